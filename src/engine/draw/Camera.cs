@@ -1,0 +1,99 @@
+using System.Drawing;
+using System.Numerics;
+
+namespace Banners.Engine;
+
+public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
+{
+    public Vector3 At(float distance) => Origin + Direction * distance;
+}
+
+/// <summary>
+/// Draws the layers of its mask; cameras of a lower depth first, of the same depth in the order of
+/// their making. Points on the screen are pixels from the bottom left, y up.
+/// </summary>
+public class Camera : Component
+{
+    public enum Clearing { Depth, Sky, Nothing }
+
+    public float Depth;
+    public int Mask = -1;
+    public bool Ortho;
+
+    /// <summary>Vertical, in degrees.</summary>
+    public float FieldOfView = 60;
+
+    /// <summary>Half the height of the picture in world units.</summary>
+    public float OrthoSize = 5;
+
+    public float Near = 0.3f;
+    public float Far = 1000;
+
+    /// <summary>Fractions of the screen from the bottom left.</summary>
+    public RectangleF Viewport = new(0, 0, 1, 1);
+
+    public Clearing Clear = Clearing.Depth;
+
+    /// <summary>Sees a layer, 0 to 31.</summary>
+    public bool Sees(int layer) => (Mask & 1 << layer) != 0;
+
+    /// <summary>Area on the screen in pixels from the bottom left.</summary>
+    public RectangleF PixelArea => new(Viewport.X * Screen.Width, Viewport.Y * Screen.Height, Viewport.Width * Screen.Width, Viewport.Height * Screen.Height);
+
+    public float Aspect => PixelArea is { Height: > 0 } area ? area.Width / area.Height : 1;
+
+    /// <summary>World to camera space, z forward, for row vectors.</summary>
+    public Matrix4x4 View => ViewOf(Object.Position, Object.Rotation);
+
+    /// <summary>Camera space to the clip cube, -1 to 1 on each axis.</summary>
+    public Matrix4x4 Projection
+    {
+        get
+        {
+            float depth = Far - Near;
+            if (Ortho)
+                return new(1 / (OrthoSize * Aspect), 0, 0, 0, 0, 1 / OrthoSize, 0, 0, 0, 0, 2 / depth, 0, 0, 0, -(Far + Near) / depth, 1);
+            float f = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
+            return new(f / Aspect, 0, 0, 0, 0, f, 0, 0, 0, 0, (Far + Near) / depth, 1, 0, 0, -2 * Far * Near / depth, 0);
+        }
+    }
+
+    internal static Matrix4x4 ViewOf(Vector3 position, Quaternion rotation) =>
+        Matrix4x4.CreateTranslation(-position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(rotation));
+
+    /// <summary>x and y from 0 to 1 inside the picture, z the distance in front of the camera.</summary>
+    public Vector3 ToViewport(Vector3 world)
+    {
+        var local = Vector3.Transform(world, View);
+        var clip = Vector4.Transform(new Vector4(local, 1), Projection);
+        float w = clip.W == 0 ? 1e-6f : clip.W;
+        return new(clip.X / w * 0.5f + 0.5f, clip.Y / w * 0.5f + 0.5f, local.Z);
+    }
+
+    public Vector3 FromViewport(Vector3 point)
+    {
+        float up = Ortho ? OrthoSize : MathF.Tan(FieldOfView * MathF.PI / 360) * point.Z;
+        var local = new Vector3((point.X * 2 - 1) * up * Aspect, (point.Y * 2 - 1) * up, point.Z);
+        return Object.Position + Vector3.Transform(local, Object.Rotation);
+    }
+
+    /// <summary>Pixels from the bottom left of the screen; z the distance in front of the camera.</summary>
+    public Vector3 ToScreen(Vector3 world)
+    {
+        var (v, area) = (ToViewport(world), PixelArea);
+        return new(area.X + v.X * area.Width, area.Y + v.Y * area.Height, v.Z);
+    }
+
+    public Vector3 FromScreen(Vector3 pixel)
+    {
+        var area = PixelArea;
+        return FromViewport(new((pixel.X - area.X) / area.Width, (pixel.Y - area.Y) / area.Height, pixel.Z));
+    }
+
+    public Ray RayAt(Vector2 pixel)
+    {
+        var near = FromScreen(new(pixel, Near));
+        var direction = Ortho ? Object.Forward : Vector3.Normalize(near - Object.Position);
+        return new(near, direction);
+    }
+}

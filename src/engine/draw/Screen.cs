@@ -1,0 +1,24 @@
+namespace Banners.Engine;
+
+/// <summary>Size of the picture in pixels. Tests set it; the window keeps it up to date.</summary>
+public static class Screen
+{
+    public static int Width { get; private set; } = 1280;
+    public static int Height { get; private set; } = 720;
+
+    /// <summary>Dots per inch, 100 when the system doesn't tell.</summary>
+    public static float Dpi { get; internal set; } = 100;
+
+    /// <summary>Called after the size has changed.</summary>
+    public static event Action? Resized;
+
+    public static void Resize(int width, int height)
+    {
+        width = Math.Max(1, width);
+        height = Math.Max(1, height);
+        if (width == Width && height == Height) return;
+        Width = width;
+        Height = height;
+        Resized?.Invoke();
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>Where an object is. Left-handed world: x right, y up, z forward.</summary>
+public sealed partial class SceneObject
+{
+    private Vector3 localPosition, localScale = Vector3.One;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Matrix4x4 matrix = Matrix4x4.Identity;
+    private Matrix4x4 before;
+    private int beforeFrame = -1;
+    private bool moved = true;
+
+    /// <summary>Changes whenever this object or an ancestor moves: a cheap test for cached results.</summary>
+    public int Version { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set { if (localPosition != value) { localPosition = value; Moved(); } }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set { if (localRotation != value) { localRotation = value; Moved(); } }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set { if (localScale != value) { localScale = value; Moved(); } }
+    }
+
+    public Vector3 LocalAngles
+    {
+        get => Angles.Of(localRotation);
+        set => LocalRotation = Angles.Turn(value);
+    }
+
+    public Vector3 Position
+    {
+        get => Matrix.Translation;
+        set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent == null ? localRotation : Quaternion.Normalize(Parent.Rotation * localRotation);
+        set => LocalRotation = Parent == null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+    }
+
+    /// <summary>Product of the scales from the root down.</summary>
+    public Vector3 Scale => Parent == null ? localScale : Parent.Scale * localScale;
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    /// <summary>From local to world, for row vectors.</summary>
+    public Matrix4x4 Matrix
+    {
+        get
+        {
+            if (!moved) return matrix;
+            matrix = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
+            matrix.Translation = localPosition;
+            if (Parent != null) matrix *= Parent.Matrix;
+            moved = false;
+            return matrix;
+        }
+    }
+
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, Matrix);
+
+    public Vector3 ToLocal(Vector3 world) =>
+        Matrix4x4.Invert(Matrix, out var back) ? Vector3.Transform(world, back) : Vector3.Zero;
+
+    /// <summary>Turns to face a direction; a zero direction keeps the present one.</summary>
+    public void Face(Vector3 direction)
+    {
+        if (Angles.Facing(direction) is { } rotation) Rotation = rotation;
+    }
+
+    /// <summary>
+    /// Where to draw it: between its place before this frame and the present one, by <see cref="Clock.Blend"/>,
+    /// so that the picture moves more smoothly than the game steps.
+    /// </summary>
+    public Matrix4x4 Drawn => beforeFrame == Clock.Frame && Clock.Blend < 1 ? Matrix4x4.Lerp(before, Matrix, Clock.Blend) : Matrix;
+
+    /// <summary>Draws this frame's place as it is: after a jump, nothing glides there.</summary>
+    public void Jump()
+    {
+        beforeFrame = -1;
+        foreach (var child in children) child.Jump();
+    }
+
+    private void Moved()
+    {
+        if (!moved && beforeFrame != Clock.Frame)
+        {
+            before = matrix;
+            beforeFrame = Clock.Frame;
+        }
+        moved = true;
+        Version++;
+        foreach (var child in children) child.Moved();
+    }
+}
