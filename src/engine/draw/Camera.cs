@@ -16,6 +16,14 @@ public class Camera : Component
 {
     public enum Clearing { Depth, Sky, Nothing }
 
+    private static readonly List<Camera> all = [];
+
+    /// <summary>Oldest first, also those that are switched off.</summary>
+    internal static IReadOnlyList<Camera> All => all;
+
+    protected override void Wake() => all.Add(this);
+    protected override void OnDestroy() => all.Remove(this);
+
     public float Depth;
     public int Mask = -1;
     public bool Ortho;

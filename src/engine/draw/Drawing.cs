@@ -1,0 +1,80 @@
+using Raylib_cs;
+using Rectangle = System.Drawing.Rectangle;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// One picture: every camera in order of depth runs the passes, lowest order first. Solid things are
+/// drawn at 0, the interface at 100.
+/// </summary>
+public static class Drawing
+{
+    private static readonly List<(int Order, Action<Camera> Draw)> passes = [];
+    private static readonly List<Camera> cameras = [];
+
+    /// <summary>Draw calls of the last picture.</summary>
+    public static int Draws { get; private set; }
+
+    /// <summary>Seconds that the processor spent on the last picture.</summary>
+    public static float Cost { get; private set; }
+
+    private static int counted;
+
+    /// <summary>A pass finds the viewport set, and leaves blending, depth test and textures as raylib starts with them.</summary>
+    public static void AddPass(int order, Action<Camera> draw)
+    {
+        int at = passes.FindIndex(p => p.Order > order);
+        passes.Insert(at < 0 ? passes.Count : at, (order, draw));
+    }
+
+    /// <summary>Every draw call reports itself here.</summary>
+    internal static void CountDraw(int draws = 1) => counted += draws;
+
+    internal static void Picture()
+    {
+        long start = System.Diagnostics.Stopwatch.GetTimestamp();
+        counted = 0;
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+        Collect();
+        foreach (var camera in cameras) Draw(camera);
+        Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
+        Draws = counted;
+        Cost = (float)System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    private static void Draw(Camera camera)
+    {
+        var area = Rectangle.Round(camera.PixelArea);
+        if (area.Width <= 0 || area.Height <= 0) return;
+        Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
+        if (camera.Clear != Camera.Clearing.Nothing)
+        {
+            bool sky = camera.Clear == Camera.Clearing.Sky;
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
+            Rlgl.ColorMask(sky, sky, sky, sky);
+            Rlgl.ClearScreenBuffers();
+            Rlgl.ColorMask(true, true, true, true);
+            Rlgl.DisableScissorTest();
+        }
+        foreach (var (_, draw) in passes)
+        {
+            try { draw(camera); }
+            catch (Exception e) { Log.Error($"Drawing for camera \"{camera.Object.Name}\"", e); }
+        }
+    }
+
+    // Insertion keeps cameras of the same depth in the order of their making.
+    private static void Collect()
+    {
+        cameras.Clear();
+        foreach (var camera in Camera.All)
+        {
+            if (!camera.Running) continue;
+            int at = cameras.Count;
+            while (at > 0 && cameras[at - 1].Depth > camera.Depth) at--;
+            cameras.Insert(at, camera);
+        }
+    }
+}

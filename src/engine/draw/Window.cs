@@ -1,0 +1,124 @@
+using System.Diagnostics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// The window and its loop. The game steps exactly 30 times a second, the picture is drawn as often as the
+/// display allows. A machine that can't keep up gets a slower game, never a longer step.
+/// </summary>
+public static unsafe class Window
+{
+    // So many steps may be made up for between two pictures; what is older than that is dropped.
+    private const int MostSteps = 2;
+    private const double ShortestPicture = 1.0 / 250;
+
+    private static bool quitting;
+
+    public static bool IsOpen { get; private set; }
+
+    /// <summary>Called once when the player closes the window or the game quits.</summary>
+    public static event Action? Closed;
+
+    /// <summary>A hidden window draws pictures for files.</summary>
+    public static void Open(string title, int width = 1280, int height = 720, bool hidden = false)
+    {
+        // The window library crashes where it finds no display.
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            throw new InvalidOperationException("No window can be opened: there is no display (DISPLAY is not set)");
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.Msaa4xHint;
+        Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened: the graphics driver gave none");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(320, 180);
+        IsOpen = true;
+        quitting = false;
+        FollowSize();
+    }
+
+    /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>
+    public static void Run()
+    {
+        var watch = Stopwatch.StartNew();
+        double last = 0, owed = Clock.Step, sinceStep = 0;
+        bool awaitsEnd = false;
+        while (!quitting && !Raylib.WindowShouldClose())
+        {
+            double now = watch.Elapsed.TotalSeconds, passed = now - last;
+            last = now;
+            sinceStep += passed;
+            owed = Math.Min(owed + passed, Clock.Step * (MostSteps + 0.999));
+            FollowSize();
+            for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
+            {
+                if (awaitsEnd) World.EndFrame();
+                World.Frame((float)(sinceStep / steps));
+                sinceStep -= sinceStep / steps;
+                owed -= Clock.Step;
+                awaitsEnd = true;
+            }
+            Clock.Blend = Math.Clamp((float)(owed / Clock.Step), 0, 1);
+            if (Raylib.IsWindowMinimized()) Raylib.PollInputEvents();
+            else Picture();
+            if (awaitsEnd) World.EndFrame();
+            awaitsEnd = false;
+            // Without a waiting display the loop would eat a whole core.
+            double rest = ShortestPicture - (watch.Elapsed.TotalSeconds - now);
+            if (rest > 0) Thread.Sleep((int)Math.Ceiling(rest * 1000));
+        }
+        Closed?.Invoke();
+        Close();
+    }
+
+    public static void Quit() => quitting = true;
+
+    public static void Close()
+    {
+        if (!IsOpen) return;
+        IsOpen = false;
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>Draws the world as it is now and writes it to a PNG file.</summary>
+    public static void Screenshot(string path)
+    {
+        using var image = Capture();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        using var file = File.Create(path);
+        data.SaveTo(file);
+    }
+
+    internal static SKImage Capture()
+    {
+        FollowSize();
+        Clock.Blend = 1;
+        SKImage? image = null;
+        Picture(() =>
+        {
+            var info = new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+            byte* pixels = Rlgl.ReadScreenPixels(info.Width, info.Height);
+            image = SKImage.FromPixelCopy(info, (nint)pixels);
+            Raylib.MemFree(pixels);
+        });
+        return image!;
+    }
+
+    private static void Picture(Action? beforeShown = null)
+    {
+        Raylib.BeginDrawing();
+        Drawing.Picture();
+        beforeShown?.Invoke();
+        Raylib.EndDrawing();
+    }
+
+    private static void FollowSize()
+    {
+        Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        float dpi = Raylib.GetWindowScaleDPI().X * 96;
+        Screen.Dpi = dpi > 0 ? dpi : 100;
+    }
+}
