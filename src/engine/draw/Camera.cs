@@ -6,6 +6,13 @@ namespace Banners.Engine;
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
+
+    /// <summary>Distance to the plane through the world's origin with that normal; null when it lies behind or alongside.</summary>
+    public float? ToPlane(Vector3 normal)
+    {
+        float closing = -Vector3.Dot(Direction, normal), height = Vector3.Dot(Origin, normal);
+        return closing != 0 && height / closing is >= 0 and var distance ? distance : null;
+    }
 }
 
 /// <summary>
