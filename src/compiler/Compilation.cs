@@ -1,0 +1,61 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Banners.Compiler.Checks;
+using Banners.Compiler.Output;
+using Banners.Compiler.Tables;
+using Banners.Messages;
+
+namespace Banners.Compiler;
+
+/// <summary>One run: reads the content, checks it, and writes the installed data directory when nothing is wrong.</summary>
+public sealed class Compilation(string root, string target)
+{
+    private const string Installed = "LocalResource.bundle", Assets = "Resources";
+    private static readonly JsonSerializerOptions Plain = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public Faults Faults { get; } = new();
+
+    /// <summary>False when the directory already holds what this source gives.</summary>
+    public bool Run()
+    {
+        string stamp = Stamp();
+        if (Installation.IsMadeFrom(target, stamp)) return false;
+
+        var content = Content.Read(root, Faults);
+        new CellChecks(content, Faults).Run();
+        new GameChecks(content, Faults).Run();
+        new TextChecks(content, Faults).Run();
+        var config = new ConfigFiles(root, Faults);
+        config.Read();
+        var names = AssetNames.Collect(content);
+        var made = AssetFiles.Find(root);
+        names.Check(root, made.Keys.ToHashSet(), Faults);
+        if (Faults.Count > 0 || config.Deployment == null) return true;
+
+        using var installation = new Installation(target);
+        byte[] key = TableFile.Key(config.Deployment.TablePassPhrase);
+        var (client, server) = new TableWriter(content).Write();
+        installation.Write($"{Installed}/ResTable/resRoot.res", client, key);
+        installation.Write("server/resRoot.res", server, key);
+        foreach (string language in TableWriter.Languages)
+            installation.Write($"{Installed}/Languages/{language}.txt", string.Concat(content.Texts.Entries.Select(e => $"{e.Key}={(language == "en" ? e.En : e.Zh)}\n")));
+        config.Write(installation, $"{Installed}/config");
+        foreach (var (_, file) in made) installation.Write($"{Assets}/{file}", File.ReadAllBytes(Path.Combine(root, file)));
+        installation.Write($"{Installed}/config/asset_mapping.txt", JsonSerializer.Serialize(made.ToDictionary(m => m.Key, m => Path.GetDirectoryName(m.Value)!.Replace('\\', '/')), Plain));
+        installation.Write("assets.txt", names.List());
+        installation.Finish(stamp);
+        return true;
+    }
+
+    /// <summary>Changes whenever a source file or the compiler itself does.</summary>
+    private string Stamp()
+    {
+        var text = new StringBuilder();
+        text.AppendLine($"{typeof(Compilation).Module.ModuleVersionId} {typeof(ResRoot).Module.ModuleVersionId}");
+        foreach (var file in new DirectoryInfo(root).EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(f => f.FullName, StringComparer.Ordinal))
+            text.AppendLine($"{Path.GetRelativePath(root, file.FullName)} {file.Length} {file.LastWriteTimeUtc.Ticks}");
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+    }
+}
