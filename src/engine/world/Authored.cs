@@ -34,6 +34,7 @@ public sealed partial class SceneObject
         copy.activeSelf = parent != null && activeSelf;
         copy.Active = false;
         copy.Layer = Layer;
+        copy.Tag = Tag;
         copy.localPosition = localPosition;
         copy.localRotation = localRotation;
         copy.localScale = localScale;

@@ -28,6 +28,9 @@ public sealed partial class SceneObject
 
     public string Name { get; set; }
 
+    /// <summary>What kind of thing it is, where a scene marks some of its objects.</summary>
+    public string Tag { get; set; } = "";
+
     /// <summary>0 to 31: which cameras see it and what it touches.</summary>
     public int Layer { get; set; }
 

@@ -1,0 +1,154 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Banners.Engine;
+
+namespace Banners.Client.LocalUtils;
+
+/// <summary>Texts, numbers, comparisons and chance.</summary>
+public static partial class Utils
+{
+    /// <summary>The usual tolerance.</summary>
+    public const float EPS = 0.001f;
+
+    // Stored records keep their data in public fields.
+    private static readonly JsonSerializerOptions Json = new()
+    {
+        IncludeFields = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    /// <summary>Replaces the file in one step.</summary>
+    public static void SaveText(string text, string path) => WholeFile.Write(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Null when there is no such file.</summary>
+    public static string? LoadText(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
+
+    public static void WriteJson<T>(T value, string path) => SaveText(ToJson(value), path);
+
+    public static T? LoadJson<T>(string path) => FromJson<T>(File.ReadAllText(path));
+
+    /// <summary>The files right in a directory, the last one listed first.</summary>
+    public static void ForeachFile(string directory, Action<FileInfo> action)
+    {
+        foreach (var file in new DirectoryInfo(directory).GetFiles().Reverse()) action(file);
+    }
+
+    public static string ToJson(object? value) => JsonSerializer.Serialize(value, Json);
+
+    public static T? FromJson<T>(string text) => JsonSerializer.Deserialize<T>(text, Json);
+
+    /// <summary>32 small hexadecimal digits over the UTF-8 bytes.</summary>
+    public static string Md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    public static float TryParse(string? text, float byDefault) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : byDefault;
+
+    public static int TryParse(string? text, int byDefault) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : byDefault;
+
+    /// <summary>A member by its exact name or its number.</summary>
+    /// <exception cref="ArgumentException">There is no such member.</exception>
+    public static T ParseEnum<T>(string text) where T : struct, Enum => Enum.Parse<T>(text);
+
+    public static bool Equals(float a, float b, float eps) => MathF.Abs(a - b) < eps;
+    public static bool Equals(Vector2 a, Vector2 b, float eps) => Equals(a.X, b.X, eps) && Equals(a.Y, b.Y, eps);
+    public static bool Equals(Vector3 a, Vector3 b, float eps) => Equals(a.X, b.X, eps) && Equals(a.Y, b.Y, eps) && Equals(a.Z, b.Z, eps);
+    public static bool Equals(byte[]? a, byte[]? b) => a == b || a != null && b != null && a.AsSpan().SequenceEqual(b);
+    public static bool IsZero(float a, float eps) => MathF.Abs(a) < eps;
+
+    /// <summary>No text and the empty text are the same.</summary>
+    public static bool IsStrEqual(string? a, string? b) => (a ?? "") == (b ?? "");
+
+    public static byte[] Concat(byte[] a, byte[] b) => [.. a, .. b];
+
+    public static List<TOut>? Map<TIn, TOut>(List<TIn>? list, Converter<TIn, TOut> converter) => list?.ConvertAll(converter);
+
+    public static V TryGet<K, V>(Dictionary<K, V> dictionary, K key, V byDefault) where K : notnull =>
+        dictionary.TryGetValue(key, out var value) ? value : byDefault;
+
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
+
+    /// <summary>The place on the ground.</summary>
+    public static Vector2 ToVec2(Vector3 v) => new(v.X, v.Z);
+
+    public static Vector3 ToVec3(Vector2 v) => new(v.X, 0, v.Y);
+
+    /// <summary>Stands for "nowhere".</summary>
+    public static Vector3 Infinity => new(float.MaxValue);
+
+    /// <summary>Turns a vector to a unit direction and keeps its length.</summary>
+    public static void ChangeDir(ref Vector2 v, Vector2 direction) => v = direction * v.Length();
+
+    /// <summary>Does one thing with that probability, else the other.</summary>
+    public static void DoWith(float probability, Action? onSuccess, Action? onFailure)
+    {
+        if (probability >= World.Random.NextSingle()) onSuccess?.Invoke();
+        else onFailure?.Invoke();
+    }
+
+    /// <summary>Logs when the condition doesn't hold, and goes on.</summary>
+    public static void Assert(bool condition, string? message = null)
+    {
+        if (!condition) Log.Error(message == null ? "assert failed." : "assert failed " + message);
+    }
+
+    /// <summary>Calls a method by its name; false when the object has none.</summary>
+    public static bool Send(object target, string method, object? argument, BindingFlags flags)
+    {
+        var found = target.GetType().GetMethod(method, flags);
+        found?.Invoke(target, [argument]);
+        return found != null;
+    }
+
+    /// <summary>Turns the bytes round; once more gives the old value.</summary>
+    public static int Encode(int value) => BinaryPrimitives.ReverseEndianness(value);
+    public static float Encode(float value) => BitConverter.Int32BitsToSingle(Encode(BitConverter.SingleToInt32Bits(value)));
+    public static Vector3 Encode(Vector3 value) => new(Encode(value.X), Encode(value.Y), Encode(value.Z));
+    public static int Decode(int value) => Encode(value);
+    public static float Decode(float value) => Encode(value);
+    public static Vector3 Decode(Vector3 value) => Encode(value);
+
+    /// <summary>The game starts no other programs.</summary>
+    public static string? RunProcessSync(string command, string arguments) => null;
+    public static string? RunProcessSyncWithResult(string command, string arguments) => null;
+}
+
+/// <summary>Draws numbers by their weight.</summary>
+public sealed class Pond
+{
+    // Sums of the weights so far: 0 first, the total last.
+    private readonly List<float> items = [0];
+
+    public Pond(float[] weights)
+    {
+        for (int i = 0; i < weights.Length; i++)
+        {
+            if (weights[i] < 0) Log.Error($"weight {i} < 0");
+            items.Add(items[i] + weights[i]);
+        }
+    }
+
+    /// <summary>The place of the weight that was drawn; -1 when there is none.</summary>
+    public int Draw()
+    {
+        float r = World.Random.NextSingle() * items[^1];
+        for (int i = 0; i + 1 < items.Count; i++)
+            if (items[i] <= r && r < items[i + 1]) return i;
+        return -1;
+    }
+}
+
+public static class ReflectUtils
+{
+    /// <summary>Every public field, the last one declared first.</summary>
+    public static void ForeachPublicFlatField(object target, Action<FieldInfo> action)
+    {
+        foreach (var field in target.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public).Reverse()) action(field);
+    }
+}
