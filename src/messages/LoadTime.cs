@@ -1,0 +1,33 @@
+using ProtoBuf;
+
+namespace Banners.Messages;
+
+/// <summary>Remaining times in milliseconds; only serverTime is a moment.</summary>
+[ProtoContract]
+public class VelkLoadTimeResp
+{
+    [ProtoMember(1, IsRequired = true)] public long refreshTime;
+    [ProtoMember(2, IsRequired = true)] public long nextFreeTime;
+    [ProtoMember(3, IsRequired = true)] public long nextSilverFreeTime;
+    [ProtoMember(4, IsRequired = true)] public long payGiftStartTime;
+    [ProtoMember(5, IsRequired = true)] public long payGiftEndTime;
+    [ProtoMember(6, IsRequired = true)] public int dayTime;
+    [ProtoMember(7, IsRequired = true)] public List<VelkFreePowerTime> freePowerTimes = [];
+    [ProtoMember(8, IsRequired = true)] public VelkPlayerInfo? playerInfo;
+    [ProtoMember(9, IsRequired = true)] public bool hasMail;
+    [ProtoMember(10, IsRequired = true)] public VelkPlayerMailInfo? mails;
+    [ProtoMember(11, IsRequired = true)] public long lookForGiftStartTime;
+    [ProtoMember(12, IsRequired = true)] public long lookForGiftEndTime;
+    [ProtoMember(13, IsRequired = true)] public long payDayGiftStartTime;
+    [ProtoMember(14, IsRequired = true)] public long payDayGiftEndTime;
+    [ProtoMember(15, IsRequired = true)] public long dailyPayGiftStartTime;
+    [ProtoMember(16, IsRequired = true)] public long dailyPayGiftEndTime;
+    [ProtoMember(17, IsRequired = true)] public long spendGoldGiftStartTime;
+    [ProtoMember(18, IsRequired = true)] public long spendGoldGiftEndTime;
+    [ProtoMember(19, IsRequired = true)] public long huntSoulGiftStartTime;
+    [ProtoMember(20, IsRequired = true)] public long huntSoulGiftEndTime;
+    [ProtoMember(21, IsRequired = true)] public long secretStoreStartTime;
+    [ProtoMember(22, IsRequired = true)] public long secretStoreEndTime;
+    [ProtoMember(23, IsRequired = true)] public long serverTime;
+    [ProtoMember(24, IsRequired = true)] public int monthCardPersonCount;
+}
