@@ -43,3 +43,13 @@ public class VelkGuoGuanBattleReq
     [ProtoMember(2, IsRequired = true)] public List<string> wuJiangs = [];
     [ProtoMember(3, IsRequired = true)] public List<string> wiseSkillIds = [];
 }
+
+/// <summary>The daily chest of the gates; status 0 means taken.</summary>
+[ProtoContract]
+public class VelkRewardGuoGuanResp
+{
+    [ProtoMember(1, IsRequired = true)] public int status;
+    [ProtoMember(2, IsRequired = true)] public List<VelkRewardItem> drops = [];
+    [ProtoMember(3, IsRequired = true)] public VelkPlayerInfo? playerInfo;
+    [ProtoMember(4, IsRequired = true)] public List<VelkPackageItemInfo> items = [];
+}

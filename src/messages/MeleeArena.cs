@@ -181,3 +181,14 @@ public class VelkMeleePVPRefreshWuJiangResp
     [ProtoMember(3, IsRequired = true)] public List<FightSoulItem> soulItems = [];
     [ProtoMember(4, IsRequired = true)] public List<VelkHorseBase> horses = [];
 }
+
+/// <summary>The daily reward of the melee.</summary>
+[ProtoContract]
+public class VelkGetBattleRewardResp
+{
+    [ProtoMember(1, IsRequired = true)] public bool success;
+    [ProtoMember(2, IsRequired = true)] public VelkPlayerInfo? playerInfo;
+    [ProtoMember(3, IsRequired = true)] public List<WuJiangBase> infos = [];
+    [ProtoMember(4, IsRequired = true)] public List<VelkPackageItemInfo> packageItems = [];
+    [ProtoMember(5, IsRequired = true)] public int rewardStatus;
+}

@@ -52,3 +52,12 @@ public class VelkHengSaoRankReq
     [ProtoMember(2, IsRequired = true)] public int daguanId;
     [ProtoMember(3, IsRequired = true)] public int xiaoguanId;
 }
+
+[ProtoContract]
+public class VelkStartHengSaoReq
+{
+    [ProtoMember(1, IsRequired = true)] public int daGuanId;
+    [ProtoMember(2, IsRequired = true)] public int xiaoGuanId;
+    [ProtoMember(3, IsRequired = true)] public List<string> wuJiangs = [];
+    [ProtoMember(4, IsRequired = true)] public List<string> wiseSkillIds = [];
+}
