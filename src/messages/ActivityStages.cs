@@ -60,3 +60,12 @@ public class ActivityPveSaoDangReq
     [ProtoMember(2, IsRequired = true)] public int xiaoguanId;
     [ProtoMember(3, IsRequired = true)] public int count;
 }
+
+[ProtoContract]
+public class StartActivityPveReq
+{
+    [ProtoMember(1, IsRequired = true)] public string wuJiangName = "";
+    [ProtoMember(2, IsRequired = true)] public int xiaoguanId;
+    [ProtoMember(3, IsRequired = true)] public List<string> wuJiangs = [];
+    [ProtoMember(4, IsRequired = true)] public List<string> wiseskillIds = [];
+}

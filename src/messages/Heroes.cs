@@ -56,3 +56,12 @@ public class VelkQunXiongSaoDangReq
     [ProtoMember(2, IsRequired = true)] public int xiaoguanID;
     [ProtoMember(3, IsRequired = true)] public int count;
 }
+
+[ProtoContract]
+public class VelkStartQunXiongReq
+{
+    [ProtoMember(1, IsRequired = true)] public int daGuanId;
+    [ProtoMember(2, IsRequired = true)] public int xiaoGuanId;
+    [ProtoMember(3, IsRequired = true)] public List<string> wuJiangs = [];
+    [ProtoMember(4, IsRequired = true)] public List<string> wiseSkillIds = [];
+}
