@@ -33,6 +33,14 @@ public sealed partial class SceneObject
         set { if (localScale != value) { localScale = value; Moved(); } }
     }
 
+    /// <summary>Sets place, turn and size at once: moving once is cheaper than three times.</summary>
+    internal void Place(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        if (localPosition == position && localRotation == rotation && localScale == scale) return;
+        (localPosition, localRotation, localScale) = (position, rotation, scale);
+        Moved();
+    }
+
     public Vector3 LocalAngles
     {
         get => Angles.Of(localRotation);
