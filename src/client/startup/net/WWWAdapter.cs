@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Net;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>Transfers on worker threads. What has ended shows in the next frame.</summary>
+public sealed class WWWAdapter : AbstractWWWAdapter
+{
+    private const int LargestReply = 16 << 20;
+    private const int LargestFile = 1 << 30;
+
+    // There is no limit on the whole time: a slow line may need an hour for a pack.
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
+
+    private static readonly Lazy<HttpClient> client = new(() => new(new SocketsHttpHandler
+    {
+        // A redirect could lead away from the addresses that the game accepts.
+        AllowAutoRedirect = false,
+        UseCookies = false,
+        Proxy = new ProxyBeyondThisMachine(),
+    }) { Timeout = Timeout.InfiniteTimeSpan });
+
+    private readonly CancellationTokenSource stop = new();
+    private byte[] received = [];
+    private string? failure;
+    private volatile float arrived;
+    private volatile bool done;
+
+    private WWWAdapter(HttpRequestMessage request, int largest) => Task.Run(() => Transfer(request, largest));
+
+    public static AbstractWWWAdapter? WWWPost(string url, byte[] bytes, Dictionary<string, string> headers)
+    {
+        if (Accept(url) is not { } address) return null;
+        var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(bytes) };
+        foreach (var (name, value) in headers)
+            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content.Headers.TryAddWithoutValidation(name, value);
+        return new WWWAdapter(request, LargestReply);
+    }
+
+    public static AbstractWWWAdapter? WWWGet(string url) =>
+        Accept(url) is { } address ? new WWWAdapter(new(HttpMethod.Get, address), LargestFile) : null;
+
+    public override bool isDone => done;
+    public override float progress => arrived;
+    public override byte[] bytes => done ? received : throw NotDone();
+    public override string? error => done ? failure : throw NotDone();
+
+    public override void Dispose() => stop.Cancel();
+
+    private static InvalidOperationException NotDone() => new("httpReq isn't done.");
+
+    private static Uri? Accept(string url)
+    {
+        var address = WebAddress.Accept(url);
+        if (address == null) Log.Error($"Refused to talk to \"{url}\": neither https nor this machine");
+        return address;
+    }
+
+    private async Task Transfer(HttpRequestMessage request, int largest)
+    {
+        try
+        {
+            stop.CancelAfter(LongestSilence);
+            using (request)
+            using (var response = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token))
+            {
+                if (response.IsSuccessStatusCode) received = await Read(response.Content, largest);
+                else failure = ((int)response.StatusCode).ToString(CultureInfo.InvariantCulture);
+            }
+            if (failure == null) arrived = 1;
+        }
+        catch (Exception e)
+        {
+            // The framework's own texts hold addresses and ports, which would be taken for the number of an error.
+            failure = "no connection";
+            Log.Info($"Transfer ended: {e.Message}");
+        }
+        done = true;
+    }
+
+    private async Task<byte[]> Read(HttpContent content, int largest)
+    {
+        long expected = content.Headers.ContentLength ?? 0;
+        if (expected > largest) throw new InvalidDataException($"{expected} bytes are more than anything the game asks for");
+        using var stream = await content.ReadAsStreamAsync(stop.Token);
+        using var all = new MemoryStream((int)Math.Min(expected, 1 << 24));
+        byte[] buffer = new byte[1 << 16];
+        while (await stream.ReadAsync(buffer, stop.Token) is > 0 and int count)
+        {
+            if (all.Length + count > largest) throw new InvalidDataException("The reply has no end");
+            all.Write(buffer, 0, count);
+            stop.CancelAfter(LongestSilence);
+            if (expected > 0) arrived = Math.Min((float)all.Length / expected, 0.999f);
+        }
+        return all.Length == all.Capacity ? all.GetBuffer() : all.ToArray();
+    }
+
+    /// <summary>The system's proxy, which knows nothing of a server on this machine.</summary>
+    private sealed class ProxyBeyondThisMachine : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+        public Uri? GetProxy(Uri destination) => destination.IsLoopback ? null : HttpClient.DefaultProxy.GetProxy(destination);
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+}
