@@ -4,6 +4,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using Banners.Compiler.Checks;
 using Banners.Compiler.Output;
+using Banners.Compiler.Sound;
 using Banners.Compiler.Tables;
 using Banners.Messages;
 
@@ -31,7 +32,9 @@ public sealed class Compilation(string root, string target)
         config.Read();
         var names = AssetNames.Collect(content);
         var made = AssetFiles.Find(root);
-        names.Check(root, made.Keys.ToHashSet(), Faults);
+        var sounds = new SoundFolder(root, Faults);
+        sounds.Read();
+        names.Check(root, [.. made.Keys, .. sounds.Names], Faults);
         if (Faults.Count > 0 || config.Deployment == null) return true;
 
         using var installation = new Installation(target);
@@ -43,7 +46,10 @@ public sealed class Compilation(string root, string target)
             installation.Write($"{Installed}/Languages/{language}.txt", string.Concat(content.Texts.Entries.Select(e => $"{e.Key}={(language == "en" ? e.En : e.Zh)}\n")));
         config.Write(installation, $"{Installed}/config");
         foreach (var (_, file) in made) installation.Write($"{Assets}/{file}", File.ReadAllBytes(Path.Combine(root, file)));
-        installation.Write($"{Installed}/config/asset_mapping.txt", JsonSerializer.Serialize(made.ToDictionary(m => m.Key, m => Path.GetDirectoryName(m.Value)!.Replace('\\', '/')), Plain));
+        sounds.Write(installation, Assets);
+        var folders = new SortedDictionary<string, string>(made.ToDictionary(m => m.Key, m => Path.GetDirectoryName(m.Value)!.Replace('\\', '/')), StringComparer.Ordinal);
+        foreach (string sound in sounds.Names) folders[sound] = SoundFolder.Folder;
+        installation.Write($"{Installed}/config/asset_mapping.txt", JsonSerializer.Serialize(folders, Plain));
         installation.Write("assets.txt", names.List());
         installation.Finish(stamp);
         return true;

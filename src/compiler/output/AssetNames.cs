@@ -51,7 +51,7 @@ public sealed class AssetNames
     }
 
     /// <param name="made">Assets that the content itself brings: sounds, windows, models.</param>
-    public void Check(string root, IReadOnlySet<string> made, Faults faults)
+    public void Check(string root, HashSet<string> made, Faults faults)
     {
         string path = Path.Combine(root, Provided);
         if (!File.Exists(path))

@@ -1,0 +1,35 @@
+using System.Security.Cryptography;
+using Banners.Compiler.Output;
+
+namespace Banners.Compiler.Sound;
+
+/// <summary>Reads all descriptions of sounds and plays those into files that have changed since the last run.</summary>
+public sealed class SoundFolder(string root, Faults faults)
+{
+    public const string Folder = "sounds";
+    private readonly List<(Score Score, string Stamp)> _scores = [];
+
+    public IEnumerable<string> Names => _scores.Select(s => s.Score.Name);
+
+    public void Read()
+    {
+        string folder = Path.Combine(root, Folder);
+        if (!Directory.Exists(folder)) return;
+        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
+        {
+            var score = new ScoreReader($"{Folder}/{Path.GetFileName(path)}", faults).Read(path);
+            string description = Convert.ToHexString(MD5.HashData(File.ReadAllBytes(path)));
+            _scores.Add((score, $"{typeof(Score).Module.ModuleVersionId} {description}"));
+        }
+    }
+
+    /// <param name="assets">Folder of the installed directory that holds "sounds".</param>
+    public void Write(Installation installation, string assets) =>
+        Parallel.ForEach(_scores.OrderByDescending(s => s.Score.Tones.Count), sound =>
+        {
+            string file = $"{assets}/{Folder}/{sound.Score.Name}.wav", stampFile = $"sounds/{sound.Score.Name}";
+            bool same = installation.Old(stampFile) is { } stamp && System.Text.Encoding.UTF8.GetString(stamp) == sound.Stamp;
+            installation.Write(file, (same ? installation.Old(file) : null) ?? Mixer.Render(sound.Score));
+            installation.Write(stampFile, sound.Stamp);
+        });
+}
