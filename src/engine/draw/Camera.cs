@@ -29,7 +29,16 @@ public class Camera : Component
     internal static IReadOnlyList<Camera> All => all;
 
     protected override void Wake() => all.Add(this);
-    protected override void OnDestroy() => all.Remove(this);
+
+    protected override void OnDestroy()
+    {
+        all.Remove(this);
+        Flat?.Release();
+        Flat = null;
+    }
+
+    /// <summary>What it drew of the interface last time.</summary>
+    internal FlatBatch? Flat;
 
     public float Depth;
     public int Mask = -1;

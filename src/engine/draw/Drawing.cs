@@ -27,16 +27,20 @@ public static class Drawing
         passes.Insert(at < 0 ? passes.Count : at, (order, draw));
     }
 
+    internal static void RemovePass(Action<Camera> draw) => passes.RemoveAll(p => p.Draw == draw);
+
     /// <summary>Every draw call reports itself here.</summary>
     internal static void CountDraw(int draws = 1) => counted += draws;
 
-    internal static void Picture()
+    public static void Picture()
     {
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
         counted = 0;
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
         Collect();
+        Pages.Picture++;
+        Interface.Prepare();
         foreach (var camera in cameras) Draw(camera);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
         Draws = counted;

@@ -6,6 +6,9 @@ public static class Screen
     public static int Width { get; private set; } = 1280;
     public static int Height { get; private set; } = 720;
 
+    /// <summary>Pixels of a design unit: 1280 × 720 of them are always visible.</summary>
+    public static float Scale => Math.Min(Math.Max(Width, Height) / 1280f, Math.Min(Width, Height) / 720f);
+
     /// <summary>Dots per inch, 100 when the system doesn't tell.</summary>
     public static float Dpi { get; internal set; } = 100;
 

@@ -37,6 +37,7 @@ public static unsafe class Window
         IsOpen = true;
         quitting = false;
         FollowSize();
+        FlatPass.Open();
     }
 
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>
@@ -79,6 +80,7 @@ public static unsafe class Window
     {
         if (!IsOpen) return;
         IsOpen = false;
+        FlatPass.Close();
         Raylib.CloseWindow();
     }
 

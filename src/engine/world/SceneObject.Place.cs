@@ -10,6 +10,7 @@ public sealed partial class SceneObject
     private Matrix4x4 matrix = Matrix4x4.Identity;
     private Matrix4x4 before;
     private int beforeFrame = -1;
+    private int shownFrame = Clock.Frame;
     private bool moved = true;
 
     /// <summary>Changes whenever this object or an ancestor moves: a cheap test for cached results.</summary>
@@ -95,7 +96,13 @@ public sealed partial class SceneObject
     /// Where to draw it: between its place before this frame and the present one, by <see cref="Clock.Blend"/>,
     /// so that the picture moves more smoothly than the game steps.
     /// </summary>
-    public Matrix4x4 Drawn => beforeFrame == Clock.Frame && Clock.Blend < 1 ? Matrix4x4.Lerp(before, Matrix, Clock.Blend) : Matrix;
+    public Matrix4x4 Drawn => Gliding ? Matrix4x4.Lerp(before, Matrix, Clock.Blend) : Matrix;
+
+    /// <summary>Moved in this frame, so that its picture still changes between two steps.</summary>
+    internal bool Gliding => beforeFrame == Clock.Frame && Clock.Blend < 1 && shownFrame != Clock.Frame;
+
+    /// <summary>Gliding, and not so far that it was a jump: a reused list cell doesn't fly to its new place.</summary>
+    internal bool GlidesWithin(float farthest) => Gliding && (Matrix.Translation - before.Translation).LengthSquared() <= farthest * farthest;
 
     /// <summary>Draws this frame's place as it is: after a jump, nothing glides there.</summary>
     public void Jump()

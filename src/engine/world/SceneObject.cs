@@ -39,6 +39,9 @@ public sealed partial class SceneObject
     public IReadOnlyList<SceneObject> Children => children;
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>Changes when an object with anything on or below it gets another place in the tree.</summary>
+    internal static int Arrangement { get; private set; }
+
     /// <summary>Active with all its ancestors.</summary>
     public bool Active { get; private set; }
 
@@ -66,6 +69,7 @@ public sealed partial class SceneObject
         if (parent != null) parent.children.Add(this);
         else if (!isTemplate) World.AddRoot(this);
         Moved();
+        if (components.Count > 0 || children.Count > 0) Arrangement++;
         if (keepWorld)
         {
             Position = position;
@@ -85,6 +89,7 @@ public sealed partial class SceneObject
             if (Parent == null) return;
             Parent.children.Remove(this);
             Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
+            Arrangement++;
         }
     }
 
@@ -186,6 +191,8 @@ public sealed partial class SceneObject
         bool active = !isTemplate && Exists && activeSelf && (Parent?.Active ?? true);
         if (active == Active) return;
         Active = active;
+        // What was hidden until now doesn't glide in from its old place.
+        if (active) shownFrame = Clock.Frame;
         RefreshComponents();
         // A step above may have switched this object again: the children then follow that newer state.
         foreach (var child in children.ToArray()) child.RefreshActive();

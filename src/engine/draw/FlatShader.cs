@@ -1,0 +1,90 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+
+namespace Banners.Engine;
+
+/// <summary>Draws quads from up to eight textures at once and cuts them at their clip areas.</summary>
+internal sealed unsafe class FlatShader
+{
+    public const int Slots = 8;
+
+    private const string VertexCode = """
+        #version 330
+        layout(location = 0) in vec3 place;
+        layout(location = 1) in vec2 uv;
+        layout(location = 2) in vec2 clip;
+        layout(location = 3) in vec4 color;
+        layout(location = 4) in float slot;
+        uniform mat4 camera;
+        uniform vec2 pixels;
+        out vec2 spot;
+        out vec2 inside;
+        out vec4 tint;
+        flat out int source;
+        void main()
+        {
+            vec4 p = camera * vec4(place, 1.0);
+            // Letters and frames at rest lie on whole pixels, so that they stay sharp.
+            if (slot > 15.5)
+                p.xy = (floor((p.xy / p.w * 0.5 + 0.5) * pixels + 0.505) / pixels * 2.0 - 1.0) * p.w;
+            gl_Position = vec4(p.xy, 0.0, p.w);
+            spot = uv;
+            inside = clip;
+            tint = color;
+            source = int(slot + 0.5) & 15;
+        }
+        """;
+
+    private const string PixelCode = """
+        #version 330
+        in vec2 spot;
+        in vec2 inside;
+        in vec4 tint;
+        flat in int source;
+        uniform sampler2D t0, t1, t2, t3, t4, t5, t6, t7;
+        out vec4 result;
+        void main()
+        {
+            if (abs(inside.x) > 1.0 || abs(inside.y) > 1.0) discard;
+            vec4 c;
+            if (source == 0) c = textureLod(t0, spot, 0.0);
+            else if (source == 1) c = textureLod(t1, spot, 0.0);
+            else if (source == 2) c = textureLod(t2, spot, 0.0);
+            else if (source == 3) c = textureLod(t3, spot, 0.0);
+            else if (source == 4) c = textureLod(t4, spot, 0.0);
+            else if (source == 5) c = textureLod(t5, spot, 0.0);
+            else if (source == 6) c = textureLod(t6, spot, 0.0);
+            else c = textureLod(t7, spot, 0.0);
+            result = c * tint;
+        }
+        """;
+
+    private readonly uint program;
+    private readonly int camera, pixels;
+
+    public FlatShader()
+    {
+        fixed (byte* vertex = Bytes(VertexCode), pixel = Bytes(PixelCode))
+            program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
+        camera = Uniform("camera");
+        pixels = Uniform("pixels");
+        Rlgl.EnableShader(program);
+        for (int i = 0; i < Slots; i++) Rlgl.SetUniform(Uniform($"t{i}"), &i, (int)ShaderUniformDataType.Int, 1);
+        Rlgl.DisableShader();
+    }
+
+    public void Use(Matrix4x4 view, Vector2 size)
+    {
+        Rlgl.EnableShader(program);
+        Rlgl.SetUniformMatrix(camera, Matrix4x4.Transpose(view));
+        Rlgl.SetUniform(pixels, &size, (int)ShaderUniformDataType.Vec2, 1);
+    }
+
+    private int Uniform(string name)
+    {
+        fixed (byte* text = Bytes(name)) return Rlgl.GetLocationUniform(program, (sbyte*)text);
+    }
+
+    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text + "\0");
+}

@@ -1,0 +1,49 @@
+using SkiaSharp;
+
+namespace Banners.Engine;
+
+/// <summary>A painted letter; X and Y lead from its origin on the base line to the piece's top left, in pixels, y down.</summary>
+internal sealed record Letter(Piece Piece, int X, int Y);
+
+/// <summary>White letters on the pages, each painted once for every size and outline.</summary>
+internal static class Letters
+{
+    private static readonly Dictionary<(Glyph, int, int), Letter?> painted = [];
+    private static int generation;
+
+    /// <summary>Null for what leaves no mark, like a space. The edge is the outline's width around the letter, which it fills too.</summary>
+    public static Letter? Get(Glyph glyph, float pixels, float edge)
+    {
+        if (generation != Pages.Generation)
+        {
+            generation = Pages.Generation;
+            painted.Clear();
+        }
+        var key = (glyph, (int)(pixels * 4 + 0.5f), (int)(edge * 4 + 0.5f));
+        if (painted.TryGetValue(key, out var known))
+        {
+            if (known != null) known.Piece.Texture.LastUsed = Pages.Picture;
+            return known;
+        }
+        using var font = new SKFont(glyph.Face, key.Item2 / 4f) { Hinting = SKFontHinting.None, Subpixel = true };
+        using var path = font.GetGlyphPath(glyph.Id);
+        if (path == null || path.IsEmpty) return painted[key] = null;
+        var bounds = path.Bounds;
+        int left = (int)MathF.Floor(bounds.Left - edge), top = (int)MathF.Floor(bounds.Top - edge);
+        int right = (int)MathF.Ceiling(bounds.Right + edge), bottom = (int)MathF.Ceiling(bounds.Bottom + edge);
+        var piece = Pages.Get(key, right - left, bottom - top, 0, canvas =>
+        {
+            canvas.Translate(-left, -top);
+            using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+            if (edge > 0) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, edge * 2, SKStrokeJoin.Round);
+            canvas.DrawPath(path, paint);
+        });
+        // Painting may have made room by dropping pages: the letter belongs to what is there now.
+        if (generation != Pages.Generation)
+        {
+            generation = Pages.Generation;
+            painted.Clear();
+        }
+        return painted[key] = new(piece, left, top);
+    }
+}

@@ -1,0 +1,163 @@
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Banners.Engine;
+
+/// <summary>A picture on the graphics card.</summary>
+internal sealed class Texture(uint id, int width, int height)
+{
+    public readonly uint Id = id;
+    public readonly int Width = width, Height = height;
+
+    /// <summary>Number of the picture that drew it last.</summary>
+    public int LastUsed;
+
+    /// <summary>Null when it holds one big picture of its own.</summary>
+    public Packer? Packer;
+}
+
+/// <summary>
+/// A painted rectangle on a texture. Its area in pixels, without the overhang, goes from (Left, Top) over
+/// (Width, Height); the overhang lies around it.
+/// </summary>
+internal sealed record Piece(Texture Texture, float Left, float Top, float Width, float Height, float Overhang);
+
+/// <summary>Places rectangles on a page in rows of like height.</summary>
+internal sealed class Packer(int size)
+{
+    private readonly List<(int Top, int Height, int Used)> rows = [];
+    private int bottom;
+
+    public (int X, int Y)? Place(int width, int height)
+    {
+        int best = -1;
+        for (int i = 0; i < rows.Count; i++)
+            if (rows[i].Height >= height && rows[i].Height <= height * 5 / 4 + 4 && rows[i].Used + width <= size && (best < 0 || rows[i].Height < rows[best].Height))
+                best = i;
+        if (best < 0)
+        {
+            if (width > size || bottom + height > size) return null;
+            rows.Add((bottom, height, 0));
+            bottom += height;
+            best = rows.Count - 1;
+        }
+        var row = rows[best];
+        rows[best] = row with { Used = row.Used + width };
+        return (row.Used, row.Top);
+    }
+}
+
+/// <summary>
+/// Everything flat that is drawn: letters, painted skins and pictures share pages, so that a whole screen
+/// goes out in few draws. A piece is painted when it is first drawn.
+/// </summary>
+internal static unsafe class Pages
+{
+    private const int PageSize = 2048;
+    private const int MostPages = 10;
+    private const int OwnTextureFrom = 900;
+
+    private static readonly List<Texture> textures = [];
+    private static readonly Dictionary<object, Piece> pieces = [];
+    private static SKSurface? scratch;
+
+    /// <summary>Changes when pieces were dropped: whoever holds one must ask again.</summary>
+    public static int Generation { get; private set; }
+
+    /// <summary>Number of the picture that is being drawn.</summary>
+    public static int Picture { get; set; }
+
+    /// <summary>
+    /// The piece of that key, painted now if need be. The canvas has its origin at the top left of the area,
+    /// one unit a pixel; the overhang around it may be painted too.
+    /// </summary>
+    public static Piece Get(object key, float width, float height, float overhang, Action<SKCanvas> paint)
+    {
+        if (pieces.TryGetValue(key, out var known)) return known;
+        int rim = (int)MathF.Ceiling(overhang) + 1;
+        int w = (int)MathF.Ceiling(width - 0.01f) + 2 * rim, h = (int)MathF.Ceiling(height - 0.01f) + 2 * rim;
+        (w, h) = (Math.Clamp(w, 1, 8192), Math.Clamp(h, 1, 8192));
+        var (texture, x, y) = Reserve(w, h);
+        if (scratch == null || scratch.Canvas.DeviceClipBounds is var have && (have.Width < w || have.Height < h))
+        {
+            var now = scratch?.Canvas.DeviceClipBounds ?? default;
+            scratch?.Dispose();
+            scratch = SKSurface.Create(new SKImageInfo(Math.Max(Math.Max(w, now.Width), 256), Math.Max(Math.Max(h, now.Height), 256), SKColorType.Rgba8888, SKAlphaType.Premul));
+        }
+        var canvas = scratch.Canvas;
+        canvas.Save();
+        canvas.ClipRect(new(0, 0, w, h));
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(rim, rim);
+        try { paint(canvas); }
+        catch (Exception e) { Log.Error($"Painting {key}", e); }
+        canvas.RestoreToCount(1);
+        Upload(texture, x, y, w, h);
+        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
+    }
+
+    private static void Upload(Texture texture, int x, int y, int w, int h)
+    {
+        byte[] rows = System.Buffers.ArrayPool<byte>.Shared.Rent(w * h * 4);
+        fixed (byte* to = rows)
+        {
+            scratch!.ReadPixels(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)to, w * 4, 0, 0);
+            Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, to);
+        }
+        System.Buffers.ArrayPool<byte>.Shared.Return(rows);
+    }
+
+    private static (Texture, int X, int Y) Reserve(int w, int h)
+    {
+        if (w > OwnTextureFrom || h > OwnTextureFrom) return (Create(w, h), 0, 0);
+        foreach (var page in textures)
+            if (page.Packer?.Place(w, h) is var (x, y)) return (page, x, y);
+        var fresh = Create(PageSize, PageSize);
+        fresh.Packer = new(PageSize);
+        var place = fresh.Packer.Place(w, h)!.Value;
+        return (fresh, place.X, place.Y);
+    }
+
+    private static Texture Create(int w, int h)
+    {
+        long held = textures.Sum(t => (long)t.Width * t.Height);
+        while (held + (long)w * h > (long)MostPages * PageSize * PageSize
+            && textures.Where(t => t.LastUsed < Picture).MinBy(t => t.LastUsed) is { } oldest)
+        {
+            held -= (long)oldest.Width * oldest.Height;
+            Drop(oldest);
+        }
+        var texture = new Texture(Rlgl.LoadTexture(null, w, h, PixelFormat.UncompressedR8G8B8A8, 1), w, h) { LastUsed = Picture };
+        // Smooth, and the edge goes on outside.
+        Rlgl.TextureParameters(texture.Id, 0x2800, 0x2601);
+        Rlgl.TextureParameters(texture.Id, 0x2801, 0x2601);
+        Rlgl.TextureParameters(texture.Id, 0x2802, 0x812F);
+        Rlgl.TextureParameters(texture.Id, 0x2803, 0x812F);
+        textures.Add(texture);
+        return texture;
+    }
+
+    private static void Drop(Texture texture)
+    {
+        Rlgl.UnloadTexture(texture.Id);
+        textures.Remove(texture);
+        foreach (var (key, piece) in pieces)
+            if (piece.Texture == texture) pieces.Remove(key);
+        Generation++;
+    }
+
+    /// <summary>Drops all: the scale of the screen has changed, or the files behind the pictures.</summary>
+    public static void Clear()
+    {
+        foreach (var texture in textures) Rlgl.UnloadTexture(texture.Id);
+        Forget();
+    }
+
+    /// <summary>The graphics card is gone, and the textures with it.</summary>
+    public static void Forget()
+    {
+        textures.Clear();
+        pieces.Clear();
+        Generation++;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Banners.Engine;
+
+[StructLayout(LayoutKind.Sequential)]
+internal struct Vertex
+{
+    public Vector3 Place;
+    public Vector2 Uv;
+
+    /// <summary>Place in the clip area, which goes from -1 to 1; zero where nothing clips.</summary>
+    public Vector2 Clip;
+
+    /// <summary>Red, green, blue, alpha from the lowest byte up; colours already multiplied by alpha.</summary>
+    public uint Color;
+
+    /// <summary>Which of the bound textures; <see cref="Quads.Snaps"/> more when it keeps to whole pixels.</summary>
+    public float Slot;
+}
+
+/// <summary>What a panel shows of its widgets, in world units.</summary>
+internal readonly record struct ClipArea(float Left, float Bottom, float Right, float Top)
+{
+    public static readonly ClipArea Everything = new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
+
+    public bool Clips => Left != float.NegativeInfinity;
+    public bool Contains(Vector2 p) => p.X >= Left && p.X <= Right && p.Y >= Bottom && p.Y <= Top;
+
+    public ClipArea Within(ClipArea other) => new(Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom), Math.Min(Right, other.Right), Math.Min(Top, other.Top));
+}
+
+/// <summary>The quads of one widget, kept until it changes. Places are given in the widget's own units, y up.</summary>
+internal sealed class Quads
+{
+    public const float Snaps = 16;
+
+    public Vertex[] Vertices = [];
+    public Texture[] Textures = [];
+    public int Count;
+
+    private readonly List<Texture> used = [];
+
+    private Matrix4x4 matrix;
+    private ClipArea clip;
+    private Vector2 clipCenter, clipFactor;
+    private float alpha, slot;
+
+    public void Begin(in Matrix4x4 matrix, in ClipArea clip, float alpha, bool snap)
+    {
+        Count = 0;
+        used.Clear();
+        (this.matrix, this.clip, this.alpha, slot) = (matrix, clip, alpha, snap ? Snaps : 0);
+        if (!clip.Clips) return;
+        clipCenter = new((clip.Left + clip.Right) / 2, (clip.Bottom + clip.Top) / 2);
+        clipFactor = new(2 / MathF.Max(clip.Right - clip.Left, 1e-6f), 2 / MathF.Max(clip.Top - clip.Bottom, 1e-6f));
+    }
+
+    /// <summary>The whole piece with its overhang; (x, y) is the bottom left of its area.</summary>
+    public void Add(Piece piece, float x, float y, float unitsPerPixel, Color top, Color bottom)
+    {
+        float o = piece.Overhang + 1;
+        Add(piece.Texture, x - o * unitsPerPixel, y - o * unitsPerPixel,
+            x + (piece.Width + o) * unitsPerPixel, y + (piece.Height + o) * unitsPerPixel,
+            piece.Left - o, piece.Top - o, piece.Left + piece.Width + o, piece.Top + piece.Height + o, top, bottom);
+    }
+
+    /// <summary>An upright rectangle that shows the texture's pixels from (u0, v0), top left, to (u1, v1).</summary>
+    public void Add(Texture texture, float x0, float y0, float x1, float y1, float u0, float v0, float u1, float v1, Color top, Color bottom)
+    {
+        Span<Vector4> corners = [new(x0, y0, u0, v1), new(x1, y0, u1, v1), new(x1, y1, u1, v0), new(x0, y1, u0, v0)];
+        Add(texture, corners, top, bottom);
+    }
+
+    /// <summary>Four corners, each with x, y and the texture's pixel; the first two are the lower ones.</summary>
+    public void Add(Texture texture, ReadOnlySpan<Vector4> corners, Color top, Color bottom)
+    {
+        if (Vertices.Length < (Count + 1) * 4)
+        {
+            Array.Resize(ref Vertices, Math.Max(4, Vertices.Length * 2));
+            Array.Resize(ref Textures, Vertices.Length / 4);
+        }
+        uint above = Pack(top), below = Pack(bottom);
+        int outLeft = 0, outRight = 0, outBelow = 0, outAbove = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            ref var v = ref Vertices[Count * 4 + i];
+            v.Place = Vector3.Transform(new(corners[i].X, corners[i].Y, 0), matrix);
+            v.Uv = new(corners[i].Z / texture.Width, corners[i].W / texture.Height);
+            v.Color = i < 2 ? below : above;
+            v.Slot = slot;
+            if (!clip.Clips)
+            {
+                v.Clip = default;
+                continue;
+            }
+            v.Clip = (new Vector2(v.Place.X, v.Place.Y) - clipCenter) * clipFactor;
+            if (v.Clip.X < -1) outLeft++;
+            if (v.Clip.X > 1) outRight++;
+            if (v.Clip.Y < -1) outBelow++;
+            if (v.Clip.Y > 1) outAbove++;
+        }
+        if (outLeft == 4 || outRight == 4 || outBelow == 4 || outAbove == 4) return;
+        Textures[Count++] = texture;
+        if (!used.Contains(texture)) used.Add(texture);
+    }
+
+    /// <summary>Keeps the textures from being dropped while they are on the screen.</summary>
+    public void Hold()
+    {
+        for (int i = 0; i < used.Count; i++) used[i].LastUsed = Pages.Picture;
+    }
+
+    private uint Pack(Color c)
+    {
+        float a = Math.Clamp(c.A * alpha, 0, 1);
+        return Byte(c.R * a) | Byte(c.G * a) << 8 | Byte(c.B * a) << 16 | Byte(a) << 24;
+    }
+
+    private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+}

@@ -1,0 +1,161 @@
+using System.Text;
+
+namespace Banners.Engine;
+
+/// <summary>How a label treats text that is longer than its width.</summary>
+public enum Fit
+{
+    /// <summary>The label grows with its text.</summary>
+    Free,
+
+    /// <summary>Lines break at the width, the height grows.</summary>
+    Wrap,
+
+    /// <summary>The letters get smaller; what still doesn't fit ends in "…".</summary>
+    Shrink,
+}
+
+/// <summary>
+/// Letters in their places, in design units from the top left of the text, x right. "[rrggbb]" colours what
+/// follows until "[-]"; tags may be nested and left open.
+/// </summary>
+internal sealed class TextLayout
+{
+    /// <summary>A letter of the text; Index is its place in the string.</summary>
+    public record struct Placed(Glyph Glyph, float X, int Line, Color? Color, int Index, int Code);
+
+    public const float LineHeight = 1.2f;
+
+    // The middle of capitals and Chinese letters above the base line.
+    public const float Middle = 0.37f;
+
+    // Smaller letters are hard to read on any screen.
+    private const float SmallestSize = 15;
+
+    private const string StaysBehind = "，。、；：？！）》】」』”’…—,.;:?!)]}%~·";
+    private const string StaysBefore = "（《【「『“‘([{";
+
+    private static readonly List<Color> colors = [];
+
+    public readonly List<Placed> Letters = [];
+    public readonly List<float> LineWidths = [];
+
+    public float Size { get; private set; }
+    public float Width { get; private set; }
+    public float Height => LineWidths.Count * Size * LineHeight + (LineWidths.Count - 1) * lineGap;
+
+    private float lineGap;
+
+    /// <summary>Distance from the top to a line's base line.</summary>
+    public float BaseLine(int line) => line * (Size * LineHeight + lineGap) + Size * (LineHeight / 2 + Middle);
+
+    public void Lay(string text, Font font, float size, Fit fit, float width, float gap, float lineGap, bool plain = false)
+    {
+        Size = size;
+        this.lineGap = lineGap;
+        Read(text, font, plain);
+        Place(fit == Fit.Wrap && width > 0 ? width : float.PositiveInfinity, gap);
+        if (fit != Fit.Shrink || width <= 0 || Width <= width) return;
+        Size = Math.Max(size * width / Width, Math.Min(size, SmallestSize));
+        Place(float.PositiveInfinity, gap);
+        if (Width > width + 0.01f) Cut(font, width, gap);
+    }
+
+    // Letters and their colours; places come later.
+    private void Read(string text, Font font, bool plain)
+    {
+        Letters.Clear();
+        colors.Clear();
+        for (int i = 0; i < text.Length;)
+        {
+            if (text[i] == '[' && !plain && Tag(text.AsSpan(i), out int length, out var color))
+            {
+                if (color is { } pushed) colors.Add(pushed);
+                else if (colors.Count > 0) colors.RemoveAt(colors.Count - 1);
+                i += length;
+                continue;
+            }
+            if (Rune.DecodeFromUtf16(text.AsSpan(i), out var letter, out int used) != System.Buffers.OperationStatus.Done) letter = Rune.ReplacementChar;
+            int code = letter.Value == '\t' ? ' ' : letter.Value;
+            if (code == '\n' || code >= ' ') Letters.Add(new(font[code == '\n' ? ' ' : code], 0, 0, colors.Count > 0 ? colors[^1] : null, i, code));
+            i += used;
+        }
+    }
+
+    private static bool Tag(ReadOnlySpan<char> text, out int length, out Color? color)
+    {
+        color = null;
+        length = 3;
+        if (text.StartsWith("[-]")) return true;
+        length = text.IndexOf(']') + 1;
+        if (length is not (8 or 10) || !Color.TryFromHex(text[1..(length - 1)], out var found)) return false;
+        color = found;
+        return true;
+    }
+
+    private void Place(float limit, float gap)
+    {
+        LineWidths.Clear();
+        Width = 0;
+        float x = 0;
+        int line = 0, begin = 0;
+        for (int i = 0; i < Letters.Count; i++)
+        {
+            var letter = Letters[i];
+            if (letter.Code == '\n')
+            {
+                Letters[i] = letter with { X = x, Line = line };
+                EndLine(x - gap);
+                (x, begin) = (0, i + 1);
+                line++;
+                continue;
+            }
+            float advance = letter.Glyph.Advance * Size;
+            if (x + advance > limit && i > begin && letter.Code != ' ')
+            {
+                int at = i;
+                while (at > begin + 1 && !MayBreak(at)) at--;
+                if (at == begin + 1 && !MayBreak(at)) at = i;
+                EndLine(Letters[at - 1].Code == ' ' ? Letters[at - 1].X - gap : (at == i ? x : Letters[at].X) - gap);
+                line++;
+                begin = at;
+                x = 0;
+                for (int j = at; j < i; j++)
+                {
+                    Letters[j] = Letters[j] with { X = x, Line = line };
+                    x += Letters[j].Glyph.Advance * Size + gap;
+                }
+            }
+            Letters[i] = letter with { X = x, Line = line };
+            x += advance + gap;
+        }
+        EndLine(x - gap);
+    }
+
+    private void EndLine(float width)
+    {
+        LineWidths.Add(Math.Max(0, width));
+        Width = Math.Max(Width, width);
+    }
+
+    // A line may begin with this letter.
+    private bool MayBreak(int at)
+    {
+        int before = Letters[at - 1].Code, next = Letters[at].Code;
+        if (before == ' ') return true;
+        if (next < 0x10000 && StaysBehind.Contains((char)next) || before < 0x10000 && StaysBefore.Contains((char)before)) return false;
+        return before >= 0x2E80 || next >= 0x2E80;
+    }
+
+    private void Cut(Font font, float width, float gap)
+    {
+        var dots = font['…'];
+        float room = width - dots.Advance * Size;
+        int kept = Letters.FindIndex(l => l.X + l.Glyph.Advance * Size > room);
+        if (kept < 0) return;
+        var last = Letters[kept];
+        Letters.RemoveRange(kept, Letters.Count - kept);
+        Letters.Add(last with { Glyph = dots, Code = '…' });
+        Place(float.PositiveInfinity, gap);
+    }
+}
