@@ -26,7 +26,7 @@ public class Camera : Component
     private static readonly List<Camera> all = [];
 
     /// <summary>Oldest first, also those that are switched off.</summary>
-    internal static IReadOnlyList<Camera> All => all;
+    internal static List<Camera> All => all;
 
     protected override void Wake() => all.Add(this);
 

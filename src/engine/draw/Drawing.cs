@@ -32,16 +32,15 @@ public static class Drawing
     /// <summary>Every draw call reports itself here.</summary>
     internal static void CountDraw(int draws = 1) => counted += draws;
 
-    public static void Picture()
+    internal static void Picture()
     {
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
         counted = 0;
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
-        Collect();
         Pages.Picture++;
         Interface.Prepare();
-        foreach (var camera in cameras) Draw(camera);
+        foreach (var camera in Cameras) Draw(camera);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
         Draws = counted;
         Cost = (float)System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -69,16 +68,22 @@ public static class Drawing
         }
     }
 
-    // Insertion keeps cameras of the same depth in the order of their making.
-    private static void Collect()
+    /// <summary>Those that are on, in the order in which they draw.</summary>
+    internal static List<Camera> Cameras
     {
-        cameras.Clear();
-        foreach (var camera in Camera.All)
+        get
         {
-            if (!camera.Running) continue;
-            int at = cameras.Count;
-            while (at > 0 && cameras[at - 1].Depth > camera.Depth) at--;
-            cameras.Insert(at, camera);
+            cameras.Clear();
+            for (int i = 0; i < Camera.All.Count; i++)
+            {
+                var camera = Camera.All[i];
+                if (!camera.Running) continue;
+                // Insertion keeps cameras of the same depth in the order of their making.
+                int at = cameras.Count;
+                while (at > 0 && cameras[at - 1].Depth > camera.Depth) at--;
+                cameras.Insert(at, camera);
+            }
+            return cameras;
         }
     }
 }

@@ -44,13 +44,13 @@ internal sealed class Quads
     private Matrix4x4 matrix;
     private ClipArea clip;
     private Vector2 clipCenter, clipFactor;
-    private float alpha, slot;
+    private float alpha, shade, slot;
 
-    public void Begin(in Matrix4x4 matrix, in ClipArea clip, float alpha, bool snap)
+    public void Begin(in Matrix4x4 matrix, in ClipArea clip, float alpha, float shade, bool snap)
     {
         Count = 0;
         used.Clear();
-        (this.matrix, this.clip, this.alpha, slot) = (matrix, clip, alpha, snap ? Snaps : 0);
+        (this.matrix, this.clip, this.alpha, this.shade, slot) = (matrix, clip, alpha, shade, snap ? Snaps : 0);
         if (!clip.Clips) return;
         clipCenter = new((clip.Left + clip.Right) / 2, (clip.Bottom + clip.Top) / 2);
         clipFactor = new(2 / MathF.Max(clip.Right - clip.Left, 1e-6f), 2 / MathF.Max(clip.Top - clip.Bottom, 1e-6f));
@@ -114,7 +114,8 @@ internal sealed class Quads
     private uint Pack(Color c)
     {
         float a = Math.Clamp(c.A * alpha, 0, 1);
-        return Byte(c.R * a) | Byte(c.G * a) << 8 | Byte(c.B * a) << 16 | Byte(a) << 24;
+        float light = a * shade;
+        return Byte(c.R * light) | Byte(c.G * light) << 8 | Byte(c.B * light) << 16 | Byte(a) << 24;
     }
 
     private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);

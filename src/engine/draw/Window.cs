@@ -53,6 +53,7 @@ public static unsafe class Window
             sinceStep += passed;
             owed = Math.Min(owed + passed, Clock.Step * (MostSteps + 0.999));
             FollowSize();
+            Devices.Read();
             for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
             {
                 if (awaitsEnd) World.EndFrame();

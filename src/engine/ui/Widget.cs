@@ -16,6 +16,8 @@ public abstract class Widget : Component
     [Authored] private Color color = Color.White;
     [Authored] private int depth;
 
+    private float shade = 1;
+
     private readonly Quads quads = new();
     private bool changed = true, wasGliding;
     private int version, panelStamp, generation;
@@ -36,6 +38,9 @@ public abstract class Widget : Component
             Interface.Rearrange();
         }
     }
+
+    /// <summary>Darkens it on top of its colour, for pressed and disabled buttons.</summary>
+    internal float Shade { get => shade; set => Set(ref shade, value); }
 
     /// <summary>The panel that shows it: the nearest one above.</summary>
     public Panel? Panel => Object.GetAbove<Panel>();
@@ -96,7 +101,7 @@ public abstract class Widget : Component
         if (DrawsItself) return;
         var matrix = Object.GlidesWithin(FarthestGlide) ? Object.Drawn : Object.Matrix;
         var clip = ShownBy?.Shown ?? ClipArea.Everything;
-        quads.Begin(matrix, clip, ShownBy?.ShownAlpha ?? 1, snap: !gliding);
+        quads.Begin(matrix, clip, ShownBy?.ShownAlpha ?? 1, shade, snap: !gliding);
         if (!clip.Clips || Touches(matrix, clip)) Build(quads);
         quads.Hold();
     }

@@ -28,6 +28,7 @@ public static class World
     {
         Clock.Advance(realSeconds);
         RunPosted();
+        Guard("input", Pointer.Step);
         Guard("touch pass", TouchPass);
         Step(updating, late: false);
         Routine.StepAll();
@@ -68,6 +69,7 @@ public static class World
         lateUpdating.Clear();
         lock (posted) posted.Clear();
         Clock.Reset();
+        Pointer.Reset();
     }
 
     internal static void AddRoot(SceneObject o) => roots.Add(o);

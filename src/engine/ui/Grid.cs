@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>Lays its children out in lines, in their order.</summary>
+public sealed class Grid : Component
+{
+    public enum Arrangement { Horizontal, Vertical }
+
+    /// <summary>Horizontal fills a row first, vertical a column.</summary>
+    public Arrangement Flow;
+
+    /// <summary>Cells of a line; 0 puts all in one.</summary>
+    public int MaxPerLine;
+
+    public float CellWidth = 100, CellHeight = 100;
+
+    /// <summary>Inactive children take no room.</summary>
+    public bool SkipInactive = true;
+
+    /// <summary>Lines are centred on the object instead of beginning there.</summary>
+    public bool Centered;
+
+    private bool asked;
+
+    /// <summary>Lays out now.</summary>
+    public void Reposition()
+    {
+        asked = false;
+        var cells = Object.Children;
+        int count = 0;
+        foreach (var cell in cells)
+            if (cell.ActiveSelf || !SkipInactive) count++;
+        int line = MaxPerLine > 0 ? MaxPerLine : Math.Max(1, count), i = 0;
+        foreach (var cell in cells)
+        {
+            if (!cell.ActiveSelf && SkipInactive) continue;
+            float along = i % line, across = i / line;
+            if (Centered) along -= (Math.Min(line, count - (int)across * line) - 1) / 2f;
+            var at = Flow == Arrangement.Horizontal ? new Vector2(along * CellWidth, -across * CellHeight) : new(across * CellWidth, -along * CellHeight);
+            cell.LocalPosition = new(at, cell.LocalPosition.Z);
+            i++;
+        }
+    }
+
+    /// <summary>Lays out before the next picture, however often it is asked.</summary>
+    public void RepositionLater() => asked = true;
+
+    protected override void FirstFrame() => Reposition();
+
+    protected override void LateUpdate()
+    {
+        if (asked) Reposition();
+    }
+}

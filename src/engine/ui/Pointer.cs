@@ -1,0 +1,191 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>Finds what lies under the fingers and tells it what they do.</summary>
+public static class Pointer
+{
+    // Design units that a finger may tremble before it counts as a drag.
+    private const float DragFrom = 6;
+    private const float DoubleClickWithin = 0.3f;
+
+    private sealed class Grip
+    {
+        public SceneObject? On;
+        public Vector2 Start;
+        public bool Dragging, Clicks;
+    }
+
+    private static readonly Dictionary<int, Grip> grips = [];
+    private static SceneObject? lastClicked;
+    private static float lastClickTime;
+
+    /// <summary>The object under the mouse; null over nothing that can be touched.</summary>
+    public static SceneObject? Over { get; private set; }
+
+    /// <summary>The object that was chosen last; typing goes there.</summary>
+    public static SceneObject? Selected { get; private set; }
+
+    /// <summary>The touch whose notifications are running.</summary>
+    public static int CurrentTouch { get; private set; }
+
+    /// <summary>Withdraws the click that would follow the present press of the object.</summary>
+    public static void CancelClick(SceneObject o)
+    {
+        foreach (var grip in grips.Values)
+            if (grip.On == o) grip.Clicks = false;
+    }
+
+    public static void Select(SceneObject? o)
+    {
+        if (Selected == o) return;
+        var before = Selected;
+        Selected = o;
+        Tell<ISelected>(before, static c => c.OnSelect(false));
+        Tell<ISelected>(o, static c => c.OnSelect(true));
+    }
+
+    /// <summary>The topmost object at a point of the screen that takes touches.</summary>
+    public static SceneObject? At(Vector2 point)
+    {
+        var cameras = Drawing.Cameras;
+        for (int i = cameras.Count - 1; i >= 0; i--)
+        {
+            var camera = cameras[i];
+            if (camera.Get<EventCamera>() is not { Running: true } events || !camera.PixelArea.Contains(point.X, point.Y)) continue;
+            int mask = camera.Mask & events.Mask;
+            var ray = camera.RayAt(point);
+            var areas = Interface.Areas;
+            for (int a = areas.Count - 1; a >= 0; a--)
+                if ((mask & 1 << areas[a].Object.Layer) != 0 && Hits(areas[a], ray)) return areas[a].Object;
+            if (Physics.Ray(ray, mask) is { } solid) return solid.Object;
+        }
+        return null;
+    }
+
+    /// <summary>Where the present touch, or the mouse, is in an object's own units.</summary>
+    public static Vector2? Locate(SceneObject o)
+    {
+        var point = Input.Pointer;
+        foreach (var touch in Input.Touches)
+            if (touch.Id == CurrentTouch) point = touch.Position;
+        foreach (var camera in Drawing.Cameras)
+            if (camera.Get<EventCamera>() is { Running: true } && camera.Sees(o.Layer) && Meet(o, camera.RayAt(point), out var local, out _)) return local;
+        return null;
+    }
+
+    private static bool Hits(HitArea area, Ray ray)
+    {
+        if (!Meet(area.Object, ray, out var local, out var world) || !area.Area.Contains(local)) return false;
+        return area.ShownBy == null || area.ShownBy.ViewNow().Contains(new(world.X, world.Y));
+    }
+
+    // Where a ray goes through the plane of an object.
+    private static bool Meet(SceneObject o, Ray ray, out Vector2 local, out Vector3 world)
+    {
+        (local, world) = (default, default);
+        if (!Matrix4x4.Invert(o.Matrix, out var back)) return false;
+        var from = Vector3.Transform(ray.Origin, back);
+        var along = Vector3.TransformNormal(ray.Direction, back);
+        if (MathF.Abs(along.Z) < 1e-9f) return false;
+        float distance = -from.Z / along.Z;
+        var at = from + along * distance;
+        (local, world) = (new(at.X, at.Y), ray.At(distance));
+        return true;
+    }
+
+    internal static void Step()
+    {
+        Input.Step();
+        if (Selected is { Exists: false } or { Active: false }) Select(null);
+        foreach (var touch in Input.Touches.ToArray()) Follow(touch);
+        CurrentTouch = 0;
+        Hover();
+        if (Input.Wheel != 0) Scroll(Input.Wheel);
+        if (Selected != null)
+            foreach (var stroke in Input.Strokes)
+                if (stroke.Key != Key.None) Tell<IKeyed, Key>(Selected, static (c, key) => c.OnKey(key), stroke.Key);
+    }
+
+    internal static void Reset()
+    {
+        Input.Reset();
+        grips.Clear();
+        Over = Selected = lastClicked = null;
+    }
+
+    private static void Follow(Touch touch)
+    {
+        CurrentTouch = touch.Id;
+        if (touch.Phase == TouchPhase.Began)
+        {
+            var on = At(touch.Position);
+            grips[touch.Id] = new() { On = on, Start = touch.Position, Clicks = true };
+            Select(on);
+            Tell<IPressed>(on, static c => c.OnPress(true));
+            return;
+        }
+        if (!grips.TryGetValue(touch.Id, out var grip)) return;
+        if (touch.Delta != default) Drag(grip, touch);
+        if (touch.Phase != TouchPhase.Ended) return;
+        grips.Remove(touch.Id);
+        if (grip.Dragging) Tell<IDragStarted>(grip.On, static c => c.OnDragStart(false));
+        Tell<IPressed>(grip.On, static c => c.OnPress(false));
+        if (grip.Clicks && grip.On is { Exists: true } && At(touch.Position) == grip.On) Click(grip.On);
+    }
+
+    private static void Drag(Grip grip, Touch touch)
+    {
+        var delta = touch.Delta;
+        if (!grip.Dragging)
+        {
+            delta = touch.Position - grip.Start;
+            if (delta.Length() < DragFrom * Screen.Scale) return;
+            grip.Dragging = true;
+            Tell<IDragStarted>(grip.On, static c => c.OnDragStart(true));
+        }
+        Tell<IDragged, Vector2>(grip.On, static (c, by) => c.OnDrag(by), delta / Screen.Scale);
+    }
+
+    private static void Click(SceneObject o)
+    {
+        bool second = lastClicked == o && Clock.Real - lastClickTime < DoubleClickWithin;
+        (lastClicked, lastClickTime) = (second ? null : o, Clock.Real);
+        Tell<IClicked>(o, static c => c.OnClick());
+        if (second) Tell<IDoubleClicked>(o, static c => c.OnDoubleClick());
+    }
+
+    private static void Hover()
+    {
+        var now = At(Input.Pointer);
+        if (now == Over) return;
+        var before = Over;
+        Over = now;
+        Tell<IHovered>(before, static c => c.OnHover(false));
+        Tell<IHovered>(now, static c => c.OnHover(true));
+    }
+
+    private static void Scroll(float notches)
+    {
+        for (var o = Over; o != null; o = o.Parent)
+            if (o.Get<IScrolled>() != null)
+            {
+                Tell<IScrolled, float>(o, static (c, by) => c.OnScroll(by), notches);
+                return;
+            }
+    }
+
+    private static void Tell<T>(SceneObject? o, Action<T> what) where T : class => Tell<T, Action<T>>(o, static (c, tell) => tell(c), what);
+
+    // A component may end the object, itself or others; those that are gone or off hear nothing.
+    private static void Tell<T, TValue>(SceneObject? o, Action<T, TValue> what, TValue value) where T : class
+    {
+        if (o is not { Exists: true }) return;
+        foreach (var component in o.Components.ToArray())
+        {
+            if (component is not T listener || !component.Exists || !component.Enabled) continue;
+            try { what(listener, value); }
+            catch (Exception e) { Log.Error($"{component.GetType().Name} of \"{o.Name}\"", e); }
+        }
+    }
+}
