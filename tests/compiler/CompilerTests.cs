@@ -99,7 +99,7 @@ public sealed class CompilerTests : IDisposable
         Assert.Equal(2, root.files[root.fileNames.IndexOf("book")].items[0].value.Count);
         Assert.DoesNotContain("job60_state", root.fileNames);
         Assert.Empty(root.files[root.fileNames.IndexOf("skill")].items[0].value);
-        Assert.Equal("default=Servant\n", File.ReadAllText(Path.Combine(Target, "LocalResource.bundle/Languages/en.txt")));
+        Assert.Equal("// 1 texts\ndefault=Servant\n", File.ReadAllText(Path.Combine(Target, "LocalResource.bundle/Languages/en.txt")));
     }
 
     [Theory]
