@@ -31,6 +31,12 @@ public sealed record FigureDescription
     /// <summary>sword, twinswords, spear, snakespear, halberd, glaive, axe, mace, bow, crossbow, fan, staff, pipa, gourd, none</summary>
     public string Weapon { get; init; } = "sword";
 
+    /// <summary>wei, shu, wu, qun: the ground of his portrait.</summary>
+    public string Faction { get; init; } = "qun";
+
+    /// <summary>What one knows him by: none, eyepatch, scar, redface, paint</summary>
+    public string Mark { get; init; } = "none";
+
     public Color Skin { get; init; } = Color.FromHex("f3c9a0");
     public Color HairColor { get; init; } = Color.FromHex("201814");
 
@@ -59,6 +65,8 @@ public sealed record FigureDescription
             Headgear = Text("headgear", d.Headgear),
             Armour = Text("armour", d.Armour),
             Weapon = Text("weapon", d.Weapon),
+            Faction = Text("faction", d.Faction),
+            Mark = Text("mark", d.Mark),
             Skin = Paint("skin", d.Skin),
             HairColor = Paint("haircolor", d.HairColor),
             Main = Paint("main", d.Main),

@@ -28,12 +28,11 @@ public abstract class SingletonScriptable<T> where T : SingletonScriptable<T>, n
         }
     }
 
-    /// <summary>Ends the one there is; the next use makes a fresh one.</summary>
-    public static void Destroy()
+    /// <summary>The next use makes a fresh one.</summary>
+    public void Destroy()
     {
-        var old = _instance;
-        _instance = null;
-        old?.OnDestroy();
+        if (_instance == this) _instance = null;
+        OnDestroy();
     }
 
     protected virtual void AfterCreate() { }

@@ -1,0 +1,40 @@
+using SkiaSharp;
+
+namespace Banners.Engine;
+
+/// <summary>The game's painted art, for whoever has no canvas of his own: checks, tests and contact sheets.</summary>
+public static class Art
+{
+    private static Look? look;
+
+    /// <summary>Reads all descriptions below "look" and "figures" of the content and answers for their names.</summary>
+    public static void Open(string content)
+    {
+        if (look == null) Skins.AddSource(name => look?.Find(name));
+        look = new Look(new[] { "look", "figures" }.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
+            .SelectMany(folder => Directory.GetFiles(folder, "*.xml").Order(StringComparer.Ordinal)));
+        Skins.Forget();
+    }
+
+    /// <summary>Every name with a description of its own; families stand there with braces.</summary>
+    public static IEnumerable<string> Names => look?.Names ?? [];
+    public static IEnumerable<string> Shapes => look?.ShapeNames ?? [];
+    public static IEnumerable<string> Figures => look?.FigureNames ?? [];
+
+    public static bool Has(string name) => Skins.Find(name) != null;
+
+    /// <summary>Paints one picture on a clear ground. Without a size it gets its natural one.</summary>
+    public static byte[] Png(string name, float scale = 1, float width = 0, float height = 0)
+    {
+        var skin = Skins.Find(name) ?? throw new ArgumentException($"nobody paints \"{name}\"");
+        var size = width > 0 ? new SKSize(width, height) : skin.Size;
+        float over = skin.Overhang;
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling((size.Width + over * 2) * scale), (int)MathF.Ceiling((size.Height + over * 2) * scale)));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(over, over);
+        skin.Paint(surface.Canvas, size);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+}
