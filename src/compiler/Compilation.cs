@@ -43,7 +43,7 @@ public sealed class Compilation(string root, string target)
         installation.Write($"{Installed}/ResTable/resRoot.res", client, key);
         installation.Write("server/resRoot.res", server, key);
         foreach (string language in TableWriter.Languages)
-            installation.Write($"{Installed}/Languages/{language}.txt", string.Concat(content.Texts.Entries.Select(e => $"{e.Key}={(language == "en" ? e.En : e.Zh)}\n")));
+            installation.Write($"{Installed}/Languages/{language}.txt", content.Texts.Write(language));
         config.Write(installation, $"{Installed}/config");
         foreach (var (_, file) in made) installation.Write($"{Assets}/{file}", File.ReadAllBytes(Path.Combine(root, file)));
         sounds.Write(installation, Assets);

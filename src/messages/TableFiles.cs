@@ -39,11 +39,9 @@ public static class TableFile
     /// <exception cref="InvalidDataException">The bytes were not written under this key, or hold another record.</exception>
     public static T Read<T>(byte[] bytes, byte[]? key)
     {
-        byte[] plain = key == null ? bytes
-            : Xxtea.Decrypt(bytes, key) ?? throw new InvalidDataException($"These {bytes.Length} bytes were not encrypted with the key of the table files.");
         try
         {
-            using var stream = new MemoryStream(plain);
+            using var stream = new MemoryStream(Decrypt(bytes, key));
             return Serializer.Deserialize<T>(stream);
         }
         catch (Exception e) when (e is ProtoException or EndOfStreamException or OverflowException)
@@ -51,6 +49,10 @@ public static class TableFile
             throw new InvalidDataException($"The file holds no {typeof(T).Name}.", e);
         }
     }
+
+    /// <exception cref="InvalidDataException">The bytes were not written under this key.</exception>
+    public static byte[] Decrypt(byte[] bytes, byte[]? key) => key == null ? bytes
+        : Xxtea.Decrypt(bytes, key) ?? throw new InvalidDataException($"These {bytes.Length} bytes were not encrypted with the key of the table files.");
 
     public static byte[] Write<T>(T record, byte[]? key)
     {

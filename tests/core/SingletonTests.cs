@@ -56,7 +56,7 @@ public sealed class SingletonTests : IDisposable
         Assert.Same(one, Plain.instance);
         Assert.Same(one, one.Inside);
         Assert.Equal(1, Plain.Made);
-        one.Destroy();
+        Plain.Destroy();
         Plain.Fails = true;
         Assert.Throws<InvalidDataException>(() => Plain.instance);
         Plain.Fails = false;

@@ -10,6 +10,13 @@ public sealed class InterfaceTexts
 
     public Entry? Find(string key) => Entries.Find(e => e.Key == key);
 
+    /// <summary>The file that the game reads. Its first line tells how many texts follow, so that a cut-off file shows.</summary>
+    public string Write(string language)
+    {
+        var lines = Entries.Select(e => (e.Key, Text: language == "en" ? e.En : e.Zh)).Where(e => e.Text != "").Select(e => $"{e.Key}={e.Text}\n").ToList();
+        return $"// {lines.Count} texts\n{string.Concat(lines)}";
+    }
+
     public static InterfaceTexts Read(string root, Faults faults)
     {
         var texts = new InterfaceTexts();

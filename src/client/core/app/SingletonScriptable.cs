@@ -28,11 +28,12 @@ public abstract class SingletonScriptable<T> where T : SingletonScriptable<T>, n
         }
     }
 
-    /// <summary>The next use makes a fresh one.</summary>
-    public void Destroy()
+    /// <summary>Ends the one there is; the next use makes a fresh one.</summary>
+    public static void Destroy()
     {
-        if (_instance == this) _instance = null;
-        OnDestroy();
+        var old = _instance;
+        _instance = null;
+        old?.OnDestroy();
     }
 
     protected virtual void AfterCreate() { }

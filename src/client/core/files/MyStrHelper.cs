@@ -1,0 +1,33 @@
+using System.Text;
+
+namespace Banners.Client;
+
+/// <summary>Reads what was installed with the game, by the path below the installed data.</summary>
+public static class AndroidFileReader
+{
+    public static string FullPath(string path) => Path.Combine(GameFolders.Installed, path);
+
+    public static bool FileExist(string path) => File.Exists(FullPath(path));
+
+    public static byte[] ReadFile(string path) => File.ReadAllBytes(FullPath(path));
+}
+
+/// <summary>Whole files as bytes or text. A file that is not there reads as empty. The flags change nothing.</summary>
+public static class MyStrHelper
+{
+    public static byte[] ReadBytes(string path, bool decode = false) => File.Exists(path) ? Decode(File.ReadAllBytes(path)) : [];
+    public static string ReadStr(string path, bool decode = false) => Text(ReadBytes(path, decode));
+
+    public static byte[] ReadAssetBytes(string path, bool decode = false) =>
+        AndroidFileReader.FileExist(path) ? Decode(AndroidFileReader.ReadFile(path)) : [];
+    public static string ReadAssetStr(string path, bool decode = false) => Text(ReadAssetBytes(path, decode));
+
+    public static void SaveBytesToFile(byte[] bytes, string path, bool encode = false) => WholeFile.Write(path, Encode(bytes));
+    public static void SaveStrToFile(string text, string path, bool encode = false) => SaveBytesToFile(Encoding.UTF8.GetBytes(text), path, encode);
+
+    public static byte[] Encode(byte[] bytes) => bytes;
+    public static byte[] Decode(byte[] bytes) => bytes;
+
+    /// <summary>UTF-8, with or without a mark at the beginning.</summary>
+    public static string Text(byte[] bytes) => Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Text.Json;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>
+/// The few values that a player's client keeps, in one file. A change is written within a moment and at the latest
+/// when the game ends; a crash while writing leaves the file as it was.
+/// </summary>
+public sealed class StoredSettings
+{
+    private const int WriteAfterMs = 300;
+    private static StoredSettings? current;
+
+    private readonly string path;
+    private readonly Dictionary<string, string> values;
+    private readonly Timer writer;
+    private bool changed;
+
+    private StoredSettings(string path)
+    {
+        this.path = path;
+        values = Read(path);
+        writer = new(_ => Save());
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
+    }
+
+    /// <summary>Those of the player's folder.</summary>
+    public static StoredSettings Current
+    {
+        get
+        {
+            string path = Path.Combine(GameFolders.Player, "settings.json");
+            if (current?.path == path) return current;
+            current?.Save();
+            return current = new(path);
+        }
+    }
+
+    public bool Has(string key)
+    {
+        lock (values) return values.ContainsKey(key);
+    }
+
+    public string GetText(string key)
+    {
+        lock (values) return values.GetValueOrDefault(key, "");
+    }
+
+    public int GetInt(string key) => Utils.TryParse(GetText(key), 0);
+    public float GetFloat(string key) => Utils.TryParse(GetText(key), 0f);
+    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Set(string key, string value)
+    {
+        lock (values)
+        {
+            if (values.TryGetValue(key, out string? old) && old == value) return;
+            values[key] = value;
+            Changed();
+        }
+    }
+
+    public void Delete(string key)
+    {
+        lock (values)
+            if (values.Remove(key)) Changed();
+    }
+
+    public void Save()
+    {
+        lock (values)
+        {
+            if (!changed) return;
+            try
+            {
+                Utils.WriteJson(values, path);
+                changed = false;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"The settings in {path} cannot be saved", e); }
+        }
+    }
+
+    /// <summary>Forgets what is in memory: the next question reads the file again.</summary>
+    public static void Reopen() => current = null;
+
+    private void Changed()
+    {
+        if (!changed) writer.Change(WriteAfterMs, Timeout.Infinite);
+        changed = true;
+    }
+
+    private static Dictionary<string, string> Read(string path)
+    {
+        try { return File.Exists(path) ? Utils.LoadJson<Dictionary<string, string>>(path) ?? [] : []; }
+        catch (JsonException e)
+        {
+            // Kept beside the new one: it may still tell somebody what was in it.
+            File.Move(path, path + ".damaged", overwrite: true);
+            Log.Error($"{path} is damaged, all settings start anew: {e.Message}");
+            return [];
+        }
+    }
+}

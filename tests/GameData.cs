@@ -1,0 +1,44 @@
+using Banners.Client;
+using Banners.Compiler;
+using Banners.Engine;
+
+namespace Banners.Tests;
+
+/// <summary>
+/// Lets the client read installed data, the real content if no other is given, and gives it a player's folder of its own.
+/// Ends with an empty world.
+/// </summary>
+public sealed class GameData : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("banners").FullName;
+
+    public GameData(string? installed = null)
+    {
+        GameFolders.Use(installed ?? Real.Value, Player);
+        ResTableContainer.UnloadAll();
+        SysDelegate.loadResRoot = (name, decode) => ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
+        new SceneObject("files").Add<ResourceManager>();
+    }
+
+    public string Player => Path.Combine(folder, "player");
+
+    public void Dispose()
+    {
+        World.Reset();
+        ResTableContainer.UnloadAll();
+        NameMapHelper.Destroy();
+        LocalPlayerData.CurrentZoneName = "";
+        Directory.Delete(folder, true);
+    }
+
+    private static readonly Lazy<string> Real = new(() =>
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "banners.slnx"))) root = root.Parent!;
+        string target = Path.Combine(root.FullName, ".build", "test-data");
+        var compilation = new Compilation(Path.Combine(root.FullName, "content"), target);
+        compilation.Run();
+        Assert.Empty(compilation.Faults.All);
+        return target;
+    });
+}

@@ -1,0 +1,23 @@
+using Banners.Client;
+
+namespace Banners.Tests.Core;
+
+public sealed class RealContentTests : IDisposable
+{
+    private readonly GameData data = new();
+
+    public void Dispose() => data.Dispose();
+
+    [Fact]
+    public void The_game_reads_what_the_compiler_wrote()
+    {
+        InstalledData.Check();
+        LocalizationHelper.resetLanguage("zh-hans");
+        Assert.Equal("job80", ResTableFullNameWrapper.GetItem("actor", "wujiang_zhaoyun", "job"));
+        Assert.Equal("赵云", ResTableFullNameWrapper.GetItem("actor", "wujiang_zhaoyun", "title"));
+        LocalizationHelper.resetLanguage("en");
+        Assert.Equal("Zhao Yun", ResTableFullNameWrapper.GetItem("actor", "wujiang_zhaoyun", "title"));
+        // Read by the order of its columns.
+        Assert.All(ResTableContainer.GetTable("graphicMatrix")!.GetRowAll("3")!.Take(10), flag => Assert.Equal("1", flag));
+    }
+}
