@@ -1,0 +1,87 @@
+using Banners.Messages;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Banners.Server;
+
+/// <summary>The one address that takes every request: it finds the session, opens the body and closes the reply.</summary>
+public sealed class Gateway(Router router, Sessions sessions, Handshake handshake, ResourcePacks packs, ServerOptions options) : IHttpApplication<HttpContext>
+{
+    public const int LargestBody = 1 << 20;
+
+    public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
+    public void DisposeContext(HttpContext context, Exception? exception) { }
+
+    public async Task ProcessRequestAsync(HttpContext context)
+    {
+        if (HttpMethods.IsGet(context.Request.Method))
+        {
+            await packs.Send(context);
+            return;
+        }
+        byte[] body;
+        try
+        {
+            using var stream = new MemoryStream();
+            await context.Request.Body.CopyToAsync(stream);
+            body = stream.ToArray();
+        }
+        catch (BadHttpRequestException e)
+        {
+            context.Response.StatusCode = e.StatusCode;
+            return;
+        }
+        byte[] reply = await Answer(context.Request.Headers, body);
+        context.Response.ContentLength = reply.Length;
+        await context.Response.Body.WriteAsync(reply);
+    }
+
+    /// <summary>Always at least one byte: the client takes an empty reply for a broken line.</summary>
+    private async Task<byte[]> Answer(IHeaderDictionary headers, byte[] body)
+    {
+        string name = headers["URL"].ToString().Trim();
+        try
+        {
+            if (name == Handshake.Name) return handshake.Answer(body);
+            var session = sessions.Find(headers["Session"]);
+            CheckSignature(headers, session);
+            CheckVersion(headers);
+            return await session.Answer(name, headers["Timestamp"].ToString(), body, headers["Retry"] == "True",
+                () => Run(name, session, body, headers["IncludeOther"] == "True"));
+        }
+        catch (GameError error)
+        {
+            return Wire.Refusal(error);
+        }
+    }
+
+    private byte[] Run(string name, Session session, byte[] body, bool enveloped)
+    {
+        try
+        {
+            return Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key);
+        }
+        catch (GameError error)
+        {
+            return Wire.Refusal(error);
+        }
+        catch (Exception e)
+        {
+            options.Log($"{name} failed: {e}");
+            return Wire.Refusal(new(GameError.Fault));
+        }
+    }
+
+    private static void CheckSignature(IHeaderDictionary headers, Session session)
+    {
+        if (headers["sign"] is [{ Length: > 0 } signature] && signature != RequestSignature.Of(session.Id, headers["zoneTag"].ToString(), session.KeyText))
+            throw new GameError(GameError.SessionLost);
+    }
+
+    private void CheckVersion(IHeaderDictionary headers)
+    {
+        int Part(string header) => int.TryParse(headers[header], out int value) && value >= 0 ? value : 0;
+        if (new Version(Part("mainVersion"), Part("subVersion"), Part("macroVersion")) < options.LeastVersion) throw new GameError(GameError.OldVersion);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Banners.Server;
+
+/// <summary>One client since its handshake. Sessions live in memory only: after a restart every client makes a new one by itself.</summary>
+public sealed class Session(byte[] key, DateTimeOffset now)
+{
+    private const int KeptAnswers = 16;
+    private readonly Queue<(string Request, Task<byte[]> Answer)> _answers = new();
+
+    public string Id { get; } = RandomNumberGenerator.GetHexString(32, true);
+    public byte[] Key => key;
+    /// <summary>As the client signs with it.</summary>
+    public string KeyText { get; } = Encoding.UTF8.GetString(key);
+    public DateTimeOffset LastSeen { get; set; } = now;
+
+    /// <summary>Set by the login.</summary>
+    public long? Account { get; set; }
+    /// <summary>Set by the choice of a zone.</summary>
+    public string? Zone { get; set; }
+
+    /// <summary>
+    /// Runs a request once, however often the client sends it: a lost reply must not buy twice.
+    /// Only a repeat is looked up, since the same request may well be meant twice.
+    /// </summary>
+    public Task<byte[]> Answer(string name, string timestamp, byte[] body, bool isRepeat, Func<byte[]> run)
+    {
+        string request = $"{name}\n{timestamp}\n{Convert.ToHexString(SHA256.HashData(body))}";
+        var source = new TaskCompletionSource<byte[]>(TaskCreationOptions.RunContinuationsAsynchronously);
+        lock (_answers)
+        {
+            if (isRepeat)
+                foreach (var (known, answer) in _answers)
+                    if (known == request) return answer;
+            if (_answers.Count == KeptAnswers) _answers.Dequeue();
+            _answers.Enqueue((request, source.Task));
+        }
+        source.SetResult(run());
+        return source.Task;
+    }
+}
+
+/// <summary>Every session by its id.</summary>
+public sealed class Sessions(TimeProvider clock)
+{
+    private static readonly TimeSpan Forgotten = TimeSpan.FromDays(1);
+    private readonly Dictionary<string, Session> _sessions = [];
+
+    public Session Open(byte[] key)
+    {
+        var session = new Session(key, clock.GetUtcNow());
+        lock (_sessions)
+        {
+            foreach (var old in _sessions.Values.Where(s => session.LastSeen - s.LastSeen > Forgotten).ToList()) _sessions.Remove(old.Id);
+            return _sessions[session.Id] = session;
+        }
+    }
+
+    /// <exception cref="GameError">Nobody has this id.</exception>
+    public Session Find(string? id)
+    {
+        lock (_sessions)
+        {
+            if (!_sessions.TryGetValue(id ?? "", out var session)) throw new GameError(GameError.SessionLost);
+            session.LastSeen = clock.GetUtcNow();
+            return session;
+        }
+    }
+
+    /// <summary>The session in which an account plays in a zone; null when it does not.</summary>
+    public Session? Playing(string zone, long account)
+    {
+        lock (_sessions) return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account);
+    }
+}

@@ -1,0 +1,49 @@
+using Banners.Messages;
+
+namespace Banners.Server;
+
+/// <summary>The compiled content as the server reads it: the client's tables, the server's own and the fighters.</summary>
+/// <remarks>Everything but the shared words is read when it is first asked for, so that the server starts at once.</remarks>
+public sealed class GameContent
+{
+    private readonly Lazy<Dictionary<string, Table>> _tables;
+    private readonly Lazy<Dictionary<string, WarriorData>> _units;
+
+    public Deployment Deployment { get; }
+    /// <summary>The scripted battle before a new role is named comes with the content or not at all.</summary>
+    public bool HasPrologue { get; init; }
+
+    public GameContent(Deployment deployment, Func<IEnumerable<ResRoot>> tables, Func<WarriorDataDict> units)
+    {
+        Deployment = deployment;
+        _tables = new(() => tables().SelectMany(root => root.fileNames.Zip(root.files)).ToDictionary(t => t.First, t => new Table(t.First, t.Second)));
+        _units = new(() => units().wdData.ToDictionary(u => u.warriorName));
+    }
+
+    /// <param name="directory">What the content compiler wrote.</param>
+    public static GameContent Open(string directory)
+    {
+        string client = Path.Combine(directory, "LocalResource.bundle"), tables = Path.Combine(client, "ResTable");
+        string deploymentFile = Path.Combine(client, "config", Deployment.FileName);
+        if (!File.Exists(deploymentFile)) throw new FileNotFoundException($"{directory} holds no compiled content: {deploymentFile} is missing.");
+        var deployment = Deployment.Parse(File.ReadAllText(deploymentFile));
+        byte[] key = TableFile.Key(deployment.TablePassPhrase);
+        T Read<T>(string file) => TableFile.Read<T>(File.ReadAllBytes(file), key);
+        string units = Path.Combine(tables, "allWarrior.res");
+        return new(deployment,
+            () => [Read<ResRoot>(Path.Combine(tables, "resRoot.res")), Read<ResRoot>(Path.Combine(directory, "server", "resRoot.res"))],
+            () => File.Exists(units) ? Read<WarriorDataDict>(units) : new())
+        {
+            HasPrologue = File.Exists(Path.Combine(tables, "spec5.res")),
+        };
+    }
+
+    /// <summary>A table without a file is empty.</summary>
+    public Table this[string table] => _tables.Value.GetValueOrDefault(table) ?? Table.Empty;
+
+    public WarriorData? Unit(string name) => _units.Value.GetValueOrDefault(name);
+
+    /// <summary>The cell in that language when it names a text, else the cell itself.</summary>
+    public string Text(string cell, string language) =>
+        cell.StartsWith("local_", StringComparison.Ordinal) && this["localization"].Find(cell) is { } row ? row[language] : cell;
+}

@@ -1,0 +1,72 @@
+namespace Banners.Server;
+
+/// <summary>One row of the level curve, for players and generals alike.</summary>
+/// <param name="PlayerExp">What a player needs to leave the level.</param>
+/// <param name="GeneralExp">The same for a general.</param>
+/// <param name="Gold">Gold, silver and stamina are paid to a player who reaches the level.</param>
+public sealed record LevelRule(int Level, int PlayerExp, int GeneralExp, int MaxStamina, int Gold, int Silver, int Stamina, string[] Unlocks);
+
+/// <param name="Level">Level that the player needs.</param>
+/// <param name="Stage">Campaign stage to have won, counted from 1; 0 for none.</param>
+public sealed record UnlockRule(int Level, int Stage);
+
+/// <param name="Type">Category that the client's bag sorts by.</param>
+/// <param name="Gives">What one unit holds; the player picks one of them when <paramref name="Choose"/> is set.</param>
+/// <param name="Drops">List of table srv_drop that is rolled for each unit.</param>
+public sealed record ItemRule(string Name, int Type, int Price, List<Goods> Gives, bool Choose, string Drops)
+{
+    public bool Usable => Gives.Count > 0 || Drops != "";
+}
+
+/// <param name="Chance">1 always falls.</param>
+public sealed record DropRule(string Item, double Chance, int Least, int Most);
+
+public sealed record ZoneRule(string Name, int Number, string Title);
+
+/// <summary>The numbers that only the server knows, each table read when it is first needed.</summary>
+public sealed class Rules
+{
+    private readonly GameContent _data;
+    private readonly Lazy<Dictionary<string, double>> _numbers;
+    private readonly Lazy<LevelRule[]> _levels;
+    private readonly Lazy<Dictionary<string, UnlockRule>> _unlocks;
+    private readonly Lazy<Dictionary<string, ItemRule>> _items;
+    private readonly Lazy<ILookup<string, DropRule>> _drops;
+    private readonly Lazy<List<ZoneRule>> _zones;
+    private readonly Lazy<StageRules> _stages;
+
+    /// <summary>No player reaches this level: it keeps a feature closed that nobody serves yet.</summary>
+    public const int Never = 999;
+
+    public Rules(GameContent data, string language)
+    {
+        _data = data;
+        _numbers = new(() => data["srv_rule"].Rows.ToDictionary(r => r.Key, r => r.Number("value")));
+        _levels = new(() => [.. data["srv_level"].Rows.Select(r => new LevelRule(int.Parse(r.Key), r.Int("playerExp"), r.Int("generalExp"), r.Int("maxPower"),
+            r.Int("gold"), r.Int("silver"), r.Int("power"), r["unlocks"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)))]);
+        _unlocks = new(() => data["srv_unlock"].Rows.ToDictionary(r => r.Key, r => new UnlockRule(r.Int("level"), r.Int("stage"))));
+        _items = new(() => data["srv_item"].Rows.ToDictionary(r => r.Key, r => new ItemRule(r.Key, r.Int("type"), r.Int("price"), r.GoodsIn("gives"), r["choose"] == "1", r["drops"])));
+        _drops = new(() => data["srv_drop"].Rows.ToLookup(r => r["list"], r => new DropRule(r["item"], r.Number("chance"), Math.Max(1, r.Int("least")), Math.Max(1, r.Int("most")))));
+        _zones = new(() => [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, data.Text(r["title"], language)))]);
+        _stages = new(() => new(data, language));
+    }
+
+    public GameContent Data => _data;
+    public List<ZoneRule> Zones => _zones.Value;
+    public StageRules Stages => _stages.Value;
+
+    /// <exception cref="InvalidDataException">Table srv_rule lacks the name.</exception>
+    public double Number(string name) => _numbers.Value.TryGetValue(name, out double value) ? value : throw new InvalidDataException($"No row \"{name}\" in table srv_rule.");
+    public int Whole(string name) => (int)Number(name);
+
+    public int MaxLevel => _levels.Value.Length;
+    public LevelRule Level(int level) => _levels.Value[Math.Clamp(level, 1, MaxLevel) - 1];
+
+    /// <summary>A feature without a row stays closed.</summary>
+    public UnlockRule Unlock(string feature) => _unlocks.Value.GetValueOrDefault(feature) ?? new(Never, 0);
+
+    /// <summary>Skill books and other names that stand for whole families need no row.</summary>
+    public ItemRule Item(string name) => _items.Value.GetValueOrDefault(name) ?? new(name, name.StartsWith("skill_", StringComparison.Ordinal) ? 4 : 1, 0, [], false, "");
+
+    public IEnumerable<DropRule> Drops(string list) => _drops.Value[list];
+}

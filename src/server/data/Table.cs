@@ -1,0 +1,59 @@
+using System.Globalization;
+using Banners.Messages;
+
+namespace Banners.Server;
+
+/// <summary>One table of the game's data, read by row key and column name.</summary>
+public sealed class Table
+{
+    public static readonly Table Empty = new("", new());
+    private readonly Dictionary<string, List<string>> _columns = [];
+    private readonly Dictionary<string, int> _rows = [];
+    private readonly List<string> _keys = [];
+
+    public string Name { get; }
+    public IEnumerable<Row> Rows => Enumerable.Range(0, _keys.Count).Select(i => new Row(this, i));
+
+    public Table(string name, ResFile file)
+    {
+        Name = name;
+        if (file.items.Count == 0) return;
+        foreach (var column in file.items) _columns[column.key] = column.value;
+        _keys = file.items[0].value;
+        for (int i = 0; i < _keys.Count; i++) _rows.TryAdd(_keys[i], i);
+    }
+
+    public Row? Find(string key) => _rows.TryGetValue(key, out int index) ? new Row(this, index) : null;
+
+    /// <exception cref="InvalidDataException">There is no such row.</exception>
+    public Row this[string key] => Find(key) ?? throw new InvalidDataException($"No row \"{key}\" in table {Name}.");
+
+    public readonly record struct Row(Table Table, int Index)
+    {
+        public string Key => Table._keys[Index];
+
+        /// <summary>Empty when the row or the table lacks the cell.</summary>
+        public string this[string column] => Table._columns.TryGetValue(column, out var cells) && Index < cells.Count ? cells[Index] : "";
+
+        public int Int(string column) => int.TryParse(this[column], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) ? value : 0;
+        public double Number(string column) => double.TryParse(this[column], NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
+        public List<Goods> GoodsIn(string column) => Goods.Parse(this[column]);
+    }
+}
+
+/// <summary>So many of one thing, written "money_gold*100" in the tables; several stand behind one another with commas.</summary>
+public readonly record struct Goods(string Name, int Count)
+{
+    public static List<Goods> Parse(string list)
+    {
+        var goods = new List<Goods>();
+        foreach (string part in list.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            int star = part.LastIndexOf('*');
+            goods.Add(star < 0 ? new(part, 1) : new(part[..star], int.Parse(part.AsSpan(star + 1), CultureInfo.InvariantCulture)));
+        }
+        return goods;
+    }
+
+    public VelkRewardItem Reward => new() { itemName = Name, count = Count };
+}

@@ -1,0 +1,129 @@
+using System.Security.Cryptography;
+using System.Text;
+using Banners.Messages;
+
+namespace Banners.Server;
+
+/// <summary>Registration, login, guests, and the choice of a zone.</summary>
+public sealed class Accounts(World world) : IFeature
+{
+    private const string ForbiddenInNames = "%#$&+:?<>^";
+    private readonly Passwords _passwords = new(world.Options.Clock, world.Options.PasswordRounds);
+
+    public void Map(Router router)
+    {
+        router.MapOpen<UserLoginRequest, UserLoginResponse>("newUserLogin", Login);
+        router.MapOpen<RegisterRequest, UserLoginResponse>("newRegister", Register);
+        router.MapOpen<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", LoginAsGuest);
+        router.MapOpen<VelkBindUserReq, VelkBindUserResp>("newBindUser", Bind);
+        router.MapOpen<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", ChangePassword);
+        router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", ChooseZone);
+    }
+
+    private UserLoginResponse Login(Session session, UserLoginRequest request)
+    {
+        var account = Find(session, store => store.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
+        return _passwords.Fits(account, Passwords.Read(request.pwd)) ? Enter(session, account) : throw new GameError(GameError.WrongPassword);
+    }
+
+    private UserLoginResponse Register(Session session, RegisterRequest request)
+    {
+        if (!IsName(request.account) || Passwords.Read(request.pwd) is not { } digest) throw new GameError(GameError.Unreadable);
+        var named = new Account { Name = request.account };
+        _passwords.Set(named, digest);
+        return world.Act(session, c =>
+        {
+            Call.Require(c.Store.AccountNamed(request.account) == null, GameError.NameTaken);
+            return Enter(c, Name(c, c.Store.AddAccount(null), named));
+        });
+    }
+
+    /// <summary>
+    /// A device has one guest. Once that guest is bound to an account, the device gets a word that opens it like the password;
+    /// the password itself never leaves the server.
+    /// </summary>
+    private VelkAnonLoginResp LoginAsGuest(Session session, VelkAnonLoginReq request) => world.Act(session, c =>
+    {
+        if (request.udid == "") throw new GameError(GameError.Unreadable);
+        byte[] device = SHA256.HashData(Encoding.UTF8.GetBytes(request.udid));
+        var account = c.Store.AccountOnDevice(device) ?? c.Store.AddAccount(device);
+        if (account.Name == null) return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account) };
+        string token = RandomNumberGenerator.GetHexString(32, true);
+        account.Token = Passwords.Token(token);
+        c.Store.Save(account);
+        return new() { resp = Enter(c, account), userId = account.Name, pwd = Passwords.Write(token) };
+    });
+
+    private VelkBindUserResp Bind(Session session, VelkBindUserReq request)
+    {
+        const int bound = 0, nameTaken = 1, alreadyBound = 2, invalid = 3;
+        if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
+        if (!IsName(request.user) || Passwords.Read(request.pwd) is not { } digest) return new() { status = invalid };
+        var named = new Account { Name = request.user };
+        _passwords.Set(named, digest);
+        return new()
+        {
+            status = world.Act(session, c =>
+            {
+                var account = c.Store.AccountOf(id)!;
+                if (account.Name != null) return alreadyBound;
+                if (c.Store.AccountNamed(request.user) != null) return nameTaken;
+                Name(c, account, named);
+                return bound;
+            }),
+        };
+    }
+
+    private VelkChangePasswordResp ChangePassword(Session session, VelkChangePasswordReq request)
+    {
+        if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
+        var account = Find(session, store => store.AccountOf(id))!;
+        if (Passwords.Read(request.changePassword) is not { } digest || !_passwords.Fits(account, Passwords.Read(request.oldPassword))) return new();
+        _passwords.Set(account, digest);
+        world.Act(session, c =>
+        {
+            c.Store.Save(account);
+            return true;
+        });
+        return new() { success = true };
+    }
+
+    private VelkLoginZoneResponse ChooseZone(Session session, VelkLoginZoneRequest request)
+    {
+        if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
+        if (!world.Rules.Zones.Exists(z => z.Name == request.zone)) throw new GameError(GameError.ZoneMissing);
+        return world.Act(session, c =>
+        {
+            var account = c.Store.AccountOf(id)!;
+            account.LastZone = request.zone;
+            c.Store.Save(account);
+            session.Zone = request.zone;
+            return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = world.Url };
+        });
+    }
+
+    private Account? Find(Session session, Func<Store, Account?> find) => world.Act(session, c => find(c.Store));
+
+    private UserLoginResponse Enter(Session session, Account account) => world.Act(session, c => Enter(c, account));
+
+    private UserLoginResponse Enter(Call c, Account account)
+    {
+        (c.Session.Account, c.Session.Zone) = (account.Id, null);
+        var names = c.Store.Nicknames(account.Id);
+        return new()
+        {
+            playerId = $"{account.Id}", ip = "127.0.0.1", lastZone = account.LastZone,
+            zones = [.. world.Rules.Zones.Select(z => new ZoneStatus { name = z.Name, chName = z.Title, zoneId = z.Number, status = 1, nickName = names.GetValueOrDefault(z.Name, "") })],
+        };
+    }
+
+    private static Account Name(Call c, Account account, Account named)
+    {
+        (account.Name, account.Salt, account.Rounds, account.Hash, account.Token) = (named.Name, named.Salt, named.Rounds, named.Hash, null);
+        c.Store.Save(account);
+        return account;
+    }
+
+    private static bool IsName(string name) =>
+        name.Length is >= 2 and <= 32 && !name.Any(letter => char.IsControl(letter) || ForbiddenInNames.Contains(letter)) && name == name.Trim();
+}

@@ -1,0 +1,92 @@
+using Banners.Messages;
+
+namespace Banners.Server;
+
+/// <summary>Makes the role of a zone, and keeps the progress through the guides, which begins before there is a role.</summary>
+public sealed class NewPlayers(World world) : IFeature
+{
+    public void Map(Router router)
+    {
+        router.Map<VelkEnterCreateRoleReq, ServerAccept>("EnterCreateRole", (_, _) => new());
+        router.Map<VelkSetNicknameRequest, VelkSetNicknameResponse>("confirmNickName", Create);
+        router.Map<VelkGuideListPB, VelkGuideListPB>("CheckGuide", CheckGuides);
+        router.Map<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", FinishStep);
+    }
+
+    private VelkSetNicknameResponse Create(Call c, VelkSetNicknameRequest request)
+    {
+        Call.Require(!c.HasPlayer && IsNickname(request.nickname), GameError.NameTaken);
+        if (c.Store.IsNicknameTaken(c.Zone, request.nickname)) return new() { nicknameUsed = true };
+        var state = new PlayerState { Id = $"{c.Account}", NickName = request.nickname, Created = c.Now, Day = world.Day };
+        state.Stamina = new() { Count = c.Rules.Level(1).MaxStamina, Since = c.Now };
+        state.SkillPoints = new() { Count = c.Rules.Whole("maxSkillPoints"), Since = c.Now };
+        c.Store.AddPlayer(c.Zone, c.Account, state);
+        foreach (var row in c.Rules.Data["srv_start"].Rows) c.Give(row.Key, row.Int("count"));
+        c.Player.Formation = [.. c.Player.Generals.Take(Formations.Slots).Select(g => g.Name)];
+        c.Player.Head = c.Player.Formation[0];
+        return new() { regTime = RegisteredAt(c.Player) };
+    }
+
+    public static string RegisteredAt(PlayerState player) => $"{DateTimeOffset.FromUnixTimeMilliseconds(player.Created):yyyy-MM-dd HH:mm:ss}";
+
+    /// <summary>Twelve letters, of which those above 255 count twice.</summary>
+    public static bool IsNickname(string name) =>
+        name != "" && name.Sum(letter => letter > 255 ? 2 : 1) <= 12 && !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter == ',');
+
+    // Guides
+
+    private static string GuideKey(Call c) => $"guides/{c.Zone}/{c.Account}";
+    private static GuideState Guides(Call c) => c.Store.Shared(GuideKey(c)) is { } kept ? Wire.Decode<GuideState>(kept) : new();
+
+    /// <summary>
+    /// The client starts every login without progress, so nothing finished is taken away here. A guide that is never reported counts
+    /// as finished for the client as soon as it is named: it is named only once a report had it finished.
+    /// </summary>
+    private static VelkGuideListPB CheckGuides(Call c, VelkGuideListPB request)
+    {
+        var kept = Guides(c);
+        foreach (var sent in Bounded(request))
+        {
+            if (sent.finished) kept.Finished.Add(sent.index);
+            foreach (var step in sent.steps.Where(s => s.finished)) kept.Steps.Add(GuideState.Step(sent.index, step.step));
+        }
+        c.Store.SetShared(GuideKey(c), Wire.Encode(kept));
+
+        var reply = new VelkGuideListPB();
+        var unlocks = c.Rules.Data["srv_guide"];
+        foreach (var guide in c.Rules.Data["guide"].Rows)
+        {
+            int index = int.Parse(guide.Key);
+            bool finished = kept.Finished.Contains(index);
+            if (guide["skipServer"] == "1" && !finished) continue;
+            reply.guides.Add(new()
+            {
+                index = index, finished = finished, unlockLevel = unlocks.Find(guide.Key)?.Int("level") ?? 0, unlockLevelId = unlocks.Find(guide.Key)?.Int("stage") ?? 0,
+                steps = [.. c.Rules.Data["guide_" + guide.Key].Rows.Select(s => int.Parse(s.Key)).Select(s => new GuideItemPB { step = s, finished = kept.Steps.Contains(GuideState.Step(index, s)) })],
+            });
+        }
+        return reply;
+    }
+
+    /// <summary>A report replaces the progress, since a replayed step loses its mark; rewards already paid are remembered apart from it.</summary>
+    private static VelkGuideStepFinishResp FinishStep(Call c, VelkGuideListPB request)
+    {
+        var kept = Guides(c);
+        (kept.Finished, kept.Steps) = ([], []);
+        foreach (var sent in Bounded(request))
+        {
+            if (sent.finished) kept.Finished.Add(sent.index);
+            foreach (var step in sent.steps.Where(s => s.finished))
+            {
+                string key = GuideState.Step(sent.index, step.step);
+                kept.Steps.Add(key);
+                if (c.HasPlayer && c.Rules.Data["srv_guidereward"].Find(key) is { } reward && kept.Rewarded.Add(key)) c.Give(reward.GoodsIn("goods"));
+            }
+        }
+        c.Store.SetShared(GuideKey(c), Wire.Encode(kept));
+        return c.HasPlayer ? new() { packageItems = c.ChangedStacks(), wuJiangs = c.ChangedSummaries(), playerInfo = c.PlayerInfo() } : new();
+    }
+
+    private static IEnumerable<GuidePB> Bounded(VelkGuideListPB request) =>
+        request.guides.Count <= 200 && request.guides.TrueForAll(g => g.steps.Count <= 200) ? request.guides : throw new GameError(GameError.Unreadable);
+}

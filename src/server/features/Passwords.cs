@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Banners.Server;
+
+/// <summary>
+/// The client sends a digest of the password. Whoever has that digest can log in, so it is kept like a password itself:
+/// only a slow hash of it is stored.
+/// </summary>
+public sealed class Passwords(TimeProvider clock, int rounds)
+{
+    private const int GuessesPerMinute = 5;
+    private static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
+    private readonly Dictionary<long, List<DateTimeOffset>> _failures = [];
+
+    /// <summary>Null unless it is the Base64 text of 32 hexadecimal digits.</summary>
+    public static string? Read(byte[] sent)
+    {
+        Span<byte> digest = stackalloc byte[32];
+        return Convert.TryFromBase64String(Encoding.UTF8.GetString(sent), digest, out int length) && length == 32 && digest.IndexOfAnyExcept("0123456789abcdef"u8) < 0
+            ? Encoding.ASCII.GetString(digest) : null;
+    }
+
+    public static byte[] Write(string digest) => Encoding.UTF8.GetBytes(Convert.ToBase64String(Encoding.UTF8.GetBytes(digest)));
+
+    /// <summary>Slow on purpose: call it beside other requests, not between them.</summary>
+    public void Set(Account account, string digest)
+    {
+        account.Salt = RandomNumberGenerator.GetBytes(16);
+        account.Rounds = rounds;
+        account.Hash = Hash(digest, account);
+        account.Token = null;
+    }
+
+    public bool Fits(Account account, string? digest)
+    {
+        if (digest == null) return false;
+        lock (_failures)
+            if (_failures.TryGetValue(account.Id, out var earlier) && earlier.Count(t => clock.GetUtcNow() - t < Minute) >= GuessesPerMinute) return false;
+        if (account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest))) return true;
+        if (account.Hash != null && CryptographicOperations.FixedTimeEquals(account.Hash, Hash(digest, account))) return true;
+        lock (_failures)
+        {
+            if (!_failures.TryGetValue(account.Id, out var failures)) _failures[account.Id] = failures = [];
+            failures.RemoveAll(t => clock.GetUtcNow() - t >= Minute);
+            failures.Add(clock.GetUtcNow());
+        }
+        return false;
+    }
+
+    /// <summary>Random already, so a fast hash will do.</summary>
+    public static byte[] Token(string digest) => SHA256.HashData(Encoding.ASCII.GetBytes(digest));
+
+    private static byte[] Hash(string digest, Account account) =>
+        Rfc2898DeriveBytes.Pbkdf2(digest, account.Salt!, account.Rounds, HashAlgorithmName.SHA256, 32);
+}

@@ -1,0 +1,17 @@
+namespace Banners.Server;
+
+/// <summary>What falls by chance.</summary>
+public static class Loot
+{
+    /// <param name="list">A list of table srv_drop; an empty name drops nothing.</param>
+    public static IEnumerable<Goods> Roll(this Call c, string list)
+    {
+        if (list == "") yield break;
+        foreach (var drop in c.Rules.Drops(list))
+            if (c.Random.NextDouble() < drop.Chance) yield return new(drop.Item, c.Random.Next(drop.Least, drop.Most + 1));
+    }
+
+    /// <summary>One entry for each name, in the order in which they fell.</summary>
+    public static List<Goods> Sum(IEnumerable<Goods> goods) =>
+        [.. goods.GroupBy(g => g.Name).Select(g => new Goods(g.Key, (int)Math.Min(int.MaxValue, g.Sum(one => (long)one.Count))))];
+}

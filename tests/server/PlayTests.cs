@@ -1,0 +1,178 @@
+using Banners.Messages;
+using Banners.Server;
+
+namespace Banners.Tests.Server;
+
+public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixture>
+{
+    private static Task<LevelInfo?> Fight(TestClient client, int chapter, int stage, params string[] team) =>
+        client.Send<VelkStartPVEPB, LevelInfo>("PVEBattle", new() { daguanID = chapter, xiaoguanID = stage, wuJiangs = [.. team] }, false);
+
+    private async Task<VelkPVEBattleResp> End(TestClient client, int chapter, int stage, VelkPVEBattleEndReq? end = null, int seconds = 30)
+    {
+        end ??= new() { isWin = true, activePlayerCount = 1, duration = 30, killItems = [new() { wuJiang = "wujiang_guanyu", killCount = 8 }] };
+        (end.daguanID, end.xiaoguanID) = (chapter, stage);
+        fixture.Clock.Now += TimeSpan.FromSeconds(seconds);
+        return (await client.Send<VelkPVEBattleEndReq, VelkPVEBattleResp>("PVEBattleEnd", end))!;
+    }
+
+    private static async Task<VelkMainPBRespExt> State(TestClient client) => (await client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!;
+
+    [Fact]
+    public async Task The_first_stages_of_the_campaign()
+    {
+        var client = await fixture.Client().Play("fighter");
+        var level = (await Fight(client, 1, 1, "wujiang_guanyu"))!;
+        Assert.Equal(("grove", 1, 0), (level.map.name, level.mode, level.specId));
+        // Five stand in rows of at most four; a row begins with its code.
+        Assert.Equal([-4, 0, 0, 0, 0, -1, 0], level.enemyFlockData[0].warriorId);
+        Assert.Equal(3600, level.playerWarrior.Single().data.life);
+
+        var won = await End(client, 1, 1);
+        var outcome = won.battleEndResp!.resp!;
+        Assert.Equal((true, 3, 60, 200, 1), (outcome.isWin, outcome.star, outcome.playerExpAdd, outcome.moneyAdd, outcome.leaveCount));
+        Assert.Equal(["wujiang_xiaoqiao*1", "item_wood*2"], outcome.items.Select(i => $"{i.name}*{i.count}"));
+        Assert.Equal((54, 5200), (won.battleEndResp.playerInfo!.power, won.battleEndResp.playerInfo.silver));
+        Assert.Equal((1, 2, false), (won.currentDaGuanIndex, won.currentXiaoGuanIndex, won.nextXiaoGuan!.locked));
+        Assert.Contains(won.battleEndResp.infos, i => i.name == "wujiang_xiaoqiao" && i.isWuJiang);
+        Assert.Contains(won.battleEndResp.packageItems, i => i is { itemId: "item_wood", count: 2, price: 30 });
+
+        // The second stage raises the player, ends the chapter and opens the next ones.
+        await Fight(client, 1, 2, "wujiang_guanyu", "wujiang_xiaoqiao");
+        won = await End(client, 1, 2);
+        outcome = won.battleEndResp!.resp!;
+        Assert.Equal((2, 1, 2), (outcome.star, outcome.playerOldLevel, outcome.playerNewLevel));
+        Assert.Equal((2, 101, 1), (won.newDaGuan!.info.id, won.newHardDaGuan!.info.id, won.pvePassRewardResps.Single().status));
+        int stamina = won.battleEndResp.playerInfo!.power;
+        var raised = (await client.Send<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", new()))!;
+        Assert.Equal((2, 10, 5, "7", stamina), (raised.levelupInfo!.level, raised.levelupInfo.yuanbaoReward, raised.levelupInfo.powerReward, raised.levelupInfo.unlocks.Single().unlockId, raised.playerInfo!.power));
+        Assert.Equal(0, (await client.Send<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", new()))!.levelupInfo!.yuanbaoReward);
+
+        async Task<bool> TakeReward() => (await client.Send<VelkPveChapterRewardReq, VelkGetPassChapterRewardResp>("GetPassChapterReward", new() { daguanId = 1 }))!.success;
+        Assert.Equal((true, false), (await TakeReward(), await TakeReward()));
+        Assert.False((await client.Send<VelkGetDaguanRewardReq, VelkGetDaguanRewardResp>("GetDaguanReward", new() { daguanID = 1, star = 10 }))!.success);
+
+        var state = await State(client);
+        Assert.Equal([("wujiang_guanyu", 8 + 8), ("wujiang_xiaoqiao", 0), ("wujiang_lvbu", 0)], state.wuJiangs.Select(g => (g.name, g.killNum)));
+        Assert.Equal((2, 1), (state.currentDaGuanID, state.currentXiaoGuanID));
+    }
+
+    public static TheoryData<string, VelkPVEBattleEndReq, int> Impossible => new()
+    {
+        { "faster than the clock", new() { isWin = true, activePlayerCount = 1, duration = 60 }, 30 },
+        { "longer than a fight lasts", new() { isWin = true, activePlayerCount = 1, duration = 120 }, 150 },
+        { "more survivors than fighters", new() { isWin = true, activePlayerCount = 2, duration = 30 }, 30 },
+        { "kills of somebody else", new() { isWin = true, activePlayerCount = 1, duration = 30, killItems = [new() { wuJiang = "wujiang_lvbu", killCount = 1 }] }, 30 },
+        { "more kills than enemies", new() { isWin = true, activePlayerCount = 1, duration = 30, killItems = [new() { wuJiang = "wujiang_guanyu", killCount = 9 }] }, 30 },
+    };
+
+    [Theory, MemberData(nameof(Impossible))]
+    public async Task What_cannot_have_happened_counts_as_lost(string what, VelkPVEBattleEndReq end, int seconds)
+    {
+        var client = await fixture.Client().Play(what[..12].Replace(' ', '_'));
+        await Fight(client, 1, 1, "wujiang_guanyu");
+        var lost = await End(client, 1, 1, end, seconds);
+        Assert.False(lost.battleEndResp!.resp!.isWin);
+        Assert.Equal((60, 5000, 1), (lost.battleEndResp.playerInfo!.power, lost.battleEndResp.playerInfo.silver, lost.currentXiaoGuanIndex));
+        // A fight has one end.
+        Assert.False((await End(client, 1, 1)).battleEndResp!.resp!.isWin);
+    }
+
+    [Theory]
+    [InlineData(1, 2, "wujiang_guanyu", GameError.Locked)]
+    [InlineData(7, 1, "wujiang_guanyu", GameError.NoSuchLevel)]
+    [InlineData(1, 1, "wujiang_lvbu", GameError.Unreadable)]
+    [InlineData(1, 1, "wujiang_guanyu wujiang_guanyu", GameError.Unreadable)]
+    [InlineData(1, 1, "", GameError.Unreadable)]
+    public async Task Fights_that_do_not_begin(int chapter, int stage, string team, int code)
+    {
+        var client = await fixture.Client().Play("refused");
+        Assert.Null(await Fight(client, chapter, stage, team.Split(' ')));
+        Assert.Equal(code, client.Code);
+    }
+
+    [Fact]
+    public async Task Attempts_and_stamina_come_back()
+    {
+        var client = await fixture.Client().Play("patient");
+        for (int i = 0; i < 2; i++)
+        {
+            await Fight(client, 1, 1, "wujiang_guanyu");
+            Assert.True((await End(client, 1, 1)).battleEndResp!.resp!.isWin);
+        }
+        Assert.Null(await Fight(client, 1, 1, "wujiang_guanyu"));
+        Assert.Equal(GameError.NoAttempts, client.Code);
+        async Task<bool> Buy() => (await client.Send<VelkBuyPVECountReq, VelkBuyPVECountResp>("BuyPVECount", new() { daguanID = 1, xiaoguanID = 1 }))!.success;
+        Assert.Equal((true, false), (await Buy(), await Buy()));
+        var swept = (await client.Send<VelkPVESaoDangReq, VelkPVEBattleResp>("PVESaoDang", new() { daguanID = 1, xiaoguanID = 1, count = 2 }))!;
+        Assert.Equal((true, 2, 400, 0), (swept.battleEndResp!.resp!.isWin, swept.battleEndResp.resp.count, swept.battleEndResp.resp.moneyAdd, swept.currentXiaoGuan!.leaveCount));
+
+        // Two levels gave 10: 60 - 4 * 6 + 10, and one back every six minutes, up to the limit.
+        int power = (await State(client)).resp!.playerInfo!.power;
+        fixture.Clock.Now += TimeSpan.FromMinutes(13);
+        Assert.Equal(power + 2, (await State(client)).resp!.playerInfo!.power);
+        fixture.Clock.Now += TimeSpan.FromDays(1);
+        var next = await State(client);
+        Assert.Equal(next.resp!.playerInfo!.maxPower, next.resp.playerInfo.power);
+        Assert.Equal(2, next.pveDaGuanDetails.Count == 0 ? 0 : (await client.Send<VelkDaGuanDetailReq, VelkDaGuanDetail>("LoadPVEDaGuanDetail", new() { daguanID = 1 }))!.xiaoGuans[0].leaveCount);
+    }
+
+    [Fact]
+    public async Task Bag_and_training()
+    {
+        var client = await fixture.Client().Play("trader");
+        async Task<VelkPackageResp> Use(string item, int count, string reward = "") =>
+            (await client.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = item, isBatchUse = true, useCount = count, rewardName = reward }))!;
+        Assert.False((await Use("box_first", 4)).success);
+        Assert.False((await Use("box_first", -1)).success);
+        var opened = await Use("box_first", 3);
+        Assert.Equal([("item_xiaohao_jingyan_1", 30), ("money_silver", 300)], opened.rewardItems.Select(r => (r.itemName, r.count)));
+        Assert.Equal([("box_first", 0), ("item_xiaohao_jingyan_1", 30)], opened.items.Select(i => (i.itemId, i.count)).Order());
+
+        // 30 points a potion; level 1 takes 50 and level 2 another 100, but the player himself is at level 1.
+        async Task<(int Status, int Level, int Exp)> Train(string request)
+        {
+            var trained = (await client.Send<VelkWuJiangAutoLevelupReq, VelkWuJiangAutoLevelupResp>(request, new() { name = "wujiang_guanyu" }))!;
+            return (trained.status, trained.wuJiang!.detail.level, trained.wuJiang.currentExp);
+        }
+        Assert.Equal((0, 1, 49), await Train("WuJiangAutoLevelup"));
+        Assert.Equal((3, 1, 49), await Train("WuJiangAutoLevelOnce"));
+        // One potion at a time, a beginner's general may run ahead.
+        var fed = (await client.Send<VelkWuJiangLevelupReq, VelkWuJiangLevelupResp>("WuJiangLevelup", new() { wuJiangName = "wujiang_guanyu", yaoshuiID = 1 }))!;
+        Assert.Equal((1, 2, 27), (fed.status, fed.wuJiang!.detail.level, fed.yaoshui!.count));
+        Assert.Equal((3, 2, 29), await Train("WuJiangAutoLevelup"));
+
+        async Task<VelkPackageResp> Sell(string item, int count) => (await client.Send<VelkPackageSellItem, VelkPackageResp>("sellItem", new() { itemId = item, sellCount = count }))!;
+        Assert.False((await Sell("item_xiaohao_jingyan_1", 28)).success);
+        Assert.False((await Sell("money_gold", 1)).success);
+        Assert.Equal(5300 + 27 * 5, (await Sell("item_xiaohao_jingyan_1", 27)).playerInfo!.silver);
+    }
+
+    [Fact]
+    public async Task Name_head_and_formation()
+    {
+        var client = await fixture.Client().Play("plain");
+        await fixture.Client().Play("occupied");
+        async Task<(int, string, int)> Rename(string name)
+        {
+            var renamed = (await client.Send<VelkChangeNickNameReq, VelkChangeNicknameResp>("changeNickName", new() { modifiedname = name }))!;
+            return (renamed.changenameStatus, renamed.playerinfo!.nickName, renamed.playerinfo.gold);
+        }
+        Assert.Equal((1, "plain", 120), await Rename("Occupied"));
+        Assert.Equal((0, "fancy", 120), await Rename("fancy"));
+        Assert.Equal((0, "fancier", 20), await Rename("fancier"));
+        Assert.Equal((3, "fancier", 20), await Rename("fanciest"));
+        // The same name without the envelope is an older request without a price.
+        Assert.Null(await client.Send<ServerAccept, ServerAccept>("changeNickName", new() { accStr = "free" }, false));
+        Assert.Equal(GameError.UnknownRequest, client.Code);
+
+        Assert.Equal("wujiang_guanyu", (await client.Send<VelkChooseHeadReq, VelkChatInfo>("chooseChatHead", new() { wuJiangId = "wujiang_lvbu" }))!.headTex);
+        async Task<List<string>> Line(params string[] names) => (await client.Send<VelkChangeFormationReq, VelkFormation>("ChangeFormation", new() { wuJiangs = [.. names] }))!.wuJiangs;
+        Assert.Equal(["", "wujiang_guanyu"], await Line("", "wujiang_guanyu"));
+        Assert.Equal(["", "wujiang_guanyu"], await Line("wujiang_guanyu", "wujiang_guanyu"));
+        Assert.Equal(["", "wujiang_guanyu"], await Line("wujiang_lvbu"));
+        Assert.Equal(["wise1", "wise2"], (await client.Send<ServerAccept, VelkInitWiseSkillResp>("InitWiseSkill", new()))!.wiseSkillDatas.Select(s => s.skillId));
+        Assert.True((await client.Send<UpdateBugReq, UpdateBugRes>("playerFeedback", new() { title = "t", text = "t" }))!.result);
+        Assert.False((await client.Send<UpdateBugReq, UpdateBugRes>("playerFeedback", new() { title = "t", text = new('x', 5000) }))!.result);
+    }
+}

@@ -1,0 +1,71 @@
+using Banners.Messages;
+using Banners.Server;
+
+namespace Banners.Tests.Server;
+
+/// <summary>A game of three generals and two chapters whose numbers never change, for every rule that a test works out by hand.</summary>
+public static class SmallGame
+{
+    private static readonly string[] Tables =
+    [
+        "actor: name country initialstar posType tradecount soulRescruit",
+        "wujiang_guanyu 1 3 0 8 20", "wujiang_xiaoqiao 2 2 1 5 10", "wujiang_lvbu 3 5 0 30 100", "xiaobing_dao 3 - 0 - -",
+        "wujiangskill: wujiang activeskill autoskill1 autoskill2", "wujiang_guanyu guanyu0 guanyu1 guanyu2",
+        "guide: index skip skipServer", "1 0 0", "2 1 1",
+        "guide_1: step windowName", "1 main", "2 main",
+        "guide_2: step windowName", "1 main",
+        "pve_xiaoguan: id title reward1 reward1Count", "PVE_01_01 first wujiang_xiaoqiao 1", "PVE_01_02 second - -",
+        "WiseSkill: id name", "wise1 storm", "wise2 calm",
+        "wujiangkill: level needCount", "1 50",
+        "srv_rule: name value",
+        "staminaStep 360", "maxSkillPoints 10", "skillPointStep 600", "skillPointPrice 20", "renamePrice 100", "soulPrice 10", "stagePurchases 1", "bossStrength 1.5",
+        "growthPerLevel 0.08", "growthPerStar 0.1", "growthPerBreak 0.05", "defencePerLevel 0.09", "chancePerLevel 0.5",
+        "srv_level: level playerExp generalExp maxPower gold silver power unlocks",
+        "1 100 50 60 0 0 0 -", "2 200 100 61 10 1000 5 7", "3 300 200 62 10 2000 5 8,9", "4 400 400 63 10 3000 5 -",
+        "srv_start: item count", "wujiang_guanyu 1", "money_silver 5000", "money_gold 120", "box_first 3", "item_xiaohao_saodangling 2", "item_xiaohao_xiaolaba 5",
+        "srv_unlock: feature level stage", "campaign 1 0", "bag 1 0", "generals 1 0", "training 1 1", "chat 1 0",
+        "srv_item: item type price gives choose drops",
+        "box_first 0 0 item_xiaohao_jingyan_1*10,money_silver*100 - -", "box_choice 0 0 wujiang_lvbu*1,money_gold*50 1 -", "item_wood 1 30 - - -",
+        "item_xiaohao_jingyan_1 3 5 - - -", "item_xiaohao_jingyan_2 3 20 - - -",
+        "srv_potion: id item exp", "1 item_xiaohao_jingyan_1 30", "2 item_xiaohao_jingyan_2 200",
+        "srv_drop: id list item chance least most", "1 grove item_wood 1 2 2", "2 grove soul_wujiang_lvbu 0 1 1",
+        "srv_map: scene length offset camera", "scene_grove 60 15 camseq_pve_atk",
+        "srv_army: id wave1 wave2 wave3", "bandits xiaobing_dao*5 xiaobing_dao*3 -",
+        "srv_stage: id needs level map army boss power exp generalExp silver attempts price drops",
+        "PVE_01_01 1 1 scene_grove bandits - 6 60 40 200 2 50 grove", "PVE_01_02 1 2 scene_grove bandits wujiang_lvbu 6 60 40 200 10 50 grove",
+        "PVE_02_01 1 3 scene_grove bandits - 6 60 40 200 10 50 grove", "PVE_101_01 2 9 scene_grove bandits - 12 60 40 200 3 50 grove",
+        "srv_chapter: id box1 box2 box3 reward heading rewardName about bigIcon smallIcon effect",
+        "1 money_gold*10 money_gold*20 money_gold*30 wujiang_lvbu*1 - - - - - -", "2 money_gold*10 - - - - - - - - -", "101 money_gold*10 - - - - - - - - -",
+        "srv_zone: name title", "1 Peach", "2 Plum",
+        "srv_guide: guide level stage", "1 1 0", "2 2 3",
+        "srv_guidereward: step goods", "1_2 money_gold*5",
+    ];
+
+    public static GameContent Data { get; } = new(
+        new() { TablePassPhrase = "t", SettingsSalt = "t", SettingsKeys = [], SessionKeyPrefix = "kkkk", SessionIvPrefix = "iiii", DefaultKeyWord = "abcdefgh", CertificateSalt = "salt123", PasswordSalt = "12345" },
+        () => [Root()],
+        () => new() { wdData = [Fighter("wujiang_guanyu"), Fighter("wujiang_xiaoqiao", 12), Fighter("wujiang_lvbu"), Fighter("xiaobing_dao")] });
+
+    private static ResRoot Root()
+    {
+        var root = new ResRoot();
+        foreach (string line in Tables)
+        {
+            if (line.Split(": ") is [var name, var columns])
+            {
+                root.fileNames.Add(name);
+                root.files.Add(new() { items = [.. columns.Split(' ').Select(c => new ResItem { key = c })] });
+                continue;
+            }
+            string[] cells = line.Split(' ');
+            for (int i = 0; i < cells.Length; i++) root.files[^1].items[i].value.Add(cells[i] == "-" ? "" : cells[i]);
+        }
+        return root;
+    }
+
+    private static WarriorData Fighter(string name, float shotSpeed = 0) => new()
+    {
+        warriorName = name, hasRightHandWeapon = true, rightHandWeapon = new() { weaponName = "sword" }, rangeSpeed1 = shotSpeed, height = 1.8f,
+        data = new() { life = 3000, normalDamage = 200, normalDefense = 60, magicDefense = 60, hitRate = 110, attackInterval = 2 },
+    };
+}

@@ -1,0 +1,143 @@
+using System.IO.Compression;
+using System.Net.Sockets;
+using System.Text;
+using Banners.Messages;
+using Banners.Server;
+
+namespace Banners.Tests.Server;
+
+/// <summary>What goes wrong between a client and the server.</summary>
+public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixture>
+{
+    [Fact]
+    public async Task A_lost_reply_never_buys_twice()
+    {
+        var client = await fixture.Client().Play("unlucky");
+        var sale = new VelkPackageSellItem { itemId = "item_xiaohao_jingyan_1", sellCount = 1 };
+        await client.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = "box_first" });
+        async Task<long> Sell(bool again) => (await client.Send<VelkPackageSellItem, VelkPackageResp>("sellItem", sale, again: again))!.playerInfo!.silver;
+        long first = await Sell(false);
+        Assert.Equal(first, await Sell(true));
+        Assert.Equal(first + 5, await Sell(false));
+        // A repeat of something that never arrived is carried out.
+        sale.sellCount = 2;
+        Assert.Equal(first + 15, await Sell(true));
+    }
+
+    [Fact]
+    public async Task Players_outlive_the_server_and_sessions_do_not()
+    {
+        string directory = Directory.CreateTempSubdirectory("banners").FullName;
+        string file = Path.Combine(directory, "deeper", "server.db");
+        try
+        {
+            TestClient client;
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                client = await fixture.Client(server).Play("lasting");
+                await client.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = "box_first" });
+            }
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                var later = fixture.Client(server);
+                later.Session = client.Session;
+                await later.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
+                Assert.Equal(GameError.SessionLost, later.Code);
+                await later.Play("lasting");
+                Assert.Equal(5100, (await later.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!.resp!.playerInfo!.silver);
+            }
+        }
+        finally
+        {
+            Directory.Delete(directory, true);
+        }
+    }
+
+    [Fact]
+    public async Task Packs_of_newer_resources()
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName;
+        void Pack(string name, params string[] files)
+        {
+            using var zip = ZipFile.Open(Path.Combine(folder, name), ZipArchiveMode.Create);
+            foreach (string file in files)
+                using (var entry = zip.CreateEntry(file).Open()) entry.Write(Encoding.UTF8.GetBytes(file));
+        }
+        try
+        {
+            await using var server = await LocalServer.Start(fixture.Options(packs: folder));
+            var client = fixture.Client(server);
+            await client.Connect();
+            async Task<CheckDownloadResp> Check(int minor, int ahead) => (await client.Send<CheckDownloadReq, CheckDownloadResp>("update/checkDownload",
+                new() { majorVersion = 1, macroVersion = minor, backMajorVersion = 1, backMacroVersion = ahead }, false))!;
+            Assert.Equal((0, 1), ((await Check(0, 0)).updateType, (await Check(0, 0)).mainVersion));
+
+            Pack("1.0.2.zip", "config/config.json", "ResTable/resRoot.res", "Languages/en.txt");
+            Pack("1.0.3.zip", "Code/code.txt");
+            var offer = await Check(0, 0);
+            Assert.Equal((2, 2), (offer.updateType, offer.macroVersion));
+            using var http = new HttpClient();
+            byte[] pack = await http.GetByteArrayAsync(offer.url);
+            Assert.Equal(offer.size, pack.Length);
+            Assert.Equal(3, new ZipArchive(new MemoryStream(pack)).Entries.Count);
+            Assert.Equal((3, 0), ((await Check(0, 2)).updateType, (await Check(2, 2)).updateType));
+            Assert.True((await client.Send<CheckDownloadBackReq, CheckDownloadBackResp>("update/checkDownloadBack", new() { majorVersion = 1 }, false))!.update);
+            Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(server.Url + "..%2fserver.db")).StatusCode);
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
+    [Fact]
+    public async Task Slow_cut_and_oversized_requests_harm_nobody_else()
+    {
+        var client = await fixture.Client().Play("steady");
+        var address = new Uri(fixture.Server.Url);
+        async Task<TcpClient> Begin(string text)
+        {
+            var line = new TcpClient();
+            await line.ConnectAsync(address.Host, address.Port);
+            await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(text));
+            return line;
+        }
+        using var slow = await Begin("POST / HTTP/1.1\r\nHost: x\r\nURL: syncMainInfo\r\nContent-Length: 100\r\n\r\nab");
+        using var headless = await Begin("POST / HT");
+        (await Begin("POST / HTTP/1.1\r\nHost: x\r\nContent-Length: 100\r\n\r\nab")).Dispose();
+
+        using var http = new HttpClient();
+        try
+        {
+            Assert.Equal(System.Net.HttpStatusCode.RequestEntityTooLarge, (await http.PostAsync(address, new ByteArrayContent(new byte[Gateway.LargestBody + 1]))).StatusCode);
+        }
+        // The server may hang up before everything has been sent.
+        catch (HttpRequestException) { }
+        Assert.NotNull(await client.Send<ServerAccept, VelkLoadTimeResp>("loadTime", new()));
+    }
+
+    [Fact]
+    public async Task Ten_thousand_random_requests()
+    {
+        var client = await fixture.Client().Play("monkey");
+        var random = new Random(7);
+        string[] names =
+        [
+            "syncMainInfo", "useItem", "sellItem", "sellItems", "ChangeFormation", "PVEBattle", "PVEBattleEnd", "PVESaoDang", "BuyPVECount", "GetDaguanReward", "GuideStepFinished", "CheckGuide",
+            "WuJiangLevelup", "WuJiangAutoLevelup", "WuJiangDetail", "changeNickName", "chooseChatHead", "confirmNickName", "DoNewChat", "playerFeedback", "update/checkDownload", "firstConnect", "nonsense", "",
+        ];
+        for (int i = 0; i < 10_000; i++)
+        {
+            byte[] noise = new byte[random.Next(40)];
+            random.NextBytes(noise);
+            // Half of it looks like a record: a few numbers and texts under low tags.
+            if (i % 2 == 0)
+                for (int at = 0; at + 2 < noise.Length; at += 3) (noise[at], noise[at + 1]) = ((byte)(random.Next(1, 6) << 3 | (random.Next(2) == 0 ? 0 : 2)), (byte)random.Next(3));
+            byte[] body = i % 5 == 0 ? noise : Xxtea.Encrypt([0, .. noise], client.Key);
+            Assert.NotEmpty(await client.Post(names[random.Next(names.Length)], body, random.Next(2) == 0, $"{i}", random.Next(9) == 0));
+        }
+        var state = (await client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!;
+        Assert.Equal(("monkey", 5000), (state.resp!.playerInfo!.nickName, state.resp.playerInfo.silver));
+        Assert.Empty(fixture.Log);
+    }
+}
