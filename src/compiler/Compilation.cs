@@ -6,6 +6,7 @@ using Banners.Compiler.Checks;
 using Banners.Compiler.Output;
 using Banners.Compiler.Sound;
 using Banners.Compiler.Tables;
+using Banners.Compiler.Units;
 using Banners.Messages;
 
 namespace Banners.Compiler;
@@ -28,6 +29,7 @@ public sealed class Compilation(string root, string target)
         new CellChecks(content, Faults).Run();
         new GameChecks(content, Faults).Run();
         new TextChecks(content, Faults).Run();
+        var battle = new BattleFiles(content, Faults);
         var config = new ConfigFiles(root, Faults);
         config.Read();
         var names = AssetNames.Collect(content);
@@ -40,8 +42,11 @@ public sealed class Compilation(string root, string target)
         using var installation = new Installation(target);
         byte[] key = TableFile.Key(config.Deployment.TablePassPhrase);
         var (client, server) = new TableWriter(content).Write();
+        server.fileNames.Add(SkillBook.Growth);
+        server.files.Add(battle.Skills.GrowthTable());
         installation.Write($"{Installed}/ResTable/resRoot.res", client, key);
         installation.Write("server/resRoot.res", server, key);
+        battle.Write(installation, $"{Installed}/ResTable", key);
         foreach (string language in TableWriter.Languages)
             installation.Write($"{Installed}/Languages/{language}.txt", content.Texts.Write(language));
         config.Write(installation, $"{Installed}/config");

@@ -30,13 +30,15 @@ public sealed class CompilerTests : IDisposable
     {
         Write("schema.tsv",
             "table|column|type|rule|meaning",
-            "actor|name|name|key|", "actor|job|ref|required to=job|", "actor|modName|name||", "actor|title|text|required|", "actor|initialstar|int|range=1..5|",
-            "job|job|name|key|", "job|atk1StartF|int||",
+            "actor|name|name|key|", "actor|job|ref|required to=job|", "actor|modName|name||", "actor|title|text|required|", "actor|initialstar|int|range=1..5|", "actor|country|int||",
+            "job|job|name|key|", "job|atk1StartF|int||", "job|style|name||",
             "*_state|res|name|key|", "*_state|stand|name||",
             "horse|horseName|name|key|", "horse|desc|text||", "horse|color|int|required|",
             "dialog|id|name|key|", "dialog|wujiang|speaker|required|", "dialog|content|text|required|",
             "book|id|name|key|", "book|owner|ref|required to=actor|", "book|desc|text|required|");
-        foreach (string table in (string[])["skill", "wujiangskill", "guanqiadialog", "guide", "hudInfo", "dirtyWords", "pve_daguan", "legionboss", "pve_liezhuan",
+        string[] shared = ["@", "srv_", "skillupgrade\t", "wiseskillupgrade\t"];
+        File.AppendAllLines(Path.Combine(Source, "schema.tsv"), File.ReadLines(Path.Combine(RealContent(), "schema.tsv")).Where(l => shared.Any(l.StartsWith)));
+        foreach (string table in (string[])["equip_mod", "WiseSkill", "scene", "skill", "wujiangskill", "guanqiadialog", "guide", "hudInfo", "dirtyWords", "pve_daguan", "legionboss", "pve_liezhuan",
             "startAni", "mainAni", "skillbreakuplevel", "breakupunlocklevel", "skill_res", "wujiangskillupmat", "wujiangbreakupmat"])
             File.AppendAllText(Path.Combine(Source, "schema.tsv"), $"{table}\tid\tname\tkey\t\n");
         Write("tables/actor.tsv", "name|job|modName|title|title@en|initialstar", "wujiang_zhaoyun|job80|zhaoyun|赵云|Zhao Yun|3", "wujiang_lvbu|job1|lvbu|吕布|Lü Bu|5", "wujiang_wise|job1|wise|军师|Strategist|");
@@ -102,6 +104,33 @@ public sealed class CompilerTests : IDisposable
         Assert.Equal("// 1 texts\ndefault=Servant\n", File.ReadAllText(Path.Combine(Target, "LocalResource.bundle/Languages/en.txt")));
     }
 
+    /// <summary>The signs of the numbers tell a battle what they are: thousandths above zero, plain amounts below.</summary>
+    [Fact]
+    public void Skills_are_written_in_words_and_fought_in_numbers()
+    {
+        WriteSmallContent();
+        Write("tables/skillupgrade.tsv", "id|wujiangskill|effect|effect@en|initialValue|initialUpgrade", "lvbu0_1|lvbu0|{0}|{0}|160%|2", "lvbu0_2|lvbu0|{0}|{0}|15|0.2");
+        Write("tables/skill_res.tsv", "id", "skill_job1_lvbu0");
+        Write("tables/srv_skill.tsv", "skill|trigger|value|aim|scope|shape|damage|give|inflict",
+            "lvbu0|rage|100|nearest|here|sector 90 0 4|#1|all incAtk 20% 8s; me rage #2|push 50% 0.3s; pushParam 3 1; decAtk 10% always");
+        Write("tables/srv_role.tsv", "role|life|attack|magic|phyDefense|magDefense|hit|dodge|crit|interval|reach|speed|sight", "blade|1|1|0|1|1|100|0|0|2|2|4|10");
+        Write("tables/srv_unit.tsv", "unit|role|skills|kind", "wujiang_lvbu|blade|lvbu0|general");
+        Assert.Empty(Compile().Faults.All);
+
+        var key = TableFile.Key(Deployment.Parse(File.ReadAllText(Path.Combine(Source, "config", Deployment.FileName))).TablePassPhrase);
+        var unit = TableFile.Read<WarriorDataDict>(File.ReadAllBytes(Path.Combine(Target, "LocalResource.bundle/ResTable/allWarrior.res")), key).wdData.Single();
+        Assert.Equal((3000 * 1.4, 280, 0, 1), (unit.data.life, unit.data.normalDamage, unit.mainSkillId, unit.flag));
+        var skill = unit.skill.Single();
+        Assert.Equal((SkillData.TRIGGER_QI, SkillData.LOCK_NEAREST, SkillData.SCOPE_PARAM_BOX_LOCAL, 1.6f), (skill.triggerType, skill.lockType, skill.scopeType, skill.damFactor));
+        Assert.Equal([90f, 0, 4], skill.paramBoxData!.param);
+        Assert.Equal([SkillData.ENBUFF_TARGET_ALL, SkillData.BuffIds.incAtk, 200, 8000, SkillData.ENBUFF_TARGET_ME, SkillData.BuffIds.rage, -15, 100], skill.enbuffs);
+        Assert.Equal([SkillData.BuffIds.push, 500, 300, SkillData.BuffIds.pushParam, -3, 1, SkillData.BuffIds.decAtk, 100, -1000], skill.debuffs);
+
+        var server = TableFile.Read<ResRoot>(File.ReadAllBytes(Path.Combine(Target, "server/resRoot.res")), key);
+        var growth = server.files[server.fileNames.IndexOf("srv_skillgrowth")].items;
+        Assert.Equal(["damFactor 0 0.02", "enbuffs 6 -0.2"], Enumerable.Range(0, 2).Select(i => $"{growth[2].value[i]} {growth[3].value[i]} {growth[4].value[i]}"));
+    }
+
     [Theory]
     [InlineData("tables/horse.tsv", "horse_blue|many|蓝|Blue", "tables/horse.tsv:5 color: \"many\" is no whole number")]
     [InlineData("tables/horse.tsv", "horse_blue||蓝|Blue", "tables/horse.tsv:5 color: is empty")]
@@ -114,9 +143,11 @@ public sealed class CompilerTests : IDisposable
     [InlineData("tables/book.tsv", "x{name}|{general}|{weapon}|", "tables/book.tsv:4 desc: nothing is called {weapon} here")]
     [InlineData("texts/ui.tsv", "sure|确定|", "texts/ui.tsv:3 en: is empty: players would read the key")]
     [InlineData("texts/ui.tsv", "a=b|确定|Yes", "texts/ui.tsv:3 key: \"a=b\" cannot be a key: the language file drops empty ones, comments (//) and whatever follows \"=\"")]
+    [InlineData("levels/spec9.json", """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""", "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit")]
     public void A_fault_is_told_with_its_place_and_nothing_is_written(string file, string line, string expected)
     {
         WriteSmallContent();
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(Source, file))!);
         File.AppendAllText(Path.Combine(Source, file), line.Replace('|', '\t') + "\n");
         Assert.Contains(expected, Compile().Faults.All.Select(f => f.ToString()));
         Assert.False(Directory.Exists(Target));

@@ -70,12 +70,13 @@ public sealed class Schema
     private readonly List<TableSchema> _tables = [];
 
     public IReadOnlyList<TableSchema> Tables => _tables;
+    /// <summary>Lists of words that several columns share, by their names with "@".</summary>
+    public Dictionary<string, List<string>> Lists { get; } = [];
     public TableSchema? Find(string table) => _tables.Find(t => t.Name == table) ?? _tables.Find(t => t.Matches(table));
 
     public static Schema Read(string root, Faults faults)
     {
         var schema = new Schema();
-        var lists = new Dictionary<string, List<string>>();
         foreach (var (line, cells) in Tsv.Read(root, File, faults).Lines)
         {
             if (cells is not [var table, var name, var type, var rules, ..])
@@ -85,7 +86,7 @@ public sealed class Schema
             }
             if (table.StartsWith('@'))
             {
-                if (!lists.TryGetValue(table, out var words)) lists[table] = words = [];
+                if (!schema.Lists.TryGetValue(table, out var words)) schema.Lists[table] = words = [];
                 words.Add(name);
                 continue;
             }
@@ -96,7 +97,7 @@ public sealed class Schema
             }
             var column = new Column { Name = name, Type = cellType };
             foreach (string rule in rules.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                if (!column.Rule(rule, lists)) faults.Add(File, line, "rule", $"no rule \"{rule}\"");
+                if (!column.Rule(rule, schema.Lists)) faults.Add(File, line, "rule", $"no rule \"{rule}\"");
             var known = schema._tables.Find(t => t.Name == table);
             if (known == null) schema._tables.Add(known = new(table, []));
             if (column.Key != (known.Columns.Count == 0)) faults.Add(File, line, "rule", "the first column, and no other, is the key");
