@@ -174,5 +174,25 @@ public sealed class CompilerTests : IDisposable
         compilation.Run();
         Assert.Empty(compilation.Faults.All);
         Assert.Contains("localization", Load(Target).fileNames);
+
+        string[] sounds = Directory.GetFiles(Path.Combine(Target, "Resources/sounds"), "*.wav");
+        Assert.NotEmpty(sounds);
+        Assert.All(sounds, CheckSound);
+        Assert.True(sounds.Sum(s => new FileInfo(s).Length) < 26_000_000, "the sounds take more room than the game can spare");
+    }
+
+    /// <summary>Loud enough, nowhere cut off, and without a click where music begins again.</summary>
+    private static void CheckSound(string path)
+    {
+        string name = Path.GetFileNameWithoutExtension(path);
+        byte[] file = File.ReadAllBytes(path);
+        int channels = file[22];
+        var samples = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, short>(file.AsSpan(44)).ToArray();
+        int peak = samples.Max(s => Math.Abs((int)s));
+        Assert.True(peak is > 3000 and < 32000, $"{name} peaks at {peak}");
+        Assert.True(Math.Abs(samples.Average(s => (double)s)) < 50, $"{name} is not centred");
+        int[] steps = [.. Enumerable.Range(channels, samples.Length - channels).Select(i => Math.Abs(samples[i] - samples[i - channels])).Order()];
+        for (int c = 0; c < channels; c++)
+            Assert.True(Math.Abs(samples[c] - samples[samples.Length - channels + c]) <= steps[(int)(steps.Length * 0.995)] + 30, $"{name} clicks where it ends and begins");
     }
 }

@@ -54,15 +54,14 @@ public sealed class AssetNames
     public void Check(string root, HashSet<string> made, Faults faults)
     {
         string path = Path.Combine(root, Provided);
-        if (!File.Exists(path))
-        {
-            faults.Note($"{Provided} is missing: nobody checked that every named picture, model and clip exists");
-            return;
-        }
-        var provided = File.ReadLines(path).Select(l => l.Trim()).ToHashSet();
+        var provided = File.Exists(path) ? File.ReadLines(path).Select(l => l.Trim()).ToHashSet() : null;
+        if (provided == null) faults.Note($"{Provided} is missing: nobody checked that every named picture, model and clip exists");
         foreach (var ((kind, name), (file, line, column)) in _names)
-            if (!made.Contains(name) && !provided.Contains(name)) faults.Add(file, line, column, $"there is no {kind} \"{name}\"");
+            if (!made.Contains(name) && (provided == null ? IsSound(name) : !provided.Contains(name)))
+                faults.Add(file, line, column, $"there is no {kind} \"{name}\"");
     }
+
+    private static bool IsSound(string name) => name.StartsWith("sound_") || name.StartsWith("music_");
 
     public string List() => string.Concat(_names.Keys.Select(n => $"{n.Kind}\t{n.Name}\n"));
 }
