@@ -23,8 +23,31 @@ public static class Art
 
     public static bool Has(string name) => Skins.Find(name) != null;
 
-    /// <summary>Paints one picture on a clear ground. Without a size it gets its natural one.</summary>
+    /// <summary>Paints one picture on a clear ground, with the overhang of its shadows. Without a size it gets its natural one.</summary>
     public static byte[] Png(string name, float scale = 1, float width = 0, float height = 0)
+    {
+        using var image = Paint(name, scale, width, height);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    /// <summary>The share of a picture that is not clear.</summary>
+    public static float Coverage(string name, float scale)
+    {
+        using var image = Paint(name, scale, 0, 0);
+        using var pixels = image.PeekPixels();
+        int covered = 0;
+        foreach (byte alpha in Alphas(pixels)) covered += alpha > 0 ? 1 : 0;
+        return covered / (float)(pixels.Width * pixels.Height);
+    }
+
+    private static IEnumerable<byte> Alphas(SKPixmap pixels)
+    {
+        for (int y = 0; y < pixels.Height; y++)
+            for (int x = 0; x < pixels.Width; x++) yield return pixels.GetPixelColor(x, y).Alpha;
+    }
+
+    private static SKImage Paint(string name, float scale, float width, float height)
     {
         var skin = Skins.Find(name) ?? throw new ArgumentException($"nobody paints \"{name}\"");
         var size = width > 0 ? new SKSize(width, height) : skin.Size;
@@ -33,8 +56,6 @@ public static class Art
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(over, over);
         skin.Paint(surface.Canvas, size);
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
+        return surface.Snapshot();
     }
 }

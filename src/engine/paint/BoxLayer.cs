@@ -65,7 +65,7 @@ internal sealed class BoxLayer : Layer
     private void Cover(SKCanvas canvas, SKPath path, SKPaint paint, SKRect area, SKColor[] colors)
     {
         using var shader = colors.Length == 1 ? null
-            : radial ? SKShader.CreateRadialGradient(new(area.MidX, area.MidY), MathF.Max(area.Width, area.Height) * 0.62f, colors, null, SKShaderTileMode.Clamp)
+            : radial ? SKShader.CreateRadialGradient(new(area.MidX, area.MidY), MathF.Max(area.Width, area.Height) * (form == "disc" ? 0.5f : 0.62f), colors, null, SKShaderTileMode.Clamp)
             : SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), colors, null, SKShaderTileMode.Clamp);
         paint.Color = shader == null ? colors[0] : SKColors.Black;
         paint.Shader = shader;

@@ -24,6 +24,7 @@ internal abstract class Layer
             "skin" => new SkinLayer(spec),
             "rays" => new RaysLayer(spec),
             "clip" => new ClipLayer(spec),
+            "turn" => new TurnLayer(spec),
             _ => throw new UnknownInLook($"a skin has no \"{spec.Kind}\""),
         };
         if (layer != null) layer.inset = [.. spec.List("in").Select(Measure.Read)];
@@ -167,16 +168,33 @@ internal sealed class ClipLayer(Spec spec) : Layer
     }
 }
 
-/// <summary>Another skin inside this one.</summary>
+/// <summary>Layers turned around the middle of the area.</summary>
+internal sealed class TurnLayer(Spec spec) : Layer
+{
+    private readonly Layer[] layers = [.. spec.Children.Select(Read).OfType<Layer>()];
+    private readonly float angle = spec.Number("by");
+
+    protected override void PaintIn(SKCanvas canvas, SKRect area)
+    {
+        canvas.Save();
+        canvas.RotateDegrees(angle, area.MidX, area.MidY);
+        foreach (var layer in layers) layer.Paint(canvas, area);
+        canvas.Restore();
+    }
+}
+
+/// <summary>Another skin inside this one; with fit="yes" it is made smaller or larger as a whole.</summary>
 internal sealed class SkinLayer(Spec spec) : Layer
 {
     private readonly Skin skin = spec.Look.Find(spec.Text("of")!) ?? throw new UnknownInLook($"no skin \"{spec.Text("of")}\"");
+    private readonly bool fit = spec.Text("fit") == "yes";
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
         canvas.Save();
         canvas.Translate(area.Left, area.Top);
-        skin.Paint(canvas, area.Size);
+        if (fit) canvas.Scale(area.Width / skin.Size.Width, area.Height / skin.Size.Height);
+        skin.Paint(canvas, fit ? skin.Size : area.Size);
         canvas.Restore();
     }
 }
