@@ -6,18 +6,18 @@ namespace Banners.Tests.Engine;
 public sealed class ClipTests : IDisposable
 {
     private const string Script = """
-        for job7
+        same bow dance_strike
         pose ready chest 0 20 0, arms -30 0 10
 
-        clip turn 1 loop
+        clip dance_turn 1 loop
           0    head 0 0 0
           0.5  head 0 90 0
-        clip strike 0.5
+        clip dance_strike 0.5
           0    ready
           0.25 ready, armR -20 0 0, chest at 0 0 1
-        clip grow 1 pingpong
-          0    head size 1
-          1    head size 2
+        clip dance_grow 1 pingpong
+          0    head size 1 1 1
+          1    head size 2 1 1
         """;
 
     private readonly SceneObject model = new("model");
@@ -28,8 +28,7 @@ public sealed class ClipTests : IDisposable
         foreach (string bone in (string[])["chest", "head", "armL", "armR"])
             new SceneObject(bone, model) { LocalPosition = new(0, 1, 0) };
         player = model.Add<ClipPlayer>();
-        Clips.Read("dancer", Script);
-        Clips.Read("common", "pose ready chest 0 0 0\nclip fall 1\n  0 ready\n  1 ready, head 50 0 0");
+        Clips.Read("dance.txt", Script);
     }
 
     public void Dispose()
@@ -53,7 +52,7 @@ public sealed class ClipTests : IDisposable
     [Fact]
     public void Time_runs_past_the_length_while_the_pose_wraps_or_stays()
     {
-        var turn = Add("@job7_turn");
+        var turn = Add("@dance_turn");
         turn.Speed = 0.5f;
         player.Play(turn);
         Frames(90);
@@ -61,7 +60,7 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(1.5f, turn.NormalizedTime, 3);
         Near(new(0, 90, 0), Angles("head"));
 
-        var strike = Add("@job7_strike");
+        var strike = Add("@dance_strike");
         player.Play(strike);
         Assert.False(turn.Playing);
         Frames(60);
@@ -72,7 +71,7 @@ public sealed class ClipTests : IDisposable
         Near(new(0, 0, 0), Angles("head"));
         Assert.True(Vector3.Distance(new(0, 1, 1), model.Find("chest")!.LocalPosition) < 1e-4f);
 
-        var grow = Add("@job7_grow");
+        var grow = Add("@dance_grow");
         grow.Time = 1.5f - Clock.Step;
         player.Play(grow);
         Frames(1);
@@ -82,7 +81,7 @@ public sealed class ClipTests : IDisposable
     [Fact]
     public void A_fade_takes_game_time_and_ends_the_others()
     {
-        var (turn, strike) = (Add("@job7_turn"), Add("@job7_strike"));
+        var (turn, strike) = (Add("@dance_turn"), Add("@dance_strike"));
         (turn.Time, turn.Speed, strike.Speed, strike.Time) = (0.5f, 0, 0, 0.5f);
         player.CrossFade(turn, 0.2f);
         Frames(1);
@@ -101,14 +100,10 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void Common_clips_take_the_stance_of_the_job()
+    public void A_name_may_stand_for_another_clip()
     {
-        player.Play(Add("@job7_fall"));
-        Frames(31);
-        Near(new(0, 20, 0), Angles("chest"));
-        Near(new(50, 0, 0), Angles("head"));
-        Assert.Null(Clips.Find("@job7_fly"));
-        Assert.NotNull(Clips.Find("@job8_fall"));
+        Assert.Same(Clips.Find("dance_strike")?.Bones[0], Clips.Find("@bow")?.Bones[0]);
+        Assert.Null(Clips.Find("@dance_fly"));
     }
 
     [Theory]
@@ -117,7 +112,7 @@ public sealed class ClipTests : IDisposable
     [InlineData("clip a x", "bad.txt(1): \"x\" is no number")]
     public void Mistakes_name_their_line(string script, string message)
     {
-        var fault = Assert.Throws<FormatException>(() => new ClipScript("bad.txt", script).Make("a", "a"));
+        var fault = Assert.Throws<FormatException>(() => new ClipScript("bad.txt", script).Make("a"));
         Assert.StartsWith(message, fault.Message);
     }
 }

@@ -6,13 +6,11 @@ namespace Banners.Engine;
 public enum Wrap { Clamp, Loop, PingPong }
 
 /// <summary>How far a bone is from its place at rest.</summary>
-public struct Pose(Quaternion turn, Vector3 offset, float scale)
+public struct Pose(Quaternion turn, Vector3 offset, Vector3 scale)
 {
-    public static readonly Pose Rest = new(Quaternion.Identity, Vector3.Zero, 1);
-
     public Quaternion Turn = turn;
     public Vector3 Offset = offset;
-    public float Scale = scale;
+    public Vector3 Scale = scale;
 }
 
 /// <summary>
@@ -49,6 +47,6 @@ public sealed class Clip
         ref var a = ref poses[step * Bones.Count + bone];
         ref var b = ref poses[next * Bones.Count + bone];
         float t = at - step;
-        return new(Quaternion.Lerp(a.Turn, b.Turn, t), Vector3.Lerp(a.Offset, b.Offset, t), a.Scale + (b.Scale - a.Scale) * t);
+        return new(Quaternion.Lerp(a.Turn, b.Turn, t), Vector3.Lerp(a.Offset, b.Offset, t), Vector3.Lerp(a.Scale, b.Scale, t));
     }
 }

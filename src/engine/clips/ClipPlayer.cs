@@ -15,8 +15,8 @@ public sealed class ClipPlayer : Component
 
         // Sums over all clips that play.
         public Vector4 Turn;
-        public Vector3 Offset;
-        public float Size, Weight;
+        public Vector3 Offset, Size;
+        public float Weight;
     }
 
     private readonly List<ClipState> states = [];
@@ -142,10 +142,10 @@ public sealed class ClipPlayer : Component
             bone.Turn.W += bone.Turn.W < 0 ? -rest : rest;
             var turn = Quaternion.Normalize(new(bone.Turn.X, bone.Turn.Y, bone.Turn.Z, bone.Turn.W));
             if (bone.Object.Exists)
-                bone.Object.Place(bone.Position + bone.Offset / all, bone.Rotation * turn, bone.Scale * ((bone.Size + rest) / all));
+                bone.Object.Place(bone.Position + bone.Offset / all, bone.Rotation * turn, bone.Scale * (bone.Size + new Vector3(rest)) / all);
             bone.Turn = default;
-            bone.Offset = default;
-            bone.Size = bone.Weight = 0;
+            bone.Offset = bone.Size = default;
+            bone.Weight = 0;
         }
     }
 

@@ -10,7 +10,7 @@ namespace Banners.Engine;
 internal sealed class ClipScript
 {
     // Rotation about x, y, z in degrees, offset, growth.
-    private const int Values = 7;
+    private const int Values = 9;
 
     private sealed record Key(float Time, bool Sudden, float[] Value);
 
@@ -27,6 +27,7 @@ internal sealed class ClipScript
     private readonly string file;
     private readonly Dictionary<string, (int Line, string Text)> poses = [];
     private readonly Dictionary<string, Draft> drafts = [];
+    private readonly Dictionary<string, string> same = [];
 
     public ClipScript(string file, string text)
     {
@@ -47,8 +48,8 @@ internal sealed class ClipScript
             string[] words = s.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             switch (words[0])
             {
-                case "for":
-                    Jobs.AddRange(words[1..]);
+                case "same" when words.Length == 3:
+                    same[words[1]] = words[2];
                     break;
                 case "pose" when words.Length > 2:
                     poses[words[1]] = (line, s[(s.IndexOf(words[1], 5, StringComparison.Ordinal) + words[1].Length)..]);
@@ -61,23 +62,19 @@ internal sealed class ClipScript
                         else throw Fault(line, $"\"{words[i]}\" is neither clamp, loop, pingpong nor drag with its seconds");
                     break;
                 default:
-                    throw Fault(line, "a line begins with for, pose or clip, or is indented");
+                    throw Fault(line, "a line begins with pose, clip or same, or is indented");
             }
         }
     }
 
-    /// <summary>Jobs whose models move like this.</summary>
-    public List<string> Jobs { get; } = [];
+    public IEnumerable<string> Names => drafts.Keys.Concat(same.Keys);
 
-    public IEnumerable<string> Names => drafts.Keys;
+    public IEnumerable<string> Poses => poses.Keys;
 
-    public bool Has(string clip) => drafts.ContainsKey(clip);
-
-    /// <param name="name">Full name of the finished clip.</param>
-    /// <param name="stance">Its poses stand in for those of the same name here, so that everybody falls in his own way.</param>
-    public Clip Make(string clip, string name, ClipScript? stance = null)
+    public Clip Make(string name)
     {
-        var draft = drafts[clip];
+        if (same.TryGetValue(name, out string? other)) return Clips.Find(other) ?? throw new FormatException($"{file}: \"{name}\" is the same as \"{other}\", which nobody wrote");
+        var draft = drafts[name];
         var tracks = new SortedDictionary<string, List<Key>>(StringComparer.Ordinal);
         var keys = new List<(float Time, bool Sudden, bool Partly, Dictionary<string, float[]> Bones)>();
         foreach (var (line, text) in draft.Keys)
@@ -85,7 +82,7 @@ internal sealed class ClipScript
             int space = text.IndexOf(' ');
             string time = space < 0 ? text : text[..space];
             var bones = new Dictionary<string, float[]>();
-            if (space > 0) Pose(text[space..], line, bones, stance, 0);
+            if (space > 0) Pose(text[space..], line, bones, 0);
             keys.Add((Number(time.TrimEnd('!', '+'), line), time.Contains('!'), time.Contains('+'), bones));
             foreach (string bone in bones.Keys) tracks.TryAdd(bone, []);
         }
@@ -97,27 +94,27 @@ internal sealed class ClipScript
         return Bake(draft, name, tracks);
     }
 
-    /// <summary>Adds up "pose, bone x y z, bone at x y z, bone size s". The left side mirrors the right one.</summary>
-    private void Pose(string text, int line, Dictionary<string, float[]> bones, ClipScript? stance, int depth)
+    /// <summary>Adds up "pose, bone x y z, bone at x y z, bone size x y z". The left side mirrors the right one.</summary>
+    private void Pose(string text, int line, Dictionary<string, float[]> bones, int depth)
     {
         foreach (string part in text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
             string[] words = part.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 1)
             {
-                var owner = stance != null && stance.poses.ContainsKey(words[0]) ? stance : this;
-                if (depth > 4 || !owner.poses.TryGetValue(words[0], out var pose)) throw Fault(line, $"there is no pose \"{words[0]}\"");
-                owner.Pose(pose.Text, pose.Line, bones, stance, depth + 1);
+                var owner = poses.ContainsKey(words[0]) ? this : Clips.Owner(words[0]);
+                if (depth > 4 || owner == null) throw Fault(line, $"there is no pose \"{words[0]}\"");
+                owner.Pose(owner.poses[words[0]].Text, owner.poses[words[0]].Line, bones, depth + 1);
                 continue;
             }
-            int first = words[1] == "at" ? 3 : words[1] == "size" ? 6 : 0, numbers = words.Length - (first == 0 ? 1 : 2);
-            if (numbers != (first == 6 ? 1 : 3)) throw Fault(line, $"\"{part}\": write a bone with x y z, with at x y z, or with size and a factor");
+            int first = words[1] == "at" ? 3 : words[1] == "size" ? 6 : 0;
+            if (words.Length != (first == 0 ? 4 : 5)) throw Fault(line, $"\"{part}\": write a bone with x y z, with at x y z or with size x y z");
             foreach (var (bone, mirrored) in Sides(words[0]))
             {
                 if (!bones.TryGetValue(bone, out var value)) bones[bone] = value = new float[Values];
-                for (int i = 0; i < numbers; i++)
+                for (int i = 0; i < 3; i++)
                 {
-                    float number = Number(words[^(numbers - i)], line);
+                    float number = Number(words[^(3 - i)], line);
                     if (first == 6) number -= 1;
                     bool flips = mirrored && (first == 0 ? i > 0 : first == 3 && i == 0);
                     value[first + i] += flips ? -number : number;
@@ -149,7 +146,7 @@ internal sealed class ClipScript
             {
                 float time = draft.Length * i / (steps - 1) - late;
                 for (int k = 0; k < Values; k++) v[k] = Curve(track, k, time, draft);
-                poses[i * tracks.Count + bone] = new(Angles.Turn(v[0], v[1], v[2]), new(v[3], v[4], v[5]), 1 + v[6]);
+                poses[i * tracks.Count + bone] = new(Angles.Turn(v[0], v[1], v[2]), new(v[3], v[4], v[5]), new(1 + v[6], 1 + v[7], 1 + v[8]));
             }
             bone++;
         }

@@ -1,49 +1,44 @@
 namespace Banners.Engine;
 
-/// <summary>
-/// All clips by name. "@job80_attack1" is clip attack1 of the file that is for job80, or else the common one
-/// with that file's poses. Clips are made when they are first asked for.
-/// </summary>
+/// <summary>All clips by name. They are made when they are first asked for.</summary>
 public static class Clips
 {
-    private const string Common = "common";
-
     private static readonly Dictionary<string, ClipScript> scripts = [];
+    private static readonly Dictionary<string, ClipScript> poses = [];
     private static readonly Dictionary<string, Clip?> made = [];
 
     /// <summary>Reads every text file of a folder.</summary>
     public static void Load(string folder)
     {
         foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
-            Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path));
+            Read(Path.GetFileName(path), File.ReadAllText(path));
     }
 
-    public static void Read(string style, string text)
+    public static void Read(string file, string text)
     {
-        scripts[style] = new(style + ".txt", text);
+        var script = new ClipScript(file, text);
+        foreach (string clip in script.Names) scripts[clip] = script;
+        foreach (string pose in script.Poses) poses.TryAdd(pose, script);
         made.Clear();
+    }
+
+    /// <summary>The first file that has a pose: one that a file lacks is taken from there.</summary>
+    internal static ClipScript? Owner(string pose) => poses.GetValueOrDefault(pose);
+
+    /// <summary>Every name that can be asked for, without "@".</summary>
+    public static IEnumerable<string> Names => scripts.Keys;
+
+    /// <summary>By name, with or without "@"; null for a clip that nobody wrote.</summary>
+    public static Clip? Find(string name)
+    {
+        if (made.TryGetValue(name, out var clip)) return clip;
+        return made[name] = scripts.TryGetValue(name.TrimStart('@'), out var script) ? script.Make(name.TrimStart('@')) : null;
     }
 
     public static void Forget()
     {
         scripts.Clear();
+        poses.Clear();
         made.Clear();
-    }
-
-    /// <summary>Null for a clip that nobody wrote.</summary>
-    public static Clip? Find(string name)
-    {
-        if (made.TryGetValue(name, out var clip)) return clip;
-        return made[name] = Make(name);
-    }
-
-    private static Clip? Make(string name)
-    {
-        string[] words = name.TrimStart('@').Split('_', 2);
-        if (words.Length < 2) return null;
-        scripts.TryGetValue(Common, out var common);
-        var own = scripts.GetValueOrDefault(words[0]) ?? scripts.Values.FirstOrDefault(s => s.Jobs.Contains(words[0]));
-        if (own != null && own.Has(words[1])) return own.Make(words[1], name);
-        return common != null && common.Has(words[1]) ? common.Make(words[1], name, own) : null;
     }
 }

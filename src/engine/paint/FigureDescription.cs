@@ -45,6 +45,9 @@ public sealed record FigureDescription
     public Color Trim { get; init; } = Color.FromHex("e8c170");
     public Color Metal { get; init; } = Color.FromHex("a9b3c4");
 
+    /// <summary>A common soldier: plainer, and in the colour of his side.</summary>
+    public bool Soldier { get; init; }
+
     /// <summary>Null: none.</summary>
     public Color? Plume { get; init; }
     public Color? Cape { get; init; }
@@ -72,6 +75,7 @@ public sealed record FigureDescription
             Main = Paint("main", d.Main),
             Trim = Paint("trim", d.Trim),
             Metal = Paint("metal", d.Metal),
+            Soldier = Text("soldier", "0") == "1",
             Plume = Optional("plume"),
             Cape = Optional("cape"),
         };

@@ -1,0 +1,112 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// A finished surface, shared by all who look like this. Its points are where they are at rest; each follows
+/// one or two joints. The dark line around a solid belongs to the same mesh, as grown and turned-out faces.
+/// </summary>
+public sealed class Mesh
+{
+    [StructLayout(LayoutKind.Sequential)]
+    internal struct Vertex
+    {
+        public Vector3 Position, Normal;
+        public byte R, G, B;
+
+        /// <summary>How much of the colour belongs to the side; of see-through surfaces how solid they are.</summary>
+        public byte A;
+        public byte Joint, Other, Share;
+
+        /// <summary>A <see cref="Surface"/>, or 128 and more for the line around a solid.</summary>
+        public byte Kind;
+    }
+
+    internal readonly Vertex[] Vertices;
+    internal readonly ushort[] Indices;
+    internal readonly Vector3[] Rest;
+    internal readonly Vector3 Center;
+    internal readonly float Reach;
+
+    /// <summary>Lies on other things and lets them shine through.</summary>
+    internal readonly bool Clear;
+
+    /// <summary>What is to be drawn of it in the present pass.</summary>
+    internal readonly List<Renderer> Waiting = [];
+
+    internal uint Array, Instances;
+    private int room;
+
+    internal Mesh(string name, Vertex[] vertices, ushort[] indices, string[] joints, Vector3[] rest)
+    {
+        (Name, Vertices, Indices, Joints, Rest) = (name, vertices, indices, joints, rest);
+        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        foreach (var v in vertices)
+        {
+            low = Vector3.Min(low, v.Position);
+            high = Vector3.Max(high, v.Position);
+            Clear |= v.Kind == (byte)Surface.Clear;
+        }
+        Center = (low + high) / 2;
+        Reach = vertices.Length == 0 ? 0 : Vector3.Distance(low, high) / 2;
+    }
+
+    public string Name { get; }
+    internal string[] Joints { get; }
+
+    /// <summary>Makes room for that many at once and hands their values over.</summary>
+    internal unsafe void Upload(ReadOnlySpan<Instance> instances)
+    {
+        if (Array == 0) Create();
+        Rlgl.EnableVertexArray(Array);
+        if (instances.Length > room)
+        {
+            if (Instances != 0) Rlgl.UnloadVertexBuffer(Instances);
+            room = (int)BitOperations.RoundUpToPowerOf2((uint)instances.Length);
+            Instances = Rlgl.LoadVertexBuffer(null, room * sizeof(Instance), true);
+            for (uint i = 0; i < 4; i++)
+            {
+                Rlgl.SetVertexAttribute(4 + i, 4, Rlgl.FLOAT, false, sizeof(Instance), (int)i * sizeof(Vector4));
+                Rlgl.EnableVertexAttribute(4 + i);
+                Rlgl.SetVertexAttributeDivisor(4 + i, 1);
+            }
+        }
+        fixed (Instance* first = instances) Rlgl.UpdateVertexBuffer(Instances, first, instances.Length * sizeof(Instance), 0);
+    }
+
+    private unsafe void Create()
+    {
+        Array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(Array);
+        fixed (Vertex* first = Vertices) Rlgl.LoadVertexBuffer(first, Vertices.Length * sizeof(Vertex), false);
+        fixed (ushort* first = Indices) Rlgl.LoadVertexBufferElement(first, Indices.Length * sizeof(ushort), false);
+        int size = sizeof(Vertex);
+        Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, size, 0);
+        Rlgl.SetVertexAttribute(1, 3, Rlgl.FLOAT, false, size, 12);
+        Rlgl.SetVertexAttribute(2, 4, Rlgl.UNSIGNED_BYTE, true, size, 24);
+        Rlgl.SetVertexAttribute(3, 4, Rlgl.UNSIGNED_BYTE, false, size, 28);
+        for (uint i = 0; i < 4; i++) Rlgl.EnableVertexAttribute(i);
+    }
+}
+
+/// <summary>How a surface takes the light.</summary>
+internal enum Surface : byte { Cloth, Metal, Skin, Plain, Ground, Clear }
+
+/// <summary>What one copy of a mesh has of its own.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct Instance
+{
+    /// <summary>Colour of its side and how much of it shows.</summary>
+    public Vector4 Side;
+
+    /// <summary>Colour laid over everything and how strong.</summary>
+    public Vector4 Tint;
+
+    /// <summary>Light added to everything, and how solid it is.</summary>
+    public Vector4 Glow;
+
+    /// <summary>First place in the texture of joints; brightness; width of its lines.</summary>
+    public Vector4 More;
+}

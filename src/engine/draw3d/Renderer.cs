@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>Shows a mesh. Without joints the whole mesh follows this object.</summary>
+public sealed class Renderer : Component
+{
+    private static readonly List<Renderer> all = [];
+
+    public Mesh? Mesh;
+
+    /// <summary>The objects that move the mesh, in its order; empty for a stiff one.</summary>
+    public SceneObject[] Joints = [];
+
+    /// <summary>Used by everybody who was given it.</summary>
+    public Material? Shared;
+
+    /// <summary>Far hills and sky: they stay around the camera.</summary>
+    public bool Backdrop;
+
+    private Material? own;
+
+    static Renderer() => Drawing.AddPass(0, SolidPass.Draw);
+
+    internal static List<Renderer> All => all;
+
+    /// <summary>Its own material: a copy of the shared one from the first use on.</summary>
+    public Material Own
+    {
+        get => own ??= Shared?.Clone() ?? new Material();
+        set => own = value;
+    }
+
+    internal Material? Material => own ?? Shared;
+
+    protected override void Wake() => all.Add(this);
+
+    protected override void OnDestroy() => all.Remove(this);
+
+    /// <summary>Middle and radius of a ball around all of it.</summary>
+    internal (Vector3 Center, float Reach) Bounds
+    {
+        get
+        {
+            var m = Joints.Length > 0 ? Joints[0].Matrix : Object.Matrix;
+            var center = Joints.Length > 0 ? Mesh!.Center - Mesh.Rest[0] : Mesh!.Center;
+            float scale = new Vector3(m.M21, m.M22, m.M23).Length();
+            // A figure reaches out of its place at rest.
+            return (Vector3.Transform(center, m), Mesh.Reach * scale * (Joints.Length > 0 ? 1.5f : 1));
+        }
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// Draws all renderers that a camera sees. Those of one mesh go out in a single call, wherever and in whatever
+/// pose they are: the places of their joints lie in a texture. Nothing is allocated once the lists have grown.
+/// </summary>
+internal static unsafe class SolidPass
+{
+    private static readonly List<Mesh> meshes = [];
+    private static readonly List<(Renderer Renderer, float Distance)> clear = [];
+    private static readonly Comparison<Mesh> byName = (a, b) => Order(a).CompareTo(Order(b));
+    private static readonly Comparison<(Renderer Renderer, float Distance)> farFirst = (a, b) =>
+        a.Renderer.Material!.Queue != b.Renderer.Material!.Queue ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue) : b.Distance.CompareTo(a.Distance);
+
+    private static SolidShader? shader;
+    private static Vector4[] joints = new Vector4[SolidShader.Row];
+    private static int used;
+    private static uint texture, wash;
+    private static int rows;
+    private static Instance[] instances = new Instance[64];
+
+    public static void Draw(Camera camera)
+    {
+        Collect(camera);
+        if (meshes.Count == 0 && clear.Count == 0) return;
+        shader ??= new();
+        if (wash == 0) wash = Wash.Load();
+        used = 0;
+        meshes.Sort(byName);
+        clear.Sort(farFirst);
+        // All joints first, in the order of drawing, so that one upload does for all.
+        foreach (var mesh in meshes)
+            foreach (var r in mesh.Waiting) Place(r, camera);
+        foreach (var (r, _) in clear) Place(r, camera);
+        Upload();
+
+        // Changing the way of blending ends the present shader.
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableDepthTest();
+        shader.Begin(camera, texture, wash);
+        int first = 0;
+        foreach (var mesh in meshes)
+        {
+            if (mesh.Clear) Rlgl.DisableDepthMask();
+            int count = 0;
+            if (instances.Length < mesh.Waiting.Count) instances = new Instance[mesh.Waiting.Count * 2];
+            foreach (var r in mesh.Waiting) instances[count++] = Look(r, ref first);
+            Draw(mesh, count);
+            if (mesh.Clear) Rlgl.EnableDepthMask();
+            mesh.Waiting.Clear();
+        }
+        foreach (var (r, _) in clear)
+        {
+            instances[0] = Look(r, ref first);
+            // Depth alone first: then only the front of a see-through figure shows, and not what is inside it.
+            Rlgl.ColorMask(false, false, false, false);
+            Draw(r.Mesh!, 1);
+            Rlgl.ColorMask(true, true, true, true);
+            Draw(r.Mesh!, 1);
+        }
+        Rlgl.DisableVertexArray();
+        SolidShader.End();
+        Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    private static int Order(Mesh mesh) => (mesh.Waiting[0].Backdrop ? 0 : mesh.Clear ? 2 : 1) * 100000 + (mesh.Waiting[0].Material?.Queue ?? 2000);
+
+    private static void Draw(Mesh mesh, int count)
+    {
+        mesh.Upload(instances.AsSpan(0, count));
+        Rlgl.DrawVertexArrayElementsInstanced(0, mesh.Indices.Length, null, count);
+        Drawing.CountDraw();
+    }
+
+    private static void Collect(Camera camera)
+    {
+        meshes.Clear();
+        clear.Clear();
+        var seen = camera.View * camera.Projection;
+        foreach (var r in Renderer.All)
+        {
+            if (r.Mesh == null || !r.Running || !camera.Sees(r.Object.Layer)) continue;
+            float distance = 0;
+            if (!r.Backdrop)
+            {
+                var (center, reach) = r.Bounds;
+                if (!InView(center, reach, seen, out distance)) continue;
+            }
+            if (r.Material is { Alpha: true })
+            {
+                clear.Add((r, distance));
+                continue;
+            }
+            if (r.Mesh.Waiting.Count == 0) meshes.Add(r.Mesh);
+            r.Mesh.Waiting.Add(r);
+        }
+    }
+
+    /// <summary>Whether a ball reaches into the picture: tested against its six sides.</summary>
+    private static bool InView(Vector3 center, float reach, in Matrix4x4 m, out float distance)
+    {
+        Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);
+        Vector4 z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
+        var p = new Vector4(center, 1);
+        distance = Vector4.Dot(p, w);
+        return Inside(w + x) && Inside(w - x) && Inside(w + y) && Inside(w - y) && Inside(w + z) && Inside(w - z);
+
+        bool Inside(Vector4 side) => Vector4.Dot(side, p) >= -reach * new Vector3(side.X, side.Y, side.Z).Length();
+    }
+
+    private static void Place(Renderer r, Camera camera)
+    {
+        var rest = r.Mesh!.Rest;
+        int needed = used + rest.Length * 3;
+        if (needed > joints.Length) Array.Resize(ref joints, (int)BitOperations.RoundUpToPowerOf2((uint)needed));
+        for (int i = 0; i < rest.Length; i++)
+        {
+            var m = i < r.Joints.Length ? r.Joints[i].Drawn : r.Object.Drawn;
+            var at = m.Translation - Vector3.TransformNormal(rest[i], m);
+            if (r.Backdrop) at += camera.Object.Position with { Y = 0 };
+            joints[used++] = new(m.M11, m.M21, m.M31, at.X);
+            joints[used++] = new(m.M12, m.M22, m.M32, at.Y);
+            joints[used++] = new(m.M13, m.M23, m.M33, at.Z);
+        }
+    }
+
+    private static void Upload()
+    {
+        int full = (used + SolidShader.Row - 1) / SolidShader.Row;
+        fixed (Vector4* data = joints)
+        {
+            if (full > rows)
+            {
+                if (texture != 0) Rlgl.UnloadTexture(texture);
+                rows = joints.Length / SolidShader.Row;
+                texture = Rlgl.LoadTexture(data, SolidShader.Row, rows, PixelFormat.UncompressedR32G32B32A32, 1);
+                Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_NEAREST);
+                Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_NEAREST);
+            }
+            else Rlgl.UpdateTexture(texture, 0, 0, SolidShader.Row, full, PixelFormat.UncompressedR32G32B32A32, data);
+        }
+    }
+
+    private static Instance Look(Renderer r, ref int first)
+    {
+        var m = r.Material;
+        var side = SideOf(r.Object.Layer);
+        var look = new Instance
+        {
+            Side = side is { } s ? new(s.R, s.G, s.B, 1) : default,
+            Glow = new(0, 0, 0, 1),
+            More = new(first, Shading.IsOn("HIGHLIGHT") ? Shading.Intensity * (m?.Intensity ?? 1) : 1, 1, 0),
+        };
+        first += r.Mesh!.Rest.Length * 3;
+        if (m == null) return look;
+        if (m.Tinted) look.Tint = m.Tint with { W = m.TintFactor };
+        if (m.Alpha) look.Glow = m.Emission with { W = m.Color.W };
+        if (m.Silhouette) (look.Tint, look.More.W) = (m.Tint with { W = 0 }, m.Tint.W);
+        return look;
+    }
+
+    private static Color? SideOf(int layer) =>
+        layer == playerLayer ? Shading.PlayerSide : layer == enemyLayer ? Shading.EnemySide : null;
+
+    private static readonly int playerLayer = Layers.Number("Body"), enemyLayer = Layers.Number("Body1");
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Banners.Engine;
+
+/// <summary>People by description: bones to move and to hang things on, and one mesh over them.</summary>
+public static class Figures
+{
+    // Effects and markers are made for bones whose -x points up and whose y points forward.
+    private static readonly Quaternion upright = Quaternion.CreateFromRotationMatrix(new(0, -1, 0, 0, 0, 0, 1, 0, -1, 0, 0, 0, 0, 0, 0, 1));
+
+    // A weapon is hung up turned by (0, -90, 90); in the fist its shaft then points forward while the arm hangs down.
+    private static readonly Quaternion grip = Angles.Turn(90, 0, 0) * Quaternion.Inverse(Angles.Turn(0, -90, 90));
+
+    private static readonly Dictionary<string, FigureDescription> descriptions = [];
+    private static readonly Dictionary<FigureDescription, Mesh> meshes = [];
+    private static readonly Dictionary<(string, Weapons.Colors), Mesh> weapons = [];
+
+    /// <summary>Reads the descriptions of a file.</summary>
+    public static void Load(string path)
+    {
+        foreach (var e in XElement.Load(path).Elements("figure"))
+        {
+            var d = FigureDescription.Read(e);
+            descriptions[d.Name] = d;
+        }
+    }
+
+    public static FigureDescription? Find(string name) => descriptions.GetValueOrDefault(name);
+
+    /// <summary>Puts a figure below a template object.</summary>
+    public static void Build(SceneObject model, FigureDescription d)
+    {
+        var skeleton = Skeleton.Of(d.Build);
+        if (!meshes.TryGetValue(d, out var mesh)) meshes[d] = mesh = FigureMaker.Make(d);
+        var skin = SceneObject.Template(model.Name + "_all", model);
+        var bones = SceneObject.Template("bones", model);
+        bones.LocalScale = new(skeleton.Size * (d.Soldier ? 0.9f : 1));
+        var joints = new Dictionary<string, (SceneObject Object, Vector3 At)>();
+        foreach (var (name, parent, at) in skeleton.Joints)
+        {
+            var (above, origin) = parent == "" ? (bones, Vector3.Zero) : joints[parent];
+            var joint = SceneObject.Template(name, above);
+            joint.LocalPosition = at - origin;
+            joints[name] = (joint, at);
+        }
+        void Mount(string name, string joint, Quaternion turn, Vector3 at = default)
+        {
+            var mount = SceneObject.Template(name, joints[joint].Object);
+            (mount.LocalRotation, mount.LocalPosition) = (turn, at);
+        }
+        Mount("Bip Spine", "hips", upright);
+        Mount("Bip Spine1", "chest", upright, new(0, 0.14f, 0));
+        Mount("Bip Head", "head", upright, new(0, skeleton.Lift, 0));
+        foreach (string side in (string[])["L", "R"])
+        {
+            Mount("Shoulder" + side, "arm" + side, upright);
+            Mount($"Bip {side} Forearm", "elbow" + side, upright);
+            Mount("Prop" + side, "hand" + side, grip, new(0, -0.025f, 0.01f));
+        }
+        var renderer = skin.Add<Renderer>();
+        renderer.Mesh = mesh;
+        renderer.Joints = [.. mesh.Joints.Select(j => joints[j].Object)];
+        model.Add<ClipPlayer>();
+    }
+
+    /// <summary>Makes a template object the weapon that goes with a description: its mesh, and the box that strikes.</summary>
+    public static void BuildWeapon(SceneObject model, string kind, Color metal, Color trim, Color accent)
+    {
+        var colors = new Weapons.Colors(metal, trim, accent);
+        if (!weapons.TryGetValue((kind, colors), out var mesh)) weapons[(kind, colors)] = mesh = Weapons.Make(kind, colors);
+        model.Add<Renderer>().Mesh = mesh;
+        var (low, high, front) = Weapons.Reach(kind);
+        var box = model.Add<Collider>();
+        (box.Shape, box.Center, box.Size) = (Shape.Box, new(0, (low + high) / 2, 0), new(0.3f, high - low, front * 2));
+    }
+
+    public static void BuildWeapon(SceneObject model, FigureDescription d) => BuildWeapon(model, d.Weapon, d.Metal, d.Trim, d.Plume ?? d.Cape ?? d.Main);
+}
