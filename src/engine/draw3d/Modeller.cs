@@ -30,10 +30,10 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
 
     public Vector3 At(string joint) => joints[Joint(joint)].At;
 
-    public void Add(Piece piece, Paint paint, Bound bound) => Add(piece, paint, _ => bound);
+    public void Add(Solid piece, Paint paint, Bound bound) => Add(piece, paint, _ => bound);
 
     /// <param name="shade">Changes the colour from place to place.</param>
-    public void Add(Piece piece, Paint paint, Func<Vector3, Bound> bound, Func<Vector3, float>? shade = null)
+    public void Add(Solid piece, Paint paint, Func<Vector3, Bound> bound, Func<Vector3, float>? shade = null)
     {
         piece.FaceOutwards();
         var corners = piece.Corners;
@@ -71,7 +71,7 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
         if (paint.Line > 0) AddLine(piece, paint, bound, faces, around);
     }
 
-    private void AddLine(Piece piece, Paint paint, Func<Vector3, Bound> bound, Vector3[] faces, Dictionary<(int, int, int), List<(int Face, float Angle)>> around)
+    private void AddLine(Solid piece, Paint paint, Func<Vector3, Bound> bound, Vector3[] faces, Dictionary<(int, int, int), List<(int Face, float Angle)>> around)
     {
         byte kind = (byte)Math.Clamp(128 + 64 * paint.Line, 129, 255);
         var known = new Dictionary<(int, int, int), int>();

@@ -6,9 +6,9 @@ namespace Banners.Engine;
 internal static class Shapes
 {
     /// <summary>A net of points; u runs around or across, v along.</summary>
-    public static Piece Net(int across, int along, bool closed, Func<float, float, Vector3> at)
+    public static Solid Net(int across, int along, bool closed, Func<float, float, Vector3> at)
     {
-        var piece = new Piece();
+        var piece = new Solid();
         int columns = closed ? across : across + 1;
         for (int v = 0; v <= along; v++)
             for (int u = 0; u < columns; u++)
@@ -22,17 +22,17 @@ internal static class Shapes
         return piece;
     }
 
-    public static Piece Ball(float x, float y, float z, int sides = 10, int rings = 6) => Net(sides, rings, true, (u, v) =>
+    public static Solid Ball(float x, float y, float z, int sides = 10, int rings = 6) => Net(sides, rings, true, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         var (around, up) = MathF.SinCos(v * MathF.PI);
         return new(sin * around * x, up * y, cos * around * z);
     });
 
-    public static Piece Ball(float radius, int sides = 10, int rings = 6) => Ball(radius, radius, radius, sides, rings);
+    public static Solid Ball(float radius, int sides = 10, int rings = 6) => Ball(radius, radius, radius, sides, rings);
 
     /// <summary>A profile of radius and height, turned about the upright axis; the line through its points is smooth.</summary>
-    public static Piece Turned(int sides, int rings, params (float Radius, float Y)[] profile) => Net(sides, rings, true, (u, v) =>
+    public static Solid Turned(int sides, int rings, params (float Radius, float Y)[] profile) => Net(sides, rings, true, (u, v) =>
     {
         var p = Curve(profile, v, static q => new Vector3(q.Radius, q.Y, 0));
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
@@ -40,7 +40,7 @@ internal static class Shapes
     });
 
     /// <summary>As <see cref="Turned"/>, with an edge at every point of the profile.</summary>
-    public static Piece Turned(int sides, params (float Radius, float Y)[] profile) => Net(sides, profile.Length - 1, true, (u, v) =>
+    public static Solid Turned(int sides, params (float Radius, float Y)[] profile) => Net(sides, profile.Length - 1, true, (u, v) =>
     {
         var (radius, y) = profile[(int)MathF.Round(v * (profile.Length - 1))];
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
@@ -48,7 +48,7 @@ internal static class Shapes
     });
 
     /// <summary>A round ring about the upright axis.</summary>
-    public static Piece Ring(float radius, float thick, float high, int sides = 14, int around = 5) => Net(sides, around, true, (u, v) =>
+    public static Solid Ring(float radius, float thick, float high, int sides = 14, int around = 5) => Net(sides, around, true, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         var (up, wide) = MathF.SinCos(v * MathF.Tau);
@@ -56,7 +56,7 @@ internal static class Shapes
     });
 
     /// <summary>A limb, strand, feather or shaft: points with a radius, joined smoothly, round at both ends.</summary>
-    public static Piece Tube(int sides, int rings, params (Vector3 At, float Radius)[] path)
+    public static Solid Tube(int sides, int rings, params (Vector3 At, float Radius)[] path)
     {
         Vector3 Center(float v) => Curve(path, v, static p => p.At);
         // A steady direction across the path keeps the net from twisting.
@@ -83,7 +83,7 @@ internal static class Shapes
     }
 
     /// <summary>Cloth: a net with a front, a back and a rim between them.</summary>
-    public static Piece Sheet(int across, int along, float thick, Func<float, float, Vector3> at)
+    public static Solid Sheet(int across, int along, float thick, Func<float, float, Vector3> at)
     {
         const float Step = 0.01f;
         Vector3 Normal(float u, float v)
@@ -113,9 +113,9 @@ internal static class Shapes
     }
 
     /// <summary>A blade or board: an outline in the x-y plane, sharpened towards its rim by the bevel.</summary>
-    public static Piece Plate(float thick, float bevel, params Vector2[] outline)
+    public static Solid Plate(float thick, float bevel, params Vector2[] outline)
     {
-        var piece = new Piece();
+        var piece = new Solid();
         int n = outline.Length;
         bool clockwise = 0 > Enumerable.Range(0, n).Sum(i => outline[i].X * outline[(i + 1) % n].Y - outline[(i + 1) % n].X * outline[i].Y);
         for (int i = 0; i < n; i++) piece.Points.Add(new(outline[i], 0));

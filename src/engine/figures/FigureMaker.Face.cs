@@ -37,7 +37,7 @@ internal sealed partial class FigureMaker
             // The lid is a straight cut that rises towards the temple.
             float Cut(float x) => high * (1 - 2 * look.Lid) + look.Slant * x;
             Vector3 At(float x, float y, float lift) => OnFace(side * (apart + x), up + y, lift);
-            Piece Spot(float cx, float cy, float w, float h, float lift, int sides, int rings = 2) => Net(sides, rings, (u, v) =>
+            Solid Spot(float cx, float cy, float w, float h, float lift, int sides, int rings = 2) => Net(sides, rings, (u, v) =>
             {
                 var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                 float x = cx + sin * w * v, y = cy + cos * h * v;
@@ -90,13 +90,13 @@ internal sealed partial class FigureMaker
         m.Add(Stroke(0.005f, [.. look.Mouth.Select((p, i) => (p * (IsWoman ? 0.72f : 1) + new Vector2(0, up), (i == 0 || i == look.Mouth.Length - 1 ? 0.45f : 1) * look.Lips * (IsWoman ? 1.25f : 1)))]), lips, joint);
     }
 
-    private Piece Spot2(float cx, float cy, float wide, float high, float lift) => Net(12, 2, (u, v) =>
+    private Solid Spot2(float cx, float cy, float wide, float high, float lift) => Net(12, 2, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         return OnFace(cx + sin * wide * v, cy + cos * high * v, lift);
     });
 
-    private static Piece Net(int sides, int rings, Func<float, float, Vector3> at)
+    private static Solid Net(int sides, int rings, Func<float, float, Vector3> at)
     {
         var piece = Shapes.Net(sides, rings, true, at);
         piece.Seen = Vector3.UnitZ;
@@ -104,7 +104,7 @@ internal sealed partial class FigureMaker
     }
 
     /// <summary>A brush stroke on the face: points with half the stroke's thickness.</summary>
-    private Piece Stroke(float lift, params (Vector2 At, float Thick)[] points)
+    private Solid Stroke(float lift, params (Vector2 At, float Thick)[] points)
     {
         int steps = (points.Length - 1) * 3;
         var piece = Shapes.Net(2, steps, false, (u, v) =>

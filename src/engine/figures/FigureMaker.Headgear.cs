@@ -9,7 +9,7 @@ internal sealed partial class FigureMaker
         float wide = body.Head.X, top = face.Y + body.Head.Y;
         Vector3 Top(float x, float y, float z) => new(x, top + y, z);
         // A shell over the head down to a height, standing off it a little.
-        Piece Dome(float rim, float grow, float high, int sides) => Shapes.Net(sides, 6, true, (u, v) =>
+        Solid Dome(float rim, float grow, float high, int sides) => Shapes.Net(sides, 6, true, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             float angle = MathF.Min(1, v * 6 / 5) * MathF.Acos(rim), up = MathF.Cos(angle), around = MathF.Sin(angle);
@@ -122,7 +122,7 @@ internal sealed partial class FigureMaker
         if (d.Headgear is "cap" or "crown" or "turban") Plume(Top(0, 0.1f, -0.05f), 0.3f);
     }
 
-    private Piece Brim(float height, float grow, float thick, int sides) => Shapes.Net(sides, 5, true, (u, v) =>
+    private Solid Brim(float height, float grow, float thick, int sides) => Shapes.Net(sides, 5, true, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         var (up, out_) = MathF.SinCos(v * MathF.Tau);

@@ -31,7 +31,7 @@ internal static class Weapons
         void Shaft(float low, float high, float thick, Paint? paint = null) => m.Add(Shapes.Turned(7, (0, low), (thick, low), (thick, high), (0, high)), paint ?? wood, 0);
         void Knob(float y, float size) => m.Add(Shapes.Ball(size, size * 0.85f, size, 8, 5).Move(0, y, 0), trim, 0);
         // Outlines are drawn in the plane of up and forward.
-        Piece Blade(float thick, float bevel, params Vector2[] outline) => Shapes.Plate(thick, bevel, outline).Turn(0, -90, 0);
+        Solid Blade(float thick, float bevel, params Vector2[] outline) => Shapes.Plate(thick, bevel, outline).Turn(0, -90, 0);
         void Tassel(float y)
         {
             for (int i = 0; i < 4; i++)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Banners.Engine;
 
 /// <summary>A piece of surface while it is being shaped: points and triangles. Normals come when it is finished.</summary>
-internal sealed class Piece
+internal sealed class Solid
 {
     public readonly List<Vector3> Points = [];
     public readonly List<int> Corners = [];
@@ -11,23 +11,23 @@ internal sealed class Piece
     /// <summary>Set for a surface that encloses nothing: the side from which it is seen.</summary>
     public Vector3? Seen;
 
-    public Piece Scale(float x, float y, float z) => Map(p => p * new Vector3(x, y, z));
-    public Piece Scale(float factor) => Map(p => p * factor);
-    public Piece Turn(float x, float y, float z)
+    public Solid Scale(float x, float y, float z) => Map(p => p * new Vector3(x, y, z));
+    public Solid Scale(float factor) => Map(p => p * factor);
+    public Solid Turn(float x, float y, float z)
     {
         var turn = Angles.Turn(x, y, z);
         return Map(p => Vector3.Transform(p, turn));
     }
-    public Piece Move(float x, float y, float z) => Map(p => p + new Vector3(x, y, z));
-    public Piece Move(Vector3 by) => Map(p => p + by);
+    public Solid Move(float x, float y, float z) => Map(p => p + new Vector3(x, y, z));
+    public Solid Move(Vector3 by) => Map(p => p + by);
 
-    public Piece Map(Func<Vector3, Vector3> change)
+    public Solid Map(Func<Vector3, Vector3> change)
     {
         for (int i = 0; i < Points.Count; i++) Points[i] = change(Points[i]);
         return this;
     }
 
-    public Piece With(Piece other)
+    public Solid With(Solid other)
     {
         int first = Points.Count;
         Points.AddRange(other.Points);
@@ -35,10 +35,10 @@ internal sealed class Piece
         return this;
     }
 
-    public Piece Copy() => new Piece().With(this);
+    public Solid Copy() => new Solid().With(this);
 
     /// <summary>The same on the other side, x turned about.</summary>
-    public Piece Mirror() => Copy().Scale(-1, 1, 1);
+    public Solid Mirror() => Copy().Scale(-1, 1, 1);
 
     public void Triangle(int a, int b, int c)
     {
