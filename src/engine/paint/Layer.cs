@@ -8,6 +8,10 @@ internal abstract class Layer
     /// <summary>Distances from the four sides of the area: one number, across and down, or left, top, right, bottom.</summary>
     private Measure[] inset = [];
 
+    /// <summary>Instead of that: where its middle lies, and its size in units.</summary>
+    private Measure[] place = [];
+    private SKSize size;
+
     public void Paint(SKCanvas canvas, SKRect area) => PaintIn(canvas, Inside(area));
 
     protected abstract void PaintIn(SKCanvas canvas, SKRect area);
@@ -25,14 +29,21 @@ internal abstract class Layer
             "rays" => new RaysLayer(spec),
             "clip" => new ClipLayer(spec),
             "turn" => new TurnLayer(spec),
+            "hills" => new HillsLayer(spec),
+            "many" => new ManyLayer(spec),
+            "floor" => new FloorLayer(spec),
             _ => throw new UnknownInLook($"a skin has no \"{spec.Kind}\""),
         };
-        if (layer != null) layer.inset = [.. spec.List("in").Select(Measure.Read)];
+        if (layer == null) return null;
+        layer.inset = [.. spec.List("in").Select(Measure.Read)];
+        layer.place = [.. spec.List("at").Select(Measure.Read)];
+        if (layer.place.Length > 0) layer.size = spec.Size("size", new(64, 64));
         return layer;
     }
 
     private SKRect Inside(SKRect area)
     {
+        if (place.Length > 0) return SKRect.Create(area.Left + place[0].Of(area.Width) - size.Width / 2, area.Top + place[1].Of(area.Height) - size.Height / 2, size.Width, size.Height);
         if (inset.Length == 0) return area;
         float width = area.Width, height = area.Height;
         Measure left = inset[0], top = inset.Length > 1 ? inset[1] : left;
@@ -114,7 +125,7 @@ internal sealed class GlyphLayer(Spec spec) : Layer
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
-        using var path = Written(area.Height);
+        using var path = Written(text, area.Height);
         var box = path.Bounds;
         float scale = MathF.Min(1, area.Width / MathF.Max(1, box.Width));
         // Chinese characters share one square: centring that, not the ink, keeps neighbours in line.
@@ -136,7 +147,7 @@ internal sealed class GlyphLayer(Spec spec) : Layer
         canvas.DrawPath(path, paint);
     }
 
-    private SKPath Written(float size)
+    public static SKPath Written(string text, float size)
     {
         var all = new SKPath();
         float x = 0;

@@ -79,8 +79,8 @@ internal sealed class SketchReader
 
     private SketchPart Part(Spec spec, SKMatrix place, float scale)
     {
-        var path = SKPath.ParseSvgPathData(spec.Text("d") ?? throw new UnknownInLook("a form without \"d\""))
-            ?? throw new UnknownInLook($"no path: {spec.Text("d")}");
+        var path = spec.Text("text") is { } text ? Written(text, spec)
+            : SKPath.ParseSvgPathData(spec.Text("d")) ?? throw new UnknownInLook($"no path: {spec.Text("d")}");
         if (spec.Text("pen") is { } pen) path = Stroked(path, Spec.Value(pen), spec.Text("cap") == "flat" ? SKStrokeCap.Butt : SKStrokeCap.Round);
         if (spec.Text("holes") == "yes") path.FillType = SKPathFillType.EvenOdd;
         path.Transform(place);
@@ -96,6 +96,16 @@ internal sealed class SketchReader
             Blur = spec.Number("blur") * scale,
             Inside = [.. spec.Children.SelectMany(c => Parts(c, place, scale))],
         };
+    }
+
+    /// <summary>Letters of the serif face, centred on "at".</summary>
+    private static SKPath Written(string text, Spec spec)
+    {
+        var path = GlyphLayer.Written(text, spec.Number("size", 20));
+        float[] at = spec.Numbers("at");
+        var box = path.Bounds;
+        path.Transform(SKMatrix.CreateTranslation(at[0] - box.MidX, at[1] - box.MidY));
+        return path;
     }
 
     private static SKPath Stroked(SKPath path, float width, SKStrokeCap cap)

@@ -1,0 +1,172 @@
+using SkiaSharp;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// The line of a range of hills. It starts from the middle, so that a wider screen shows more land on both
+/// sides and the same in between.
+/// </summary>
+internal sealed class Ridge(Spec spec)
+{
+    private readonly int seed = (int)spec.Number("seed");
+    private readonly float length = spec.Number("length", 260), sharp = spec.Number("sharp", 1.4f), rough = spec.Number("rough", 0.45f);
+    private readonly Measure rise = Measure.Read(spec.Text("rise") ?? "20%");
+
+    /// <summary>How far below the top of the area the ridge lies, x units right of the middle.</summary>
+    public float At(float x, float height)
+    {
+        float sum = 0, weight = 1, total = 0, wave = x / length;
+        for (int octave = 0; octave < 4; octave++)
+        {
+            sum += Noise(wave, seed * 17 + octave) * weight;
+            total += weight;
+            weight *= rough;
+            wave *= 2.1f;
+        }
+        return rise.Of(height) * (1 - MathF.Pow(sum / total, sharp));
+    }
+
+    private static float Noise(float x, int seed)
+    {
+        int cell = (int)MathF.Floor(x);
+        float t = x - cell;
+        t = t * t * (3 - 2 * t);
+        return Chance(cell, seed) * (1 - t) + Chance(cell + 1, seed) * t;
+    }
+
+    /// <summary>A number from 0 to 1 that always belongs to this pair.</summary>
+    public static float Chance(int n, int seed)
+    {
+        uint h = (uint)(n * 374761393 + seed * 668265263);
+        h = (h ^ h >> 13) * 1274126177;
+        return ((h ^ h >> 16) & 0xffffff) / (float)0x1000000;
+    }
+}
+
+/// <summary>Hills in washed ink: darkest at the ridge, lost in mist below, with a few brush strokes down their sides.</summary>
+internal sealed class HillsLayer(Spec spec) : Layer
+{
+    private readonly Ridge ridge = new(spec);
+    private readonly SKColor[] fill = spec.AllColors("fill");
+    private readonly SKColor ink = spec.Color(spec.Text("ink") ?? "ink*0.25");
+    private readonly float strokes = spec.Number("strokes"), line = spec.Number("line");
+    private readonly int seed = (int)spec.Number("seed");
+    private readonly ManyLayer[] growth = [.. spec.Children.Select(c => new ManyLayer(c))];
+
+    protected override void PaintIn(SKCanvas canvas, SKRect area)
+    {
+        float height = area.Height, middle = area.MidX;
+        using var path = new SKPath();
+        path.MoveTo(area.Left, area.Bottom);
+        for (float x = area.Left; x < area.Right + 5; x += 5) path.LineTo(x, area.Top + ridge.At(x - middle, height));
+        path.LineTo(area.Right + 5, area.Bottom);
+        path.Close();
+        foreach (var plants in growth) plants.PaintAlong(canvas, area, x => area.Top + ridge.At(x, height));
+        using var wash = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), fill.Length > 1 ? fill : [fill[0], fill[0]], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = wash };
+        canvas.DrawPath(path, paint);
+        paint.Shader = null;
+        if (strokes > 0) PaintStrokes(canvas, area, path, paint);
+        if (line <= 0) return;
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = line;
+        paint.Color = ink;
+        canvas.DrawPath(path, paint);
+    }
+
+    private void PaintStrokes(SKCanvas canvas, SKRect area, SKPath hills, SKPaint paint)
+    {
+        using var all = new SKPath();
+        int first = (int)((area.Left - area.MidX) / strokes), last = (int)((area.Right - area.MidX) / strokes);
+        for (int i = first; i <= last; i++)
+        {
+            float x = (i + Ridge.Chance(i, seed)) * strokes, top = area.Top + ridge.At(x, area.Height) + 2;
+            float slope = ridge.At(x + 12, area.Height) - ridge.At(x - 12, area.Height);
+            float reach = (0.12f + 0.3f * Ridge.Chance(i, seed + 1)) * area.Height, side = MathF.Sign(slope) * reach * 0.35f, width = 2 + 5 * Ridge.Chance(i, seed + 2);
+            x += area.MidX;
+            all.MoveTo(x, top);
+            all.QuadTo(x + side * 0.3f + width, top + reach * 0.5f, x + side, top + reach);
+            all.QuadTo(x + side * 0.2f - width, top + reach * 0.45f, x, top);
+        }
+        using var fade = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Top + area.Height * 0.75f), [ink, ink.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        canvas.Save();
+        canvas.ClipPath(hills, SKClipOperation.Intersect, true);
+        paint.Shader = fade;
+        canvas.DrawPath(all, paint);
+        paint.Shader = null;
+        canvas.Restore();
+    }
+}
+
+/// <summary>One shape many times: trees on a ridge, soldiers in a row, birds in the sky.</summary>
+internal sealed class ManyLayer(Spec spec) : Layer
+{
+    private readonly Sketch[] shapes = [.. spec.List("of").Select(spec.Look.Shape)];
+    private readonly float step = spec.Number("step", 60), loose = spec.Number("loose", 0.4f), vary = spec.Number("vary", 0.25f), size = spec.Number("size", 40);
+    private readonly float sink = spec.Number("sink"), weight = spec.Number("weight", 1), gap = spec.Number("gap"), leave = spec.Number("leave");
+    private readonly SKColor veil = spec.Color(spec.Text("veil") ?? "00000000");
+    private readonly bool turned = spec.Text("flip") == "yes";
+    private readonly int seed = (int)spec.Number("seed");
+
+    /// <summary>They stand on the lower edge of the area.</summary>
+    protected override void PaintIn(SKCanvas canvas, SKRect area) => PaintAlong(canvas, area, _ => area.Bottom);
+
+    public void PaintAlong(SKCanvas canvas, SKRect area, Func<float, float> ground)
+    {
+        using var filter = veil.Alpha == 0 ? null : SKColorFilter.CreateBlendMode(veil, SKBlendMode.SrcATop);
+        using var paint = new SKPaint { ColorFilter = filter };
+        if (filter != null) canvas.SaveLayer(paint);
+        int first = (int)MathF.Floor((area.Left - area.MidX - size) / step), last = (int)MathF.Ceiling((area.Right - area.MidX + size) / step);
+        for (int i = first; i <= last; i++)
+        {
+            float x = (i + 0.5f + (Ridge.Chance(i, seed) - 0.5f) * loose) * step;
+            if (Ridge.Chance(i, seed + 5) < leave || MathF.Abs(x) < gap) continue;
+            var shape = shapes[(int)(Ridge.Chance(i, seed + 3) * shapes.Length)];
+            float scale = size / shape.Size.Height * (1 + (Ridge.Chance(i, seed + 4) - 0.5f) * 2 * vary);
+            bool flip = turned || loose > 0 && vary > 0 && Ridge.Chance(i, seed + 6) < 0.5f;
+            canvas.Save();
+            canvas.Translate(area.MidX + x, ground(x) + sink);
+            canvas.Scale(flip ? -scale : scale, scale);
+            canvas.Translate(-shape.Size.Width / 2, -shape.Size.Height);
+            shape.Paint(canvas, spec.Color, 0, weight);
+            canvas.Restore();
+        }
+        if (filter != null) canvas.Restore();
+    }
+}
+
+/// <summary>Paving that runs towards the middle of the far edge.</summary>
+internal sealed class FloorLayer(Spec spec) : Layer
+{
+    private readonly SKColor[] fill = spec.AllColors("fill");
+    private readonly SKColor line = spec.Color(spec.Text("line") ?? "ink*0.2");
+    private readonly float step = spec.Number("step", 90);
+
+    protected override void PaintIn(SKCanvas canvas, SKRect area)
+    {
+        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), fill, null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        canvas.DrawRect(area, paint);
+        paint.Shader = null;
+        paint.Color = line;
+        paint.Style = SKPaintStyle.Stroke;
+        // The eye stands as high above the ground as the far edge lies above the near one.
+        const float near = 1, far = 6;
+        float vanish = area.Top - area.Height / (far - near);
+        float Down(float depth) => vanish + (area.Bottom - vanish) * near / depth;
+        canvas.Save();
+        canvas.ClipRect(area);
+        int side = (int)(area.Width / 2 * far / step) + 1;
+        for (int i = -side; i <= side; i++)
+        {
+            paint.StrokeWidth = 1.4f;
+            canvas.DrawLine(area.MidX + i * step / far, Down(far), area.MidX + i * step, Down(near), paint);
+        }
+        for (float depth = near; depth < far; depth += 0.28f)
+        {
+            paint.StrokeWidth = 2.4f / depth;
+            canvas.DrawLine(area.Left, Down(depth), area.Right, Down(depth), paint);
+        }
+        canvas.Restore();
+    }
+}
