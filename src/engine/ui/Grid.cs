@@ -18,7 +18,7 @@ public sealed class Grid : Component
     /// <summary>Inactive children take no room.</summary>
     public bool SkipInactive = true;
 
-    /// <summary>Lines are centred on the object instead of beginning there.</summary>
+    /// <summary>A single line lies around the object instead of beginning there. Several always do.</summary>
     public bool Centered;
 
     private bool asked;
@@ -32,11 +32,11 @@ public sealed class Grid : Component
         foreach (var cell in cells)
             if (cell.ActiveSelf || !SkipInactive) count++;
         int line = MaxPerLine > 0 ? MaxPerLine : Math.Max(1, count), i = 0;
+        float begin = MaxPerLine > 0 || Centered ? (1 - line) / 2f : 0;
         foreach (var cell in cells)
         {
             if (!cell.ActiveSelf && SkipInactive) continue;
-            float along = i % line, across = i / line;
-            if (Centered) along -= (Math.Min(line, count - (int)across * line) - 1) / 2f;
+            float along = begin + i % line, across = i / line;
             var at = Flow == Arrangement.Horizontal ? new Vector2(along * CellWidth, -across * CellHeight) : new(across * CellWidth, -along * CellHeight);
             cell.LocalPosition = new(at, cell.LocalPosition.Z);
             i++;

@@ -31,7 +31,7 @@ public abstract class Painted : Widget
         (Width, Height) = (size.Width, size.Height);
     }
 
-    private Skin SkinOrTile => Skins.Find(SkinName) ?? MissingSkin.For(SkinName);
+    private Skin SkinOrTile => Skins.Find(SkinName) ?? Assets.PictureSkin(SkinName) ?? MissingSkin.For(SkinName);
 
     internal override void Build(Quads quads)
     {

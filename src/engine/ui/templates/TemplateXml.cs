@@ -1,0 +1,34 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Banners.Engine;
+
+/// <summary>Reads XML with its line numbers.</summary>
+internal static class TemplateXml
+{
+    /// <summary>Null with one fault when the file is no XML.</summary>
+    public static XElement? Load(string file, List<string> faults)
+    {
+        try
+        {
+            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            return XDocument.Load(stream, LoadOptions.SetLineInfo).Root;
+        }
+        catch (XmlException e)
+        {
+            // The reader ends its message with the place, which stands in front already.
+            int place = e.Message.LastIndexOf(" Line ", StringComparison.Ordinal);
+            faults.Add($"{Path.GetFileName(file)}({e.LineNumber}): {(place > 0 ? e.Message[..place] : e.Message)}");
+        }
+        catch (IOException e)
+        {
+            faults.Add($"{Path.GetFileName(file)}: {e.Message}");
+        }
+        return null;
+    }
+
+    public static int Line(XObject o) => ((IXmlLineInfo)o).LineNumber;
+
+    public static float? Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : null;
+}
