@@ -1,0 +1,59 @@
+using System.Text;
+using Banners.Engine;
+
+namespace Banners.Game;
+
+/// <summary>An interface camera and a root, as the game has them, for one asset at a time.</summary>
+internal sealed class Stage : IDisposable
+{
+    private readonly SceneObject camera = new("camera"), root = new("root");
+
+    public Stage()
+    {
+        var lens = camera.Add<Camera>();
+        (lens.Ortho, lens.OrthoSize, lens.Near) = (true, Screen.Height / 2f, -1000);
+        camera.Add<EventCamera>();
+        root.LocalScale = new(Screen.Scale);
+    }
+
+    /// <summary>Content straight from its sources, without building it.</summary>
+    public static void OpenContent(string folder)
+    {
+        Templates.Samples = true;
+        Assets.AddFolder(folder);
+        var language = new StringBuilder();
+        foreach (string line in File.ReadLines(Path.Combine(folder, "texts", "ui.tsv")).Skip(1))
+            if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#') language.Append(key).Append('=').Append(chinese).Append('\n');
+        Texts.Use(language.ToString());
+    }
+
+    /// <summary>Everything that can be shown: templates that are no styles and no descriptions for painters.</summary>
+    public static IEnumerable<string> AllAssets() =>
+        Assets.Names(".xml").Where(name => name.StartsWith("ui_", StringComparison.Ordinal));
+
+    public SceneObject? Show(string name)
+    {
+        bool window = name.StartsWith("ui_win_", StringComparison.Ordinal);
+        if (window) Picture("mainbackground", 1280, 720).Get<Edge>()?.Lay();
+        var shown = Templates.Create(name, root);
+        // A cell alone is small: it stands in the middle, twice as large.
+        if (shown != null && !window) shown.LocalScale = new(2);
+        return shown;
+    }
+
+    public void Dispose()
+    {
+        camera.Destroy();
+        root.Destroy();
+    }
+
+    private SceneObject Picture(string name, float width, float height)
+    {
+        var o = new SceneObject(name, root);
+        var picture = o.Add<Picture>();
+        (picture.Name, picture.Width, picture.Height) = (name, width, height);
+        var edge = o.Add<Edge>();
+        (edge.Stretch, edge.Size) = (Stretch.Cover, new(width, height));
+        return o;
+    }
+}
