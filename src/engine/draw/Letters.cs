@@ -19,12 +19,13 @@ internal static class Letters
             generation = Pages.Generation;
             painted.Clear();
         }
-        var key = (glyph, (int)(pixels * 4 + 0.5f), (int)(edge * 4 + 0.5f));
+        var key = (glyph, (int)(pixels * 4 + 0.5f), (int)(edge * 8 + 0.5f));
         if (painted.TryGetValue(key, out var known))
         {
             if (known != null) known.Piece.Texture.LastUsed = Pages.Picture;
             return known;
         }
+        edge = key.Item3 / 8f;
         using var font = new SKFont(glyph.Face, key.Item2 / 4f) { Hinting = SKFontHinting.None, Subpixel = true };
         using var path = font.GetGlyphPath(glyph.Id);
         if (path == null || path.IsEmpty) return painted[key] = null;

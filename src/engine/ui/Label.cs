@@ -17,13 +17,16 @@ public sealed record TextStyle(string Name)
 
     /// <summary>0: chosen by the size.</summary>
     public float EffectWidth { get; init; }
+
+    /// <summary>Makes the strokes thicker by so much on each side.</summary>
+    public float Weight { get; init; }
 }
 
 /// <summary>Text in any script. Its size is right as soon as the text is set.</summary>
 public sealed class Label : Widget
 {
     [Authored] private string text = "", font = "sans";
-    [Authored] private float size = 20, gap, lineGap, effectWidth;
+    [Authored] private float size = 20, gap, lineGap, effectWidth, weight;
     [Authored] private Fit fit;
     [Authored] private bool gradient, plain;
     [Authored] private Color top = Color.White, foot = Color.White, effectColor = Color.Black;
@@ -50,6 +53,9 @@ public sealed class Label : Widget
     public TextEffect Effect { get => effect; set => Set(ref effect, value); }
     public Color EffectColor { get => effectColor; set => Set(ref effectColor, value); }
     public float EffectWidth { get => effectWidth; set => Set(ref effectWidth, value); }
+
+    /// <summary>Makes the strokes thicker by so much on each side.</summary>
+    public float Weight { get => weight; set => Set(ref weight, value); }
 
     /// <summary>Colours the letters from <see cref="GradientTop"/> to <see cref="GradientFoot"/>, both times <see cref="Widget.Color"/>.</summary>
     public bool Gradient { get => gradient; set => Set(ref gradient, value); }
@@ -78,6 +84,7 @@ public sealed class Label : Widget
     {
         (Font, Size, Color) = (style.Font, style.Size, style.Color);
         (Effect, EffectColor, EffectWidth) = (style.Effect, style.EffectColor, style.EffectWidth);
+        Weight = style.Weight;
         Gradient = style.Foot != null;
         if (style.Foot is not { } lower) return;
         (Color, GradientTop, GradientFoot) = (Color.White, style.Color, lower);
@@ -110,9 +117,9 @@ public sealed class Label : Widget
         {
             float width = (effectWidth > 0 ? effectWidth : Math.Clamp(laid.Size * 0.085f, 1.5f, 4)) * scale;
             bool outline = effect == TextEffect.Outline;
-            AddLetters(quads, scale, pixels, outline ? width : 0, outline ? 0 : width, edge: true);
+            AddLetters(quads, scale, pixels, outline ? width + weight * scale : weight * scale, outline ? 0 : width, edge: true);
         }
-        AddLetters(quads, scale, pixels, 0, 0, edge: false);
+        AddLetters(quads, scale, pixels, weight * scale, 0, edge: false);
     }
 
     private void AddLetters(Quads quads, float scale, float pixels, float outline, float shift, bool edge)

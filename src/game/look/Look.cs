@@ -6,7 +6,7 @@ namespace Banners.Game;
 /// <summary>Makes pictures of windows, cells, models and effects with the samples that their files hold.</summary>
 internal static class Look
 {
-    private const string Folder = "look";
+    private const string Folder = ".build/look";
 
     public static int Run(string[] args)
     {

@@ -21,6 +21,7 @@ internal sealed class Stage : IDisposable
     {
         Templates.Samples = true;
         Assets.AddFolder(folder);
+        Art.Open(folder);
         var language = new StringBuilder();
         foreach (string line in File.ReadLines(Path.Combine(folder, "texts", "ui.tsv")).Skip(1))
             if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#') language.Append(key).Append('=').Append(chinese).Append('\n');

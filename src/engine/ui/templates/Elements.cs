@@ -76,7 +76,7 @@ internal static class Elements
         var sprite = o.Add<Sprite>();
         (sprite.Atlas, sprite.Name) = (e.Text("atlas"), skin);
         Measure(e, sprite);
-        if (e["sample"] is { } sample && Templates.Samples) sprite.Name = e.Sample(sample);
+        if (e["sample"] is { } sample) Sample(e, o, sample, name => sprite.Name = name);
         return sprite;
     }
 
@@ -84,7 +84,7 @@ internal static class Elements
     {
         var picture = e.Make(parent).Add<Picture>();
         picture.Name = e.Text("skin");
-        if (e["sample"] is { } sample && Templates.Samples) picture.Name = e.Sample(sample);
+        if (e["sample"] is { } sample) Sample(e, picture.Object, sample, name => picture.Name = name);
         Measure(e, picture);
         return picture.Object;
     }
@@ -129,9 +129,16 @@ internal static class Elements
             label.Object.Add<Caption>().Key = key;
             label.Text = key;
         }
-        if (e["text"] is not { } text || !Templates.Samples) return;
-        label.Text = e.Sample(text).Replace("\\n", "\n");
-        if (text.Contains('|')) label.Object.Add<SampleText>().Texts = text;
+        if (e["text"] is { } text) Sample(e, label.Object, text, t => label.Text = t.Replace("\\n", "\n"));
+    }
+
+    // "a|b|c": one for each turn of a row or each cell of a list.
+    private static void Sample(TemplateElement e, SceneObject o, string samples, Action<string> show)
+    {
+        if (!Templates.Samples || samples == "") return;
+        string[] many = samples.Split('|');
+        show(many[(e.Turn ?? 0) % many.Length]);
+        if (e.Turn == null && many.Length > 1) o.Add<SampleText>().Texts = samples;
     }
 
     private static SceneObject Button(TemplateElement e, SceneObject parent)

@@ -16,7 +16,9 @@ internal sealed class Scope(Scope? outer = null)
 
     public string this[string name] { set => values[name] = value; }
 
-    public string? Find(string name) => values.TryGetValue(name, out string? value) ? value : outer?.Find(name);
+    /// <summary>{sample} is "yes" in windows that are filled to be looked at, else empty.</summary>
+    public string? Find(string name) =>
+        values.TryGetValue(name, out string? value) ? value : outer != null ? outer.Find(name) : name == "sample" ? Templates.Samples ? "yes" : "" : null;
 
     public (IEnumerable<XElement> Elements, Scope Scope)? FindContent() => Content ?? outer?.FindContent();
 

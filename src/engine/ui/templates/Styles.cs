@@ -57,7 +57,7 @@ internal sealed class Styles
             return otherwise;
         }
         foreach (var a in e.Attributes())
-            if (a.Name.LocalName is not ("name" or "px" or "font" or "color" or "foot" or "edge" or "shadow" or "width")) fault = $"unknown attribute \"{a.Name.LocalName}\"";
+            if (a.Name.LocalName is not ("name" or "px" or "font" or "color" or "foot" or "edge" or "shadow" or "width" or "weight")) fault = $"unknown attribute \"{a.Name.LocalName}\"";
         var style = new TextStyle(name)
         {
             Font = e.Attribute("font")?.Value ?? "sans",
@@ -67,6 +67,7 @@ internal sealed class Styles
             Effect = e.Attribute("edge") != null ? TextEffect.Outline : e.Attribute("shadow") != null ? TextEffect.Shadow : TextEffect.None,
             EffectColor = Paint("edge", Paint("shadow", Color.Black)),
             EffectWidth = Number("width", 0),
+            Weight = Number("weight", 0),
         };
         return fault ?? (Texts.TryAdd(name, style) ? null : $"text style \"{name}\" stands here twice");
     }

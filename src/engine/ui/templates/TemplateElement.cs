@@ -135,8 +135,8 @@ public sealed class TemplateElement
         return null;
     }
 
-    /// <summary>The variant of a sample that belongs to this turn of a row.</summary>
-    internal string Sample(string text) => text.Split('|') is { Length: > 1 } many && int.TryParse(scope.Find("#"), out int turn) ? many[turn % many.Length] : text;
+    /// <summary>Which turn of the innermost row this is, from 0; null outside of rows.</summary>
+    internal int? Turn => int.TryParse(scope.Find("#"), out int turn) ? turn : null;
 
     internal bool ReadsParts { get; private set; }
 
