@@ -28,6 +28,8 @@ public sealed class GameData : IDisposable
         ResTableContainer.UnloadAll();
         NameMapHelper.Destroy();
         LocalPlayerData.CurrentZoneName = "";
+        // Nothing may still be about to be written.
+        LocalPrefs.SaveToDisk();
         Directory.Delete(folder, true);
     }
 

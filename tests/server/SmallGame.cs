@@ -41,8 +41,10 @@ public static class SmallGame
         "srv_guidereward: step goods", "1_2 money_gold*5",
     ];
 
-    public static GameContent Data { get; } = new(
-        new() { TablePassPhrase = "t", SettingsSalt = "t", SettingsKeys = [], SessionKeyPrefix = "kkkk", SessionIvPrefix = "iiii", DefaultKeyWord = "abcdefgh", CertificateSalt = "salt123", PasswordSalt = "12345" },
+    public static GameContent Data { get; } = For(new() { TablePassPhrase = "t", SettingsSalt = "t", SettingsKeys = [], SessionKeyPrefix = "kkkk", SessionIvPrefix = "iiii", DefaultKeyWord = "abcdefgh", CertificateSalt = "salt123", PasswordSalt = "12345" });
+
+    /// <summary>The same game under other words.</summary>
+    public static GameContent For(Deployment words) => new(words,
         () => [Root()],
         () => new() { wdData = [Fighter("wujiang_guanyu"), Fighter("wujiang_xiaoqiao", 12), Fighter("wujiang_lvbu"), Fighter("xiaobing_dao")] });
 

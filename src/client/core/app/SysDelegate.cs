@@ -78,9 +78,9 @@ public static class SysDelegate
     public static Action? clearStatus;
     public static Action? clearHudText;
 
-    /// <summary>Starts a transfer: address, body and headers.</summary>
-    public static Func<string, byte[], Dictionary<string, string>, AbstractWWWAdapter>? wwwPost;
-    public static Func<string, AbstractWWWAdapter>? wwwGet;
+    /// <summary>Starts a transfer: address, body and headers. None when the address is refused.</summary>
+    public static Func<string, byte[], Dictionary<string, string>, AbstractWWWAdapter?>? wwwPost;
+    public static Func<string, AbstractWWWAdapter?>? wwwGet;
 
     public static Action? ReportInstall;
     public static Func<string>? playerId;

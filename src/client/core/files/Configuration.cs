@@ -29,6 +29,9 @@ public sealed class Configuration
         return read;
     }
 
+    /// <summary>Takes the place of what the file says while the game runs.</summary>
+    public void Set(string key, object value) => values[key] = JsonSerializer.SerializeToElement(value);
+
     public bool Has(string key) => values.ContainsKey(key);
 
     public string Text(string key, string? byDefault = null) => Get(key, byDefault, e => e.GetString()!, JsonValueKind.String);

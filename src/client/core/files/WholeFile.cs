@@ -7,14 +7,30 @@ public static class WholeFile
 {
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        string draft = path + ".new";
-        using (var stream = new FileStream(draft, FileMode.Create, FileAccess.Write, FileShare.None))
+        using (var draft = Draft(path))
         {
-            stream.Write(bytes);
-            stream.Flush(flushToDisk: true);
+            draft.Write(bytes);
+            draft.Flush(flushToDisk: true);
         }
-        File.Move(draft, path, overwrite: true);
+        File.Move(DraftOf(path), path, overwrite: true);
+    }
+
+    public static void Write(string path, Action<Stream> write)
+    {
+        using (var draft = Draft(path))
+        {
+            write(draft);
+            draft.Flush(flushToDisk: true);
+        }
+        File.Move(DraftOf(path), path, overwrite: true);
+    }
+
+    private static string DraftOf(string path) => path + ".new";
+
+    private static FileStream Draft(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        return new(DraftOf(path), FileMode.Create, FileAccess.Write, FileShare.None);
     }
 
     /// <exception cref="InvalidDataException">The bytes make no sense to the parser; the message names the file.</exception>
