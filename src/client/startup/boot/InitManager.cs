@@ -1,0 +1,3 @@
+namespace Banners.Client;
+
+public sealed class InitManager : SingletonBehaviour<InitManager>;

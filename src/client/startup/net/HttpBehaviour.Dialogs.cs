@@ -1,0 +1,67 @@
+using System.Globalization;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+// What the player is asked when the connection or the session is gone.
+public sealed partial class HttpBehaviour
+{
+    /// <summary>A request as it was sent, so that it can be sent again.</summary>
+    public sealed class LastRec(string url, object? request, Type requestPBType, Type responsePBType, Delegate onResponse,
+        bool er, bool dr, bool showloading, bool needRetry, bool includeOther)
+    {
+        public readonly string url = url;
+        public readonly object? request = request;
+        public readonly Type requestPBType = requestPBType, responsePBType = responsePBType;
+        public readonly Delegate onResponse = onResponse;
+        public readonly bool er = er, dr = dr, showloading = showloading, needRetry = needRetry, includeOther = includeOther;
+
+        internal string? timeStamp;
+        internal Action Again = static () => { };
+
+        public override string ToString() => $"LastRec: \nrequestPBType{requestPBType}\nresponsePBType{responsePBType}\nurl{url}\n";
+    }
+
+    // The game has one dialog for all, and whoever opens it drops what it asked before. So every question waits here until it is answered.
+    private readonly List<Question> questions = [];
+    private LastRec? lastRec;
+    private string reportedLost = "";
+
+    private sealed record Question(string Title, string Text, string Button, Action OnAnswer);
+
+    /// <summary>Sends again what was sent last with the wish to be repeated.</summary>
+    public void Retry() => lastRec?.Again();
+
+    protected override void Update()
+    {
+        if (questions.Count > 0 && VelkAlertView.instance.IsAlive() && !VelkAlertView.instance.VelkOpened) Show(questions[0]);
+    }
+
+    /// <summary>Says that the connection failed, until the player has pressed the button that tries again.</summary>
+    public void AskToRetry(int code, Action again) => Ask("networking_cannotConnect", code, "networking_retry", again);
+
+    private void TellSessionLost(int code) =>
+        Ask("main_gonggao", code, "sure", static () => MsgCenter.instance.Broadcast(SysMsgDef.Notify_SessionExpired));
+
+    /// <summary>A session is reported lost once, and an old one not at all.</summary>
+    private bool IsNews(string session)
+    {
+        if (session != cookie || session == reportedLost) return false;
+        if (session != noCookie) reportedLost = session;
+        return true;
+    }
+
+    private void Ask(string title, int code, string button, Action onAnswer)
+    {
+        var question = new Question(Local(title), Local(code.ToString(CultureInfo.InvariantCulture)), Local(button), onAnswer);
+        questions.Add(question);
+        if (questions.Count == 1 && !(VelkAlertView.instance.IsAlive() && VelkAlertView.instance.VelkOpened)) Show(question);
+    }
+
+    private void Show(Question question) => SysDelegate.showWarning!(question.Title, question.Text, question.Button, () =>
+    {
+        if (questions.Remove(question)) question.OnAnswer();
+    }, false);
+
+    private static string Local(string key) => SysDelegate.getLocalStr!(key);
+}

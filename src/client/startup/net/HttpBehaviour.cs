@@ -1,0 +1,194 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Globalization;
+using System.Text;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+using ProtoBuf;
+
+namespace Banners.Client;
+
+/// <summary>Either an error text or a reply.</summary>
+public delegate void OnServerResponse<T>(string? error, T? response);
+
+/// <summary>
+/// Every exchange with the game's server: one POST to one address, encrypted under the session key, its name in a header.
+/// Lost connections and lost sessions are handled here; the caller hears of the rest.
+/// </summary>
+public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
+{
+    private const string noCookie = "null", connectServer = "firstConnect", userLogin = "newUserLogin";
+    private const int FirstServerCode = 899;
+
+    /// <summary>The client's own codes beside those of <see cref="ExceptionConst"/>.</summary>
+    public const int NoConnection = 800, EmptyReply = 811;
+
+    private static readonly long started = Stopwatch.GetTimestamp();
+
+    private readonly Dictionary<int, HttpResponse> respDict = [];
+    private float TIME_OUT_SEC;
+    private bool isServerConnect;
+    private string cookie = noCookie;
+    private byte[] symKey = [];
+    private int nowID;
+
+    /// <summary>Address of the server: that of the login until a zone is chosen.</summary>
+    public string serverURL { get; set; } = "";
+    public string zoneTag { get; set; } = "";
+
+    /// <summary>The session proved itself and has not been lost since.</summary>
+    public bool IsServerConnect => isServerConnect;
+
+    /// <summary>A request has ended without a word to its caller; its name.</summary>
+    public event Action<string>? EndedSilently;
+
+    private sealed record HttpResponse(string? httpErr, object? response);
+
+    private static bool InGame => InitManager.instance.IsAlive();
+
+    protected override void Wake()
+    {
+        base.Wake();
+        TIME_OUT_SEC = ResourceManager.instance.LoadConfig().Int("timeout");
+    }
+
+    /// <param name="url">The request's name.</param>
+    /// <param name="er">Encrypt the request.</param>
+    /// <param name="dr">Decrypt the reply.</param>
+    /// <param name="retry">Offer to send it again when the connection is lost, instead of calling back.</param>
+    /// <param name="includeOther">The server wraps the reply together with changed tasks.</param>
+    public void Request<RequestT, ResponseT>(string url, RequestT request, OnServerResponse<ResponseT>? onResponse,
+        bool er, bool dr, bool showLoading, bool retry, bool includeOther) where RequestT : class where ResponseT : class
+    {
+        if (!CanAnswer(onResponse)) return;
+        var rec = new LastRec(url, request, typeof(RequestT), typeof(ResponseT), onResponse!, er, dr, showLoading, retry, includeOther);
+        rec.Again = () => Send(isRetrying: true);
+        if (retry) lastRec = rec;
+        Send(isRetrying: false);
+
+        void Send(bool isRetrying) => Start(DoRequest(rec, request, symKey, symKey, onResponse, isRetrying), url);
+    }
+
+    /// <summary>The id that the next request will have.</summary>
+    public int GenRequestID() => nowID;
+
+    /// <summary>Takes what became of a request that was sent without a callback.</summary>
+    public void GetResponse<ResponseT>(int requestID, out string? httpErr, out ResponseT? response) where ResponseT : class
+    {
+        if (!respDict.Remove(requestID, out var found)) Log.Error($"no response of type {typeof(ResponseT).Name}, ID {requestID}");
+        httpErr = found?.httpErr;
+        response = found?.response as ResponseT;
+    }
+
+    public static byte[] ToBase64Bytes(byte[] bytes) => Encoding.UTF8.GetBytes(Convert.ToBase64String(bytes));
+
+    /// <summary>The first number in an error text; the whole text when it has none.</summary>
+    public static string ParseError(string error)
+    {
+        int from = error.AsSpan().IndexOfAnyInRange('0', '9');
+        if (from < 0) return error;
+        int length = error.AsSpan(from).IndexOfAnyExceptInRange('0', '9');
+        return length < 0 ? error[from..] : error.Substring(from, length);
+    }
+
+    private static bool CanAnswer(Delegate? onResponse)
+    {
+        if (onResponse == null) Log.Error("Delegate 'onResponse' can't be null");
+        return onResponse != null;
+    }
+
+    private IEnumerator DoRequest<RequestT, ResponseT>(LastRec rec, RequestT request, byte[] erkey, byte[] drkey,
+        OnServerResponse<ResponseT>? onResponse, bool isRetrying) where RequestT : class where ResponseT : class
+    {
+        string session = cookie;
+        int id = nowID++;
+        // A repeat carries the time of the first sending: by it the server knows that it may have answered already.
+        if (!isRetrying || rec.timeStamp == null)
+            rec.timeStamp = ((float)Stopwatch.GetElapsedTime(started).TotalSeconds).ToString("G7", CultureInfo.InvariantCulture);
+        if (rec.showloading && InGame) SysDelegate.showLoading?.Invoke();
+        var transfer = SysDelegate.wwwPost!(serverURL, Body(request, rec.er, erkey), Headers(rec, session, erkey, isRetrying));
+        long start = Stopwatch.GetTimestamp();
+        bool timedOut = false;
+        while (transfer is { isDone: false } && !timedOut)
+        {
+            yield return null;
+            timedOut = !transfer.isDone && Stopwatch.GetElapsedTime(start).TotalSeconds > TIME_OUT_SEC;
+        }
+        var outcome = transfer == null || timedOut ? new(NoConnection) : Evaluate<ResponseT>(transfer, rec.dr, drkey);
+        transfer?.Dispose();
+        if (rec.showloading && InGame) SysDelegate.hideLoading?.Invoke();
+        // Runs beside the game: waiting for it would cost a frame after every request.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        Deliver(rec, session, id, outcome, onResponse);
+    }
+
+    private Dictionary<string, string> Headers(LastRec rec, string session, byte[] key, bool isRetrying)
+    {
+        var version = LocalVerison.instance;
+        var headers = new Dictionary<string, string>
+        {
+            ["Session"] = session,
+            ["Accept"] = "application/x-protobuf",
+            ["Content-Type"] = "application/x-protobuf",
+            ["URL"] = rec.url,
+            ["IncludeOther"] = rec.includeOther.ToString(),
+            ["Retry"] = isRetrying.ToString(),
+            ["Timestamp"] = rec.timeStamp!,
+            ["mainVersion"] = version.LocalMainVersion.ToString(),
+            ["subVersion"] = version.LocalSubVersion.ToString(),
+            ["macroVersion"] = version.LocalMacroVersion.ToString(),
+            ["zoneTag"] = zoneTag,
+        };
+        if (SysDelegate.calcSign != null) headers["sign"] = SysDelegate.calcSign(session, zoneTag, Encoding.UTF8.GetString(key));
+        return headers;
+    }
+
+    private static byte[] Body<RequestT>(RequestT request, bool encrypt, byte[] key)
+    {
+        if (request is NoPBRequest) return [0, 0, 0, 0];
+        using var encoded = new MemoryStream();
+        if (encrypt) encoded.WriteByte(0);
+        Serializer.Serialize(encoded, request);
+        return encrypt ? Xxtea.Encrypt(encoded.ToArray(), key) : encoded.ToArray();
+    }
+
+    private readonly record struct Outcome<T>(int Code, string? Text = null, T? Reply = null) where T : class
+    {
+        public string? Error => Code == 0 ? null : Text ?? Code.ToString();
+    }
+
+    /// <summary>The reply's first byte tells how it went; 0 is well.</summary>
+    private static Outcome<ResponseT> Evaluate<ResponseT>(AbstractWWWAdapter transfer, bool decrypt, byte[] key) where ResponseT : class
+    {
+        if (transfer.error is { } error)
+            return new(int.TryParse(ParseError(error), CultureInfo.InvariantCulture, out int number) && number > 0 ? number : NoConnection);
+        byte[] bytes = transfer.bytes;
+        if (bytes.Length == 0) return new(EmptyReply);
+        var rest = bytes.AsSpan(1);
+        if (bytes[0] != 0) return new(bytes[0] + FirstServerCode, rest.IsEmpty ? null : Encoding.UTF8.GetString(rest));
+        try
+        {
+            byte[]? encoded = decrypt ? Xxtea.Decrypt(rest, key) : rest.ToArray();
+            if (encoded != null) return new(0, null, Serializer.Deserialize<ResponseT>(new MemoryStream(encoded)));
+            Log.Error($"A {typeof(ResponseT).Name} of {rest.Length} bytes does not decrypt");
+        }
+        catch (Exception e)
+        {
+            Log.Error($"A damaged {typeof(ResponseT).Name}", e);
+        }
+        return new(ExceptionConst.WRONG_PB);
+    }
+
+    private void Deliver<ResponseT>(LastRec rec, string session, int id, Outcome<ResponseT> outcome, OnServerResponse<ResponseT>? onResponse) where ResponseT : class
+    {
+        bool lost = outcome.Code is ExceptionConst.NEW_VERSION or ExceptionConst.SessionExpired;
+        if (lost && session == cookie) isServerConnect = false;
+        if (onResponse == null) respDict[id] = new(outcome.Error, outcome.Reply);
+        else if (!InGame || outcome.Code == 0) onResponse(outcome.Error, outcome.Reply);
+        else if (outcome.Code < 900 && rec.needRetry) AskToRetry(outcome.Code, rec.Again);
+        else if (lost && IsNews(session)) TellSessionLost(outcome.Code);
+        else if (lost || outcome.Code == ExceptionConst.InvalidSession) EndedSilently?.Invoke(rec.url);
+        else onResponse(outcome.Error, null);
+    }
+}

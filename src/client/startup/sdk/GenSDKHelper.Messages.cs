@@ -1,0 +1,53 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+// What the publisher says, and the end of the game.
+public sealed partial class GenSDKHelper
+{
+    public readonly record struct Msg(string methodName, object? val);
+
+    private static readonly Queue<Msg> queue = new();
+
+    /// <summary>From any thread: the message reaches the bridge in a later frame, one message a frame.</summary>
+    public static void SendMsg(string methodName, object? val)
+    {
+        lock (queue) queue.Enqueue(new(methodName, val));
+    }
+
+    private bool backIsDown, backEndsTyping;
+
+    protected override void Update()
+    {
+        // A question that is open must be answered, not replaced by another.
+        if (BackReleased() && VelkAlertView.instance is not { Exists: true, VelkOpened: true }) activity.gameQuit();
+        Msg next;
+        lock (queue)
+            if (!queue.TryDequeue(out next)) return;
+        EngineMessage.Send(Object, next.methodName, next.val);
+    }
+
+    /// <param name="needHint">"1" asks the player first.</param>
+    public void DoGameQuit(string? needHint)
+    {
+        if (needHint == "1")
+            SysDelegate.showAlertView!(Local("quit"), Local("quitInfo"), Local("cancel"), null, Local("sure"), doQuit, false, false);
+        else doQuit();
+    }
+
+    public void doQuit()
+    {
+        LocalPrefs.SaveToDisk();
+        activity.finish();
+    }
+
+    private bool BackReleased()
+    {
+        bool pressed = Input.Pressed(Key.Escape), wasDown = backIsDown;
+        if (pressed && !wasDown) backEndsTyping = Pointer.Selected?.Get<TextInput>() != null;
+        backIsDown = Input.IsDown(Key.Escape);
+        return (wasDown || pressed) && !backIsDown && !backEndsTyping;
+    }
+
+    private static string Local(string key) => SysDelegate.getLocalStr!(key);
+}

@@ -1,0 +1,67 @@
+namespace Banners.Client;
+
+/// <summary>Why gold was given or spent, as the publisher is told. The gaps take the ids and levels of the event.</summary>
+public static class GeneralSDKDef
+{
+    public const string BuyPower = "BuyPower";
+    public const string BuySaodangling = "BuySaodangling";
+    public const string ResetPVPCD = "ResetPVPCD";
+    public const string BuyWangZheCount = "BuyWangZheCount";
+    public const string ResetWangZheCD = "ResetWangZheCD";
+    public const string ResetSkillNum = "ResetSkillNum";
+    public const string ExploreVisit = "ExploreVisit";
+    public const string BookTechResearch = "BookTechResearch";
+    public const string HorseConcise = "HorseConcise";
+    public const string ZlzyGoldVisit = "ZlzyGoldVisit";
+    public const string ZlzyUpSpeedVisit = "ZlzyUpSpeedVisit";
+    public const string RewardMail = "RewardMail";
+    public const string DailyTask = "DailyTask";
+    public const string OnlineGift = "OnlineGift";
+    public const string RewardCaiShen = "RewardCaiShen";
+    public const string PickPacket = "PickPacket";
+    public const string Sign = "Sign";
+    public const string HuBaoReward = "HuBaoReward";
+    public const string HuBaoBattleEnd = "HuBaoBattleEnd";
+    public const string MonthCardGift = "MonthCardGift";
+    public const string MonthCard = "MonthCard";
+    public const string LifeTimeCardGift = "LifeTimeCardGift";
+    public const string LifeTimeCard = "LifeTimeCard";
+    public const string Power = "Power";
+    public const string Silver = "Silver";
+    public const string SaoDangLing = "SaoDangLing";
+    public const string HuBaoLing = "HuBaoLing";
+    public const string RobPower = "RobPower";
+    public const string BuySilver = "BuySilver_{0}";
+    public const string BuyStoreItem = "BuyStoreItem_{0}";
+    public const string RefreshStore = "RefreshStore_{0}";
+    public const string GoldLookFor = "GoldLookFor_{0}";
+    public const string GoldHuntSoul = "GoldHuntSoul_{0}";
+    public const string GoldHuntHorse = "GoldHuntHorse_{0}";
+    public const string MoWangBuff = "MoWangBuff_{0}";
+    public const string XianRenBuff = "XianRenBuff_{0}";
+    public const string Roulette = "Roulette_{0}";
+    public const string LimitWuJiang = "LimitWuJiang_{0}";
+    public const string VIPGift = "VIPGift_{0}";
+    public const string VIPLevelGift = "VIPLevelGift_{0}";
+    public const string GrowthFund = "GrowthFund_{0}";
+    public const string LevelGift = "LevelGift_{0}";
+    public const string LoginGift = "LoginGift_{0}";
+    public const string FightReward = "FightReward_{0}";
+    public const string GoalTask = "GoalTask_{0}";
+    public const string GiftCode = "GiftCode_{0}";
+    public const string DaGuanReward = "DaGuanReward_{0}";
+    public const string PassReward = "PassReward_{0}";
+    public const string Soul = "Soul_{0}";
+    public const string FightSoul = "FightSoul_{0}";
+    public const string JingYanYaoShui = "JingYanYaoShui_{0}";
+    public const string ZhanHunFu = "ZhanHunFu_{0}";
+    public const string PayGift = "PayGift_{0}_{1}";
+    public const string LookForGift = "LookForGift_{0}_{1}";
+    public const string PayDayGift = "PayDayGift_{0}_{1}";
+    public const string SpendGoldGift = "SpendGoldGift_{0}_{1}";
+    public const string DailyPayGift = "DailyPayGift_{0}_{1}";
+    public const string HuntSoulGift = "HuntSoulGift_{0}_{1}";
+    public const string ResetPVECount = "BuyPVECount_{0}_{1}";
+    public const string ResetPVPCount = "BuyPVPCount";
+    public const string ResetLieZhuanCount = "BuyLieZhuanCount_{0}_{1}";
+}

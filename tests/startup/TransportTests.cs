@@ -1,0 +1,203 @@
+using System.Text;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Tests.Startup;
+
+public sealed class TransportTests : IDisposable
+{
+    private readonly ScriptedServer server = new();
+    private readonly NetClient client;
+
+    public TransportTests()
+    {
+        client = new(server.Url, timeout: 1);
+        server.Answer = r => r.Name == "firstConnect" ? server.Handshake(r, "session one") : Reply("fine");
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        server.Dispose();
+    }
+
+    private byte[] Reply(string text) => ScriptedServer.Reply(new ServerAccept { accStr = text }, server.Key);
+
+    private static (string? Error, ServerAccept? Reply) Ask(string name, bool retry = false) =>
+        NetClient.Ask<ServerAccept>(name, new ServerAccept { accStr = "question" }, retry);
+
+    [Fact]
+    public void A_request_travels_under_the_key_of_the_session()
+    {
+        Assert.Null(NetClient.Connect());
+        Assert.True(NetClient.Http.IsServerConnect);
+        Assert.Equal("fine", Ask("buy").Reply!.accStr);
+        var sent = server.Named("buy").Single();
+        Assert.Equal("question", sent.Read<ServerAccept>(server.Key).accStr);
+        Assert.Equal("session one", sent.Headers["Session"]);
+        Assert.Equal(("False", "False", "1"), (sent.Headers["Retry"], sent.Headers["IncludeOther"], sent.Headers["mainVersion"]));
+        // The key is drawn anew for every session, and is a text that a signature can be made with.
+        byte[] first = server.Key;
+        NetClient.Connect();
+        Assert.NotEqual(first, server.Key);
+        Assert.All(server.Key, b => Assert.InRange(b, (byte)'+', (byte)'z'));
+    }
+
+    [Fact]
+    public void A_handshake_that_fails_leaves_the_session_as_it_was()
+    {
+        NetClient.Connect();
+        byte[] key = server.Key;
+        server.Answer = static _ => null;
+        Assert.Equal("800", NetClient.Connect());
+        Assert.False(NetClient.Http.IsServerConnect);
+        server.Answer = _ => ScriptedServer.Reply(new ServerAccept { accStr = "still here" }, key);
+        Assert.Equal("still here", Ask("buy").Reply!.accStr);
+        // A server that cannot repeat what it was told is none that knows the key.
+        server.Answer = r => server.Handshake(r, "stolen", echo: false);
+        Assert.Null(NetClient.Connect());
+        Assert.False(NetClient.Http.IsServerConnect);
+    }
+
+    [Theory]
+    [InlineData(new byte[] { 5 }, "904")]
+    [InlineData(new byte[] { 5, (byte)'n', (byte)'o' }, "no")]
+    [InlineData(new byte[] { 0, 1, 2, 3, 4 }, "908")]
+    [InlineData(new byte[0], "811")]
+    public void The_caller_hears_why_a_request_was_refused(byte[] reply, string error)
+    {
+        NetClient.Connect();
+        server.Answer = _ => reply;
+        Assert.Equal(error, Ask("buy").Error);
+        Assert.Empty(client.Warnings);
+    }
+
+    [Fact]
+    public void A_lost_reply_is_asked_for_again_as_the_same_request()
+    {
+        NetClient.Connect();
+        int buys = 0;
+        server.Answer = r => r.Name == "buy" && buys++ == 0 ? null : Reply(r.Name);
+        string? bought = null;
+        NetClient.Http.Request<ServerAccept, ServerAccept>("buy", new() { accStr = "sword" }, (_, r) => bought = r?.accStr, true, true, false, retry: true, false);
+        NetClient.Until(() => client.Warnings.Count == 1);
+        Assert.Equal(("networking_cannotConnect", "800", "networking_retry"), (client.Warnings[0].Title, client.Warnings[0].Text, client.Warnings[0].Button));
+        Assert.Null(bought);
+        // Another request goes through meanwhile; the button still means the first.
+        Assert.Equal("look", Ask("look", retry: true).Reply!.accStr);
+        client.Warnings[0].Press!();
+        NetClient.Until(() => bought != null);
+        var sent = server.Named("buy");
+        Assert.Equal("buy", bought);
+        Assert.Equal(2, sent.Length);
+        Assert.Equal(sent[0].Body, sent[1].Body);
+        Assert.Equal(sent[0].Headers["Timestamp"], sent[1].Headers["Timestamp"]);
+        Assert.NotEqual(sent[0].Headers["Timestamp"], server.Named("look")[0].Headers["Timestamp"]);
+        Assert.Equal(("False", "True"), (sent[0].Headers["Retry"], sent[1].Headers["Retry"]));
+    }
+
+    [Theory]
+    [InlineData(22, "921")]
+    [InlineData(12, "911")]
+    public void A_lost_session_is_told_once_and_ends_every_request(byte status, string text)
+    {
+        NetClient.Connect();
+        server.Answer = _ => [status];
+        int answered = 0, lost = 0, silent = 0;
+        MsgCenter.instance.Subscribe(SysMsgDef.Notify_SessionExpired, _ => lost++);
+        NetClient.Http.EndedSilently += _ => silent++;
+        for (int i = 0; i < 3; i++)
+            NetClient.Http.Request<ServerAccept, ServerAccept>("buy", new(), (_, _) => answered++, true, true, false, true, false);
+        NetClient.Until(() => silent == 2);
+        Assert.Equal(("main_gonggao", text), (client.Warnings.Single().Title, client.Warnings[0].Text));
+        Assert.False(NetClient.Http.IsServerConnect);
+        client.Warnings[0].Press!();
+        Assert.Equal((0, 1), (answered, lost));
+    }
+
+    [Fact]
+    public void A_reply_to_nobody_counts_as_an_end()
+    {
+        NetClient.Connect();
+        server.Answer = static _ => [47];
+        string? ended = null;
+        NetClient.Http.EndedSilently += name => ended = name;
+        NetClient.Http.Request<ServerAccept, ServerAccept>("buy", new(), (_, _) => Assert.Fail("nobody is called"), true, true, false, true, false);
+        NetClient.Until(() => ended == "buy");
+        Assert.Empty(client.Warnings);
+    }
+
+    [Fact]
+    public void A_slow_reply_times_out_and_an_endless_one_is_cut_off()
+    {
+        NetClient.Connect();
+        using var late = new ManualResetEventSlim();
+        server.Answer = r =>
+        {
+            late.Wait(5000);
+            return Reply("late");
+        };
+        Assert.Equal("800", Ask("slow").Error);
+        late.Set();
+        server.Raw = static (_, stream) =>
+        {
+            stream.Write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n"u8);
+            byte[] noise = new byte[1 << 20];
+            while (true) stream.Write(noise);
+        };
+        Assert.Equal("800", Ask("endless").Error);
+    }
+
+    [Fact]
+    public void Whatever_a_server_says_the_game_goes_on()
+    {
+        NetClient.Connect();
+        var random = new Random(20);
+        byte[] good = ScriptedServer.Reply(new VelkLoadTimeResp { freePowerTimes = [new(), new()], playerInfo = new() }, server.Key);
+        var replies = new List<byte[]>();
+        for (int i = 0; i < 150; i++)
+        {
+            byte[] damaged = new byte[random.Next(60)];
+            random.NextBytes(damaged);
+            if (i % 3 == 1) damaged = good[..random.Next(good.Length)];
+            // Under the right key, so that it reaches the reader of records.
+            if (i % 3 == 2) damaged = [0, .. Xxtea.Encrypt(damaged, server.Key)];
+            replies.Add(damaged);
+        }
+        int at = 0, ended = 0;
+        server.Answer = _ => replies[Interlocked.Increment(ref at) - 1];
+        NetClient.Http.EndedSilently += _ => ended++;
+        for (int i = 0; i < replies.Count; i++)
+        {
+            int before = ended + client.Warnings.Count;
+            NetClient.Http.Request<ServerAccept, VelkLoadTimeResp>("loadTime", new(), (_, _) => ended++, true, true, false, false, false);
+            NetClient.Until(() => ended + client.Warnings.Count > before);
+        }
+        server.Answer = _ => Reply("well again");
+        Assert.Equal("well again", Ask("buy").Reply!.accStr);
+    }
+
+    [Theory]
+    [InlineData("404 Not Found", "404")]
+    [InlineData("no connection", "no connection")]
+    [InlineData("code 12, then 13", "12")]
+    public void The_first_number_of_an_error_text_is_its_code(string text, string code) => Assert.Equal(code, HttpBehaviour.ParseError(text));
+
+    [Theory]
+    [InlineData("https://example.org/x", true)]
+    [InlineData("http://127.0.0.1:8080/", true)]
+    [InlineData("http://localhost/", true)]
+    [InlineData("http://example.org/", false)]
+    [InlineData("http://127.0.0.1.example.org/", false)]
+    [InlineData("https://somebody@example.org/", false)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("/usr/bin/true", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("", false)]
+    public void Only_safe_addresses_are_talked_to(string address, bool accepted)
+    {
+        Assert.Equal(accepted, WebAddress.Accept(address) != null);
+        if (!accepted) Assert.Null(WWWAdapter.WWWGet(address));
+    }
+}
