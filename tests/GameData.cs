@@ -33,6 +33,9 @@ public sealed class GameData : IDisposable
         Directory.Delete(folder, true);
     }
 
+    /// <summary>The real content as the compiler installs it, made once for all tests.</summary>
+    public static string Installed => Real.Value;
+
     private static readonly Lazy<string> Real = new(() =>
     {
         var root = new DirectoryInfo(AppContext.BaseDirectory);

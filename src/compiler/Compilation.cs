@@ -22,6 +22,7 @@ public sealed class Compilation(string root, string target)
     /// <summary>False when the directory already holds what this source gives.</summary>
     public bool Run()
     {
+        using var turn = Installation.WaitForTurn(target);
         string stamp = Stamp();
         if (Installation.IsMadeFrom(target, stamp)) return false;
 

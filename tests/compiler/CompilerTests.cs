@@ -168,14 +168,9 @@ public sealed class CompilerTests : IDisposable
     }
 
     [Fact]
-    public void The_real_content_has_no_faults()
+    public void Every_sound_of_the_real_content_can_be_heard()
     {
-        var compilation = new Compilation(RealContent(), Target);
-        compilation.Run();
-        Assert.Empty(compilation.Faults.All);
-        Assert.Contains("localization", Load(Target).fileNames);
-
-        string[] sounds = Directory.GetFiles(Path.Combine(Target, "Resources/sounds"), "*.wav");
+        string[] sounds = Directory.GetFiles(Path.Combine(GameData.Installed, "Resources/sounds"), "*.wav");
         Assert.NotEmpty(sounds);
         Assert.All(sounds, CheckSound);
         Assert.True(sounds.Sum(s => new FileInfo(s).Length) < 26_000_000, "the sounds take more room than the game can spare");

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Banners.Messages;
 
@@ -18,9 +19,27 @@ public sealed class Installation : IDisposable
         _target = Path.TrimEndingDirectorySeparator(Path.GetFullPath(target));
         if (Directory.Exists(_target) && Directory.EnumerateFileSystemEntries(_target).Any() && !File.Exists(Path.Combine(_target, StampFile)))
             throw new IOException($"{_target} holds something else than compiled content: name another directory or empty it.");
-        _draft = $"{_target}.{Environment.ProcessId}.new";
+        _draft = _target + ".new";
         Delete(_draft);
         Directory.CreateDirectory(_draft);
+    }
+
+    /// <summary>Two runs for one directory take turns; the second then finds the work done.</summary>
+    public static IDisposable WaitForTurn(string target)
+    {
+        string file = Path.TrimEndingDirectorySeparator(Path.GetFullPath(target)) + ".lock";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        for (var patience = Stopwatch.StartNew(); ; Thread.Sleep(50))
+        {
+            try
+            {
+                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (patience.Elapsed < TimeSpan.FromMinutes(3))
+            {
+                // Somebody else is at it.
+            }
+        }
     }
 
     public static bool IsMadeFrom(string target, string stamp)
@@ -49,7 +68,8 @@ public sealed class Installation : IDisposable
     public void Finish(string stamp)
     {
         Write(StampFile, stamp);
-        string old = $"{_target}.{Environment.ProcessId}.old";
+        string old = _target + ".old";
+        Delete(old);
         if (Directory.Exists(_target)) Directory.Move(_target, old);
         Directory.Move(_draft, _target);
         Delete(old);

@@ -27,7 +27,7 @@ public sealed class SoundFolder(string root, Faults faults)
     public void Write(Installation installation, string assets) =>
         Parallel.ForEach(_scores.OrderByDescending(s => s.Score.Tones.Count), sound =>
         {
-            string file = $"{assets}/{Folder}/{sound.Score.Name}.wav", stampFile = $"sounds/{sound.Score.Name}";
+            string file = $"{assets}/{Folder}/{sound.Score.Name}.wav", stampFile = $"stamps/{sound.Score.Name}";
             bool same = installation.Old(stampFile) is { } stamp && System.Text.Encoding.UTF8.GetString(stamp) == sound.Stamp;
             installation.Write(file, (same ? installation.Old(file) : null) ?? Mixer.Render(sound.Score));
             installation.Write(stampFile, sound.Stamp);
