@@ -85,14 +85,22 @@ public static unsafe class Window
         Raylib.CloseWindow();
     }
 
-    /// <summary>Draws the world as it is now and writes it to a PNG file.</summary>
-    public static void Screenshot(string path)
+    /// <summary>Draws the world as it is now and writes it to a PNG file, smaller by a whole factor when asked.</summary>
+    public static void Screenshot(string path, int shrink = 1)
     {
-        using var image = Capture();
+        using var whole = Capture();
+        using var image = shrink > 1 ? Shrunk(whole, shrink) : whole;
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         using var file = File.Create(path);
         data.SaveTo(file);
+    }
+
+    private static SKImage Shrunk(SKImage whole, int factor)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(whole.Width / factor, whole.Height / factor));
+        surface.Canvas.DrawImage(whole, surface.Canvas.DeviceClipBounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return surface.Snapshot();
     }
 
     internal static SKImage Capture()
