@@ -1,56 +1,7 @@
-using System.Globalization;
 using System.Text;
 using Banners.Engine;
 
 namespace Banners.Client;
-
-/// <summary>Texts of the interface by their keys, from the file of the current language.</summary>
-public static class Localization
-{
-    private const string CountBefore = "// ", CountAfter = " texts";
-
-    private static Dictionary<string, string> texts = [];
-
-    public static string Language { get; private set; } = "";
-
-    /// <exception cref="InvalidDataException">The file is damaged; the message names it.</exception>
-    public static void Load(string language)
-    {
-        if (!ResourceManager.instance.LanguageExist(language)) Log.Error($"there are no texts in \"{language}\"");
-        texts = Parse(ResourceManager.instance.LoadLanguage(language));
-        Language = language;
-    }
-
-    /// <summary>The text, or the key itself when there is none.</summary>
-    public static string Get(string key) => texts.GetValueOrDefault($"{key} Mobile".Trim()) ?? texts.GetValueOrDefault(key, key);
-
-    /// <summary>
-    /// One "key = text" a line; "//" begins a comment and \n stands for a line break. The first line may tell how many
-    /// texts there are, so that a part of a file is not taken for the whole.
-    /// </summary>
-    /// <exception cref="InvalidDataException">Texts are missing.</exception>
-    public static Dictionary<string, string> Parse(byte[] file)
-    {
-        var found = new Dictionary<string, string>();
-        int count = 0, expected = -1;
-        foreach (string each in MyStrHelper.Text(file).Split('\n', '\r'))
-        {
-            string line = each.TrimStart([.. each.TakeWhile(char.IsControl)]);
-            if (line.StartsWith("//"))
-            {
-                if (expected < 0 && line.StartsWith(CountBefore) && line.EndsWith(CountAfter)
-                    && int.TryParse(line[CountBefore.Length..^CountAfter.Length], CultureInfo.InvariantCulture, out int told)) expected = told;
-                continue;
-            }
-            string[] parts = line.Split('=', 2, StringSplitOptions.RemoveEmptyEntries);
-            if (parts.Length != 2) continue;
-            found[parts[0].Trim()] = parts[1].Trim().Replace("\\n", "\n");
-            count++;
-        }
-        if (expected >= 0 && count != expected) throw new InvalidDataException($"It holds {count} of {expected} texts.");
-        return found;
-    }
-}
 
 /// <summary>The current language, and the texts that stand for cells of the tables.</summary>
 public static class LocalizationHelper
@@ -74,9 +25,11 @@ public static class LocalizationHelper
     public static string getLanguage() => language;
 
     /// <summary>Changes the texts of the tables and those of the interface together.</summary>
+    /// <exception cref="InvalidDataException">The file of texts is damaged; the message names it.</exception>
     public static void resetLanguage(string lan)
     {
-        Localization.Load(lan);
+        if (!ResourceManager.instance.LanguageExist(lan)) Log.Error($"there are no texts in \"{lan}\"");
+        Texts.Use(MyStrHelper.Text(ResourceManager.instance.LoadLanguage(lan)));
         language = lan;
     }
 }
@@ -100,7 +53,7 @@ public static class VelkLocalizationWrapper
     /// <summary>The text of a key from the interface's texts, else from the tables, else the key itself.</summary>
     public static string getLocalStr(string key)
     {
-        string text = Localization.Get(key);
+        string text = Texts.Find(key);
         if (text != "" && text != key) return text;
         var table = ResTableContainer.GetTable(VelkLocalizationTbl.tblName);
         if (table == null || !table.HasKey(key)) return text;

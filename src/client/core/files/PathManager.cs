@@ -17,6 +17,7 @@ public sealed class PathManager : SingletonScriptable<PathManager>
     public const string BundleSuffix = ".bundle";
     public const string TableSuffix = ".res";
     public const string LightmapSuffix = ".lm";
+    public const string LightmapFile = "lmInfo" + LightmapSuffix;
 
     /// <summary>The player's folder.</summary>
     public string root => GameFolders.Player.Replace('\\', '/').TrimEnd('/');

@@ -75,14 +75,14 @@ public sealed class ResourceManager : SingletonBehaviour<ResourceManager>
     /// <exception cref="InvalidDataException">The file is damaged; the message names it.</exception>
     public byte[] LoadLanguage(string language) => Read(language + PathManager.LanguageSuffix, ResourceType.Resource_Language, bytes =>
     {
-        Localization.Parse(bytes);
+        Texts.Read(MyStrHelper.Text(bytes));
         return bytes;
     });
 
     public byte[] LoadCode() => Read(PathManager.codeFile, ResourceType.Resource_Code, bytes => bytes);
 
     /// <summary>Null when nobody has recorded any.</summary>
-    public LightmapInfos? LoadLightmapInfos() => LoadRecord<LightmapInfos>("lmInfo" + PathManager.LightmapSuffix, ResourceType.Resource_Lightmap, false);
+    public LightmapInfos? LoadLightmapInfos() => LoadRecord<LightmapInfos>(PathManager.LightmapFile, ResourceType.Resource_Lightmap, false);
 
     /// <summary>Null when there is no such file.</summary>
     /// <exception cref="InvalidDataException">The file is damaged; the message names it.</exception>

@@ -1,0 +1,42 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>A picture that the kit shows by its name.</summary>
+public sealed record PictureAsset(string Name);
+
+/// <summary>Where assets come from: what a name begins with tells how it is made.</summary>
+public static class AssetSource
+{
+    /// <summary>Takes up what was installed, before the first asset is asked for.</summary>
+    public static void Open()
+    {
+        string root = Path.Combine(GameFolders.Installed, "Resources"), clips = Path.Combine(root, "clips"), figures = Path.Combine(root, "figures");
+        Assets.Clear();
+        Assets.AddFolder(root);
+        Art.Open(root);
+        if (Directory.Exists(clips)) Clips.Load(clips);
+        if (Directory.Exists(figures))
+            foreach (string file in Directory.GetFiles(figures, "*.xml")) Figures.Load(file);
+    }
+
+    /// <summary>Null when nobody has made such an asset.</summary>
+    internal static object? Load(string name)
+    {
+        if (name.Contains('@')) return Clips.Find(name);
+        if (Templates.Exists(name)) return Templates.Find(name);
+        if (name.StartsWith("mat_", StringComparison.Ordinal)) return new Material(name);
+        if (name.StartsWith("mod_", StringComparison.Ordinal)) return Model(name);
+        if (name.StartsWith("atlas_", StringComparison.Ordinal) || Art.Has(name)) return new PictureAsset(name);
+        return Assets.Text(name);
+    }
+
+    // "mod_job80_zhaoyun" is the figure zhaoyun.
+    private static SceneObject? Model(string name)
+    {
+        if (Figures.Find(name[(name.LastIndexOf('_') + 1)..]) is not { } figure) return null;
+        var model = SceneObject.Template(name);
+        Figures.Build(model, figure);
+        return model;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>A round shadow on the ground that follows a model's chest.</summary>
+public sealed class PlaneShadow : DecorateBehaviour
+{
+    public const float DEF_HEIGHT = 0.03f;
+    private const string Asset = "ShadowPlane";
+
+    private SceneObject? shadow, pivot;
+    private bool hide;
+
+    /// <summary>Above the ground, in the world.</summary>
+    public float ShadowHeight { get; set; }
+
+    /// <summary>The model's shadow; one that is there already stays as it is.</summary>
+    public static PlaneShadow Decorate(SceneObject model, float height)
+    {
+        if (model.Get<PlaneShadow>() is { } known) return known;
+        var made = Decorate<PlaneShadow>(model);
+        made.Bind(model);
+        made.ShadowHeight = height;
+        return made;
+    }
+
+    /// <summary>For good.</summary>
+    public void Hide()
+    {
+        if (hide) return;
+        hide = true;
+        Utils.SetActive(shadow, false);
+    }
+
+    protected override void Update()
+    {
+        if (!QualityManager.ActorShadow) Hide();
+        else if (!hide && shadow.IsAlive() && pivot.IsAlive()) shadow.Position = new(pivot.Position.X, ShadowHeight, pivot.Position.Z);
+    }
+
+    protected override void OnDestroy() => Utils.Free(shadow);
+
+    private void Bind(SceneObject model)
+    {
+        shadow = Templates.Create(Asset);
+        model.LocalRotation = Quaternion.Identity;
+        if (shadow != null) Utils.MakeParent(shadow, model, withScale: true);
+        // A model without a chest casts its shadow from where it stands.
+        pivot = Utils.Find(model, name => name.EndsWith("Spine1")) ?? model;
+    }
+}
