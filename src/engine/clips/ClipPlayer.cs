@@ -88,6 +88,7 @@ public sealed class ClipPlayer : Component
         // Nothing in here can call the game, so the list stays as it is.
         foreach (var p in players)
             if (p.Running) p.Animate();
+        Sway.MoveAll();
     }
 
     private void Animate()

@@ -119,5 +119,19 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
         return vertices.Count - 1;
     }
 
-    public Mesh Finish() => new(name, [.. vertices], [.. indices], [.. joints.Select(j => j.Name)], [.. joints.Select(j => j.At)]);
+    /// <summary>Joints that move nothing are left out.</summary>
+    public Mesh Finish()
+    {
+        var used = new SortedSet<int>();
+        foreach (var v in vertices)
+        {
+            used.Add(v.Joint);
+            if (v.Share > 0) used.Add(v.Other);
+        }
+        var order = used.ToList();
+        var points = vertices.ToArray();
+        for (int i = 0; i < points.Length; i++)
+            (points[i].Joint, points[i].Other) = ((byte)order.IndexOf(points[i].Joint), points[i].Share > 0 ? (byte)order.IndexOf(points[i].Other) : (byte)0);
+        return new(name, points, [.. indices], [.. order.Select(i => joints[i].Name)], [.. order.Select(i => joints[i].At)]);
+    }
 }

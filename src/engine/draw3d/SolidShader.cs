@@ -92,13 +92,13 @@ internal sealed unsafe class SolidShader
             {
                 vec3 n = normalize(facing), v = to / away;
                 float d = dot(n, light);
-                float lit = step2(0.02, d);
+                float lit = step2(kind.x > 1.5 ? -0.28 : 0.02, d);
                 vec3 dark = kind.x > 1.5 ? mix(shade, vec3(1.0, 0.86, 0.82), 0.45) : shade;
                 c *= mix(dark, vec3(1.0), lit) * (1.0 + 0.13 * step2(0.74, d));
                 if (kind.x > 0.5 && kind.x < 1.5)
                 {
                     float h = dot(n, normalize(light + v));
-                    c = c * (0.86 + 0.2 * step2(0.55, h)) + vec3(0.42) * step2(0.93, h);
+                    c = c * (0.84 + 0.2 * step2(0.6, h)) + vec3(0.3) * step2(0.965, h);
                 }
                 float rim = 1.0 - dot(n, v);
                 c += (c * 0.5 + 0.08) * step2(0.66, rim) * (0.25 + 0.75 * lit) * 0.55 * step2(-0.1, n.y);

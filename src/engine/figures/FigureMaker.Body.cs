@@ -23,11 +23,17 @@ internal sealed partial class FigureMaker
 
     private Func<Vector3, Bound> Trunk => p => new(hips, chest, Ease((p.Y - body.Hips - 0.03f) / 0.16f));
 
-    /// <summary>Cloth below the belt goes with the leg on its side.</summary>
+    /// <summary>Cloth below the belt goes with the leg on its side; a long gown is spread by both.</summary>
     private Func<Vector3, Bound> Skirt(float top, float length, float most = 0.62f)
     {
         int right = m.Joint("legR"), left = m.Joint("legL");
-        return p => new(hips, p.X >= 0 ? right : left, most * Ease((top - p.Y) / length) * Ease(MathF.Abs(p.X) / 0.11f));
+        return p =>
+        {
+            float down = top - p.Y;
+            return Robed && down > 0.2f
+                ? new(right, left, Ease(0.5f - p.X / 0.2f))
+                : new(hips, p.X >= 0 ? right : left, (Robed ? Ease(down / 0.2f) : most * Ease(down / length)) * Ease(MathF.Abs(p.X) / 0.11f));
+        };
     }
 
     private void Limbs()

@@ -72,6 +72,38 @@ internal sealed partial class FigureMaker
                     m.Add(Stroke(0.004f, (new(side * (apart + wide + 0.012f), up + 0.01f - i * 0.026f), 0.003f), (new(side * (apart + wide + 0.045f), up + 0.02f - i * 0.045f), 0.002f)), brow with { Color = Color.Lerp(d.Skin, Color.FromHex("6b3a28"), 0.5f) }, head);
         }
         Mouth(look);
+        Mark(apart, up);
+    }
+
+    /// <summary>What one knows him by.</summary>
+    private void Mark(float apart, float up)
+    {
+        var ink = new Paint(Color.FromHex("241a1a"), Surface.Plain, Line: 0);
+        switch (d.Mark)
+        {
+            case "eyepatch":
+                m.Add(Spot2(apart, up, 0.078f, 0.082f, 0.013f), ink, head);
+                m.Add(Stroke(0.012f, (new(-0.26f, 0.2f), 0.012f), (new(0, 0.105f), 0.012f), (new(apart, up + 0.04f), 0.012f), (new(0.27f, up - 0.1f), 0.012f)), ink, head);
+                break;
+            case "scar":
+                var scar = new Paint(Color.Lerp(d.Skin, Color.FromHex("8a2a20"), 0.65f), Surface.Plain, Line: 0);
+                m.Add(Stroke(0.01f, (new(apart + 0.03f, up + 0.14f), 0.003f), (new(apart + 0.005f, up + 0.02f), 0.009f), (new(apart + 0.03f, up - 0.13f), 0.003f)), scar, head);
+                break;
+            case "paint":
+                var red = new Paint(Color.FromHex("c9332a"), Surface.Plain, Line: 0);
+                m.Add(Stroke(0.006f, (new(0, 0.2f), 0.004f), (new(0, 0.13f), 0.017f), (new(0, 0.07f), 0.004f)), red, head);
+                for (int x = -1; x <= 1; x += 2)
+                    for (int i = 0; i < 2; i++)
+                        m.Add(Stroke(0.006f, (new(x * (apart - 0.03f), up - 0.105f - i * 0.035f), 0.004f), (new(x * (apart + 0.03f), up - 0.095f - i * 0.035f), 0.010f), (new(x * (apart + 0.10f), up - 0.07f - i * 0.035f), 0.003f)), red, head);
+                break;
+            case "flower":
+                for (int i = 0; i < 5; i++)
+                {
+                    var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
+                    m.Add(Spot2(sin * 0.014f, 0.115f + cos * 0.014f, 0.010f, 0.010f, 0.005f), new Paint(Color.FromHex("e0324a"), Surface.Plain, Line: 0), head);
+                }
+                break;
+        }
     }
 
     private void Mouth(Look look)

@@ -4,18 +4,14 @@ namespace Banners.Engine;
 
 internal sealed partial class FigureMaker
 {
-    private bool CoversCrown => d.Headgear is "helm" or "cap" or "scarf" or "turban" or "hood" or "official";
+    private bool CoversCrown => d.Headgear is "helm" or "cap" or "guan" or "turban" or "hood" or "official";
 
     private void Hair()
     {
-        if (d.Hair == "bald")
-        {
-            if (d.Build == "old" || d.Beard != "none") HairShell(0.62f, 0.66f, 0.74f, 1.035f, above: 0.46f);
-            return;
-        }
-        if (d.Headgear == "hood" || d.Soldier && CoversCrown) return;
+        if (d.Hair == "bald" || d.Headgear == "hood") return;
         bool woman = IsWoman || d.Build == "child";
-        HairShell(woman ? 0.345f : 0.3f, woman ? 0.66f : 0.58f, d.Hair is "long" or "loose" ? 0.86f : 0.74f, 1.07f);
+        HairShell(woman ? 0.345f : 0.3f, woman ? 0.66f : 0.58f, d.Hair is "long" or "loose" ? 0.86f : 0.74f, CoversCrown ? 1.045f : 1.07f);
+        if (d.Soldier && d.Hair != "loose") return;
         switch (d.Hair)
         {
             case "long":
@@ -44,23 +40,23 @@ internal sealed partial class FigureMaker
     }
 
     /// <summary>Hair close to the head. The hairline is given as an angle from the crown, in half turns, for brow, temple and nape.</summary>
-    private void HairShell(float brow, float temple, float nape, float grow, float above = 0)
+    private void HairShell(float brow, float temple, float nape, float grow)
     {
-        const int Rings = 5;
-        m.Add(Shapes.Net(d.Soldier ? 10 : 18, Rings + 1, true, (u, v) =>
+        int rings = d.Soldier ? 3 : 5;
+        m.Add(Shapes.Net(d.Soldier ? 10 : 18, rings + 1, true, (u, v) =>
         {
             float around = MathF.Abs(u < 0.5f ? u : 1 - u) * 2;
             float line = around < 0.42f
-                ? brow + (temple - brow) * Ease((around - 0.20f) / 0.16f)
+                ? brow + (temple - brow) * Ease((around - 0.28f) / 0.12f)
                 : temple + (nape - temple) * Ease((around - 0.42f) / 0.3f);
             // A few locks fall into the brow.
             if (IsWoman) line += 0.03f * MathF.Abs(MathF.Sin(around * 17)) * (1 - Ease((around - 0.1f) / 0.2f));
             else if (around < 0.2f) line -= 0.025f * (1 - around / 0.2f);
-            float ring = v * (Rings + 1), angle = (above + (line - above) * MathF.Min(1, ring / Rings)) * MathF.PI;
+            float ring = v * (rings + 1), angle = line * MathF.Min(1, ring / rings) * MathF.PI;
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var (out_, up) = MathF.SinCos(angle);
-            return OnBall(new(sin * out_, up, cos * out_), ring > Rings ? 0.96f : grow + 0.05f * around * MathF.Sin(MathF.Min(1, ring / Rings) * MathF.PI));
-        }), hair with { Edge = 70 }, head);
+            return OnBall(new(sin * out_, up, cos * out_), ring > rings ? 0.96f : grow + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI));
+        }), hair with { Edge = 70, Line = d.Soldier ? 0 : 1 }, head);
     }
 
     private static float Ease(float t)

@@ -20,12 +20,12 @@ internal sealed partial class FigureMaker
         switch (d.Headgear)
         {
             case "cap":
-                m.Add(Dome(0.24f, 1.08f, 0.05f, sides), metal, head);
-                m.Add(Brim(0.24f, 1.1f, 0.028f, sides), main, head);
-                m.Add(Shapes.Ball(0.035f, 7, 4).Move(Top(0, 0.075f, 0)), d.Soldier ? main : trim, head);
+                m.Add(Dome(0.26f, 1.08f, 0.07f, sides), main, head);
+                m.Add(Brim(0.26f, 1.1f, 0.036f, sides), trim with { Kind = Surface.Cloth }, head);
+                m.Add(Shapes.Ball(0.034f, 0.034f, 0.02f, 7, 4).Move(OnBall(new(0, 0.3f, 0.954f), 1.14f)), new Paint(Color.FromHex("c9332a"), Surface.Metal), head);
                 break;
             case "helm":
-                m.Add(Dome(0.2f, 1.1f, 0.1f, sides), main with { Kind = Surface.Metal }, head);
+                m.Add(Dome(0.2f, 1.1f, 0.1f, sides), metal, head);
                 m.Add(Brim(0.2f, 1.12f, 0.032f, sides), trim, head);
                 NeckGuard();
                 m.Add(Shapes.Turned(12, 4, (0.06f, 0), (0.045f, 0.03f), (0.02f, 0.06f), (0.016f, 0.1f)).Move(Top(0, 0.1f, 0)), trim, head);
@@ -41,18 +41,6 @@ internal sealed partial class FigureMaker
                 }
                 m.Add(Shapes.Tube(6, 1, (Top(-0.2f, 0.05f, -0.05f), 0.011f), (Top(0.2f, 0.05f, -0.05f), 0.011f)), trim, head);
                 break;
-            case "guan":
-                m.Add(Shapes.Net(14, 5, true, (u, v) =>
-                {
-                    var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-                    float size = v < 0.99f ? 0.125f - 0.02f * v : 0;
-                    return Top(sin * size, -0.04f + MathF.Min(1, v * 1.25f) * 0.2f + cos * -0.045f * v, cos * size * 1.2f - 0.04f);
-                }), main.Tone(0.55f), head);
-                m.Add(Shapes.Ring(0.13f, 0.014f, 0.02f, 16).Scale(1, 1, 1.2f).Move(Top(0, -0.02f, -0.04f)), trim, head);
-                m.Add(Shapes.Tube(6, 1, (Top(-0.22f, 0.04f, -0.04f), 0.01f), (Top(0.22f, 0.04f, -0.04f), 0.01f)), trim, head);
-                for (int x = -1; x <= 1; x += 2)
-                    m.Add(Shapes.Tube(4, 4, (OnBall(new(x, 0.25f, 0.1f), 1.07f), 0.008f), (OnBall(new(x, -0.4f, 0.35f), 1.05f), 0.008f), (face + new Vector3(x * 0.12f, -0.36f, 0.16f), 0.007f)), main.Tone(0.7f), head);
-                break;
             case "official":
                 var gauze = new Paint(Color.FromHex("2a2326"));
                 m.Add(Dome(0.30f, 1.09f, 0.02f, sides), gauze, head);
@@ -61,7 +49,7 @@ internal sealed partial class FigureMaker
                 for (int x = -1; x <= 1; x += 2)
                     m.Add(Shapes.Plate(0.02f, 0.006f, Shapes.Smooth(14, new(0, 0.02f), new(0.12f, 0.055f), new(0.26f, 0.05f), new(0.3f, 0), new(0.26f, -0.05f), new(0.12f, -0.04f), new(0, -0.02f))).Turn(0, -12, 0).Scale(x, 1, 1).Move(Top(x * 0.24f, -0.08f, -0.2f)), gauze, head);
                 break;
-            case "scarf":
+            case "guan":
                 // The folded cap of scholars: a band, a tall crest with ribs, two ribbons down the back.
                 m.Add(Dome(0.33f, 1.08f, 0.02f, sides), main.Tone(0.8f), head);
                 m.Add(Shapes.Net(16, 5, true, (u, v) =>
@@ -69,10 +57,18 @@ internal sealed partial class FigureMaker
                     var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                     float square = 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos)), size = v < 0.99f ? 1 : 0;
                     float r = MathF.Min(square, 1.22f) * size;
-                    return Top(sin * r * (0.2f + 0.03f * v), -0.09f + MathF.Min(1, v * 1.25f) * 0.24f, cos * r * (0.15f + 0.02f * v) - 0.03f);
+                    float high = MathF.Min(1, v * 1.25f) * (0.19f - 0.05f * cos);
+                    return Top(sin * r * (0.2f - 0.02f * v), -0.09f + high, cos * r * 0.15f - 0.02f - 0.05f * high);
                 }), main, head);
                 m.Add(Brim(0.33f, 1.1f, 0.036f, sides), trim, head);
                 for (int x = -1; x <= 1; x += 2) Ribbon(new(x * 0.07f, face.Y + 0.1f, -body.Head.Z * 1.1f), 0.045f, 0.5f, main.Tone(0.85f), x * 0.06f);
+                break;
+            case "scarf":
+                // A band around the brow, knotted behind.
+                m.Add(Brim(0.38f, 1.08f, 0.05f, sides), main, head);
+                m.Add(Shapes.Ball(0.05f, 0.045f, 0.045f, 7, 4).Move(OnBall(new(0.1f, 0.36f, -0.93f), 1.14f)), main, head);
+                if (!d.Soldier) m.Add(Shapes.Ball(0.034f, 0.034f, 0.02f, 8, 4).Move(OnBall(new(0, 0.38f, 0.925f), 1.13f)), trim, head);
+                for (int x = 0; x < (d.Soldier ? 1 : 2); x++) Ribbon(new(0.08f, face.Y + 0.1f, -body.Head.Z * 1.12f), 0.05f, 0.3f + 0.08f * x, main.Tone(1 - 0.12f * x), 0.05f + 0.07f * x);
                 break;
             case "turban":
                 m.Add(Dome(0.26f, 1.07f, 0.04f, sides), main, head);
