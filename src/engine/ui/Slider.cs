@@ -50,8 +50,9 @@ public sealed class Slider : Component, IPressed, IDragged
 
     internal void Show()
     {
-        if (Bar.IsAlive()) Bar.FillAmount = value;
-        if (!Handle.IsAlive()) return;
+        // Also while a copy is being made, when its parts don't live yet.
+        if (Bar != null) Bar.FillAmount = value;
+        if (Handle == null) return;
         var area = (Get<Widget>() ?? Bar)?.Area ?? Get<HitArea>()?.Area ?? default;
         Handle.LocalPosition = Handle.LocalPosition with { X = area.Left + area.Width * value };
     }

@@ -131,7 +131,7 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
 
     private void Show()
     {
-        if (!Label.IsAlive()) return;
+        if (Label == null) return;
         string shown = Hidden ? new string('●', text.Length) : text;
         Label.Plain = true;
         var font = Fonts.Find(Label.Font);
@@ -147,7 +147,7 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
             while (last > edit.Caret && At(last).X - At(first).X > Room) last--;
         }
         Label.Text = shown[first..last];
-        if (Placeholder.IsAlive()) Placeholder.Object.ActiveSelf = text == "" && !focused;
+        if (Placeholder != null) Placeholder.Object.ActiveSelf = text == "" && !focused;
         ShowMarks(last);
     }
 

@@ -24,7 +24,22 @@ public abstract class Widget : Component
 
     public virtual float Width { get => width; set => Set(ref width, value); }
     public virtual float Height { get => height; set => Set(ref height, value); }
-    public Pivot Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// <summary>A new pivot moves the object to it, so that the widget stays where it is seen.</summary>
+    public Pivot Pivot
+    {
+        get => pivot;
+        set
+        {
+            if (pivot == value) return;
+            var before = Area;
+            pivot = value;
+            var now = Area;
+            Object.LocalPosition += Vector3.Transform(new(before.Left - now.Left, before.Bottom - now.Bottom, 0), Object.LocalRotation) * Object.LocalScale;
+            Changed();
+        }
+    }
+
     public Color Color { get => color; set => Set(ref color, value); }
     public float Alpha { get => color.A; set => Color = color with { A = value }; }
 

@@ -34,7 +34,7 @@ internal sealed class Stage : IDisposable
 
     public SceneObject? Show(string name)
     {
-        bool window = name.StartsWith("ui_win_", StringComparison.Ordinal);
+        bool window = Templates.Find(name)?.Get<Panel>() != null;
         if (window) Picture("mainbackground", 1280, 720).Get<Edge>()?.Lay();
         var shown = Templates.Create(name, root);
         // A cell alone is small: it stands in the middle, twice as large.

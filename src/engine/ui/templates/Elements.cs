@@ -19,7 +19,14 @@ internal static class Elements
 
         Templates.Register("window", Panel);
         Templates.Register("cell", Cell);
-        foreach (string plain in (string[])["group", "tabs", "tab", "bar", "fx", "skel"]) Templates.Register(plain, (e, parent) => Plain(e, parent));
+        Templates.Register("group", (e, parent) => Plain(e, parent));
+        // The game adds what these do; here they are objects in their places.
+        Templates.Register("tabs", (e, parent) => Plain(e, parent));
+        Templates.Register("tab", (e, parent) => Plain(e, parent, "index", "page"));
+        Templates.Extend("tab", SampleTab);
+        Templates.Register("bar", (e, parent) => Plain(e, parent, "style", "gap"));
+        Templates.Register("fx", (e, parent) => Plain(e, parent, "play"));
+        Templates.Register("skel", (e, parent) => Plain(e, parent, "play"));
         Templates.Register("panel", Panel);
         Templates.Register("label", Label);
         Templates.Register("sprite", (e, parent) => Sprite(e, e.Make(parent), e.Text("skin")).Object);
@@ -45,9 +52,10 @@ internal static class Elements
         if (e.Flag("drag", true)) o.Add<DragForward>();
     }
 
-    private static SceneObject Plain(TemplateElement e, SceneObject parent)
+    private static SceneObject Plain(TemplateElement e, SceneObject parent, params ReadOnlySpan<string> others)
     {
         var o = e.Make(parent);
+        foreach (string attribute in others) _ = e[attribute];
         if (e["skin"] is { } skin) Sprite(e, o, skin);
         return o;
     }
@@ -132,12 +140,20 @@ internal static class Elements
         if (e["text"] is { } text) Sample(e, label.Object, text, t => label.Text = t.Replace("\\n", "\n"));
     }
 
+    // The first tab as if it were chosen.
+    private static void SampleTab(TemplateElement e, SceneObject o)
+    {
+        if (!Templates.Samples) return;
+        if (o.Find("front") is { } front) front.ActiveSelf = e.Turn is null or 0;
+        if (e.Turn is null or 0 && o.GetBelow<Label>() is [var caption, ..] && Templates.Style("tabOn") is { } on) caption.Color = on.Color;
+    }
+
     // "a|b|c": one for each turn of a row or each cell of a list.
     private static void Sample(TemplateElement e, SceneObject o, string samples, Action<string> show)
     {
         if (!Templates.Samples || samples == "") return;
         string[] many = samples.Split('|');
-        show(many[(e.Turn ?? 0) % many.Length]);
+        show(many[(e.Turn ?? 0) % many.Length].Trim());
         if (e.Turn == null && many.Length > 1) o.Add<SampleText>().Texts = samples;
     }
 
@@ -151,7 +167,7 @@ internal static class Elements
 
     private static SceneObject Click(TemplateElement e, SceneObject parent)
     {
-        var o = Plain(e, parent);
+        var o = Plain(e, parent, "sound", "event");
         AddHit(e, o, e.Size ?? default);
         return o;
     }

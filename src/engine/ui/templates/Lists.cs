@@ -109,7 +109,7 @@ public sealed class SampleText : Component
     public void Show(int index)
     {
         string[] texts = Texts.Split('|');
-        string text = texts[index % texts.Length];
+        string text = texts[index % texts.Length].Trim();
         if (Get<Label>() is { } label) label.Text = text;
         else if (Get<Sprite>() is { } sprite) sprite.Name = text;
     }
