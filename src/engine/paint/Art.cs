@@ -36,15 +36,10 @@ public static class Art
     {
         using var image = Paint(name, scale, 0, 0);
         using var pixels = image.PeekPixels();
+        var bytes = pixels.GetPixelSpan<byte>();
         int covered = 0;
-        foreach (byte alpha in Alphas(pixels)) covered += alpha > 0 ? 1 : 0;
-        return covered / (float)(pixels.Width * pixels.Height);
-    }
-
-    private static IEnumerable<byte> Alphas(SKPixmap pixels)
-    {
-        for (int y = 0; y < pixels.Height; y++)
-            for (int x = 0; x < pixels.Width; x++) yield return pixels.GetPixelColor(x, y).Alpha;
+        for (int i = 3; i < bytes.Length; i += 4) covered += bytes[i] > 0 ? 1 : 0;
+        return covered * 4f / bytes.Length;
     }
 
     private static SKImage Paint(string name, float scale, float width, float height)

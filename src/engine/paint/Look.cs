@@ -34,7 +34,7 @@ internal sealed class Look
 
     private void Add(XElement e)
     {
-        string name = e.Attribute("name")?.Value ?? throw new FormatException($"<{e.Name}> without a name");
+        if (e.Attribute("name")?.Value is not { } name) return;
         switch (e.Name.LocalName)
         {
             case "color": Palette.Add(name, e.Attribute("is")!.Value); break;
