@@ -38,10 +38,8 @@ public sealed class GameData : IDisposable
 
     private static readonly Lazy<string> Real = new(() =>
     {
-        var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "banners.slnx"))) root = root.Parent!;
-        string target = Path.Combine(root.FullName, ".build", "test-data");
-        var compilation = new Compilation(Path.Combine(root.FullName, "content"), target);
+        string target = Path.Combine(Repository.Root, ".build", "test-data");
+        var compilation = new Compilation(Repository.Content, target);
         compilation.Run();
         Assert.Empty(compilation.Faults.All);
         return target;

@@ -11,13 +11,6 @@ public sealed class CompilerTests : IDisposable
 
     public void Dispose() => Directory.Delete(_directory, true);
 
-    private static string RealContent()
-    {
-        var directory = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(directory.FullName, "banners.slnx"))) directory = directory.Parent!;
-        return Path.Combine(directory.FullName, "content");
-    }
-
     private void Write(string file, params string[] lines)
     {
         string path = Path.Combine(Source, file);
@@ -37,7 +30,7 @@ public sealed class CompilerTests : IDisposable
             "dialog|id|name|key|", "dialog|wujiang|speaker|required|", "dialog|content|text|required|",
             "book|id|name|key|", "book|owner|ref|required to=actor|", "book|desc|text|required|");
         string[] shared = ["@", "srv_", "skillupgrade\t", "wiseskillupgrade\t"];
-        File.AppendAllLines(Path.Combine(Source, "schema.tsv"), File.ReadLines(Path.Combine(RealContent(), "schema.tsv")).Where(l => shared.Any(l.StartsWith)));
+        File.AppendAllLines(Path.Combine(Source, "schema.tsv"), File.ReadLines(Path.Combine(Repository.Content, "schema.tsv")).Where(l => shared.Any(l.StartsWith)));
         foreach (string table in (string[])["equip_mod", "WiseSkill", "scene", "skill", "wujiangskill", "guanqiadialog", "guide", "hudInfo", "dirtyWords", "pve_daguan", "legionboss", "pve_liezhuan",
             "startAni", "mainAni", "skillbreakuplevel", "breakupunlocklevel", "skill_res", "wujiangskillupmat", "wujiangbreakupmat"])
             File.AppendAllText(Path.Combine(Source, "schema.tsv"), $"{table}\tid\tname\tkey\t\n");
@@ -51,7 +44,7 @@ public sealed class CompilerTests : IDisposable
         foreach (string file in (string[])["config.json", "deployment.json"])
         {
             Directory.CreateDirectory(Path.Combine(Source, "config"));
-            File.Copy(Path.Combine(RealContent(), "config", file), Path.Combine(Source, "config", file));
+            File.Copy(Path.Combine(Repository.Content, "config", file), Path.Combine(Source, "config", file));
         }
     }
 

@@ -6,16 +6,7 @@ namespace Banners.Tests.Engine;
 
 public class ArtTests
 {
-    private static readonly string content = FindContent();
-
-    public ArtTests() => Art.Open(content);
-
-    private static string FindContent()
-    {
-        var directory = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(directory.FullName, "banners.slnx"))) directory = directory.Parent!;
-        return Path.Combine(directory.FullName, "content");
-    }
+    public ArtTests() => Art.Open(Repository.Content);
 
     /// <summary>Names that screens ask for or build from a number.</summary>
     private const string asked = """
@@ -50,7 +41,7 @@ public class ArtTests
     [Fact]
     public void Every_picture_that_screens_and_tables_name_exists()
     {
-        var tables = AssetNames.Collect(Content.Read(content, new Faults())).All.Where(a => a.Kind == "sprite" || a.Name.StartsWith("tex_")).Select(a => a.Name);
+        var tables = AssetNames.Collect(Content.Read(Repository.Content, new Faults())).All.Where(a => a.Kind == "sprite" || a.Name.StartsWith("tex_")).Select(a => a.Name);
         var screens = asked.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).SelectMany(Numbered);
         Assert.Equal([], tables.Concat(screens).Where(n => !Art.Has(n)));
     }
