@@ -34,6 +34,7 @@ public sealed class CompilerTests : IDisposable
         foreach (string table in (string[])["equip_mod", "WiseSkill", "scene", "skill", "wujiangskill", "guanqiadialog", "guide", "hudInfo", "dirtyWords", "pve_daguan", "legionboss", "pve_liezhuan",
             "startAni", "mainAni", "skillbreakuplevel", "breakupunlocklevel", "skill_res", "wujiangskillupmat", "wujiangbreakupmat"])
             File.AppendAllText(Path.Combine(Source, "schema.tsv"), $"{table}\tid\tname\tkey\t\n");
+        File.AppendAllText(Path.Combine(Source, "schema.tsv"), "skill\ticonFullName\tsprite\t\t\n");
         Write("tables/actor.tsv", "name|job|modName|title|title@en|initialstar", "wujiang_zhaoyun|job80|zhaoyun|赵云|Zhao Yun|3", "wujiang_lvbu|job1|lvbu|吕布|Lü Bu|5", "wujiang_wise|job1|wise|军师|Strategist|");
         Write("tables/job.tsv", "job|atk1StartF", "job80|5", "job1|6", "job60|");
         Write("tables/{job}_state.tsv", "res|stand", "actionFullName|{job}_stand");
@@ -102,6 +103,7 @@ public sealed class CompilerTests : IDisposable
     public void Skills_are_written_in_words_and_fought_in_numbers()
     {
         WriteSmallContent();
+        Write("tables/skill.tsv", "id|iconFullName", "lvbu0|ui_skill_lvbu0");
         Write("tables/skillupgrade.tsv", "id|wujiangskill|effect|effect@en|initialValue|initialUpgrade", "lvbu0_1|lvbu0|{0}|{0}|160%|2", "lvbu0_2|lvbu0|{0}|{0}|15|0.2");
         Write("tables/skill_res.tsv", "id", "skill_job1_lvbu0");
         Write("tables/srv_skill.tsv", "skill|trigger|value|aim|scope|shape|damage|give|inflict",
@@ -158,6 +160,14 @@ public sealed class CompilerTests : IDisposable
         Assert.Single(Compile().Faults.All);
         Assert.Equal(before, File.ReadAllBytes(Path.Combine(Target, "LocalResource.bundle/ResTable/resRoot.res")));
         Assert.Equal(["content", "out"], Directory.GetDirectories(_directory).Select(Path.GetFileName).Order());
+    }
+
+    /// <summary>A table without a file is legal, so nothing else would miss one.</summary>
+    [Fact]
+    public void Every_table_has_rows_but_those_that_the_game_can_do_without()
+    {
+        var root = Load(GameData.Installed);
+        Assert.Equal(["actor_res", "dub_res", "pve_daguanjiangli"], root.fileNames.Where((_, i) => root.files[i].items[0].value.Count == 0));
     }
 
     [Fact]

@@ -72,12 +72,8 @@ public sealed partial class CellChecks(Content content, Faults faults)
         return Missing(table, key);
     }
 
-    private string? Missing(string target, string key)
-    {
-        if (content[target].File != "") return content[target].Find(key) == null ? $"no row \"{key}\" in table {target}" : null;
-        faults.Note($"table {target} has no rows yet: nothing that points to it was checked");
-        return null;
-    }
+    private string? Missing(string target, string key) =>
+        content[target].Find(key) == null ? $"no row \"{key}\" in table {target}" : null;
 
     private static string? RangeProblem(Column column, double value) =>
         value < column.Min || value > column.Max ? $"{value} lies outside {column.Min} to {column.Max}" : null;

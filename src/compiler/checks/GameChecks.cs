@@ -16,16 +16,7 @@ public sealed class GameChecks(Content content, Faults faults)
         Names();
     }
 
-    /// <summary>False, with a note, while one of the tables is still to be written.</summary>
-    private bool Written(params string[] tables)
-    {
-        foreach (string table in tables.Where(t => content[t].File == ""))
-        {
-            faults.Note($"table {table} has no rows yet: nothing that points to it was checked");
-            return false;
-        }
-        return true;
-    }
+    private bool Written(params string[] tables) => Array.TrueForAll(tables, t => content[t].File != "");
 
     private void Fault(Table table, Row row, string column, string message) => faults.Add(table.File, row.Line, column, message);
 

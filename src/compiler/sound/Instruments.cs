@@ -24,7 +24,6 @@ public static class Instruments
         ["wind"] = (t, r) => Noises.Band(t, r, width: 0.35, rise: 0.4, grains: 0),
         ["fire"] = (t, r) => Noises.Band(t, r, width: 0.8, rise: 0.1, grains: 0.8),
         ["blast"] = Noises.Blast,
-        ["voice"] = Pipes.Shout,
     };
 
     public static IEnumerable<string> Names => Players.Keys;

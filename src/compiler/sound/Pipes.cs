@@ -1,6 +1,6 @@
 namespace Banners.Compiler.Sound;
 
-/// <summary>Sounds that breath makes.</summary>
+/// <summary>Instruments that need breath.</summary>
 public static class Pipes
 {
     private static readonly double[] Overtones = [1, 0.42, 0.2, 0.07, 0.03];
@@ -26,32 +26,6 @@ public static class Pipes
             value += 0.9 * breath.Next(random.NextDouble() * 2 - 1) * (0.35 + Math.Exp(-18 * seconds));
             sound[i] = (float)(0.34 * level * loud * value);
         }
-        return sound;
-    }
-
-    /// <summary>A short cry from the throat: pulses through the shape of an open mouth.</summary>
-    public static float[] Shout(Tone tone, Random random)
-    {
-        int length = (int)((tone.Seconds + 0.08) * Instruments.Rate);
-        var sound = new float[length];
-        double size = Math.Pow(tone.Hertz / 150, 0.25);
-        Resonator[] mouth = [new(740 * size, 110), new(1220 * size, 140), new(2600 * size, 220), new(3500 * size, 300)];
-        double[] weight = [1, 0.65, 0.3, 0.16];
-        double phase = 0;
-        for (int i = 0; i < length; i++)
-        {
-            double part = (double)i / length;
-            double hertz = tone.Hertz * (0.85 + 0.35 * Math.Sin(Math.PI * Math.Min(1, part * 1.6)) - 0.3 * part) * (1 + 0.02 * (random.NextDouble() - 0.5));
-            phase += hertz / Instruments.Rate;
-            if (phase >= 1) phase--;
-            double pulse = phase < 0.6 ? Math.Sin(Math.PI * phase / 0.6) - 0.6 : -0.4;
-            double air = (random.NextDouble() * 2 - 1) * (0.25 + 0.9 * Math.Exp(-part * 22) + 0.5 * part);
-            double value = 0;
-            for (int m = 0; m < mouth.Length; m++) value += weight[m] * mouth[m].Next(pulse + 0.5 * air);
-            double loud = Math.Min(1, part / 0.06) * Math.Pow(1 - part, 1.3);
-            sound[i] = (float)(loud * value);
-        }
-        Noises.Scale(sound, 0.4 + 0.5 * tone.Force);
         return sound;
     }
 }
