@@ -8,8 +8,6 @@ namespace Banners.Client;
 public sealed class PlaneShadow : DecorateBehaviour
 {
     public const float DEF_HEIGHT = 0.03f;
-    private const string Asset = "ShadowPlane";
-
     private SceneObject? shadow, pivot;
     private bool hide;
 
@@ -44,9 +42,10 @@ public sealed class PlaneShadow : DecorateBehaviour
 
     private void Bind(SceneObject model)
     {
-        shadow = Templates.Create(Asset);
+        shadow = new SceneObject("ShadowPlane");
+        BlobShadow.Build(shadow);
         model.LocalRotation = Quaternion.Identity;
-        if (shadow != null) Utils.MakeParent(shadow, model, withScale: true);
+        Utils.MakeRelation(shadow, model, useTrans: true);
         // A model without a chest casts its shadow from where it stands.
         pivot = Utils.Find(model, name => name.EndsWith("Spine1")) ?? model;
     }

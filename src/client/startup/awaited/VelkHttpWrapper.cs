@@ -12,6 +12,11 @@ public sealed class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper>
     public string RegTime { get; set; } = "";
     public long VelkServerTime { get; set; }
     public bool useApplePay => false;
+    public int VelkNextPassRewardLevelId { get; set; }
+    public int VelkNextHardPassRewardLevelId { get; set; }
+    public int VelkNextHellPassRewardLevelId { get; set; }
+
+    public VelkWiseSkill VelkGetWiseSkill(string skillId) => new();
 
     public void VelkonPayBack(string result) { }
     public void VelkClear() { }

@@ -1,0 +1,95 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Tests.Core;
+
+public sealed class GameArtTests : IDisposable
+{
+    private readonly GameData data = new();
+
+    public GameArtTests()
+    {
+        AssetSource.Open();
+        new SceneObject("start").Add<ObjectCache>();
+        new SceneObject("icons").Add<AtlasManager>();
+        new SceneObject("service").Add<VelkHttpWrapper>();
+    }
+
+    public void Dispose()
+    {
+        Assets.Clear();
+        data.Dispose();
+    }
+
+    [Theory]
+    [InlineData("soul_wujiang_zhaoyun", "actor", "wujiang_zhaoyun", "headFullName")]
+    [InlineData("jiangling_wujiang_zhaoyun", "actor", "wujiang_zhaoyun", "headFullName")]
+    [InlineData("chip_horse_chitu", "horse", "horse_chitu", "icon")]
+    [InlineData("horse_chitu", "horse", "horse_chitu", "icon")]
+    [InlineData("money_gold", "item", "money_gold", "logo")]
+    public void A_thing_shows_the_icon_that_its_name_leads_to(string thing, string table, string key, string column)
+    {
+        var sprite = new SceneObject("icon").Add<Sprite>();
+        VelkAtlasHelper.VelkBindDropSprite(sprite, thing, true);
+        Assert.NotEqual("", sprite.Name);
+        Assert.Equal(ResTableFullNameWrapper.GetItem(table, key, column), sprite.Name);
+        VelkAtlasHelper.VelkBindDropSprite(sprite, "item_that_nobody_knows");
+        Assert.Equal(("", ""), (sprite.Atlas, sprite.Name));
+    }
+
+    [Fact]
+    public void Everything_that_a_general_needs_is_listed_once()
+    {
+        var list = new List<string>();
+        for (int i = 0; i < 2; i++) ModelWrapper.PrepareResOfModel("wujiang_zhaoyun", list, true);
+        Assert.Equal(list.Distinct(), list);
+        Assert.Equal(["mod_job80_zhaoyun", "mat_job80_zhaoyun_all"], list[..2]);
+        Assert.Contains(ResTableFullNameWrapper.GetResFullNameFromStateTbl("job80", "stand", ResType.Action), list);
+        var machine = new List<string>();
+        string battering = ResTableContainer.GetTable("actor")!.GetCol("name")!.FirstOrDefault(a => ResTableFullNameWrapper.GetItem("actor", a, "job") == "job60") ?? "";
+        ModelWrapper.PrepareResOfModel(battering, machine, true);
+        Assert.Equal("fx_scene_zc_new_shashi_hit", machine[^1]);
+    }
+
+    [Fact]
+    public void The_servers_settings_are_read_for_the_player()
+    {
+        var info = new VelkSysInfo { passRewards = [new() { levelId = 10 }, new() { levelId = 20 }], buyCountList = [new() { vip = 2, silverCount = 7 }] };
+        var session = VelkHttpWrapper.instance;
+        session.VelkNextPassRewardLevelId = 20;
+        session.VelkPlayerInfo.VipLevel = 2;
+        Assert.Equal(20, info.NextPassReward!.levelId);
+        Assert.Equal(7, info.CurrentVIPBuyCount!.silverCount);
+        session.VelkNextPassRewardLevelId = 30;
+        session.VelkPlayerInfo.VipLevel = 3;
+        Assert.True(info.PassRewardAllReceived);
+        Assert.Null(info.CurrentVIPBuyCount);
+    }
+
+    [Fact]
+    public void A_shadow_follows_the_chest_over_the_ground()
+    {
+        ObjectCache.instance.CacheAssets(false, "a", null, null, "mod_job80_zhaoyun");
+        var model = ObjectCache.instance.CreateObject("mod_job80_zhaoyun", true)!;
+        var shadow = PlaneShadow.Decorate(model, 0.5f);
+        Assert.Same(shadow, PlaneShadow.Decorate(model, 9));
+        model.Position = new(3, 0, 4);
+        World.Frame();
+        var plane = model.Children.Single(c => c.Name == "ShadowPlane");
+        Assert.Equal(0.5f, plane.Position.Y, 1e-4);
+        Assert.Equal(3, plane.Position.X, 0.3);
+        ObjectCache.instance.Recycle(model);
+        Assert.False(plane.Exists);
+    }
+
+    [Fact]
+    public void Camps_strike_each_other_and_never_themselves()
+    {
+        Assert.True(LayerManager.WeaponHitBody(LayerManager.GetWeaponLayer(0), LayerManager.GetSBodyLayer(1)));
+        Assert.False(LayerManager.WeaponHitBody(LayerManager.GetWeaponLayer(0), LayerManager.GetSBodyLayer(0)));
+        Assert.True(LayerManager.FriendCollideFriend(LayerManager.Body1, LayerManager.Body1));
+        Assert.False(LayerManager.FriendCollideFriend(LayerManager.Body, LayerManager.Body1));
+        Assert.Equal((-1, 768), (LayerManager.GetAllLayerMask(), LayerManager.GetAllLayerMask(8, 9)));
+    }
+}

@@ -1,0 +1,62 @@
+using Banners.Client;
+using Banners.Engine;
+
+namespace Banners.Tests.Core;
+
+public sealed class QualityTests : IDisposable
+{
+    private readonly GameData data = new();
+
+    public QualityTests() => QualityManager.Forget();
+
+    public void Dispose()
+    {
+        QualityManager.Forget();
+        data.Dispose();
+    }
+
+    /// <summary>A battle on a machine that draws so many frames a second.</summary>
+    private static void Battle(float seconds, float rate)
+    {
+        for (int i = 0; i < seconds * rate; i++)
+        {
+            World.Frame(1 / rate);
+            QualityManager.DetectOnUpdate();
+        }
+        QualityManager.ClearDetectState();
+    }
+
+    [Fact]
+    public void A_fast_machine_keeps_the_highest_level_for_good()
+    {
+        Assert.Equal(3, QualityManager.GLevel);
+        Assert.True(QualityManager.WeaponFx && QualityManager.NoLightmap);
+        Battle(30, 30);
+        Assert.Equal(3, LocalPrefs.GetInt("QualityLevel", -1));
+    }
+
+    [Fact]
+    public void A_slow_machine_goes_down_step_by_step_and_starts_there_the_next_time()
+    {
+        Battle(10, 15);
+        Assert.Equal(-1, LocalPrefs.GetInt("QualityLevel", -1));
+        Assert.Equal(3, QualityManager.GLevel);
+        Battle(90, 15);
+        Assert.Equal(0, QualityManager.GLevel);
+        Assert.False(QualityManager.HitFx || QualityManager.ActorShadow);
+        QualityManager.Forget();
+        Assert.Equal(0, QualityManager.GLevel);
+        Battle(90, 60);
+        Assert.Equal(0, LocalPrefs.GetInt("QualityLevel", -1));
+        QualityManager.SetShowQuality();
+        Assert.Equal(2, QualityManager.Preset);
+    }
+
+    [Fact]
+    public void A_stored_level_that_is_gone_shows_what_the_next_lower_one_does()
+    {
+        LocalPrefs.SetInt("QualityLevel", 7);
+        Assert.True(QualityManager.WeaponFx);
+        Assert.Equal(7, QualityManager.GLevel);
+    }
+}
