@@ -34,10 +34,10 @@ public sealed class Compilation(string root, string target)
         var config = new ConfigFiles(root, Faults);
         config.Read();
         var names = AssetNames.Collect(content);
-        var made = AssetFiles.Find(root);
+        var made = AssetFiles.Find(root, Faults);
         var sounds = new SoundFolder(root, Faults);
         sounds.Read();
-        names.Check(root, [.. made.Keys, .. sounds.Names], Faults);
+        names.Check([.. made.Keys, .. sounds.Names], Faults);
         if (Faults.Count > 0 || config.Deployment == null) return true;
 
         using var installation = new Installation(target);

@@ -1,17 +1,24 @@
+using Banners.Compiler.Tables;
+
 namespace Banners.Compiler.Output;
 
-/// <summary>Windows, cells, models, clips and the like: files that the game loads as they stand, by their name alone.</summary>
+/// <summary>Windows, figures, clips and the like: files that the game loads as they stand, by their name alone.</summary>
 public static class AssetFiles
 {
-    private static readonly string[] Compiled = ["tables", "texts", "units", "levels", "sounds", ConfigFiles.Folder];
+    /// <summary>Folders that the compiler turns into something else.</summary>
+    private static readonly string[] Compiled = ["tables", "texts", "levels", "sounds", ConfigFiles.Folder];
 
     /// <summary>From the asset's name to its file below the content directory.</summary>
-    public static SortedDictionary<string, string> Find(string root)
+    public static SortedDictionary<string, string> Find(string root, Faults faults)
     {
         var files = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        foreach (string folder in Directory.GetDirectories(root).Where(d => !Compiled.Contains(Path.GetFileName(d))))
-            foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-                files[Path.GetFileNameWithoutExtension(file)] = Path.GetRelativePath(root, file).Replace('\\', '/');
+        foreach (string path in Directory.GetFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            string file = Path.GetRelativePath(root, path).Replace('\\', '/'), name = Path.GetFileNameWithoutExtension(file);
+            if (Compiled.Contains(file.Split('/')[0]) || file == Schema.File || file.EndsWith(".md")) continue;
+            if (files.TryGetValue(name, out string? other) && Path.GetFileName(other) == Path.GetFileName(file)) faults.Add(file, 1, "", $"{other} has the same name: the game would find only one of them");
+            files[name] = file;
+        }
         return files;
     }
 }

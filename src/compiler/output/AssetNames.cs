@@ -5,8 +5,6 @@ namespace Banners.Compiler.Output;
 /// <summary>Every picture, model, clip and sound that the data names: what the art has to provide.</summary>
 public sealed class AssetNames
 {
-    /// <summary>Names that the art provides, one a line; optional while the art is being made.</summary>
-    public const string Provided = "art.txt";
     private static readonly char[] ClipSeparators = [',', '\''];
 
     private readonly SortedDictionary<(string Kind, string Name), (string File, int Line, string Column)> _names = [];
@@ -50,18 +48,15 @@ public sealed class AssetNames
         };
     }
 
-    /// <param name="made">Assets that the content itself brings: sounds, windows, models.</param>
-    public void Check(string root, HashSet<string> made, Faults faults)
+    /// <summary>Sounds and windows come from the content itself. Whether painters and figures answer for the other names is tested with them.</summary>
+    /// <param name="made">Assets that the content brings.</param>
+    public void Check(HashSet<string> made, Faults faults)
     {
-        string path = Path.Combine(root, Provided);
-        var provided = File.Exists(path) ? File.ReadLines(path).Select(l => l.Trim()).ToHashSet() : null;
-        if (provided == null) faults.Note($"{Provided} is missing: nobody checked that every named picture, model and clip exists");
-        foreach (var ((kind, name), (file, line, column)) in _names)
-            if (!made.Contains(name) && (provided == null ? IsSound(name) : !provided.Contains(name)))
-                faults.Add(file, line, column, $"there is no {kind} \"{name}\"");
+        foreach (var ((_, name), (file, line, column)) in _names.Where(n => !made.Contains(n.Key.Name)))
+            if (name.StartsWith("sound_") || name.StartsWith("music_")) faults.Add(file, line, column, $"there is no sound \"{name}\"");
+        int windows = _names.Keys.Count(n => n.Kind == "window" && !made.Contains(n.Name));
+        if (windows > 0) faults.Note($"{windows} windows that tables lead to do not exist yet");
     }
-
-    private static bool IsSound(string name) => name.StartsWith("sound_") || name.StartsWith("music_");
 
     public string List() => string.Concat(_names.Keys.Select(n => $"{n.Kind}\t{n.Name}\n"));
 }
