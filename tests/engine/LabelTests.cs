@@ -1,0 +1,72 @@
+using Banners.Engine;
+
+namespace Banners.Tests.Engine;
+
+public sealed class LabelTests : IDisposable
+{
+    public void Dispose() => World.Reset();
+
+    private static Label Make(string text) => new SceneObject("label").Add<Label>() is var label && (label.Text = text) != null ? label : null!;
+
+    // Each letter with the first digit of its colour; "-" is the label's own.
+    [Theory]
+    [InlineData("a[e52c2c]b[-]c", "a- be c-")]
+    [InlineData("[E52C2C]0[e2c9b7]/1[-]2", "0e /e 1e 2e")]
+    [InlineData("[111111]a[222222]b[-]c[-]d", "a1 b2 c1 d-")]
+    [InlineData("[-]a[333333]b", "a- b3")]
+    [InlineData("[世界] [12]", "[- 世- 界- ]-  - [- 1- 2- ]-")]
+    public void Colours_are_a_stack_of_tags(string text, string expected)
+    {
+        var label = Make(text);
+        string seen = string.Join(' ', label.Laid.Letters.Select(l => $"{char.ConvertFromUtf32(l.Code)}{(l.Color is { } c ? $"{(int)(c.R * 255) / 16:x}" : "-")}"));
+        Assert.Equal(expected, seen);
+        Assert.Equal(text, label.Text);
+    }
+
+    [Fact]
+    public void The_size_is_right_at_once()
+    {
+        var label = Make("汉旗");
+        (label.Size, float one) = (20, 0);
+        Assert.Equal(40, label.Width, 0.1);
+        one = label.Height;
+        label.Text = "汉旗\n汉旗三国";
+        Assert.Equal(80, label.Width, 0.1);
+        Assert.Equal(one * 2, label.Height, 0.1);
+        (label.Fit, label.Width) = (Fit.Wrap, 60);
+        Assert.Equal(3, label.Lines);
+        Assert.Equal(60, label.Width);
+    }
+
+    [Fact]
+    public void Lines_break_between_words_and_never_before_a_comma()
+    {
+        var label = Make("一二三，四五 two words");
+        (label.Size, label.Fit, label.Width) = (20, Fit.Wrap, 62);
+        var lines = label.Laid.Letters.GroupBy(l => l.Line).Select(g => string.Concat(g.Select(l => char.ConvertFromUtf32(l.Code))).Trim());
+        Assert.Equal(["一二", "三，四", "五 two", "words"], lines);
+    }
+
+    [Fact]
+    public void Too_long_a_name_shrinks_and_then_ends_in_dots()
+    {
+        var label = Make("一二三四五");
+        (label.Size, label.Fit, label.Width, label.Height) = (20, Fit.Shrink, 80, 24);
+        Assert.Equal(16, label.Laid.Size, 0.01);
+        label.Text = "一二三四五六七八九十";
+        Assert.Equal(15, label.Laid.Size);
+        Assert.Equal('…', label.Laid.Letters[^1].Code);
+        Assert.True(label.Laid.Width <= 80);
+        Assert.Equal(80, label.Width);
+    }
+
+    [Fact]
+    public void A_new_pivot_leaves_the_text_where_it_is()
+    {
+        var label = Make("汉旗汉旗");
+        float left = label.Object.Position.X + label.Area.Left;
+        label.Pivot = Pivot.Left;
+        Assert.Equal(left, label.Object.Position.X, 0.01);
+        Assert.Equal(0, label.Area.Left);
+    }
+}

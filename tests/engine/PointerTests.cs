@@ -1,0 +1,139 @@
+using System.Numerics;
+using Banners.Engine;
+
+namespace Banners.Tests.Engine;
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly InterfaceStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    private string? Top(float x, float y)
+    {
+        InterfaceStage.Frames(1);
+        return Pointer.At(InterfaceStage.Pixel(x, y))?.Name;
+    }
+
+    // All lie over one another. Each change brings another one to the front, as it does for the eye.
+    [Fact]
+    public void What_is_drawn_last_is_touched_first()
+    {
+        var (a, b) = (stage.Tile("a", 0, 0), stage.Tile("b", 10, 0));
+        Assert.Equal("b", Top(5, 0));
+        a.Depth = 1;
+        Assert.Equal("a", Top(5, 0));
+        var panel = new SceneObject("panel", stage.Root).Add<Panel>();
+        panel.Object.Index = 0;
+        stage.Tile("c", 0, 0, parent: panel.Object);
+        Assert.Equal("a", Top(5, 0));
+        panel.Depth = 1;
+        Assert.Equal("c", Top(5, 0));
+        b.Object.SetParent(panel.Object);
+        Assert.Equal("b", Top(5, 0));
+        b.Object.Index = 0;
+        Assert.Equal("c", Top(5, 0));
+        panel.Object.ActiveSelf = false;
+        Assert.Equal("a", Top(5, 0));
+        a.Get<HitArea>()!.Enabled = false;
+        Assert.Null(Top(5, 0));
+    }
+
+    [Fact]
+    public void Front_cameras_come_first_and_take_only_what_they_see()
+    {
+        stage.Tile("back", 0, 0);
+        var front = stage.Tile("front", 0, 0, depth: -5);
+        Assert.Equal("back", Top(0, 0));
+        var camera = new SceneObject("second").Add<Camera>();
+        (camera.Ortho, camera.OrthoSize, camera.Near, camera.Depth, camera.Mask) = (true, 360, -1000, 5, 1 << 9);
+        camera.Object.Add<EventCamera>();
+        front.Object.Layer = 9;
+        Assert.Equal("front", Top(0, 0));
+    }
+
+    [Fact]
+    public void What_a_panel_cuts_off_is_not_touched()
+    {
+        var outer = new SceneObject("outer", stage.Root).Add<Panel>();
+        (outer.Clips, outer.ClipSize) = (true, new(200, 200));
+        var inner = new SceneObject("inner", outer.Object) { LocalPosition = new(80, 0, 0) }.Add<Panel>();
+        (inner.Clips, inner.ClipSize) = (true, new(200, 100));
+        stage.Tile("wide", 0, 0, size: 600, parent: inner.Object);
+        Assert.Equal("wide", Top(50, 0));
+        Assert.Null(Top(50, 60));    // outside of the inner view
+        Assert.Null(Top(120, 0));    // outside of the outer one
+        inner.ClipOffset = new(-150, 0);
+        Assert.Equal("wide", Top(-90, 0));
+        Assert.Null(Top(50, 0));
+    }
+
+    [Fact]
+    public void Clicks_need_press_and_release_on_the_same_object()
+    {
+        stage.Tile("a", -200, 0);
+        stage.Tile("b", 200, 0);
+        stage.Click(-200, 0);
+        stage.Click(-200, 0);
+        Assert.Equal(["down a", "up a", "click a", "down a", "up a", "click a", "twice a"], stage.Heard);
+        stage.Heard.Clear();
+        InterfaceStage.Drag(new(-200, 0), new(400, 0), 2);
+        Assert.Equal(["down a", "drag a 200 0", "drag a 200 0", "up a"], stage.Heard);
+    }
+
+    [Fact]
+    public void A_touch_that_begins_and_ends_between_two_frames_is_still_a_click()
+    {
+        stage.Tile("a", 0, 0);
+        for (int i = 0; i < 2; i++)
+        {
+            Input.Press(InterfaceStage.Pixel(0, 0));
+            Input.Release(InterfaceStage.Pixel(0, 0));
+        }
+        InterfaceStage.Frames(4);
+        Assert.Equal(2, stage.Heard.Count(h => h == "click a"));
+    }
+
+    [Fact]
+    public void Disabled_buttons_take_no_touches_and_let_nothing_through_to_their_listeners()
+    {
+        var tile = stage.Tile("a", 0, 0);
+        var button = tile.Object.Add<Button>();
+        button.IsEnabled = false;
+        stage.Click(0, 0);
+        Assert.Empty(stage.Heard);
+        button.IsEnabled = true;
+        stage.Click(0, 0);
+        Assert.Contains("click a", stage.Heard);
+    }
+
+    [Fact]
+    public void Typing_goes_to_the_chosen_field()
+    {
+        var field = stage.Tile("field", 0, 0).Object;
+        var label = new SceneObject("text", field) { LocalPosition = new(-45, 0, 0) }.Add<Label>();
+        label.Pivot = Pivot.Left;
+        var input = field.Add<TextInput>();
+        (input.Label, input.MaxLength) = (label, 5);
+        Input.Type("lost");
+        InterfaceStage.Frames(1);
+        stage.Click(0, 0);
+        Input.Type("汉旗");
+        Input.Type("😀x");
+        InterfaceStage.Frames(1);
+        Assert.Equal("汉旗😀x", input.Text);
+        Input.Strike(Key.Left);
+        Input.Strike(Key.Backspace);
+        Input.Type("abcdef");    // room for two
+        InterfaceStage.Frames(1);
+        Assert.Equal("汉旗abx", input.Text);
+        Input.Hold(Key.Control);
+        Input.Strike(Key.A);
+        Input.Strike(Key.X);
+        Input.Strike(Key.V);
+        Input.Strike(Key.V);
+        Input.Let(Key.Control);
+        InterfaceStage.Frames(1);
+        Assert.Equal("汉旗abx", input.Text);
+    }
+}
