@@ -29,6 +29,7 @@ public sealed class Compilation(string root, string target)
         var content = Content.Read(root, Faults);
         new CellChecks(content, Faults).Run();
         new GameChecks(content, Faults).Run();
+        new ServerChecks(content, Faults).Run();
         new TextChecks(content, Faults).Run();
         var battle = new BattleFiles(content, Faults);
         var config = new ConfigFiles(root, Faults);

@@ -25,7 +25,9 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         var level = (await Fight(client, 1, 1, "wujiang_guanyu"))!;
         Assert.Equal(("grove", 1, 0), (level.map.name, level.mode, level.specId));
         // Five stand in rows of at most four; a row begins with its code.
-        Assert.Equal([-4, 0, 0, 0, 0, -1, 0], level.enemyFlockData[0].warriorId);
+        // A row without places at the end of a wave holds the next one back.
+        Assert.Equal([-4, 0, 0, 0, 0, -1, 0, -10], level.enemyFlockData[0].warriorId);
+        Assert.Equal([-3, 0, 0, 0], level.enemyFlockData[1].warriorId);
         Assert.Equal(3600, level.playerWarrior.Single().data.life);
 
         var won = await End(client, 1, 1);
@@ -128,6 +130,14 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         var opened = await Use("box_first", 3);
         Assert.Equal([("item_xiaohao_jingyan_1", 30), ("money_silver", 300)], opened.rewardItems.Select(r => (r.itemName, r.count)));
         Assert.Equal([("box_first", 0), ("item_xiaohao_jingyan_1", 30)], opened.items.Select(i => (i.itemId, i.count)).Order());
+
+        Assert.False((await Use("box_choice", 2)).success);
+        Assert.False((await Use("box_choice", 2, "wujiang_guanyu")).success);
+        Assert.Equal("money_gold*100", string.Concat((await Use("box_choice", 2, "money_gold")).rewardItems.Select(r => $"{r.itemName}*{r.count}")));
+        // A tenfold draw shows ten things.
+        var drawn = await Use("box_draw", 1);
+        Assert.Equal(10, drawn.rewardItems.Count);
+        Assert.All(drawn.rewardItems, r => Assert.Contains($"{r.itemName}*{r.count}", (string[])["wujiang_xiaoqiao*1", "item_wood*5"]));
 
         // 30 points a potion; level 1 takes 50 and level 2 another 100, but the player himself is at level 1.
         async Task<(int Status, int Level, int Exp)> Train(string request)

@@ -53,6 +53,17 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_taken_port_ends_the_start(bool chat)
+    {
+        int taken = chat ? fixture.Server.ChatPort : new Uri(fixture.Server.Url).Port;
+        var options = new ServerOptions { Data = SmallGame.Data, Port = chat ? 0 : taken, ChatPort = chat ? taken : 0 };
+        var error = await Assert.ThrowsAnyAsync<Exception>(() => LocalServer.Start(options));
+        Assert.True(error is IOException or SocketException, $"{error}");
+    }
+
     [Fact]
     public async Task Packs_of_newer_resources()
     {

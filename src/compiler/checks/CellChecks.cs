@@ -60,6 +60,7 @@ public sealed partial class CellChecks(Content content, Faults faults)
             CellType.amount => Number(text.TrimEnd('%')) == null ? $"\"{text}\" is neither a number nor a percentage" : null,
             CellType.color => Color().IsMatch(text) ? null : $"\"{text}\" is no colour RRGGBB",
             CellType.item => Item(text),
+            CellType.goods => text.Split(',').Select(Goods).FirstOrDefault(problem => problem != null),
             CellType.speaker => text == "default" ? null : Missing("actor", text),
             CellType.talker => text == "player" || content["actor"].Find(text) != null ? null : TextProblem(cell),
             _ => null,
@@ -70,6 +71,13 @@ public sealed partial class CellChecks(Content content, Faults faults)
     {
         var (table, key) = ItemNames.Find(name);
         return Missing(table, key);
+    }
+
+    private string? Goods(string text)
+    {
+        string[] parts = text.Split('*');
+        return parts.Length == 2 && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
+            ? Item(parts[0].Trim()) : $"\"{text.Trim()}\" is not written item*count";
     }
 
     private string? Missing(string target, string key) =>

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Banners.Compiler.Tables;
 
 /// <summary>What a cell holds; schema.tsv says what each word means.</summary>
-public enum CellType { text, @int, @float, @enum, name, @ref, item, asset, clip, sprite, atlas, color, amount, window, speaker, talker }
+public enum CellType { text, @int, @float, @enum, name, @ref, item, asset, clip, sprite, atlas, color, amount, window, speaker, talker, goods }
 
 /// <summary>One column of a table, or several when its name ends in "*".</summary>
 public sealed class Column

@@ -18,47 +18,52 @@ public sealed class LocalServer : IAsyncDisposable
     private readonly ChatServer _chat;
 
     /// <summary>Where the client sends every request.</summary>
-    public string Url { get; }
+    public string Url => _world.Url;
     public int ChatPort => _chat.Port;
 
-    private LocalServer(KestrelServer web, World world, ChatServer chat) => (_web, _world, _chat, Url) = (web, world, chat, world.Url);
+    private LocalServer(KestrelServer web, World world, ChatServer chat) => (_web, _world, _chat) = (web, world, chat);
 
     /// <exception cref="IOException">A port is taken.</exception>
     public static async Task<LocalServer> Start(ServerOptions options)
     {
-        var data = options.Data ?? GameContent.Open(options.Content);
-        // The database and the web server take about as long to wake up as each other.
+        // The database, the web server and the features take about as long to wake up as each other: they do so side by side.
         var opening = Task.Run(() => new Store(options.Database));
+        var data = options.Data ?? GameContent.Open(options.Content);
         var sessions = new Sessions(options.Clock);
-        var settings = new KestrelServerOptions { AddServerHeader = false };
-        settings.Limits.MaxRequestBodySize = Gateway.LargestBody;
-        settings.Listen(IPAddress.Loopback, options.Port);
-        var web = new KestrelServer(Options.Create(settings), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
-
-        var world = new World(options, data, await opening, sessions);
+        var world = new World(options, data, opening, sessions);
+        var router = new Router(world);
+        var packs = new ResourcePacks(world);
+        var web = Web(options);
+        var listening = Task.Run(() => web.StartAsync(new Gateway(router, sessions, new(sessions, data), packs, options), default));
+        var chat = new ChatServer(world);
+        world.Features =
+        [
+            packs, new Accounts(world), new NewPlayers(world), new MainScreen(world), new Profile(), new Generals(), new BagDesk(), new Formations(),
+            new Campaign(world), new Purchases(), new ChatDesk(chat),
+        ];
+        foreach (var feature in world.Features) feature.Map(router);
+        var server = new LocalServer(web, world, chat);
         try
         {
-            var chat = new ChatServer(world);
-            var packs = new ResourcePacks(world);
-            world.Features =
-            [
-                packs, new Accounts(world), new NewPlayers(world), new MainScreen(world), new Profile(), new Generals(), new BagDesk(), new Formations(),
-                new Campaign(world), new Purchases(), new ChatDesk(chat),
-            ];
-            var router = new Router(world);
-            foreach (var feature in world.Features) feature.Map(router);
-            await web.StartAsync(new Gateway(router, sessions, new(sessions, data), packs, options), default);
+            await Task.WhenAll(opening, listening);
             world.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             chat.Start();
-            _ = Task.Run(() => WarmUp(world));
-            return new(web, world, chat);
         }
         catch
         {
-            web.Dispose();
-            world.Dispose();
+            await server.DisposeAsync();
             throw;
         }
+        _ = Task.Run(() => WarmUp(world));
+        return server;
+    }
+
+    private static KestrelServer Web(ServerOptions options)
+    {
+        var settings = new KestrelServerOptions { AddServerHeader = false };
+        settings.Limits.MaxRequestBodySize = Gateway.LargestBody;
+        settings.Listen(IPAddress.Loopback, options.Port);
+        return new(Options.Create(settings), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
     }
 
     /// <summary>Prepares what the first player will need while he still looks at the start screen.</summary>

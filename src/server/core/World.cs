@@ -6,7 +6,7 @@ namespace Banners.Server;
 /// Everything the requests share. A few hundred requests an hour need no more than one lock around all of them,
 /// and ladder swaps, legions and gifts then need no thought about who comes first.
 /// </summary>
-public sealed class World(ServerOptions options, GameContent data, Store store, Sessions sessions) : IDisposable
+public sealed class World(ServerOptions options, GameContent data, Task<Store> opening, Sessions sessions) : IDisposable
 {
     private readonly Lock _gate = new();
 
@@ -32,6 +32,7 @@ public sealed class World(ServerOptions options, GameContent data, Store store, 
     {
         lock (_gate)
         {
+            var store = opening.Result;
             using var transaction = store.Begin();
             var call = new Call(this, session, store);
             var result = act(call);
@@ -46,6 +47,7 @@ public sealed class World(ServerOptions options, GameContent data, Store store, 
 
     public void Dispose()
     {
-        lock (_gate) store.Dispose();
+        lock (_gate)
+            if (opening.IsCompletedSuccessfully) opening.Result.Dispose();
     }
 }

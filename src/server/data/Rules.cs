@@ -12,14 +12,15 @@ public sealed record UnlockRule(int Level, int Stage);
 
 /// <param name="Type">Category that the client's bag sorts by.</param>
 /// <param name="Gives">What one unit holds; the player picks one of them when <paramref name="Choose"/> is set.</param>
-/// <param name="Drops">List of table srv_drop that is rolled for each unit.</param>
-public sealed record ItemRule(string Name, int Type, int Price, List<Goods> Gives, bool Choose, string Drops)
+/// <param name="Drops">List of table srv_drop that is rolled, so many times for each unit.</param>
+public sealed record ItemRule(string Name, int Type, int Price, List<Goods> Gives, bool Choose, string Drops, int Rolls)
 {
     public bool Usable => Gives.Count > 0 || Drops != "";
 }
 
 /// <param name="Chance">1 always falls.</param>
-public sealed record DropRule(string Item, double Chance, int Least, int Most);
+/// <param name="Weight">Above 0: exactly one of the list's rows with a weight falls, whatever their chance.</param>
+public sealed record DropRule(string Item, double Chance, int Least, int Most, int Weight);
 
 public sealed record ZoneRule(string Name, int Number, string Title);
 
@@ -41,17 +42,19 @@ public sealed class Rules
     public Rules(GameContent data, string language)
     {
         _data = data;
+        Fighters = new(data);
         _numbers = new(() => data["srv_rule"].Rows.ToDictionary(r => r.Key, r => r.Number("value")));
         _levels = new(() => [.. data["srv_level"].Rows.Select(r => new LevelRule(int.Parse(r.Key), r.Int("playerExp"), r.Int("generalExp"), r.Int("maxPower"),
             r.Int("gold"), r.Int("silver"), r.Int("power"), r["unlocks"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)))]);
         _unlocks = new(() => data["srv_unlock"].Rows.ToDictionary(r => r.Key, r => new UnlockRule(r.Int("level"), r.Int("stage"))));
-        _items = new(() => data["srv_item"].Rows.ToDictionary(r => r.Key, r => new ItemRule(r.Key, r.Int("type"), r.Int("price"), r.GoodsIn("gives"), r["choose"] == "1", r["drops"])));
-        _drops = new(() => data["srv_drop"].Rows.ToLookup(r => r["list"], r => new DropRule(r["item"], r.Number("chance"), Math.Max(1, r.Int("least")), Math.Max(1, r.Int("most")))));
+        _items = new(() => data["srv_item"].Rows.ToDictionary(r => r.Key, r => new ItemRule(r.Key, r.Int("type"), r.Int("price"), r.GoodsIn("gives"), r["choose"] == "1", r["drops"], Math.Max(1, r.Int("rolls")))));
+        _drops = new(() => data["srv_drop"].Rows.ToLookup(r => r["list"], r => new DropRule(r["item"], r.Number("chance"), r.Int("least"), r.Int("most"), r.Int("weight"))));
         _zones = new(() => [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, data.Text(r["title"], language)))]);
         _stages = new(() => new(data, language));
     }
 
     public GameContent Data => _data;
+    public Fighters Fighters { get; }
     public List<ZoneRule> Zones => _zones.Value;
     public StageRules Stages => _stages.Value;
 
@@ -66,7 +69,7 @@ public sealed class Rules
     public UnlockRule Unlock(string feature) => _unlocks.Value.GetValueOrDefault(feature) ?? new(Never, 0);
 
     /// <summary>Skill books and other names that stand for whole families need no row.</summary>
-    public ItemRule Item(string name) => _items.Value.GetValueOrDefault(name) ?? new(name, name.StartsWith("skill_", StringComparison.Ordinal) ? 4 : 1, 0, [], false, "");
+    public ItemRule Item(string name) => _items.Value.GetValueOrDefault(name) ?? new(name, name.StartsWith("skill_", StringComparison.Ordinal) ? 4 : 1, 0, [], false, "", 1);
 
     public IEnumerable<DropRule> Drops(string list) => _drops.Value[list];
 }

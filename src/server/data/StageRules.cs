@@ -6,10 +6,15 @@ public sealed record MapRule(string Scene, int Length, double OriginOffset, stri
 /// <summary>One campaign stage.</summary>
 /// <param name="Needs">Player level.</param>
 /// <param name="Level">Level of its enemies.</param>
+/// <param name="Soul">General whose souls fall here.</param>
 /// <param name="FirstWin">Comes with the first win.</param>
 /// <param name="Drops">List of table srv_drop.</param>
-public sealed record StageRule(string Key, int Chapter, int Number, int Needs, int Level, MapRule Map, List<List<Goods>> Waves, string Boss,
-    int Stamina, int PlayerExp, int GeneralExp, int Silver, int Attempts, int AttemptPrice, List<Goods> FirstWin, string Drops);
+/// <param name="Story">Number of the told battle that stands here until the stage has been won; 0 for none.</param>
+public sealed record StageRule(string Key, int Chapter, int Number, int Needs, int Level, MapRule Map, List<List<Goods>> Waves, string Boss, string Soul,
+    int Stamina, int PlayerExp, int GeneralExp, int Silver, int Attempts, int AttemptPrice, List<Goods> FirstWin, string Drops, int Story)
+{
+    public int Enemies => Waves.Sum(wave => wave.Sum(g => g.Count)) + (Boss == "" ? 0 : 1);
+}
 
 /// <param name="Boxes">Number of stars and what the box at that number holds.</param>
 /// <param name="Reward">For winning every stage.</param>
@@ -31,11 +36,11 @@ public sealed class StageRules
         {
             string[] parts = row.Key.Split('_');
             var unlock = texts.Find(row.Key);
-            List<Goods> firstWin = [];
+            var firstWin = row.GoodsIn("gift");
             foreach (string column in (string[])["reward1", "reward2"])
                 if (unlock?[column] is { Length: > 0 } item) firstWin.Add(new(item, Math.Max(1, unlock.Value.Int(column + "Count"))));
-            _stages[row.Key] = new(row.Key, int.Parse(parts[1]), int.Parse(parts[2]), row.Int("needs"), row.Int("level"), maps[row["map"]], armies[row["army"]], row["boss"],
-                row.Int("power"), row.Int("exp"), row.Int("generalExp"), row.Int("silver"), row.Int("attempts"), row.Int("price"), firstWin, row["drops"]);
+            _stages[row.Key] = new(row.Key, int.Parse(parts[1]), int.Parse(parts[2]), row.Int("needs"), row.Int("level"), maps[row["map"]], armies[row["army"]], row["boss"], row["soul"],
+                row.Int("power"), row.Int("exp"), row.Int("generalExp"), row.Int("silver"), row.Int("attempts"), row.Int("price"), firstWin, row["drops"], row.Int("story"));
         }
         var stages = _stages.Values.ToLookup(s => s.Chapter);
         Chapters = [.. data["srv_chapter"].Rows.Select(r =>

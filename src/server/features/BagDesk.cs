@@ -28,8 +28,9 @@ public sealed class BagDesk : IFeature
         if (!item.Usable || item.Choose && !gives.Any() || count is < 1 or > MostAtOnce || !c.Take(request.itemId, count)) return Answer(c, false);
 
         var gained = gives.Select(g => new Goods(g.Name, g.Count * count)).ToList();
-        for (int i = 0; i < count; i++) gained.AddRange(c.Roll(item.Drops));
-        gained = Loot.Sum(gained);
+        for (int i = 0; i < count * item.Rolls; i++) gained.AddRange(c.Roll(item.Drops));
+        // A single draw is shown piece by piece.
+        if (count > 1) gained = Loot.Sum(gained);
         c.Give(gained);
         var reply = Answer(c, true);
         reply.rewardItems = [.. gained.Select(g => g.Reward)];

@@ -53,8 +53,8 @@ public sealed class Campaign(World world) : IFeature
         Call.Require(c.StaminaNow() >= stage.Stamina, GameError.NoStamina);
         var team = request.wuJiangs.FindAll(name => name != "");
         Call.Require(Formations.IsTeam(c, team), GameError.Unreadable);
-        var level = Levels.Build(c, stage, team, Formations.OwnWiseSkills(c, request.wiseSkillIds));
-        c.Player.Battle = new() { Kind = Kind, Target = stage.Key, Started = c.Now, Team = team, Enemies = stage.Waves.Sum(w => w.Sum(g => g.Count)) + (stage.Boss == "" ? 0 : 1) };
+        var level = Levels.Build(c, stage, team);
+        c.Player.Battle = new() { Kind = Kind, Target = stage.Key, Started = c.Now, Team = team, Enemies = stage.Enemies + Levels.Summoned(level), Story = level.specId };
         return level;
     }
 
@@ -91,7 +91,11 @@ public sealed class Campaign(World world) : IFeature
 
         var drops = new List<Goods>();
         if (firstWin) drops.AddRange(stage.FirstWin);
-        for (int i = 0; i < times; i++) drops.AddRange(c.Roll(stage.Drops));
+        for (int i = 0; i < times; i++)
+        {
+            drops.AddRange(c.Roll(stage.Drops));
+            if (stage.Soul != "" && (stage.Chapter > 100 || c.Random.NextDouble() < c.Rules.Number("soulChance"))) drops.Add(new("soul_" + stage.Soul, 1));
+        }
         drops = Loot.Sum(drops);
         var outcome = new VelkBattleEndResp
         {

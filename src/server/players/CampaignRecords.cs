@@ -35,7 +35,7 @@ public static class CampaignRecords
         daguanID = stage.Chapter, id = stage.Number, locked = !c.IsOpen(stage), pass = c.Progress(stage) != null, star = c.Progress(stage)?.Stars ?? 0,
         leaveCount = c.AttemptsLeft(stage), totalCount = stage.Attempts, buyCount = c.Progress(stage)?.BoughtToday ?? 0, gold = stage.AttemptPrice,
         power = stage.Stamina, silver = stage.Silver, exp = stage.PlayerExp, level = stage.Needs, fight = stage.Level,
-        dropItems = [.. c.Rules.Drops(stage.Drops).Select(d => d.Item).Distinct()],
+        dropItems = [.. c.Rules.Drops(stage.Drops).Select(d => d.Item).Concat(stage.Soul == "" ? [] : ["soul_" + stage.Soul]).Distinct()],
     };
 
     public static VelkDaGuanDetail Chapter(this Call c, ChapterRule chapter) => new() { info = c.ChapterInfo(chapter), xiaoGuans = [.. chapter.Stages.Select(c.Stage)] };

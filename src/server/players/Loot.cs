@@ -7,8 +7,13 @@ public static class Loot
     public static IEnumerable<Goods> Roll(this Call c, string list)
     {
         if (list == "") yield break;
-        foreach (var drop in c.Rules.Drops(list))
-            if (c.Random.NextDouble() < drop.Chance) yield return new(drop.Item, c.Random.Next(drop.Least, drop.Most + 1));
+        var drops = c.Rules.Drops(list).ToList();
+        foreach (var drop in drops.Where(d => d.Weight == 0))
+            if (c.Random.NextDouble() < drop.Chance) yield return Fallen(drop);
+        int pick = c.Random.Next(Math.Max(1, drops.Sum(d => d.Weight)));
+        if (drops.Find(d => (pick -= d.Weight) < 0) is { } picked) yield return Fallen(picked);
+
+        Goods Fallen(DropRule drop) => new(drop.Item, c.Random.Next(drop.Least, drop.Most + 1));
     }
 
     /// <summary>One entry for each name, in the order in which they fell.</summary>

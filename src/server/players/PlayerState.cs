@@ -125,4 +125,6 @@ public sealed class PendingBattle
     [ProtoMember(3)] public long Started;
     [ProtoMember(4)] public List<string> Team = [];
     [ProtoMember(5)] public int Enemies;
+    /// <summary>A told battle brings fighters of its own on both sides.</summary>
+    [ProtoMember(6)] public int Story;
 }

@@ -5,7 +5,7 @@ namespace Banners.Server;
 /// <summary>What a player owns and how it grows and shrinks. Everything is counted under the name that rewards and prices use.</summary>
 public static class Purse
 {
-    public const string Gold = "money_gold", Silver = "money_silver", Stamina = "power", PlayerExp = "exp_player";
+    public const string Gold = "money_gold", Silver = "money_silver", Stamina = "money_tili", PlayerExp = "exp_player";
     private const string Souls = "soul_", Tokens = "jiangling_", General = "wujiang_", Money = "money_";
     /// <summary>Most counts travel as 32-bit numbers.</summary>
     private const long Most = 2_000_000_000, MostSilver = 9_000_000_000_000;

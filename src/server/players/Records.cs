@@ -46,9 +46,9 @@ public static class Records
         };
         if (c.Player.General(name) is not { } general) return summary;
 
-        var stats = c.Rules.Stats(general);
+        var stats = c.Rules.Fighters.Stats(general);
         (summary.isWuJiang, summary.star, summary.level, summary.breakLevel) = (true, general.Star, general.Level, general.BreakLevel);
-        (summary.fight, summary.life) = (Growth.Fight(stats), (int)stats.life);
+        (summary.fight, summary.life) = (Fighters.Power(stats), (int)stats.life);
         summary.nextStarupSoul = StarSouls(c, general);
         (summary.weaponLevel, summary.armLevel, summary.accLevel) = (general.Equipment[0].Level, general.Equipment[1].Level, general.Equipment[2].Level);
         (summary.weaponBreakLevel, summary.armBreakLevel, summary.accBreakLevel) = (general.Equipment[0].BreakLevel, general.Equipment[1].BreakLevel, general.Equipment[2].BreakLevel);
@@ -69,8 +69,8 @@ public static class Records
         {
             name = general.Name, county = actor.Int("country"), posType = actor.Int("posType"), hurtType = HurtType(unit), height = unit?.height ?? 0,
             currentExp = general.Exp, nextLevelExp = c.Rules.Level(general.Level).GeneralExp, nextStarupSoul = StarSouls(c, general),
-            detail = Attributes(c.Rules.Stats(general), general.Star, general.Level),
-            nextStarAttr = Attributes(c.Rules.Stats(general, 1), general.Star + 1, general.Level),
+            detail = Attributes(c.Rules.Fighters.Stats(general), general.Star, general.Level),
+            nextStarAttr = Attributes(c.Rules.Fighters.Stats(general, 1), general.Star + 1, general.Level),
             killLevel = general.KillRank, killNum = general.Kills,
             activeSkill = Skill(0, "activeskill"), autoSkill1 = Skill(1, "autoskill1"), autoSkill2 = Skill(2, "autoskill2"),
             weapon = Piece(0, MainWeapon(unit)), cloth = Piece(1, pieces?["cloth"] ?? ""), accessory = Piece(2, pieces?["accessory"] ?? ""),
@@ -105,7 +105,7 @@ public static class Records
     private static VelkWuJiangAttrDetail Attributes(FightData stats, int star, int level) => new()
     {
         star = star, level = level, life = (int)stats.life, hurt = stats.normalDamage + stats.magicDamage, normalDefense = stats.normalDefense, magicDefense = stats.magicDefense,
-        hitRate = stats.hitRate, dodge = stats.dodgeRate, crit = stats.critRate, fight = Growth.Fight(stats),
+        hitRate = stats.hitRate, dodge = stats.dodgeRate, crit = stats.critRate, fight = Fighters.Power(stats),
     };
 
     private static int StarSouls(Call c, GeneralState general) => c.Rules.Data["srv_star"].Find($"{general.Star + 1}")?.Int("souls") ?? 0;
