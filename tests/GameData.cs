@@ -20,8 +20,6 @@ public sealed class GameData : IDisposable
         new SceneObject("files").Add<ResourceManager>();
     }
 
-    /// <summary>The real content, compiled once.</summary>
-    public static string Installed => Real.Value;
     public string Player => Path.Combine(folder, "player");
 
     public void Dispose()

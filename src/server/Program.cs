@@ -18,7 +18,7 @@ try
     {
         Port = Port("--port", 8080), ChatPort = Port("--chat-port", 8090),
         Database = settings.TryGetValue("--data", out string? data) ? Path.Combine(data, "server.db") : ":memory:",
-        Content = settings.GetValueOrDefault("--content", ".build/content"), Packs = settings.GetValueOrDefault("--packs"), Language = settings.GetValueOrDefault("--language", "zh-hans"),
+        Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"), Packs = settings.GetValueOrDefault("--packs"), Language = settings.GetValueOrDefault("--language", "zh-hans"),
     });
     Console.WriteLine($"{server.Url} 127.0.0.1:{server.ChatPort}");
     var stop = new TaskCompletionSource();

@@ -122,6 +122,7 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         var progress = (await client.Send<VelkGuideListPB, VelkGuideListPB>("CheckGuide", Report(), false))!;
         Assert.Equal([true, true], progress.guides.Single().steps.Select(s => s.finished));
         var finished = new VelkGuideListPB { guides = [new() { index = 2, finished = true }] };
-        Assert.Equal([1, 2], (await client.Send<VelkGuideListPB, VelkGuideListPB>("CheckGuide", finished, false))!.guides.Select(g => g.index));
+        progress = (await client.Send<VelkGuideListPB, VelkGuideListPB>("CheckGuide", finished, false))!;
+        Assert.Equal([(1, 1), (2, Rules.Never)], progress.guides.Select(g => (g.index, g.unlockLevel)));
     }
 }

@@ -185,4 +185,25 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         Assert.True((await client.Send<UpdateBugReq, UpdateBugRes>("playerFeedback", new() { title = "t", text = "t" }))!.result);
         Assert.False((await client.Send<UpdateBugReq, UpdateBugRes>("playerFeedback", new() { title = "t", text = new('x', 5000) }))!.result);
     }
+
+    [Fact]
+    public async Task One_reward_for_each_day()
+    {
+        var client = await fixture.Client().Play("punctual");
+        async Task<(bool, int, int)> Sign(int day)
+        {
+            var signed = (await client.Send<SignReq, SignResp>("SignToday", new() { day = day }))!;
+            return (signed.success, signed.signStatus, signed.monthSignTotal);
+        }
+        async Task<bool> TakeTotal() => (await client.Send<ServerAccept, GetTotalSignRewardResp>("GetTotalSignReward", new()))!.success;
+        Assert.Equal((false, 0, 0), await Sign(2));
+        Assert.Equal((true, 2, 1), await Sign(1));
+        Assert.Equal((false, 0, 1), await Sign(2));
+        Assert.False(await TakeTotal());
+        fixture.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal((true, 2, 2), await Sign(2));
+        Assert.Equal((true, false), (await TakeTotal(), await TakeTotal()));
+        fixture.Clock.Now += TimeSpan.FromDays(31);
+        Assert.Equal([1, 0, 0], (await State(client)).signInitResp!.signRewards.Select(r => r.signStatus));
+    }
 }

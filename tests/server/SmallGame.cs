@@ -38,8 +38,10 @@ public static class SmallGame
         "PVE_02_01 1 3 scene_grove bandits - 6 60 40 200 10 50 grove", "PVE_101_01 2 9 scene_grove bandits - 12 60 40 200 3 50 grove",
         "srv_chapter: id box1 box2 box3 reward heading rewardName about bigIcon smallIcon effect",
         "1 money_gold*10 money_gold*20 money_gold*30 wujiang_lvbu*1 - - - - - -", "2 money_gold*10 - - - - - - - - -", "101 money_gold*10 - - - - - - - - -",
+        "srv_signin: day goods", "1 money_gold*20", "2 item_wood*3", "3 money_gold*30",
+        "srv_signintotal: days goods", "2 wujiang_lvbu*1",
         "srv_zone: name title", "1 Peach", "2 Plum",
-        "srv_guide: guide level stage", "1 1 0", "2 2 3",
+        "srv_guide: guide feature stage", "1 campaign 0", "2 dancing 0",
         "srv_guidereward: step goods", "1_2 money_gold*5",
     ];
 

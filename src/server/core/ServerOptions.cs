@@ -2,8 +2,8 @@ namespace Banners.Server;
 
 public sealed class ServerOptions
 {
-    /// <summary>What the content compiler wrote.</summary>
-    public string Content { get; init; } = "content";
+    /// <summary>What the content compiler wrote; the game has it beside its program.</summary>
+    public string Content { get; init; } = Path.Combine(AppContext.BaseDirectory, "data");
     /// <summary>Stands in for <see cref="Content"/>, so that several servers share what one has read.</summary>
     public GameContent? Data { get; init; }
     /// <summary>File of every account and player; ":memory:" forgets them with the server.</summary>

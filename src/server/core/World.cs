@@ -22,6 +22,7 @@ public sealed class World(ServerOptions options, GameContent data, Task<Store> o
     private const long DayLength = 24 * 60 * 60 * 1000;
     private long DayTime => Now + (long)options.DayZone.TotalMilliseconds;
     public int Day => (int)(DayTime / DayLength);
+    public DateOnly Today => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeMilliseconds(DayTime).UtcDateTime);
     /// <summary>Milliseconds of the present day.</summary>
     public int SinceMidnight => (int)(DayTime % DayLength);
     /// <summary>Never 0: the client would load everything again, and again after that answer.</summary>

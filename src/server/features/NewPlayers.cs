@@ -59,9 +59,12 @@ public sealed class NewPlayers(World world) : IFeature
             int index = int.Parse(guide.Key);
             bool finished = kept.Finished.Contains(index);
             if (guide["skipServer"] == "1" && !finished) continue;
+            // A guide waits for the feature that it leads through.
+            var own = unlocks.Find(guide.Key);
+            var feature = c.Rules.Unlock(own?["feature"] ?? "");
             reply.guides.Add(new()
             {
-                index = index, finished = finished, unlockLevel = unlocks.Find(guide.Key)?.Int("level") ?? 0, unlockLevelId = unlocks.Find(guide.Key)?.Int("stage") ?? 0,
+                index = index, finished = finished, unlockLevel = feature.Level, unlockLevelId = Math.Max(feature.Stage, own?.Int("stage") ?? 0),
                 steps = [.. c.Rules.Data["guide_" + guide.Key].Rows.Select(s => int.Parse(s.Key)).Select(s => new GuideItemPB { step = s, finished = kept.Steps.Contains(GuideState.Step(index, s)) })],
             });
         }

@@ -35,6 +35,7 @@ public sealed class PlayerState
     [ProtoMember(17)] public PendingBattle? Battle;
     /// <summary>The activated skills of the strategist.</summary>
     [ProtoMember(18)] public Dictionary<string, Grown> WiseSkills = [];
+    [ProtoMember(19, IsRequired = true)] public SignInState SignIn = new();
 
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);
 }
