@@ -118,20 +118,22 @@ internal sealed class CornerLayer(Spec spec) : Layer
 /// <summary>Letters in the serif face, as large as the area is high.</summary>
 internal sealed class GlyphLayer(Spec spec) : Layer
 {
-    private readonly string text = spec.Text("text")!;
+    private const float Size = 100;
+    private readonly SKPath letters = Written(spec.Text("text")!, Size);
+    private readonly bool chinese = spec.Text("text")![0] > 0x2e80;
     private readonly SKColor[] fill = spec.AllColors("fill");
     private readonly SKColor ink = spec.Color(spec.Text("ink") ?? "ink");
     private readonly float line = spec.Number("line");
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
-        using var path = Written(text, area.Height);
-        var box = path.Bounds;
-        float scale = MathF.Min(1, area.Width / MathF.Max(1, box.Width));
+        var box = letters.Bounds;
+        float scale = MathF.Min(area.Height / Size, area.Width / MathF.Max(1, box.Width));
         // Chinese characters share one square: centring that, not the ink, keeps neighbours in line.
-        float middle = text[0] > 0x2e80 ? -area.Height * 0.38f : box.MidY;
-        var place = SKMatrix.Concat(SKMatrix.CreateTranslation(area.MidX, area.MidY), SKMatrix.Concat(SKMatrix.CreateScale(scale, scale), SKMatrix.CreateTranslation(-box.MidX, -middle)));
-        path.Transform(place);
+        float middle = chinese ? -0.38f * Size : box.MidY;
+        var place = SKMatrix.Concat(SKMatrix.CreateScale(scale, scale), SKMatrix.CreateTranslation(-box.MidX, -middle));
+        using var path = new SKPath(letters);
+        path.Transform(SKMatrix.Concat(SKMatrix.CreateTranslation(area.MidX, area.MidY), place));
         using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
         if (line > 0)
         {

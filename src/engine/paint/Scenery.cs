@@ -101,6 +101,7 @@ internal sealed class HillsLayer(Spec spec) : Layer
 /// <summary>One shape many times: trees on a ridge, soldiers in a row, birds in the sky.</summary>
 internal sealed class ManyLayer(Spec spec) : Layer
 {
+    private const int Room = 24;
     private readonly Sketch[] shapes = [.. spec.List("of").Select(spec.Look.Shape)];
     private readonly float step = spec.Number("step", 60), loose = spec.Number("loose", 0.4f), vary = spec.Number("vary", 0.25f), size = spec.Number("size", 40);
     private readonly float sink = spec.Number("sink"), weight = spec.Number("weight", 1), gap = spec.Number("gap"), leave = spec.Number("leave");
@@ -113,25 +114,35 @@ internal sealed class ManyLayer(Spec spec) : Layer
 
     public void PaintAlong(SKCanvas canvas, SKRect area, Func<float, float> ground)
     {
+        float sharp = canvas.TotalMatrix.ScaleY;
+        var pictures = shapes.Select(s => Picture(s, size / s.Size.Height * (1 + vary) * sharp)).ToArray();
         using var filter = veil.Alpha == 0 ? null : SKColorFilter.CreateBlendMode(veil, SKBlendMode.SrcATop);
         using var paint = new SKPaint { ColorFilter = filter };
-        if (filter != null) canvas.SaveLayer(paint);
         int first = (int)MathF.Floor((area.Left - area.MidX - size) / step), last = (int)MathF.Ceiling((area.Right - area.MidX + size) / step);
         for (int i = first; i <= last; i++)
         {
             float x = (i + 0.5f + (Ridge.Chance(i, seed) - 0.5f) * loose) * step;
             if (Ridge.Chance(i, seed + 5) < leave || MathF.Abs(x) < gap) continue;
-            var shape = shapes[(int)(Ridge.Chance(i, seed + 3) * shapes.Length)];
-            float scale = size / shape.Size.Height * (1 + (Ridge.Chance(i, seed + 4) - 0.5f) * 2 * vary);
+            var picture = pictures[(int)(Ridge.Chance(i, seed + 3) * shapes.Length)];
+            float scale = (1 + (Ridge.Chance(i, seed + 4) - 0.5f) * 2 * vary) / (1 + vary) / sharp;
             bool flip = turned || loose > 0 && vary > 0 && Ridge.Chance(i, seed + 6) < 0.5f;
             canvas.Save();
             canvas.Translate(area.MidX + x, ground(x) + sink);
             canvas.Scale(flip ? -scale : scale, scale);
-            canvas.Translate(-shape.Size.Width / 2, -shape.Size.Height);
-            shape.Paint(canvas, spec.Color, 0, weight);
+            canvas.DrawImage(picture, -picture.Width / 2f, Room - picture.Height, new SKSamplingOptions(SKFilterMode.Linear), paint);
             canvas.Restore();
         }
-        if (filter != null) canvas.Restore();
+        foreach (var picture in pictures) picture.Dispose();
+    }
+
+    /// <summary>Painted once for the whole crowd, with some room around it for lines and glows.</summary>
+    private SKImage Picture(Sketch shape, float scale)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)(shape.Size.Width * scale) + 2 * Room, (int)(shape.Size.Height * scale) + 2 * Room));
+        surface.Canvas.Translate(Room, Room);
+        surface.Canvas.Scale(scale);
+        shape.Paint(surface.Canvas, spec.Color, 0, weight);
+        return surface.Snapshot();
     }
 }
 

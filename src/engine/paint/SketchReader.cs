@@ -80,6 +80,7 @@ internal sealed class SketchReader
     private SketchPart Part(Spec spec, SKMatrix place, float scale)
     {
         var path = spec.Text("text") is { } text ? Written(text, spec)
+            : spec.Text("brush") != null ? BrushStroke.Path(spec.Numbers("brush"), (int)spec.Number("seed"))
             : SKPath.ParseSvgPathData(spec.Text("d")) ?? throw new UnknownInLook($"no path: {spec.Text("d")}");
         if (spec.Text("pen") is { } pen) path = Stroked(path, Spec.Value(pen), spec.Text("cap") == "flat" ? SKStrokeCap.Butt : SKStrokeCap.Round);
         if (spec.Text("holes") == "yes") path.FillType = SKPathFillType.EvenOdd;
