@@ -42,6 +42,7 @@ public sealed class CompilerTests : IDisposable
         Write("tables/dialog.tsv", "id|wujiang|content|content@en", "1|wujiang_lvbu|哼|Hm", "2|default|你好|Hello");
         Write("tables/book.tsv", "id|owner|desc|desc@en", "book_{name}_1|{general}|{title}之书 {0}|Book of {title} {0}", "book_lvbu_1|wujiang_lvbu|方天画戟 {0}|Halberd {0}");
         Write("texts/ui.tsv", "key|zh-hans|en", "default|侍从|Servant");
+        Write("sounds/sound_tick.txt", "hit wood at 0 pitch 500");
         foreach (string file in (string[])["config.json", "deployment.json"])
         {
             Directory.CreateDirectory(Path.Combine(Source, "config"));
@@ -138,6 +139,7 @@ public sealed class CompilerTests : IDisposable
     [InlineData("tables/book.tsv", "x{name}|{general}|{weapon}|", "tables/book.tsv:4 desc: nothing is called {weapon} here")]
     [InlineData("texts/ui.tsv", "sure|确定|", "texts/ui.tsv:3 en: is empty: players would read the key")]
     [InlineData("texts/ui.tsv", "a=b|确定|Yes", "texts/ui.tsv:3 key: \"a=b\" cannot be a key: the language file drops empty ones, comments (//) and whatever follows \"=\"")]
+    [InlineData("sounds/sound_tick.txt", "voice wood\n1 2", "sounds/sound_tick.txt:3 1 2: this bar has 2 steps instead of 8")]
     [InlineData("levels/spec9.json", """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""", "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit")]
     public void A_fault_is_told_with_its_place_and_nothing_is_written(string file, string line, string expected)
     {
@@ -146,6 +148,18 @@ public sealed class CompilerTests : IDisposable
         File.AppendAllText(Path.Combine(Source, file), line.Replace('|', '\t') + "\n");
         Assert.Contains(expected, Compile().Faults.All.Select(f => f.ToString()));
         Assert.False(Directory.Exists(Target));
+    }
+
+    [Fact]
+    public void The_same_source_gives_the_same_bytes()
+    {
+        WriteSmallContent();
+        string second = Path.Combine(_directory, "second");
+        Compile();
+        new Compilation(Source, second).Run();
+        string[] files = [.. Directory.GetFiles(Target, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(Target, f))];
+        Assert.Contains(files, f => f.EndsWith("sound_tick.wav"));
+        Assert.All(files, f => Assert.Equal(File.ReadAllBytes(Path.Combine(Target, f)), File.ReadAllBytes(Path.Combine(second, f))));
     }
 
     [Fact]
