@@ -206,4 +206,46 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         fixture.Clock.Now += TimeSpan.FromDays(31);
         Assert.Equal([1, 0, 0], (await State(client)).signInitResp!.signRewards.Select(r => r.signStatus));
     }
+
+    [Fact]
+    public async Task Gold_is_delivered_once_and_buys_what_the_level_allows()
+    {
+        var client = await fixture.Client().Play("wealthy");
+        async Task<VelkCheckOrderResp> Check() => (await client.Send<VelkCheckOrderReq, VelkCheckOrderResp>("checkOrder", new()))!;
+        async Task<bool> Order(int product) => (await client.Send<VelkCreateOrderReq, VelkCreateOrderResp>("CreateOnlyOrder", new() { productId = product }))!.created;
+        Assert.False((await Check()).success);
+        Assert.Equal((false, true, true), (await Order(3), await Order(2), await Order(2)));
+        var delivered = await Check();
+        Assert.Equal((true, 0, 1, 120 + 600 + 310), (delivered.success, delivered.oldLevel, delivered.playerInfo!.VipLevel, delivered.playerInfo.gold));
+        Assert.Equal((600, 1000), (delivered.playerInfo.currentMoney, delivered.playerInfo.nextVipNeedMoney));
+        Assert.False((await Check()).success);
+
+        async Task<bool> Gift(int level) => (await client.Send<VelkRewardVIPLevelGiftReq, VelkRewardVIPLevelGiftResp>("RewardVIPLevelGift", new() { vipLevel = level }))!.success;
+        Assert.Equal((true, false, false), (await Gift(1), await Gift(1), await Gift(2)));
+        async Task<(bool, int)> Stamina()
+        {
+            var bought = (await client.Send<BuyReq, BuyPowerResp>("BuyPower", new()))!;
+            return (bought.resp!.success, bought.playerInfo!.power);
+        }
+        Assert.Equal(((true, 120), (true, 180), (false, 180)), (await Stamina(), await Stamina(), await Stamina()));
+        var shaken = (await client.Send<BuyReq, VelkBuySilverResp>("BuySilver", new() { count = 10 }))!;
+        Assert.Equal((10, 5000 + shaken.results.Sum(r => 1000 * r.multiple)), (shaken.results.Count, shaken.playerInfo!.silver));
+        async Task<(bool, int)> Tickets(int count)
+        {
+            var bought = (await client.Send<BuyConsumeGoodReq, BuyConsumeGoodResp>("BuyConsumeGood", new() { itemName = "item_xiaohao_saodangling", count = count }))!;
+            return (bought.success, bought.item!.count);
+        }
+        Assert.Equal(((false, 2), (true, 12), (false, 12)), (await Tickets(11), await Tickets(10), await Tickets(-1)));
+        Assert.Equal(1030 - 100 - 2 * 30 - 90 - 20, (await State(client)).resp!.playerInfo!.gold);
+    }
+
+    [Fact]
+    public async Task Where_something_drops()
+    {
+        var client = await fixture.Client().Play("curious");
+        async Task<IEnumerable<(string, string, int)>> Sources(string item) =>
+            (await client.Send<VelkDropGuideReq, VelkDropGuideResp>("DropGuide", new() { itemName = item }))!.dropSourceItems.Select(s => (s.dropSource!.id1, s.dropSource.id2, s.dropSource.status));
+        Assert.Equal([("1", "1", VelkGuanQiaStatus.Unlocked), ("1", "2", VelkGuanQiaStatus.Locked), ("2", "1", VelkGuanQiaStatus.Locked), ("101", "1", VelkGuanQiaStatus.Locked)], await Sources("item_wood"));
+        Assert.Empty(await Sources("box_first"));
+    }
 }

@@ -5,8 +5,9 @@ namespace Banners.Server;
 /// <summary>The campaign's stages: fights, sweeps, further attempts and the rewards of chapters.</summary>
 public sealed class Campaign(World world) : IFeature
 {
-    private const string Kind = "PVEBattle", SweepTicket = "item_xiaohao_saodangling";
-    private const int MostSweeps = 50;
+    public const string SweepTicket = "item_xiaohao_saodangling";
+    private const string Kind = "PVEBattle";
+    private const int MostSweeps = 50, MostSources = 30;
     private StageRules Stages => world.Rules.Stages;
 
     public void Map(Router router)
@@ -17,6 +18,7 @@ public sealed class Campaign(World world) : IFeature
         router.Map<VelkPVESaoDangReq, VelkPVEBattleResp>("PVESaoDang", Sweep);
         router.Map<VelkBuyPVECountReq, VelkBuyPVECountResp>("BuyPVECount", BuyAttempts);
         router.Map<VelkGetDaguanRewardReq, VelkGetDaguanRewardResp>("GetDaguanReward", OpenBox);
+        router.Map<VelkDropGuideReq, VelkDropGuideResp>("DropGuide", WhereItDrops);
         router.Map<VelkPveChapterRewardReq, VelkGetPassChapterRewardResp>("GetPassChapterReward", TakeChapterReward);
     }
 
@@ -35,8 +37,6 @@ public sealed class Campaign(World world) : IFeature
             id = chapter.Id, star = box.Stars, rewardItems = [.. box.Goods.Select(g => g.Reward)],
         }))];
         c.Open("campaign", (level, stage) => (main.sysInfo.pveLevel, main.sysInfo.pveLevelId) = (level, stage));
-        main.sysInfo.buyCountList = [new() { pveGuanQiaCount = c.Rules.Whole("stagePurchases") }];
-        main.sysInfo.vipLevelInfos = [new()];
         main.sysInfo.saodangVIPLevel = 0;
     }
 
@@ -150,7 +150,7 @@ public sealed class Campaign(World world) : IFeature
     {
         var stage = Stage(request.daguanID, request.xiaoguanID);
         var progress = c.Progress(stage);
-        bool sold = progress != null && progress.BoughtToday < c.Rules.Whole("stagePurchases") && c.Take(Purse.Gold, stage.AttemptPrice);
+        bool sold = progress != null && progress.BoughtToday < Vip.Row(c).Int("stage") && c.Take(Purse.Gold, stage.AttemptPrice);
         if (sold) progress!.BoughtToday++;
         return new() { daguanID = stage.Chapter, xiaoguanID = stage.Number, success = sold, xiaoGuan = c.Stage(stage), playerInfo = c.PlayerInfo() };
     }
@@ -173,6 +173,24 @@ public sealed class Campaign(World world) : IFeature
         {
             success = taken, playerInfo = c.PlayerInfo(), packageItems = c.ChangedStacks(), infos = c.ChangedSummaries(), rewardItems = taken ? [.. chapter.Reward.Select(g => g.Reward)] : [],
         };
+    }
+
+    private VelkDropGuideResp WhereItDrops(Call c, VelkDropGuideReq request)
+    {
+        var reply = new VelkDropGuideResp { itemName = request.itemName, count = (int)c.Count(request.itemName) };
+        foreach (var stage in Stages.Chapters.SelectMany(chapter => chapter.Stages).Select(c.Stage).Where(s => s.dropItems.Contains(request.itemName)))
+            reply.dropSourceItems.Add(new()
+            {
+                dropItems = stage.dropItems,
+                dropSource = new()
+                {
+                    itemName = request.itemName, type = VelkDropSourceType.PVE, id1 = $"{stage.daguanID}", id2 = $"{stage.id}",
+                    status = stage.locked ? VelkGuanQiaStatus.Locked : !stage.pass ? VelkGuanQiaStatus.Unlocked : stage.star < 3 ? VelkGuanQiaStatus.passed : VelkGuanQiaStatus.ThreeStar,
+                },
+            });
+        // Where the player can go stands first.
+        reply.dropSourceItems = [.. reply.dropSourceItems.OrderBy(s => s.dropSource!.status == VelkGuanQiaStatus.Locked).Take(MostSources)];
+        return reply;
     }
 
     private List<VelkPveChapterRewardResp> ChapterRewards(Call c) => [.. Stages.Chapters.Where(chapter => chapter.Reward.Count > 0).Select(chapter => new VelkPveChapterRewardResp

@@ -36,6 +36,7 @@ public sealed class PlayerState
     /// <summary>The activated skills of the strategist.</summary>
     [ProtoMember(18)] public Dictionary<string, Grown> WiseSkills = [];
     [ProtoMember(19, IsRequired = true)] public SignInState SignIn = new();
+    [ProtoMember(20, IsRequired = true)] public ShopState Shop = new();
 
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);
 }

@@ -13,6 +13,7 @@ public static class Records
         {
             playerId = player.Id, nickName = player.NickName, headTexture = player.Head,
             Level = player.Level, Exp = player.Exp, NextExp = c.Rules.Level(player.Level).PlayerExp,
+            VipLevel = Vip.Level(c), currentMoney = player.Shop.Paid, nextVipNeedMoney = Vip.Next(c),
             gold = Money("gold"), silver = c.Count(Purse.Silver),
             power = c.StaminaNow(), maxPower = c.Rules.Level(player.Level).MaxStamina,
             skillNum = player.SkillPoints.At(c.Now, c.Rules.Whole("maxSkillPoints"), c.Rules.Whole("skillPointStep") * 1000L),
