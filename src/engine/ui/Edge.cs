@@ -37,7 +37,7 @@ public sealed class Edge : Component
         var at = Side * screen / 2 + Offset;
         Object.LocalPosition = new(at, Object.LocalPosition.Z);
         Object.Jump();
-        if (Stretch == Stretch.None || Get<Widget>() is not { } widget) return;
+        if (Stretch == Stretch.None || Size == default || Get<Widget>() is not { } widget) return;
         if (Stretch == Stretch.Cover)
         {
             float grow = Math.Max(1, Math.Max(screen.X / Size.X, screen.Y / Size.Y));

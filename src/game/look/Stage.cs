@@ -35,7 +35,9 @@ internal sealed class Stage : IDisposable
     public SceneObject? Show(string name)
     {
         bool window = Templates.Find(name)?.Get<Panel>() != null;
-        if (window) Picture("mainbackground", 1280, 720).Get<Edge>()?.Lay();
+        if (window) Behind("bg_main", Color.White);
+        // Every window but the main screen lies over its shadow.
+        if (window && name != "ui_win_main") Behind("white", new(0, 0, 0, 0.45f));
         var shown = Templates.Create(name, root);
         // A cell alone is small: it stands in the middle, twice as large.
         if (shown != null && !window) shown.LocalScale = new(2);
@@ -48,13 +50,12 @@ internal sealed class Stage : IDisposable
         root.Destroy();
     }
 
-    private SceneObject Picture(string name, float width, float height)
+    private void Behind(string picture, Color color)
     {
-        var o = new SceneObject(name, root);
-        var picture = o.Add<Picture>();
-        (picture.Name, picture.Width, picture.Height) = (name, width, height);
-        var edge = o.Add<Edge>();
-        (edge.Stretch, edge.Size) = (Stretch.Cover, new(width, height));
-        return o;
+        var ground = new SceneObject("ground", root).Add<Picture>();
+        (ground.Name, ground.Color) = (picture, color);
+        var edge = ground.Object.Add<Edge>();
+        (edge.Stretch, edge.Size) = (Stretch.Cover, new(1280, 720));
+        edge.Lay();
     }
 }
