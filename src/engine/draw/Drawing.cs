@@ -18,6 +18,9 @@ public static class Drawing
     /// <summary>Seconds that the processor spent on the last picture.</summary>
     public static float Cost { get; private set; }
 
+    /// <summary>Pictures since the start.</summary>
+    public static int Pictures => Pages.Picture;
+
     private static int counted;
 
     /// <summary>A pass finds the viewport set, and leaves blending, depth test and textures as raylib starts with them.</summary>

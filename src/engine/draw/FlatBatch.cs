@@ -28,6 +28,8 @@ internal sealed unsafe class FlatBatch
     private uint array, buffer;
 
     public bool IsEmpty => runCount == 0;
+    public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quads * 4);
+    public uint FirstTexture => runs[0].Textures[0].Id;
 
     /// <summary>The index buffer went with the window.</summary>
     public static void Forget() => indices = 0;

@@ -18,6 +18,9 @@ public static unsafe class Window
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>In developer runs F3 shows the counters.</summary>
+    public static bool Developer { get; set; }
+
     /// <summary>Called once when the player closes the window or the game quits.</summary>
     public static event Action? Closed;
 
@@ -58,6 +61,7 @@ public static unsafe class Window
             {
                 if (awaitsEnd) World.EndFrame();
                 World.Frame((float)(sinceStep / steps));
+                if (Developer && Input.Pressed(Key.F3)) Counters.Toggle();
                 sinceStep -= sinceStep / steps;
                 owed -= Clock.Step;
                 awaitsEnd = true;
@@ -118,11 +122,19 @@ public static unsafe class Window
         return image!;
     }
 
-    private static void Picture(Action? beforeShown = null)
+    internal static void Picture(Action? beforeShown = null)
     {
         Raylib.BeginDrawing();
         Drawing.Picture();
         beforeShown?.Invoke();
+        Raylib.EndDrawing();
+    }
+
+    /// <summary>A picture that somebody else draws, to measure ours against.</summary>
+    internal static void Picture(BareQuads bare)
+    {
+        Raylib.BeginDrawing();
+        bare.Draw();
         Raylib.EndDrawing();
     }
 

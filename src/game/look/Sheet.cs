@@ -5,13 +5,15 @@ namespace Banners.Game;
 /// <summary>One picture with all pictures, each above its name.</summary>
 internal static class Sheet
 {
-    private const int Columns = 5, Width = 320, Height = 180, Caption = 26, Gap = 12;
+    private const int Width = 256, Height = 144, Caption = 24, Gap = 10;
 
     public static void Make(string folder, IReadOnlyList<string> names)
     {
         Window.Close();
-        int rows = (names.Count + Columns - 1) / Columns;
-        var (width, height) = (Columns * (Width + Gap) + Gap, rows * (Height + Caption + Gap) + Gap);
+        // About as wide as high, whatever the number.
+        int columns = Math.Max(1, (int)Math.Round(Math.Sqrt(names.Count * 0.8)));
+        int rows = (names.Count + columns - 1) / columns;
+        var (width, height) = (columns * (Width + Gap) + Gap, rows * (Height + Caption + Gap) + Gap);
         Window.Open("look", width, height, hidden: true);
         Assets.AddFolder(folder);
         var camera = new SceneObject("camera").Add<Camera>();
@@ -19,7 +21,7 @@ internal static class Sheet
         for (int i = 0; i < names.Count; i++)
         {
             var cell = new SceneObject(names[i]);
-            float x = Gap + i % Columns * (Width + Gap) + Width / 2f, y = Gap + i / Columns * (Height + Caption + Gap) + Height / 2f;
+            float x = Gap + i % columns * (Width + Gap) + Width / 2f, y = Gap + i / columns * (Height + Caption + Gap) + Height / 2f;
             cell.LocalPosition = new(x - width / 2f, height / 2f - y, 0);
             var picture = cell.Add<Picture>();
             (picture.Name, picture.Width, picture.Height) = (names[i], Width, Height);

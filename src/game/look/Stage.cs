@@ -28,9 +28,9 @@ internal sealed class Stage : IDisposable
         Texts.Use(language.ToString());
     }
 
-    /// <summary>Everything that can be shown: templates that are no styles and no descriptions for painters.</summary>
-    public static IEnumerable<string> AllAssets() =>
-        Assets.Names(".xml").Where(name => name.StartsWith("ui_", StringComparison.Ordinal));
+    /// <summary>Everything that can be shown: all that is neither a style nor a description for painters.</summary>
+    public static IEnumerable<string> AllAssets() => Assets.Names(".xml").Where(name =>
+        name != "styles" && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures"));
 
     public SceneObject? Show(string name)
     {
@@ -38,10 +38,20 @@ internal sealed class Stage : IDisposable
         if (window) Behind("bg_main", Color.White);
         // Every window but the main screen lies over its shadow.
         if (window && name != "ui_win_main") Behind("white", new(0, 0, 0, 0.45f));
-        var shown = Templates.Create(name, root);
-        // A cell alone is small: it stands in the middle, twice as large.
-        if (shown != null && !window) shown.LocalScale = new(2);
-        return shown;
+        return Templates.Find(name)?.Get<HitArea>() is { } cell && !window ? Cells(name, cell.Area) : Templates.Create(name, root);
+    }
+
+    // Some of a kind, so that their samples differ, and large enough to judge.
+    private SceneObject Cells(string name, Rect size)
+    {
+        Behind("white", Color.FromHex("5a3a28"));
+        var o = new SceneObject("cells", root) { LocalScale = new(Math.Clamp(1200 / size.Width, 1, 2)) };
+        var grid = o.Add<Grid>();
+        (grid.CellWidth, grid.CellHeight, grid.Centered) = (size.Width, size.Height, true);
+        grid.Flow = size.Width > 300 ? Grid.Arrangement.Vertical : Grid.Arrangement.Horizontal;
+        var cells = o.Add<SampleCells>();
+        (cells.Asset, cells.Count) = (name, 4);
+        return o;
     }
 
     public void Dispose()
