@@ -248,4 +248,36 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         Assert.Equal([("1", "1", VelkGuanQiaStatus.Unlocked), ("1", "2", VelkGuanQiaStatus.Locked), ("2", "1", VelkGuanQiaStatus.Locked), ("101", "1", VelkGuanQiaStatus.Locked)], await Sources("item_wood"));
         Assert.Empty(await Sources("box_first"));
     }
+
+    [Fact]
+    public async Task Mails_are_paid_once()
+    {
+        var client = await fixture.Client().Play("reader");
+        Assert.Equal([(1, 2), (2, 1), (3, 2)], (await State(client)).mails!.mails.Select(m => ((int)m.id, m.mailType)));
+        async Task<int> Delete(int id) => (await client.Send<VelkMailReq, VelkPlayerMailDetail>("deleteMail", new() { mailId = id }))!.status;
+        Assert.Equal(VelkPlayerMailDetail.Status_New, await Delete(1));
+        var all = new VelkAllMailReq { listReq = [new() { mailId = 1 }, new() { mailId = 1 }, new() { mailId = 2 }] };
+        var taken = (await client.Send<VelkAllMailReq, VelkGetAllMailItemResp>("getAllMailAttachement", all))!;
+        Assert.Equal([0, 1, 0], taken.result.Select(r => r.status));
+        Assert.Equal(("item_wood", 4), (taken.packageItems.Single().itemId, taken.packageItems.Single().count));
+        Assert.Equal(VelkPlayerMailDetail.Status_DontShow, await Delete(1));
+        Assert.Null(await client.Send<VelkMailReq, VelkClickMailAttachementResp>("clickMailAttachement", new() { mailId = 3 }));
+    }
+
+    [Fact]
+    public async Task Goods_of_the_store()
+    {
+        var client = await fixture.Client().Play("customer");
+        var page = (await client.Send<StoreReq, StoreResp>("InitStore", new() { typeId = "yuanbao" }))!;
+        Assert.Equal([1, 2, 3], page.items.Select(i => i.id).Order());
+        async Task<StoreBuyItemResp> Buy(int id) => (await client.Send<StoreBuyItemReq, StoreBuyItemResp>("buyStoreItem", new() { id = id }))!;
+        var souls = await Buy(2);
+        Assert.Equal((true, 90, 3, true), (souls.success, souls.playerInfo!.gold, souls.info!.soulCount, souls.storeItem!.isBought));
+        Assert.Null(souls.item);
+        // Sold out, not yet reached, always there, and not enough of its own currency.
+        Assert.Equal((false, false, true, true, false), ((await Buy(2)).success, (await Buy(3)).success, (await Buy(1)).success, (await Buy(1)).success, (await Buy(4)).success));
+        var fresh = (await client.Send<StoreReq, StoreRefreshResp>("RefreshStore", new() { typeId = "yuanbao" }))!;
+        Assert.Equal((true, 50, 1), (fresh.success, fresh.playerInfo!.gold, fresh.storeResp!.refreshCount));
+        Assert.DoesNotContain(fresh.storeResp.items, i => i.isBought);
+    }
 }

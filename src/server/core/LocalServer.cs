@@ -39,7 +39,7 @@ public sealed class LocalServer : IAsyncDisposable
         world.Features =
         [
             packs, new Accounts(world), new NewPlayers(world), new MainScreen(world), new Profile(), new Generals(), new BagDesk(), new Formations(),
-            new Campaign(world), new SignIn(world), new GoldShop(), new TopUps(), new ChatDesk(chat),
+            new Campaign(world), new SignIn(world), new GoldShop(), new TopUps(), new Stores(world), new Mailbox(world), new ChatDesk(chat),
         ];
         foreach (var feature in world.Features) feature.Map(router);
         var server = new LocalServer(web, world, chat);

@@ -11,6 +11,8 @@ public sealed class MainScreen(World world) : IFeature
         router.Map<ServerAccept, VelkSysNoticeEx>("syncSysInfo", (c, _) => new() { notice = new(), time = Times(c), playerInfo = c.PlayerInfo(), success = true });
         router.Map<ServerAccept, VelkLoadTimeResp>("loadTime", (c, _) => Times(c));
         router.Map<ServerAccept, VelkCenterNotice>("getCenterNotice", (_, _) => new());
+        // The button of the carnival is always there; without an event it only says so.
+        router.Map<firstJiaNianHuaReq, TotalDataResp>("getActivityList", (_, _) => new() { leftdata = new(), rightdata = new() });
         router.Map<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", LevelUps);
     }
 

@@ -27,6 +27,9 @@ public static class CampaignRecords
         return normal.Find(stage => c.Progress(stage) == null) ?? normal[^1];
     }
 
+    /// <summary>How many normal stages lie behind the player, which is also the number of the one he has reached, counted from 0.</summary>
+    public static int StagesWon(this Call c) => (c.Reached().Chapter - 1) * 10 + c.Reached().Number - 1;
+
     public static int AttemptsLeft(this Call c, StageRule stage) =>
         c.Progress(stage) is { } progress ? Math.Max(0, stage.Attempts * (1 + progress.BoughtToday) - progress.FoughtToday) : stage.Attempts;
 

@@ -37,6 +37,9 @@ public sealed class PlayerState
     [ProtoMember(18)] public Dictionary<string, Grown> WiseSkills = [];
     [ProtoMember(19, IsRequired = true)] public SignInState SignIn = new();
     [ProtoMember(20, IsRequired = true)] public ShopState Shop = new();
+    /// <summary>How far each mail has been dealt with, by its number.</summary>
+    [ProtoMember(21)] public Dictionary<int, int> Mails = [];
+    [ProtoMember(22)] public Dictionary<string, StorePage> Stores = [];
 
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);
 }
