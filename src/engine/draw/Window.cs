@@ -107,6 +107,15 @@ public static unsafe class Window
         return surface.Snapshot();
     }
 
+    /// <summary>"rrggbb" of a pixel from the bottom left, as the world looks now.</summary>
+    internal static string ColorAt(int x, int y)
+    {
+        using var image = Capture();
+        using var pixels = image.PeekPixels();
+        var c = pixels.GetPixelColor(x, Screen.Height - 1 - y);
+        return $"{c.Red:x2}{c.Green:x2}{c.Blue:x2}";
+    }
+
     internal static SKImage Capture()
     {
         FollowSize();

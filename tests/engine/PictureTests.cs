@@ -1,0 +1,55 @@
+using Banners.Engine;
+
+namespace Banners.Tests.Engine;
+
+/// <summary>With a real window: run them through ./test, which has a virtual screen.</summary>
+public sealed class PictureTests : IDisposable
+{
+    private readonly InterfaceStage stage = new();
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        Window.Close();
+    }
+
+    [Fact]
+    public void A_quiet_picture_allocates_nothing_and_a_whole_window_goes_out_in_few_draws()
+    {
+        Assets.AddFolder(Repository.Content);
+        Art.Open(Repository.Content);
+        Templates.Samples = true;
+        Window.Open("test", 1280, 720, hidden: true);
+        Templates.Create("ui_win_package", stage.Root);
+        InterfaceStage.Frames(3);
+        for (int i = 0; i < 3; i++) Window.Picture();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 5; i++) Window.Picture();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(Drawing.Draws, 1, 15);
+    }
+
+    // Covers what a player does to a window: any shape, any scale, and back.
+    [Fact]
+    public void What_is_seen_is_right_at_every_size()
+    {
+        var red = stage.Tile("red", 0, 0, size: 300);
+        (red.Name, red.Color) = ("white", Color.FromHex("ff0000"));
+        var panel = new SceneObject("panel", stage.Root) { LocalPosition = new(100, 0, 0) }.Add<Panel>();
+        (panel.Clips, panel.ClipSize) = (true, new(50, 50));
+        var green = stage.Tile("green", 0, 0, size: 200, parent: panel.Object);
+        (green.Name, green.Color) = ("white", Color.FromHex("00ff00"));
+        foreach (var (width, height) in ((int, int)[])[(1280, 720), (400, 900), (1600, 500), (1280, 720)])
+        {
+            Window.Open("test", width, height, hidden: true);
+            stage.Root.LocalScale = new(Screen.Scale);
+            Drawing.Cameras[0].OrthoSize = Screen.Height / 2f;
+            float scale = Screen.Scale;
+            Assert.Equal("ff0000", Window.ColorAt(width / 2, height / 2));
+            Assert.Equal("00ff00", Window.ColorAt((int)(width / 2 + 100 * scale), height / 2));
+            Assert.Equal("ff0000", Window.ColorAt((int)(width / 2 + 70 * scale), height / 2));
+            Assert.Equal("000000", Window.ColorAt((int)(width / 2 + 156 * scale), height / 2));
+            Window.Close();
+        }
+    }
+}
