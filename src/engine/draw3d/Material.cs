@@ -32,7 +32,12 @@ public sealed class Material(string name = "")
     internal bool Alpha { get; private set; }
     internal bool Silhouette { get; private set; }
 
+    /// <summary>Takes the place of the colours that a mesh leaves open, as a weapon does with its blade.</summary>
+    public Color? Dye { get; set; }
+
     internal Vector4 Color = Vector4.One, Tint = Vector4.One, Emission;
+    /// <summary>Light of its own, with every look but the see-through one.</summary>
+    internal Vector4 Glow;
     internal float TintFactor = 1, Intensity = 1;
 
     /// <summary>"_Color", "_COLOR", "_TintColor", "_Emission", "_TintFactor", "_LocalIntensity"; other names do nothing.</summary>

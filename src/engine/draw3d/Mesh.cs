@@ -30,8 +30,8 @@ public sealed class Mesh
     internal readonly Vector3 Center;
     internal readonly float Reach;
 
-    /// <summary>Lies on other things and lets them shine through.</summary>
-    internal readonly bool Clear;
+    /// <summary>A mesh is either all ground, all see-through, all far, or made of lit surfaces.</summary>
+    internal readonly Surface Surface;
 
     /// <summary>What is to be drawn of it in the present pass.</summary>
     internal readonly List<Renderer> Waiting = [];
@@ -47,8 +47,8 @@ public sealed class Mesh
         {
             low = Vector3.Min(low, v.Position);
             high = Vector3.Max(high, v.Position);
-            Clear |= v.Kind == (byte)Surface.Clear;
         }
+        if (vertices.Length > 0) Surface = (Surface)vertices[0].Kind;
         Center = (low + high) / 2;
         Reach = vertices.Length == 0 ? 0 : Vector3.Distance(low, high) / 2;
     }
@@ -92,7 +92,7 @@ public sealed class Mesh
 }
 
 /// <summary>How a surface takes the light.</summary>
-internal enum Surface : byte { Cloth, Metal, Skin, Plain, Ground, Clear }
+internal enum Surface : byte { Cloth, Metal, Skin, Plain, Ground, Clear, Far }
 
 /// <summary>What one copy of a mesh has of its own.</summary>
 [StructLayout(LayoutKind.Sequential)]

@@ -26,14 +26,16 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
     private readonly List<Mesh.Vertex> vertices = [];
     private readonly List<ushort> indices = [];
 
+    public int Points => vertices.Count;
+
     public int Joint(string joint) => Array.FindIndex(joints, j => j.Name == joint) is >= 0 and var i ? i : throw new ArgumentException($"There is no joint \"{joint}\"");
 
     public Vector3 At(string joint) => joints[Joint(joint)].At;
 
     public void Add(Solid piece, Paint paint, Bound bound) => Add(piece, paint, _ => bound);
 
-    /// <param name="shade">Changes the colour from place to place.</param>
-    public void Add(Solid piece, Paint paint, Func<Vector3, Bound> bound, Func<Vector3, float>? shade = null)
+    /// <param name="tones">Colour by place, instead of the paint's one.</param>
+    public void Add(Solid piece, Paint paint, Func<Vector3, Bound> bound, Func<Vector3, Color>? tones = null)
     {
         piece.FaceOutwards();
         var corners = piece.Corners;
@@ -65,13 +67,13 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
                 if (Vector3.Dot(faces[face], own) >= edge) normal += faces[face] * angle;
             normal = normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : own;
             if (!known.TryGetValue((at, normal), out int index))
-                known[(at, normal)] = index = Vertex(at, normal, paint, bound(at), shade?.Invoke(at) ?? 1, (byte)paint.Kind);
+                known[(at, normal)] = index = Vertex(at, normal, paint, tones?.Invoke(at) ?? paint.Color, bound(at), (byte)paint.Kind);
             indices.Add((ushort)index);
         }
-        if (paint.Line > 0) AddLine(piece, paint, bound, faces, around);
+        if (paint.Line > 0) AddLine(piece, paint, bound, tones, faces, around);
     }
 
-    private void AddLine(Solid piece, Paint paint, Func<Vector3, Bound> bound, Vector3[] faces, Dictionary<(int, int, int), List<(int Face, float Angle)>> around)
+    private void AddLine(Solid piece, Paint paint, Func<Vector3, Bound> bound, Func<Vector3, Color>? tones, Vector3[] faces, Dictionary<(int, int, int), List<(int Face, float Angle)>> around)
     {
         byte kind = (byte)Math.Clamp(128 + 64 * paint.Line, 129, 255);
         var known = new Dictionary<(int, int, int), int>();
@@ -86,7 +88,7 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
                 {
                     var normal = Vector3.Zero;
                     foreach (var (face, angle) in around[grid]) normal += faces[face] * angle;
-                    known[grid] = at[k] = Vertex(point, normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, paint, bound(point), 1, kind);
+                    known[grid] = at[k] = Vertex(point, normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, paint, tones?.Invoke(point) ?? paint.Color, bound(point), kind);
                 }
             }
             if (at[0] == at[1] || at[1] == at[2] || at[2] == at[0]) continue;
@@ -98,18 +100,17 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
 
     private static (int, int, int) Grid(Vector3 p) => ((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
 
-    private int Vertex(Vector3 at, Vector3 normal, Paint paint, Bound bound, float shade, byte kind)
+    private int Vertex(Vector3 at, Vector3 normal, Paint paint, Color c, Bound bound, byte kind)
     {
         static byte Byte(float v) => (byte)Math.Clamp(v * 255 + 0.5f, 0, 255);
-        var c = paint.Color;
         if (vertices.Count >= ushort.MaxValue) throw new InvalidOperationException($"Mesh {name} has too many points");
         vertices.Add(new()
         {
             Position = at,
             Normal = normal,
-            R = Byte(c.R * shade),
-            G = Byte(c.G * shade),
-            B = Byte(c.B * shade),
+            R = Byte(c.R),
+            G = Byte(c.G),
+            B = Byte(c.B),
             A = Byte(paint.Kind == Surface.Clear ? c.A : paint.Side),
             Joint = (byte)bound.Joint,
             Other = (byte)bound.Other,

@@ -15,8 +15,11 @@ public sealed class Renderer : Component
     /// <summary>Used by everybody who was given it.</summary>
     public Material? Shared;
 
-    /// <summary>Far hills and sky: they stay around the camera.</summary>
-    public bool Backdrop;
+    /// <summary>How much it goes with the camera on each axis: sky and endless ground do.</summary>
+    public Vector3 Follow;
+
+    /// <summary>Above 0 it stands once in every such length along z, always where the camera is.</summary>
+    public float Repeat;
 
     private Material? own;
 
@@ -37,16 +40,21 @@ public sealed class Renderer : Component
 
     protected override void OnDestroy() => all.Remove(this);
 
-    /// <summary>Middle and radius of a ball around all of it.</summary>
-    internal (Vector3 Center, float Reach) Bounds
+    /// <summary>How far it is drawn from its own place, for a camera there.</summary>
+    internal Vector3 Shift(Vector3 eye)
     {
-        get
-        {
-            var m = Joints.Length > 0 ? Joints[0].Matrix : Object.Matrix;
-            var center = Joints.Length > 0 ? Mesh!.Center - Mesh.Rest[0] : Mesh!.Center;
-            float scale = new Vector3(m.M21, m.M22, m.M23).Length();
-            // A figure reaches out of its place at rest.
-            return (Vector3.Transform(center, m), Mesh.Reach * scale * (Joints.Length > 0 ? 1.5f : 1));
-        }
+        var shift = eye * Follow;
+        if (Repeat > 0) shift.Z += MathF.Round((eye.Z - Object.Position.Z) / Repeat) * Repeat;
+        return shift;
+    }
+
+    /// <summary>Middle and radius of a ball around all of it, for a camera there.</summary>
+    internal (Vector3 Center, float Reach) Bounds(Vector3 eye)
+    {
+        var m = Joints.Length > 0 ? Joints[0].Matrix : Object.Matrix;
+        var center = Joints.Length > 0 ? Mesh!.Center - Mesh.Rest[0] : Mesh!.Center;
+        float scale = new Vector3(m.M21, m.M22, m.M23).Length();
+        // A figure reaches out of its place at rest.
+        return (Vector3.Transform(center, m) + Shift(eye), Mesh.Reach * scale * (Joints.Length > 0 ? 1.5f : 1));
     }
 }

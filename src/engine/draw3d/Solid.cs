@@ -11,6 +11,9 @@ internal sealed class Solid
     /// <summary>Set for a surface that encloses nothing: the side from which it is seen.</summary>
     public Vector3? Seen;
 
+    /// <summary>Its triangles are the right way round already.</summary>
+    public bool IsReady;
+
     public Solid Scale(float x, float y, float z) => Map(p => p * new Vector3(x, y, z));
     public Solid Scale(float factor) => Map(p => p * factor);
     public Solid Turn(float x, float y, float z)
@@ -60,6 +63,7 @@ internal sealed class Solid
     /// </summary>
     public void FaceOutwards()
     {
+        if (IsReady) return;
         if (Seen is { } seen)
         {
             float towards = 0;

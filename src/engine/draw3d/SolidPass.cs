@@ -11,12 +11,14 @@ internal static unsafe class SolidPass
 {
     private static readonly List<Mesh> meshes = [];
     private static readonly List<(Renderer Renderer, float Distance)> clear = [];
-    private static readonly Comparison<Mesh> byName = (a, b) => Order(a).CompareTo(Order(b));
+    private static readonly Comparison<Mesh> byOrder = (a, b) => Order(a).CompareTo(Order(b));
     private static readonly Comparison<(Renderer Renderer, float Distance)> farFirst = (a, b) =>
         a.Renderer.Material!.Queue != b.Renderer.Material!.Queue ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue) : b.Distance.CompareTo(a.Distance);
 
-    private static SolidShader? shader;
-    private static Vector4[] joints = new Vector4[SolidShader.Row];
+    // In the order in which they are drawn.
+    private static readonly string[] parts = ["FAR", "LIT", "GROUND", "CLEAR"];
+    private static SolidShader[]? shaders;
+    private static Vector4[] joints = new Vector4[SolidShader.Row * 3];
     private static int used;
     private static uint texture, wash;
     private static int rows;
@@ -26,10 +28,10 @@ internal static unsafe class SolidPass
     {
         Collect(camera);
         if (meshes.Count == 0 && clear.Count == 0) return;
-        shader ??= new();
+        shaders ??= [.. parts.Select(part => new SolidShader(part))];
         if (wash == 0) wash = Wash.Load();
         used = 0;
-        meshes.Sort(byName);
+        meshes.Sort(byOrder);
         clear.Sort(farFirst);
         // All joints first, in the order of drawing, so that one upload does for all.
         foreach (var mesh in meshes)
@@ -40,16 +42,20 @@ internal static unsafe class SolidPass
         // Changing the way of blending ends the present shader.
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableDepthTest();
-        shader.Begin(camera, texture, wash);
+        SolidShader.Begin(texture, wash);
+        foreach (var shader in shaders) shader.Look(camera);
         int first = 0;
         foreach (var mesh in meshes)
         {
-            if (mesh.Clear) Rlgl.DisableDepthMask();
+            // Ranges of hills lie one over the other as they were painted.
+            if (mesh.Surface == Surface.Far) Rlgl.DisableDepthTest();
+            else Rlgl.EnableDepthTest();
+            if (mesh.Surface == Surface.Clear) Rlgl.DisableDepthMask();
             int count = 0;
             if (instances.Length < mesh.Waiting.Count) instances = new Instance[mesh.Waiting.Count * 2];
             foreach (var r in mesh.Waiting) instances[count++] = Look(r, ref first);
             Draw(mesh, count);
-            if (mesh.Clear) Rlgl.EnableDepthMask();
+            if (mesh.Surface == Surface.Clear) Rlgl.EnableDepthMask();
             mesh.Waiting.Clear();
         }
         foreach (var (r, _) in clear)
@@ -67,10 +73,19 @@ internal static unsafe class SolidPass
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    private static int Order(Mesh mesh) => (mesh.Waiting[0].Backdrop ? 0 : mesh.Clear ? 2 : 1) * 100000 + (mesh.Waiting[0].Material?.Queue ?? 2000);
+    private static int Part(Mesh mesh) => mesh.Surface switch
+    {
+        Surface.Far => 0,
+        Surface.Ground => 2,
+        Surface.Clear => 3,
+        _ => 1,
+    };
+
+    private static int Order(Mesh mesh) => Part(mesh) * 100000 + (mesh.Waiting[0].Material?.Queue ?? 2000);
 
     private static void Draw(Mesh mesh, int count)
     {
+        shaders![Part(mesh)].Use();
         mesh.Upload(instances.AsSpan(0, count));
         Rlgl.DrawVertexArrayElementsInstanced(0, mesh.Indices.Length, null, count);
         Drawing.CountDraw();
@@ -81,13 +96,14 @@ internal static unsafe class SolidPass
         meshes.Clear();
         clear.Clear();
         var seen = camera.View * camera.Projection;
+        var eye = camera.Object.Position;
         foreach (var r in Renderer.All)
         {
             if (r.Mesh == null || !r.Running || !camera.Sees(r.Object.Layer)) continue;
             float distance = 0;
-            if (!r.Backdrop)
+            if (r.Mesh.Surface != Surface.Far)
             {
-                var (center, reach) = r.Bounds;
+                var (center, reach) = r.Bounds(eye);
                 if (!InView(center, reach, seen, out distance)) continue;
             }
             if (r.Material is { Alpha: true })
@@ -115,22 +131,23 @@ internal static unsafe class SolidPass
     private static void Place(Renderer r, Camera camera)
     {
         var rest = r.Mesh!.Rest;
-        int needed = used + rest.Length * 3;
-        if (needed > joints.Length) Array.Resize(ref joints, (int)BitOperations.RoundUpToPowerOf2((uint)needed));
-        for (int i = 0; i < rest.Length; i++)
+        var shift = r.Shift(camera.Object.Position);
+        int blocks = (used + rest.Length) / SolidShader.Row + 1;
+        if (blocks * SolidShader.Row * 3 > joints.Length) Array.Resize(ref joints, joints.Length * 2);
+        for (int i = 0; i < rest.Length; i++, used++)
         {
             var m = i < r.Joints.Length ? r.Joints[i].Drawn : r.Object.Drawn;
-            var at = m.Translation - Vector3.TransformNormal(rest[i], m);
-            if (r.Backdrop) at += camera.Object.Position with { Y = 0 };
-            joints[used++] = new(m.M11, m.M21, m.M31, at.X);
-            joints[used++] = new(m.M12, m.M22, m.M32, at.Y);
-            joints[used++] = new(m.M13, m.M23, m.M33, at.Z);
+            var at = m.Translation - Vector3.TransformNormal(rest[i], m) + shift;
+            int cell = used / SolidShader.Row * SolidShader.Row * 3 + used % SolidShader.Row;
+            joints[cell] = new(m.M11, m.M21, m.M31, at.X);
+            joints[cell + SolidShader.Row] = new(m.M12, m.M22, m.M32, at.Y);
+            joints[cell + SolidShader.Row * 2] = new(m.M13, m.M23, m.M33, at.Z);
         }
     }
 
     private static void Upload()
     {
-        int full = (used + SolidShader.Row - 1) / SolidShader.Row;
+        int full = (used + SolidShader.Row - 1) / SolidShader.Row * 3;
         fixed (Vector4* data = joints)
         {
             if (full > rows)
@@ -148,14 +165,14 @@ internal static unsafe class SolidPass
     private static Instance Look(Renderer r, ref int first)
     {
         var m = r.Material;
-        var side = SideOf(r.Object.Layer);
+        var side = m?.Dye ?? SideOf(r.Object.Layer);
         var look = new Instance
         {
             Side = side is { } s ? new(s.R, s.G, s.B, 1) : default,
-            Glow = new(0, 0, 0, 1),
+            Glow = (m?.Glow ?? Vector4.Zero) with { W = 1 },
             More = new(first, Shading.IsOn("HIGHLIGHT") ? Shading.Intensity * (m?.Intensity ?? 1) : 1, 1, 0),
         };
-        first += r.Mesh!.Rest.Length * 3;
+        first += r.Mesh!.Rest.Length;
         if (m == null) return look;
         if (m.Tinted) look.Tint = m.Tint with { W = m.TintFactor };
         if (m.Alpha) look.Glow = m.Emission with { W = m.Color.W };

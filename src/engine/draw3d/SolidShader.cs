@@ -4,14 +4,14 @@ using Raylib_cs;
 
 namespace Banners.Engine;
 
-/// <summary>The one shader of all solid things: moves points by their joints, lights in three flat steps, draws the dark line.</summary>
+/// <summary>The shader of all solid things: moves points by their joints, lights in three flat steps, draws the dark line.</summary>
 internal sealed unsafe class SolidShader
 {
-    /// <summary>Places side by side in the texture of joints; three make a joint.</summary>
+    /// <summary>Joints side by side in their texture. Each takes three places, one above the other.</summary>
     public const int Row = 1024;
 
+    // Software renderers run every branch for every point, so each kind of mesh has a program with its own part only.
     private const string VertexCode = """
-        #version 330
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec3 normal;
         layout(location = 2) in vec4 color;
@@ -27,28 +27,32 @@ internal sealed unsafe class SolidShader
         out vec3 place;
         out vec3 facing;
         out vec4 paint;
-        out vec4 laid;
-        out vec4 shine;
+        flat out vec4 laid;
+        flat out vec4 shine;
         flat out vec3 kind;
         void main()
         {
-            int at = int(more.x + skin.x * 3.0 + 0.5);
-            vec4 x = texelFetch(joints, ivec2(at & 1023, at >> 10), 0); at++;
-            vec4 y = texelFetch(joints, ivec2(at & 1023, at >> 10), 0); at++;
-            vec4 z = texelFetch(joints, ivec2(at & 1023, at >> 10), 0);
+            int joint = int(more.x + skin.x + 0.5);
+            ivec2 at = ivec2(joint & 1023, (joint >> 10) * 3);
+            vec4 x = texelFetch(joints, at, 0);
+            vec4 y = texelFetch(joints, at + ivec2(0, 1), 0);
+            vec4 z = texelFetch(joints, at + ivec2(0, 2), 0);
             if (skin.z > 0.5)
             {
                 float share = skin.z / 255.0;
-                at = int(more.x + skin.y * 3.0 + 0.5);
-                x = mix(x, texelFetch(joints, ivec2(at & 1023, at >> 10), 0), share); at++;
-                y = mix(y, texelFetch(joints, ivec2(at & 1023, at >> 10), 0), share); at++;
-                z = mix(z, texelFetch(joints, ivec2(at & 1023, at >> 10), 0), share);
+                joint = int(more.x + skin.y + 0.5);
+                at = ivec2(joint & 1023, (joint >> 10) * 3);
+                x = mix(x, texelFetch(joints, at, 0), share);
+                y = mix(y, texelFetch(joints, at + ivec2(0, 1), 0), share);
+                z = mix(z, texelFetch(joints, at + ivec2(0, 2), 0), share);
             }
             vec4 p = vec4(position, 1.0);
             place = vec3(dot(x, p), dot(y, p), dot(z, p));
+            facing = vec3(0.0, 1.0, 0.0);
+            paint = color;
+        #ifdef LIT
             facing = normalize(vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal)));
-            kind = vec3(skin.w, more.y, more.w);
-            paint = vec4(mix(color.rgb, side.rgb * (0.35 + 0.65 * max(color.r, max(color.g, color.b))), skin.w == 5.0 ? 0.0 : side.a * color.a), color.a);
+            paint.rgb = mix(color.rgb, side.rgb * (0.35 + 0.65 * max(color.r, max(color.g, color.b))), side.a * color.a);
             if (skin.w > 127.5)
             {
                 // A line as thick as a brush near by, never thinner than a pixel and a half, and never so
@@ -57,30 +61,33 @@ internal sealed unsafe class SolidShader
                 place += facing * wide + normalize(place - eye) * wide * 0.7;
                 paint.rgb = paint.rgb * 0.2 + vec3(0.05, 0.03, 0.03);
             }
+        #endif
+            kind = vec3(skin.w, more.y, more.w);
             gl_Position = camera * vec4(place, 1.0);
+            // Sky and far hills are seen, however near the camera's end lies.
+            if (skin.w == 6.0) gl_Position.z = 0.0;
             laid = tint;
             shine = glow;
         }
         """;
 
     private const string PixelCode = """
-        #version 330
         in vec3 place;
         in vec3 facing;
         in vec4 paint;
-        in vec4 laid;
-        in vec4 shine;
+        flat in vec4 laid;
+        flat in vec4 shine;
         flat in vec3 kind;
         uniform vec3 eye;
         uniform vec3 light;
         uniform vec3 shade;
         uniform vec4 haze;
         uniform vec2 air;
-        uniform vec2 bright;
+        uniform float bright;
         uniform sampler2D wash;
         out vec4 result;
 
-        float step2(float edge, float v) { float soft = max(fwidth(v), 0.003); return smoothstep(edge - soft, edge + soft, v); }
+        float edge(float at, float v) { return clamp((v - at) / max(fwidth(v), 0.003) * 0.5 + 0.5, 0.0, 1.0); }
 
         void main()
         {
@@ -88,42 +95,39 @@ internal sealed unsafe class SolidShader
             float solid = shine.a;
             vec3 to = eye - place;
             float away = length(to);
-            if (kind.x < 2.5)
-            {
-                vec3 n = normalize(facing), v = to / away;
-                float d = dot(n, light);
-                float lit = step2(kind.x > 1.5 ? -0.28 : 0.02, d);
-                vec3 dark = kind.x > 1.5 ? mix(shade, vec3(1.0, 0.86, 0.82), 0.45) : shade;
-                c *= mix(dark, vec3(1.0), lit) * (1.0 + 0.13 * step2(0.74, d));
-                if (kind.x > 0.5 && kind.x < 1.5)
-                {
-                    float h = dot(n, normalize(light + v));
-                    c = c * (0.84 + 0.2 * step2(0.6, h)) + vec3(0.3) * step2(0.965, h);
-                }
-                float rim = 1.0 - dot(n, v);
-                c += (c * 0.5 + 0.08) * step2(0.66, rim) * (0.25 + 0.75 * lit) * 0.55 * step2(-0.1, n.y);
-            }
-            else if (kind.x > 3.5 && kind.x < 4.5)
-            {
-                float far = 1.0 - smoothstep(10.0, 60.0, away);
-                vec3 wide = texture(wash, place.xz * 0.021).rgb, near = texture(wash, place.zx * 0.13).rgb;
-                c *= 0.62 + 0.38 * wide.r * 2.0 * mix(1.0, 0.72 + 0.56 * near.g, far);
-            }
-            else if (kind.x > 4.5 && kind.x < 5.5) solid *= paint.a;
-            c = mix(c, c * laid.rgb, laid.a) + shine.rgb;
-            c *= kind.y;
+        #ifdef LIT
+            vec3 n = normalize(facing), v = to / away;
+            float d = dot(n, light), skin = float(kind.x > 1.5), metal = kind.x == 1.0 ? 1.0 : 0.0;
+            float lit = edge(0.02 - 0.30 * skin, d), h = dot(n, normalize(light + v));
+            vec3 l = c * mix(mix(shade, vec3(1.0, 0.93, 0.91), 0.45 * skin), vec3(1.0), lit) * (1.0 + 0.13 * edge(0.74, d));
+            l = mix(l, l * (0.84 + 0.2 * edge(0.6, h)) + 0.3 * edge(0.965, h), metal);
+            l += (l * 0.28 + 0.044) * edge(0.66, 1.0 - dot(n, v)) * (0.25 + 0.75 * lit) * edge(-0.1, n.y);
+            // Eyes, lips and the dark line take no light.
+            c = kind.x < 2.5 ? l : c;
+        #endif
+        #ifdef GROUND
+            float near = 1.0 - smoothstep(10.0, 60.0, away);
+            c *= 0.62 + 0.76 * texture(wash, place.xz * 0.021).r * mix(1.0, 0.72 + 0.56 * texture(wash, place.zx * 0.13).g, near);
+        #endif
+        #ifdef CLEAR
+            solid *= paint.a;
+        #endif
+            c = (mix(c, c * laid.rgb, laid.a) + shine.rgb) * kind.y;
             c = mix(c, laid.rgb, kind.z);
-            if (air.y > 0.0) c = mix(c, haze.rgb, smoothstep(air.x, air.y, away) * haze.a);
-            result = vec4(c * bright.x, 1.0) * solid;
+        #ifndef FAR
+            if (air.y > 0.0) c = mix(c, haze.rgb, clamp((away - air.x) / (air.y - air.x), 0.0, 1.0) * haze.a);
+        #endif
+            result = vec4(c * bright, 1.0) * solid;
         }
         """;
 
     private readonly uint program;
     private readonly int camera, eye, line, light, shade, haze, air, bright, joints, wash;
 
-    public SolidShader()
+    /// <param name="part">LIT, GROUND, CLEAR or FAR.</param>
+    public SolidShader(string part)
     {
-        program = Load();
+        program = Load($"#version 330\n#define {part}\n");
         int Find(string name)
         {
             fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0")) return Rlgl.GetLocationUniform(program, (sbyte*)text);
@@ -132,16 +136,19 @@ internal sealed unsafe class SolidShader
         (shade, haze, air, bright, joints, wash) = (Find("shade"), Find("haze"), Find("air"), Find("bright"), Find("joints"), Find("wash"));
     }
 
-    private static uint Load()
+    private static uint Load(string head)
     {
-        fixed (byte* vertex = Encoding.ASCII.GetBytes(VertexCode + "\0"), pixel = Encoding.ASCII.GetBytes(PixelCode + "\0"))
+        fixed (byte* vertex = Encoding.ASCII.GetBytes(head + VertexCode + "\0"), pixel = Encoding.ASCII.GetBytes(head + PixelCode + "\0"))
             return Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
     }
 
+    /// <summary>Makes it the present one.</summary>
+    public void Use() => Rlgl.EnableShader(program);
+
     /// <summary>Everything that holds for one camera.</summary>
-    public void Begin(Camera c, uint jointTexture, uint washTexture)
+    public void Look(Camera c)
     {
-        Rlgl.EnableShader(program);
+        Use();
         var seen = c.View * c.Projection;
         Rlgl.SetUniformMatrix(camera, Matrix4x4.Transpose(seen));
         // World units that one pixel covers a unit away, or everywhere without perspective.
@@ -154,13 +161,17 @@ internal sealed unsafe class SolidShader
         var fog = Shading.Haze;
         Set(haze, new Vector4(fog.R, fog.G, fog.B, fog.A));
         Set(air, c.Ortho ? Vector2.Zero : new(Shading.HazeRange.From, Shading.HazeRange.To));
-        Set(bright, new Vector2(Shading.IsOn("OVEREXPOSE") ? Shading.Expose : 1, 0));
+        Set(bright, Shading.IsOn("OVEREXPOSE") ? Shading.Expose : 1f);
+        Set(joints, 0);
+        Set(wash, 1);
+    }
+
+    public static void Begin(uint jointTexture, uint washTexture)
+    {
         Rlgl.ActiveTextureSlot(1);
         Rlgl.EnableTexture(washTexture);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(jointTexture);
-        Set(joints, 0);
-        Set(wash, 1);
     }
 
     public static void End()
@@ -174,6 +185,7 @@ internal sealed unsafe class SolidShader
 
     private static Vector3 Rgb(Color c) => new(c.R, c.G, c.B);
 
+    private static void Set(int at, float v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Float, 1);
     private static void Set(int at, int v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Int, 1);
     private static void Set(int at, Vector2 v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec2, 1);
     private static void Set(int at, Vector3 v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec3, 1);

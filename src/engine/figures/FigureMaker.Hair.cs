@@ -46,7 +46,8 @@ internal sealed partial class FigureMaker
         m.Add(Shapes.Net(d.Soldier ? 10 : 18, rings + 1, true, (u, v) =>
         {
             float around = MathF.Abs(u < 0.5f ? u : 1 - u) * 2;
-            float line = around < 0.42f
+            // With few sides the hair must keep further from the eyes.
+            float line = d.Soldier ? (around < 0.45f ? brow : nape) : around < 0.42f
                 ? brow + (temple - brow) * Ease((around - 0.28f) / 0.12f)
                 : temple + (nape - temple) * Ease((around - 0.42f) / 0.3f);
             // A few locks fall into the brow.

@@ -156,8 +156,9 @@ internal sealed partial class FigureMaker
         var root = OnBall(Vector3.Normalize(new(x * 0.42f, 0.75f, 0.42f)), 1.08f);
         (Vector3, float)[] path = [(root, 0.02f), (root + new Vector3(x * 0.1f, 0.34f, 0.02f), 0.03f), (root + new Vector3(x * 0.27f, 0.62f, -0.16f), 0.034f), (root + new Vector3(x * 0.44f, 0.68f, -0.46f), 0.028f), (root + new Vector3(x * 0.52f, 0.5f, -0.76f), 0.006f)];
         // Bars of light and dark run along the whole feather.
-        m.Add(Shapes.Tube(5, 14, path), new Paint(d.Plume ?? Color.FromHex("c9743a"), Edge: 80), p => new(head, m.Joint("plume"), Math.Clamp((p - root).Length() / 0.9f, 0, 1)),
-            p => MathF.Sin((p - root).Length() * 42) > 0.1f ? 0.45f : 1.15f);
+        var color = d.Plume ?? Color.FromHex("c9743a");
+        m.Add(Shapes.Tube(5, 14, path), new Paint(color, Edge: 80), p => new(head, m.Joint("plume"), Math.Clamp((p - root).Length() / 0.9f, 0, 1)),
+            p => MathF.Sin((p - root).Length() * 42) > 0.1f ? Color.Lerp(color, Color.Black, 0.55f) : color);
     }
 
     private void Flower(Vector3 at, float size)

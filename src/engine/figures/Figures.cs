@@ -14,7 +14,7 @@ public static class Figures
 
     private static readonly Dictionary<string, FigureDescription> descriptions = [];
     private static readonly Dictionary<FigureDescription, Mesh> meshes = [];
-    private static readonly Dictionary<(string, Weapons.Colors), Mesh> weapons = [];
+    private static readonly Dictionary<string, Mesh> weapons = [];
 
     /// <summary>Reads the descriptions of a file.</summary>
     public static void Load(string path)
@@ -44,19 +44,14 @@ public static class Figures
             joint.LocalPosition = at - origin;
             joints[name] = (joint, at);
         }
-        void Mount(string name, string joint, Quaternion turn, Vector3 at = default)
-        {
-            var mount = SceneObject.Template(name, joints[joint].Object);
-            (mount.LocalRotation, mount.LocalPosition) = (turn, at);
-        }
-        Mount("Bip Spine", "hips", upright);
-        Mount("Bip Spine1", "chest", upright, new(0, 0.14f, 0));
-        Mount("Bip Head", "head", upright, new(0, skeleton.Lift, 0));
+        Mount("Bip Spine", joints["hips"].Object, default);
+        Mount("Bip Spine1", joints["chest"].Object, new(0, 0.14f, 0));
+        Mount("Bip Head", joints["head"].Object, new(0, skeleton.Lift, 0));
         foreach (string side in (string[])["L", "R"])
         {
-            Mount("Shoulder" + side, "arm" + side, upright);
-            Mount($"Bip {side} Forearm", "elbow" + side, upright);
-            Mount("Prop" + side, "hand" + side, grip, new(0, -0.025f, 0.01f));
+            Mount("Shoulder" + side, joints["arm" + side].Object, default);
+            Mount($"Bip {side} Forearm", joints["elbow" + side].Object, default);
+            Mount("Prop" + side, joints["hand" + side].Object, new(0, -0.025f, 0.01f)).LocalRotation = grip;
         }
         var renderer = skin.Add<Renderer>();
         renderer.Mesh = mesh;
@@ -74,16 +69,21 @@ public static class Figures
         Loose("plume", new(0, 0.4f, -0.15f), 190, 7);
     }
 
-    /// <summary>Makes a template object the weapon that goes with a description: its mesh, and the box that strikes.</summary>
-    public static void BuildWeapon(SceneObject model, string kind, Color metal, Color trim, Color accent)
+    /// <summary>A place to hang things on.</summary>
+    internal static SceneObject Mount(string name, SceneObject joint, Vector3 at)
     {
-        var colors = new Weapons.Colors(metal, trim, accent);
-        if (!weapons.TryGetValue((kind, colors), out var mesh)) weapons[(kind, colors)] = mesh = Weapons.Make(kind, colors);
+        var mount = SceneObject.Template(name, joint);
+        (mount.LocalRotation, mount.LocalPosition) = (upright, at);
+        return mount;
+    }
+
+    /// <summary>Makes a template object a weapon: its mesh, and the box that strikes. Its colour comes with its material.</summary>
+    public static void BuildWeapon(SceneObject model, string kind)
+    {
+        if (!weapons.TryGetValue(kind, out var mesh)) weapons[kind] = mesh = Weapons.Make(kind);
         model.Add<Renderer>().Mesh = mesh;
         var (low, high, front) = Weapons.Reach(kind);
         var box = model.Add<Collider>();
         (box.Shape, box.Center, box.Size) = (Shape.Box, new(0, (low + high) / 2, 0), new(0.3f, high - low, front * 2));
     }
-
-    public static void BuildWeapon(SceneObject model, FigureDescription d) => BuildWeapon(model, d.Weapon, d.Metal, d.Trim, d.Plume ?? d.Cape ?? d.Main);
 }

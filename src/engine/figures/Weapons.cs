@@ -7,8 +7,7 @@ namespace Banners.Engine;
 /// </summary>
 internal static class Weapons
 {
-    /// <summary>Colours of one weapon.</summary>
-    internal readonly record struct Colors(Color Metal, Color Trim, Color Accent);
+    public static readonly string[] Kinds = ["sword", "twinswords", "spear", "snakespear", "halberd", "glaive", "axe", "mace", "bow", "crossbow", "fan", "staff", "pipa", "gourd"];
 
     /// <summary>Lowest and highest point that strikes, and how far it reaches to the front.</summary>
     public static (float Low, float High, float Front) Reach(string kind) => kind switch
@@ -21,12 +20,13 @@ internal static class Weapons
         _ => (-0.1f, 0.6f, 0.2f),
     };
 
-    public static Mesh Make(string kind, Colors colors)
+    public static Mesh Make(string kind)
     {
         var m = new Modeller(kind, ("root", Vector3.Zero));
-        var metal = new Paint(colors.Metal, Surface.Metal);
-        var trim = new Paint(colors.Trim, Surface.Metal);
-        var accent = new Paint(colors.Accent);
+        // Blade and tassel take the colour of the material.
+        var metal = new Paint(Color.FromHex("b4becd"), Surface.Metal, Side: 1);
+        var trim = new Paint(Color.FromHex("e8c170"), Surface.Metal);
+        var accent = new Paint(Color.FromHex("a8322a"), Side: 0.75f);
         var wood = new Paint(Color.FromHex("6f4328"));
         void Shaft(float low, float high, float thick, Paint? paint = null) => m.Add(Shapes.Turned(7, (0, low), (thick, low), (thick, high), (0, high)), paint ?? wood, 0);
         void Knob(float y, float size) => m.Add(Shapes.Ball(size, size * 0.85f, size, 8, 5).Move(0, y, 0), trim, 0);
@@ -44,7 +44,7 @@ internal static class Weapons
         {
             case "sword":
             case "twinswords":
-                Shaft(-0.14f, 0.06f, 0.024f, new(Color.Lerp(colors.Accent, Color.FromHex("30201c"), 0.5f)));
+                Shaft(-0.14f, 0.06f, 0.024f, new(Color.FromHex("5a2e26")));
                 Knob(-0.16f, 0.036f);
                 m.Add(Blade(0.05f, 0.012f, Shapes.Smooth(12, new(-0.11f, 0.10f), new(-0.08f, 0.05f), new(0, 0.06f), new(0.08f, 0.05f), new(0.11f, 0.10f), new(0.06f, 0.10f), new(0, 0.095f), new(-0.06f, 0.10f))), trim, 0);
                 m.Add(Blade(0.036f, 0.028f, new(-0.045f, 0.09f), new(-0.055f, 0.78f), new(-0.02f, 0.98f), new(0, 1.02f), new(0.035f, 0.92f), new(0.055f, 0.74f), new(0.045f, 0.09f)), metal with { Edge = 20 }, 0);
@@ -131,15 +131,15 @@ internal static class Weapons
                 {
                     float length = 0.46f - 0.016f * i * i;
                     var feather = Shapes.Plate(0.014f, 0.01f, Shapes.Smooth(10, new(-0.014f, 0), new(-0.05f, length * 0.55f), new(-0.03f, length * 0.92f), new(0, length), new(0.03f, length * 0.92f), new(0.05f, length * 0.55f), new(0.014f, 0)));
-                    m.Add(feather.Turn(0, 0, -i * 15).Move(0, 0.06f, 0.008f * (i % 2)), new Paint(Color.FromHex(i % 2 == 0 ? "fdfaf2" : "e4e6ec"), Line: 0.8f), 0);
+                    m.Add(feather.Turn(0, 0, -i * 15).Move(0, 0.06f, 0.008f * (i % 2)), new Paint(Color.FromHex(i % 2 == 0 ? "fdfaf2" : "e4e6ec"), Side: 0.6f, Line: 0.8f), 0);
                 }
                 m.Add(Shapes.Ball(0.075f, 0.06f, 0.03f, 10, 5).Move(0, 0.1f, 0), trim, 0);
-                m.Add(Shapes.Ball(0.028f, 0.028f, 0.036f, 7, 4).Move(0, 0.1f, 0), new Paint(colors.Accent, Surface.Metal, Line: 0.4f), 0);
+                m.Add(Shapes.Ball(0.028f, 0.028f, 0.036f, 7, 4).Move(0, 0.1f, 0), accent with { Kind = Surface.Metal, Line = 0.4f }, 0);
                 break;
             case "staff":
                 Shaft(-0.75f, 0.95f, 0.025f);
                 m.Add(Shapes.Ring(0.13f, 0.022f, 0.022f, 14).Turn(90, 0, 0).Move(0, 1.1f, 0), trim, 0);
-                m.Add(Shapes.Ball(0.075f, 10, 7).Move(0, 1.1f, 0), new Paint(colors.Accent, Surface.Metal), 0);
+                m.Add(Shapes.Ball(0.075f, 10, 7).Move(0, 1.1f, 0), accent with { Kind = Surface.Metal, Side = 1 }, 0);
                 for (int side = -1; side <= 1; side += 2)
                     m.Add(Shapes.Ring(0.04f, 0.009f, 0.009f, 8, 4).Turn(90, 0, 0).Move(side * 0.15f, 1.02f, 0), trim with { Line = 0.6f }, 0);
                 break;

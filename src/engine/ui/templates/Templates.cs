@@ -19,7 +19,13 @@ public static class Templates
     private static readonly Dictionary<string, SceneObject?> known = [];
     private static Styles? styles;
 
-    static Templates() => Elements.Register();
+    private static readonly List<Func<string, SceneObject?>> sources = [];
+
+    static Templates()
+    {
+        Elements.Register();
+        SolidElements.Register();
+    }
 
     /// <summary>Fills windows with the sample texts and cells of their files, for looking at them.</summary>
     public static bool Samples { get; set; }
@@ -33,6 +39,9 @@ public static class Templates
         Makers[element] = make;
         Forget();
     }
+
+    /// <summary>Makes trees that no file describes. A file of the same name wins.</summary>
+    internal static void AddSource(Func<string, SceneObject?> make) => sources.Add(make);
 
     /// <summary>Runs after an element and all below it were made: adds components, reads more attributes.</summary>
     public static void Extend(string element, Action<TemplateElement, SceneObject> add)
@@ -58,14 +67,14 @@ public static class Templates
     /// <summary>The tree of an asset; null with one clear line in the log when there is none or its file is broken.</summary>
     public static SceneObject? Find(string asset)
     {
-        if (known.TryGetValue(asset, out var tree)) return tree;
+        if (known.TryGetValue(asset, out var tree) || (tree = Made(asset)) != null) return tree;
         var faults = new List<string>();
         tree = Load(asset, faults);
         foreach (string fault in faults) Log.Error(fault);
         return known[asset] = tree;
     }
 
-    public static bool Exists(string asset) => Assets.Find(asset, ".xml") != null;
+    public static bool Exists(string asset) => Assets.Find(asset, ".xml") != null || Made(asset) != null;
 
     /// <summary>A living copy; null like <see cref="Find"/>.</summary>
     public static SceneObject? Create(string asset, SceneObject? parent = null) => Find(asset)?.Clone(parent);
@@ -95,6 +104,15 @@ public static class Templates
     }
 
     internal static bool IsElement(string name) => Makers.ContainsKey(name) || name is "row" or "content";
+
+    private static SceneObject? Made(string asset)
+    {
+        if (known.TryGetValue(asset, out var tree)) return tree;
+        if (Assets.Find(asset, ".xml") != null) return null;
+        foreach (var make in sources)
+            if (make(asset) is { } made) return known[asset] = made;
+        return null;
+    }
 
     private static SceneObject? Load(string asset, List<string> faults)
     {

@@ -1,0 +1,133 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>The elements that models, scenes and effects are made of. Places are given as place="x y z" turn="x y z" grow="1".</summary>
+internal static class SolidElements
+{
+    public static void Register()
+    {
+        Templates.AddSource(Models.Make);
+        Register("model", (e, o) => { });
+        Register("figure", (e, o) =>
+        {
+            if (Figures.Find(e.Text("of")) is { } d) Figures.Build(o, d);
+            else e.Fault($"there is no figure \"{e.Text("of")}\"");
+        });
+        Register("collider", AddCollider);
+        Register("camera", AddCamera);
+        Register("light", AddLight);
+        Register("sky", (e, o) => Show(o, Sky.Make(new(Paint(e, "top", "e8a860"), Paint(e, "low", "f6dcae"), Paint(e, "hills", "5f7068"), Paint(e, "mist", "e2cda2"),
+            e["sun"] is { } sun ? Color.FromHex(sun) : null, e.Number("sunturn", 20), e.Number("height", 46), e.Number("sharp"), (int)e.Number("seed", 1), (int)e.Number("ranges", 4))), new(1, 0, 1)));
+        Register("ground", (e, o) => Show(o, Ground.Make(Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f)), new(0, 0, 1)));
+        Register("props", AddProps);
+    }
+
+    private static void Register(string name, Action<TemplateElement, SceneObject> furnish) => Templates.Register(name, (e, parent) =>
+    {
+        var o = e.Make(parent);
+        if (e["layer"] is { } layer)
+        {
+            if (Layers.Number(layer) is >= 0 and var number) o.Layer = number;
+            else e.Fault($"there is no layer \"{layer}\"");
+        }
+        furnish(e, o);
+        var (place, turn, grow) = (Vector(e, "place", default), Vector(e, "turn", default), e.Number("grow", 1));
+        // After the common measures, which know only the plane of the screen.
+        e.WhenDone(() => (o.LocalPosition, o.LocalAngles, o.LocalScale) = (place, turn, new(grow)));
+        return o;
+    });
+
+    private static void Show(SceneObject o, Mesh mesh, Vector3 follow)
+    {
+        var renderer = o.Add<Renderer>();
+        (renderer.Mesh, renderer.Follow) = (mesh, follow);
+    }
+
+    private static void AddCollider(TemplateElement e, SceneObject o)
+    {
+        var c = o.Add<Collider>();
+        c.Shape = e.Choice("shape", Shape.Box);
+        c.Center = Vector(e, "center", default);
+        c.Size = Vector(e, "box", Vector3.One);
+        (c.Radius, c.Height) = (e.Number("radius", 0.5f), e.Number("height", 1));
+    }
+
+    private static void AddCamera(TemplateElement e, SceneObject o)
+    {
+        var c = o.Add<Camera>();
+        (c.Depth, c.FieldOfView, c.Near, c.Far) = (e.Number("order"), e.Number("view", 40), e.Number("near", 0.1f), e.Number("far", 500));
+    }
+
+    private static void AddLight(TemplateElement e, SceneObject o)
+    {
+        var light = o.Add<SceneLight>();
+        light.Towards = Vector(e, "towards", light.Towards);
+        (light.Shade, light.Haze) = (Paint(e, "shade", "a894a8"), Paint(e, "haze", "e2cda2"));
+        (light.HazeFrom, light.HazeTo) = (e.Number("from", 45), e.Number("to", 170));
+    }
+
+    /// <summary>
+    /// Things that stand about: each part is a prop with its place, or a number of them strewn between two distances
+    /// from the middle of the road. With a length, all of them come again after so many units along the road.
+    /// </summary>
+    private static void AddProps(TemplateElement e, SceneObject o)
+    {
+        float length = e.Number("length", 0), reach = length > 0 ? length / 2 : e.Number("reach", 40);
+        var random = new Random((int)e.Number("seed", 1));
+        var props = new List<(string, Props.Look, Vector3, float, float, int)>();
+        foreach (var part in e.Parts)
+        {
+            string kind = part.Name;
+            if (!Props.Kinds.Contains(kind))
+            {
+                part.Fault($"there is no prop <{kind}>");
+                continue;
+            }
+            var look = new Props.Look(Paint(part, "main", "6f8a54"), Paint(part, "second", "d8b868"));
+            if (part["at"] != null)
+            {
+                props.Add((kind, look, Vector(part, "at", default), part.Number("turn"), part.Number("grow", 1), random.Next()));
+                continue;
+            }
+            var (from, to) = (part.Number("from", 8), part.Number("to", 30));
+            int count = (int)part.Number("count", 1);
+            string side = part.Text("side", "both");
+            for (int i = 0; i < count; i++)
+            {
+                // Evenly strewn along the road, thinner with the distance.
+                float far = from + (to - from) * MathF.Pow(random.NextSingle(), 1.3f);
+                float x = side == "left" || side == "both" && random.Next(2) == 0 ? -far : far;
+                float z = ((i + random.NextSingle()) / count * 2 - 1) * reach;
+                float grow = part.Number("grow", 1) * (0.75f + 0.5f * random.NextSingle());
+                props.Add((kind, look, new(x, 0, z), part["turn"] != null ? part.Number("turn") : random.NextSingle() * 360, grow, random.Next()));
+            }
+        }
+        var meshes = Ground.Furnish(props);
+        // Three lengths are enough to fill every picture.
+        for (int copy = 0; copy < (length > 0 ? 3 : 1); copy++)
+            foreach (var mesh in meshes)
+            {
+                var stand = SceneObject.Template("props", o);
+                stand.LocalPosition = new(0, 0, copy * length);
+                Show(stand, mesh, default);
+                stand.Get<Renderer>()!.Repeat = length * 3;
+            }
+    }
+
+    private static Color Paint(TemplateElement e, string attribute, string otherwise)
+    {
+        if (Color.TryFromHex(e.Text(attribute, otherwise), out var color)) return color;
+        e.Fault($"{attribute}=\"{e[attribute]}\" must be a colour like a0b8c8");
+        return Color.FromHex(otherwise);
+    }
+
+    private static Vector3 Vector(TemplateElement e, string attribute, Vector3 otherwise)
+    {
+        if (e[attribute] is not { } text) return otherwise;
+        string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 3 && TemplateXml.Number(parts[0]) is { } x && TemplateXml.Number(parts[1]) is { } y && TemplateXml.Number(parts[2]) is { } z) return new(x, y, z);
+        e.Fault($"{attribute}=\"{text}\" must be three numbers");
+        return otherwise;
+    }
+}

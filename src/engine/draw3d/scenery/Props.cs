@@ -1,0 +1,237 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>Things that stand about on a field or in a town. Each is put together at the origin and then set down.</summary>
+internal static class Props
+{
+    /// <param name="Main">Leaves, cloth or walls.</param>
+    internal readonly record struct Look(Color Main, Color Second);
+
+    private static readonly Paint wood = new(Color.FromHex("6a4a34")), stone = new(Color.FromHex("8d8a82"));
+
+    public static readonly string[] Kinds =
+    [
+        "pine", "tree", "blossom", "bamboo", "palm", "dead", "rock", "grass", "reed", "bush", "flower",
+        "tent", "flag", "fence", "stakes", "cart", "barrel", "fire", "lantern", "wall", "tower", "house", "palace", "pavilion", "gate", "boat", "spears", "stone",
+    ];
+
+    /// <param name="set">Puts a piece, made at the origin, into its place.</param>
+    public static void Make(string kind, Look look, Random random, Action<Solid, Paint> set)
+    {
+        float Any(float from, float to) => from + (to - from) * random.NextSingle();
+        Paint main = new(look.Main), second = new(look.Second);
+        void Box(float x, float y, float z, float wide, float high, float deep, Paint paint) => set(Block(wide, high, deep).Move(x, y + high / 2, z), paint);
+        void Post(float x, float z, float low, float high, float thick, Paint paint) => set(Shapes.Turned(6, (0, low), (thick, low), (thick * 0.85f, high), (0, high)).Move(x, 0, z), paint);
+        switch (kind)
+        {
+            case "pine":
+                Post(0, 0, 0, 2.2f, 0.16f, wood);
+                for (int i = 0; i < 4; i++)
+                    set(Shapes.Turned(8, (0.05f, 0.62f), (1.15f - i * 0.24f, 0), (0.5f - i * 0.1f, 0.12f), (0, 0.75f)).Turn(Any(-5, 5), Any(0, 90), Any(-5, 5)).Move(0, 0.9f + i * 0.62f, 0), main.Tone(0.86f + 0.07f * i));
+                break;
+            case "tree":
+            case "blossom":
+                set(Shapes.Tube(6, 3, (Vector3.Zero, 0.2f), (new(0.08f, 0.8f, 0), 0.13f), (new(-0.06f, 1.7f, 0.05f), 0.09f)), wood);
+                for (int i = 0; i < 6; i++)
+                    set(Shapes.Ball(Any(0.5f, 0.85f), Any(0.4f, 0.6f), Any(0.5f, 0.85f), 8, 5).Move(Any(-0.75f, 0.75f), Any(1.7f, 2.7f), Any(-0.75f, 0.75f)), main.Tone(Any(0.85f, 1.12f)));
+                break;
+            case "bamboo":
+                for (int i = 0; i < 6; i++)
+                {
+                    Vector3 foot = new(Any(-0.5f, 0.5f), 0, Any(-0.5f, 0.5f)), top = foot + new Vector3(Any(-0.5f, 0.5f), Any(2.8f, 3.8f), Any(-0.4f, 0.4f));
+                    set(Shapes.Tube(5, 3, (foot, 0.05f), ((foot + top) / 2, 0.045f), (top, 0.015f)), second);
+                    for (int k = 0; k < 4; k++)
+                        set(Shapes.Ball(0.34f, 0.05f, 0.1f, 5, 3).Turn(0, Any(0, 360), Any(-30, 10)).Move(Vector3.Lerp(foot, top, Any(0.5f, 1)) + new Vector3(Any(-0.2f, 0.2f), 0, Any(-0.2f, 0.2f))), main.Tone(Any(0.85f, 1.15f)) with { Line = 0.7f });
+                }
+                break;
+            case "palm":
+                set(Shapes.Tube(6, 4, (Vector3.Zero, 0.17f), (new(0.12f, 1.2f, 0), 0.12f), (new(0.45f, 2.6f, 0), 0.09f)), wood);
+                for (int i = 0; i < 7; i++)
+                {
+                    var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7);
+                    set(Shapes.Sheet(1, 4, 0.04f, (u, v) => new Vector3(0.45f, 2.65f, 0) + new Vector3(sin, 0, cos) * v * 1.3f + new Vector3(cos, 0, -sin) * (u - 0.5f) * 0.42f * MathF.Sin(0.25f + v * 2.8f) + new Vector3(0, 0.35f * MathF.Sin(v * 2.4f) - 0.75f * v * v, 0)), main.Tone(i % 2 == 0 ? 1 : 0.86f));
+                }
+                break;
+            case "dead":
+                set(Shapes.Tube(6, 4, (Vector3.Zero, 0.2f), (new(0.1f, 0.9f, 0), 0.12f), (new(-0.12f, 1.7f, 0.05f), 0.07f), (new(0.1f, 2.4f, 0), 0.01f)), second);
+                for (int i = 0; i < 4; i++)
+                {
+                    var from = new Vector3(0, 0.9f + i * 0.35f, 0);
+                    set(Shapes.Tube(5, 2, (from, 0.06f), (from + new Vector3(Any(0.2f, 0.45f) * (i % 2 * 2 - 1), 0.3f, Any(-0.3f, 0.3f)), 0.04f), (from + new Vector3(Any(0.5f, 0.9f) * (i % 2 * 2 - 1), 0.75f, Any(-0.5f, 0.5f)), 0.008f)), second);
+                }
+                break;
+            case "rock":
+                for (int i = 0; i < 2; i++)
+                    set(Shapes.Ball(Any(0.25f, 0.6f), Any(0.2f, 0.5f), Any(0.25f, 0.55f), 6, 4).Turn(Any(-20, 20), Any(0, 360), Any(-20, 20)).Move(i * Any(-0.6f, 0.6f), 0.08f, i * Any(-0.4f, 0.4f)), main.Tone(Any(0.85f, 1.1f)) with { Edge = 25 });
+                break;
+            case "grass":
+            case "reed":
+                for (int i = 0; i < (kind == "reed" ? 8 : 5); i++)
+                {
+                    float high = kind == "reed" ? Any(0.7f, 1.3f) : Any(0.18f, 0.36f), lean = Any(-0.4f, 0.4f) * high, x = Any(-0.22f, 0.22f), z = Any(-0.22f, 0.22f);
+                    set(Shapes.Turned(3, (0.035f, 0), (0.025f, high * 0.6f), (0, high)).Map(p => p with { X = p.X + lean * p.Y / high * p.Y / high }).Move(x, 0, z), main.Tone(Any(0.85f, 1.15f)) with { Line = 0.6f });
+                    if (kind == "reed" && i % 2 == 0) set(Shapes.Ball(0.035f, 0.13f, 0.035f, 5, 4).Move(x + lean, high, z), second with { Line = 0.6f });
+                }
+                break;
+            case "bush":
+                for (int i = 0; i < 3; i++) set(Shapes.Ball(Any(0.28f, 0.5f), Any(0.2f, 0.36f), Any(0.28f, 0.5f), 7, 4).Move(Any(-0.4f, 0.4f), 0.14f, Any(-0.3f, 0.3f)), main.Tone(Any(0.88f, 1.1f)));
+                break;
+            case "flower":
+                for (int i = 0; i < 6; i++)
+                {
+                    float x = Any(-0.4f, 0.4f), z = Any(-0.4f, 0.4f), high = Any(0.1f, 0.22f);
+                    set(Shapes.Turned(3, (0.016f, 0), (0.012f, high)).Move(x, 0, z), second with { Line = 0 });
+                    set(Shapes.Ball(0.055f, 0.035f, 0.055f, 5, 3).Move(x, high, z), main with { Line = 0.5f });
+                }
+                break;
+            case "tent":
+                set(Shapes.Turned(10, (0, 2.3f), (0.07f, 2.3f), (1.25f, 1.1f), (1.42f, 1.02f), (1.3f, 0)), main with { Edge = 30 });
+                set(Shapes.Turned(10, (1.30f, 0.98f), (1.47f, 1.06f), (1.30f, 1.14f)), second);
+                set(Shapes.Plate(0.08f, 0.01f, new(-0.34f, 0), new(0, 1), new(0.34f, 0)).Move(0, 0, -1.36f), new(Color.FromHex("2c2220")));
+                Post(0, 0, 2.2f, 2.7f, 0.04f, wood);
+                set(Shapes.Ball(0.07f, 7, 5).Move(0, 2.74f, 0), second);
+                break;
+            case "flag":
+                Post(0, 0, 0, 3.6f, 0.05f, wood);
+                set(Shapes.Ball(0.08f, 0.12f, 0.08f, 6, 4).Move(0, 3.68f, 0), second);
+                set(Shapes.Sheet(6, 2, 0.04f, (u, v) => new(0.05f + u * 1.15f, 3.45f - v * (1.1f - 0.25f * MathF.Abs(u - 0.5f)) - 0.08f * u, 0.14f * MathF.Sin(u * 5.5f) * u)), main with { Edge = 80 });
+                set(Shapes.Ball(0.24f, 0.24f, 0.045f, 12, 4).Move(0.55f, 2.95f, 0.06f), second with { Line = 0.5f });
+                break;
+            case "fence":
+                for (int i = 0; i < 7; i++) set(Shapes.Turned(5, (0, 0), (0.12f, 0), (0.11f, 1.15f), (0, 1.42f)).Move((i - 3) * 0.31f, Any(-0.06f, 0.06f), 0), wood.Tone(Any(0.85f, 1.15f)));
+                Box(0, 0.72f, -0.13f, 2.1f, 0.1f, 0.07f, wood.Tone(0.8f));
+                break;
+            case "stakes":
+                Box(0, 0.35f, 0, 2, 0.12f, 0.12f, wood);
+                for (int i = 0; i < 5; i++)
+                    for (int side = -1; side <= 1; side += 2)
+                        set(Shapes.Turned(4, (0, -0.55f), (0.05f, -0.55f), (0.045f, 0.5f), (0, 0.75f)).Turn(side * 52, 0, 0).Move((i - 2) * 0.42f, 0.42f, 0), wood.Tone(1.15f));
+                break;
+            case "cart":
+                Box(0, 0.5f, 0, 1.5f, 0.42f, 0.85f, wood);
+                for (int side = -1; side <= 1; side += 2)
+                    set(Shapes.Turned(12, (0, -0.05f), (0.45f, -0.05f), (0.45f, 0.05f), (0, 0.05f)).Turn(90, 0, 0).Move(0, 0.45f, side * 0.5f), wood.Tone(0.7f));
+                for (int i = 0; i < 3; i++) set(Shapes.Ball(0.3f, 0.2f, 0.26f, 8, 5).Move((i - 1) * 0.42f, 1, Any(-0.1f, 0.1f)), main.Tone(Any(0.9f, 1.1f)));
+                Box(1.25f, 0.55f, 0.3f, 1.1f, 0.07f, 0.07f, wood);
+                Box(1.25f, 0.55f, -0.3f, 1.1f, 0.07f, 0.07f, wood);
+                break;
+            case "barrel":
+                set(Shapes.Turned(10, 6, (0.01f, 0), (0.26f, 0.01f), (0.34f, 0.35f), (0.26f, 0.7f), (0.01f, 0.7f)), main);
+                foreach (float y in (ReadOnlySpan<float>)[0.16f, 0.54f]) set(Shapes.Ring(0.31f, 0.022f, 0.03f, 10, 4).Move(0, y, 0), second);
+                break;
+            case "fire":
+                for (int i = 0; i < 4; i++) set(Shapes.Turned(5, (0, -0.4f), (0.06f, -0.4f), (0.05f, 0.4f), (0, 0.4f)).Turn(75, i * 45, 0).Move(0, 0.12f, 0), wood.Tone(0.6f));
+                set(Shapes.Turned(7, 6, (0.01f, 0), (0.24f, 0.1f), (0.16f, 0.4f), (0.01f, 0.8f)), new(Color.FromHex("ff8a2a"), Surface.Plain, Line: 0));
+                set(Shapes.Turned(6, 5, (0.01f, 0.05f), (0.14f, 0.14f), (0.08f, 0.3f), (0.01f, 0.5f)).Scale(1.1f).Move(0, 0, -0.12f), new(Color.FromHex("ffe07a"), Surface.Plain, Line: 0));
+                break;
+            case "lantern":
+                Post(0, 0, 0, 2.3f, 0.05f, wood);
+                Box(0.28f, 2.2f, 0, 0.65f, 0.06f, 0.06f, wood);
+                set(Shapes.Ball(0.21f, 0.25f, 0.21f, 10, 6).Move(0.52f, 1.86f, 0), new(look.Main, Surface.Skin));
+                set(Shapes.Ring(0.1f, 0.04f, 0.04f, 8, 4).Move(0.52f, 2.1f, 0), second);
+                set(Shapes.Turned(5, (0.02f, 1.36f), (0.05f, 1.62f)).Move(0.52f, 0, 0), second);
+                break;
+            case "wall":
+                Box(0, 0, 0, 6, 2.7f, 1, main);
+                for (int i = 0; i < 6; i++) Box((i - 2.5f) * 1, 2.7f, -0.36f, 0.6f, 0.5f, 0.26f, main.Tone(1.08f));
+                Box(0, 2.1f, -0.52f, 6, 0.16f, 0.1f, second);
+                break;
+            case "tower":
+                for (int i = 0; i < 4; i++) Post(i % 2 * 1.2f - 0.6f, i / 2 * 1.2f - 0.6f, 0, 2.9f, 0.1f, wood);
+                Box(0, 2.6f, 0, 1.75f, 0.14f, 1.75f, wood.Tone(1.1f));
+                for (int i = 0; i < 4; i++) set(Block(1.75f, 0.55f, 0.08f).Move(0, 3, -0.84f).Turn(0, i * 90, 0), wood);
+                for (int i = 0; i < 4; i++) Post(i % 2 * 1.5f - 0.75f, i / 2 * 1.5f - 0.75f, 2.7f, 4, 0.06f, wood);
+                Roof(0, 3.9f, 0, 2.5f, 2.5f, 0.95f, main, second, set);
+                break;
+            case "house":
+                House(0, 0, 0, 3.2f, 1.6f, 2.3f, look, set);
+                break;
+            case "palace":
+                for (int i = 0; i < 3; i++) Box(0, i * 0.28f, 0, 13.4f - i * 0.9f, 0.28f, 6.4f - i * 0.8f, stone.Tone(1.15f + 0.06f * i));
+                House(0, 0.84f, 0, 10, 2.5f, 4.2f, look, set);
+                House(0, 4.3f, 0, 6.2f, 1.5f, 2.7f, look, set);
+                for (int side = -1; side <= 1; side += 2) set(Shapes.Ball(0.2f, 0.3f, 0.2f, 8, 5).Move(side * 2.9f, 7.2f, 0), new(Color.FromHex("e8c170"), Surface.Metal));
+                break;
+            case "pavilion":
+                Box(0, 0, 0, 3.2f, 0.3f, 3.2f, stone.Tone(1.2f));
+                for (int i = 0; i < 4; i++) Post(i % 2 * 2.2f - 1.1f, i / 2 * 2.2f - 1.1f, 0.3f, 2.5f, 0.11f, new(Color.FromHex("a8382a")));
+                Roof(0, 2.4f, 0, 3.9f, 3.9f, 1.3f, main, second, set);
+                set(Shapes.Ball(0.16f, 0.26f, 0.16f, 8, 5).Move(0, 3.8f, 0), new(Color.FromHex("e8c170"), Surface.Metal));
+                break;
+            case "gate":
+                for (int side = -1; side <= 1; side += 2)
+                {
+                    Box(side * 3.6f, 0, 0, 3.4f, 4.6f, 2, main);
+                    Box(side * 1.0f, 0, 0.2f, 1.95f, 3.5f, 0.3f, new(Color.FromHex("7a2e22")));
+                    for (int i = 0; i < 12; i++) set(Shapes.Ball(0.07f, 6, 4).Move(side * (0.4f + i % 3 * 0.55f), 0.6f + i / 3 * 0.75f, 0.02f), new(Color.FromHex("e8c170"), Surface.Metal, Line: 0.5f));
+                }
+                Box(0, 3.5f, 0, 4.4f, 1.1f, 2, main);
+                House(0, 4.6f, 0, 6, 1.7f, 2, look, set);
+                break;
+            case "boat":
+                set(Shapes.Plate(1.3f, 0.3f, Shapes.Smooth(14, new(-2.5f, 0.95f), new(-1.9f, 0.2f), new(0, 0), new(1.9f, 0.2f), new(2.6f, 1.15f), new(1.7f, 0.62f), new(0, 0.5f), new(-1.7f, 0.6f), new(-2.5f, 0.95f))), wood);
+                Post(0.2f, 0, 0.4f, 3.7f, 0.07f, wood);
+                set(Shapes.Sheet(2, 6, 0.05f, (u, v) => new(0.3f + 0.4f * MathF.Sin(v * 3), 1 + v * 2.4f, (u - 0.5f) * (2.1f - 0.5f * v))), main with { Edge = 20 });
+                break;
+            case "spears":
+                for (int side = -1; side <= 1; side += 2) Post(side * 0.9f, 0, 0, 0.95f, 0.05f, wood);
+                Box(0, 0.8f, 0, 2, 0.07f, 0.07f, wood);
+                for (int i = 0; i < 5; i++)
+                {
+                    set(Shapes.Turned(5, (0.025f, 0), (0.025f, 1.8f)).Turn(8, 0, 0).Move((i - 2) * 0.36f, 0, -0.16f), wood.Tone(1.2f));
+                    set(Shapes.Turned(4, (0.02f, 1.8f), (0.07f, 1.92f), (0, 2.15f)).Turn(8, 0, 0).Move((i - 2) * 0.36f, 0, -0.16f), new(Color.FromHex("a9b3c4"), Surface.Metal));
+                }
+                break;
+            case "stone":
+                Box(0, 0, 0, 0.9f, 0.2f, 0.5f, stone);
+                set(Shapes.Plate(0.22f, 0.03f, new(-0.32f, 0.2f), new(-0.32f, 1.35f), new(-0.2f, 1.55f), new(0.2f, 1.55f), new(0.32f, 1.35f), new(0.32f, 0.2f)), main);
+                break;
+        }
+    }
+
+    private static Solid Block(float wide, float high, float deep)
+    {
+        var s = new Solid();
+        for (int i = 0; i < 8; i++) s.Points.Add(new((i & 1) * wide - wide / 2, (i >> 1 & 1) * high - high / 2, (i >> 2) * deep - deep / 2));
+        s.Quad(0, 1, 3, 2);
+        s.Quad(5, 4, 6, 7);
+        s.Quad(4, 0, 2, 6);
+        s.Quad(1, 5, 7, 3);
+        s.Quad(2, 3, 7, 6);
+        s.Quad(4, 5, 1, 0);
+        return s;
+    }
+
+    /// <summary>A tiled roof with rising corners.</summary>
+    private static void Roof(float x, float y, float z, float wide, float deep, float high, Paint tiles, Paint rim, Action<Solid, Paint> set)
+    {
+        Vector3 At(float u, float v)
+        {
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            float square = 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos)), corner = MathF.Pow(MathF.Min(MathF.Abs(sin), MathF.Abs(cos)) * square, 4);
+            float ridge = MathF.Max(0, wide - deep) * 0.42f + 0.14f, half = 1 - v;
+            return new(x + sin * square * (ridge / 2 + (wide / 2 - ridge / 2) * half), y + high * MathF.Pow(v, 1.35f) + 0.2f * corner * half * half, z + cos * square * (0.05f + (deep / 2 - 0.05f) * half));
+        }
+        set(Shapes.Net(16, 5, true, (u, v) => v < 0.15f ? At(u, 0) * new Vector3(1, 1, 1) - new Vector3(0, 0.12f, 0) : At(u, (v - 0.2f) / 0.8f)), tiles with { Edge = 42 });
+        set(Shapes.Net(16, 4, true, (u, v) =>
+        {
+            var (up, out_) = MathF.SinCos(v * MathF.Tau);
+            var at = At(u, 0);
+            return new(at.X + MathF.Sign(at.X - x) * out_ * 0.05f, at.Y - 0.08f + up * 0.07f, at.Z + MathF.Sign(at.Z - z) * out_ * 0.05f);
+        }), rim with { Line = 0.7f });
+    }
+
+    private static void House(float x, float y, float z, float wide, float high, float deep, Look look, Action<Solid, Paint> set)
+    {
+        set(Block(wide * 0.88f, high, deep * 0.84f).Move(x, y + high / 2, z), new(Color.FromHex("a83a2a")));
+        int bays = Math.Max(2, (int)(wide / 1.1f));
+        for (int i = 0; i <= bays; i++)
+            for (int side = -1; side <= 1; side += 2)
+                set(Shapes.Turned(6, (0.1f, 0), (0.1f, high)).Move(x + (i / (float)bays - 0.5f) * wide * 0.92f, y, z + side * deep * 0.46f), new(Color.FromHex("7e2018")));
+        for (int i = 0; i < bays; i++)
+            for (int side = -1; side <= 1; side += 2)
+                set(Block(wide / bays * 0.55f, high * 0.62f, 0.06f).Move(x + ((i + 0.5f) / bays - 0.5f) * wide * 0.92f, y + high * 0.45f, z + side * deep * 0.43f), new Paint(Color.FromHex("e8b868"), Surface.Plain, Line: 0.7f));
+        Roof(x, y + high, z, wide * 1.28f, deep * 1.5f, high * 0.62f + 0.35f, new(look.Main), new(look.Second), set);
+    }
+}

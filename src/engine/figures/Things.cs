@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>What fights or can be fought without being a person: gates, towers, a wooden fox, a bird. Each moves by one or two joints.</summary>
+internal static class Things
+{
+    private static readonly Color stone = Color.FromHex("a39a8c"), tiles = Color.FromHex("4a5a6a"), gold = Color.FromHex("d8a848"), timber = Color.FromHex("8a6040");
+
+    public static Mesh? Make(string name)
+    {
+        var m = new Modeller(name, ("thing", Vector3.Zero), ("head", new(0, 0.62f, 0.34f)), ("tail", new(0, 0.55f, -0.34f)), ("wingR", new(0.1f, 0.3f, 0)), ("wingL", new(-0.1f, 0.3f, 0)));
+        void Prop(string kind, Color main, Color second, float size = 1, Vector3 at = default, float turn = 0) =>
+            Props.Make(kind, new(main, second), new(4), (piece, paint) => m.Add(piece.Scale(size).Turn(0, turn, 0).Move(at), paint, 0));
+        switch (name)
+        {
+            case "chengmen":
+                Prop("gate", stone, tiles);
+                break;
+            case "jianta":
+                Prop("tower", tiles, gold, 1.1f);
+                break;
+            case "yingmen":
+                for (int side = -1; side <= 1; side += 2)
+                {
+                    Prop("tower", Color.FromHex("8a4a34"), gold, 1, new(side * 3.9f, 0, 0));
+                    Prop("fence", timber, gold, 1.25f, new(side * 1.4f, 0, 0));
+                    Prop("flag", Color.FromHex("b8342a"), gold, 0.9f, new(side * 5, 0, 0.3f));
+                }
+                break;
+            case "liangcang":
+                Prop("tent", Color.FromHex("c8a468"), Color.FromHex("8a6a3a"), 1.25f);
+                Prop("barrel", timber, Color.FromHex("4a4038"), 1, new(1.9f, 0, -0.4f));
+                Prop("barrel", timber, Color.FromHex("4a4038"), 0.9f, new(-1.8f, 0, -0.6f));
+                break;
+            case "liangche":
+                Prop("cart", Color.FromHex("d8c08a"), gold, 1.25f);
+                break;
+            case "daqi":
+                Prop("flag", Color.FromHex("c03a2a"), gold, 1.25f);
+                Prop("rock", stone, stone, 0.9f);
+                break;
+            case "xigua":
+                m.Add(Shapes.Ball(0.2f, 0.17f, 0.17f, 14, 8), new(Color.White), _ => 0, p => Color.FromHex(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 8) > 0.1f ? "2c5a30" : "6aa84a"));
+                break;
+            case "muhu":
+                Fox(m);
+                break;
+            case "npc300":
+                Bird(m);
+                break;
+            default:
+                return null;
+        }
+        return m.Finish();
+    }
+
+    private static void Fox(Modeller m)
+    {
+        int body = 0, head = m.Joint("head"), tail = m.Joint("tail");
+        Paint wood = new(Color.FromHex("c07a3c")), pale = new(Color.FromHex("ecd8b0")), brass = new(gold, Surface.Metal);
+        m.Add(Shapes.Ball(0.2f, 0.19f, 0.38f, 10, 7).Move(0, 0.45f, 0), wood, body);
+        m.Add(Shapes.Ring(0.185f, 0.02f, 0.02f, 12, 4).Turn(90, 0, 0).Move(0, 0.45f, 0.08f), brass, body);
+        for (int x = -1; x <= 1; x += 2)
+            for (int z = -1; z <= 1; z += 2)
+            {
+                m.Add(Shapes.Turned(6, 3, (0.05f, 0), (0.04f, 0.2f), (0.075f, 0.42f)).Move(x * 0.12f, 0, z * 0.22f), wood, body);
+                m.Add(Shapes.Ball(0.05f, 0.05f, 0.03f, 7, 4).Turn(0, 90, 0).Move(x * 0.17f, 0.36f, z * 0.22f), brass, body);
+            }
+        m.Add(Shapes.Ball(0.22f, 0.19f, 0.2f, 12, 7).Move(0, 0.72f, 0.42f), wood, head);
+        m.Add(Shapes.Tube(7, 2, (new(0, 0.68f, 0.54f), 0.1f), (new(0, 0.66f, 0.72f), 0.035f)), pale, head);
+        m.Add(Shapes.Ball(0.035f, 7, 5).Move(0, 0.68f, 0.76f), new(Color.FromHex("2a1e1c")), head);
+        for (int x = -1; x <= 1; x += 2)
+        {
+            m.Add(Shapes.Turned(4, (0.09f, 0), (0, 0.24f)).Scale(1, 1, 0.5f).Turn(0, 0, -x * 14).Move(x * 0.13f, 0.85f, 0.38f), wood, head);
+            m.Add(Shapes.Ball(0.04f, 0.05f, 0.03f, 8, 5).Move(x * 0.1f, 0.76f, 0.59f), new(Color.FromHex("5ad0e0"), Surface.Plain, Line: 0.7f), head);
+        }
+        m.Add(Shapes.Tube(8, 5, (new(0, 0.52f, -0.32f), 0.06f), (new(0, 0.74f, -0.6f), 0.15f), (new(0, 1.0f, -0.7f), 0.12f)), wood, tail);
+        m.Add(Shapes.Ball(0.12f, 0.15f, 0.12f, 8, 6).Move(0, 1.06f, -0.7f), pale, tail);
+    }
+
+    private static void Bird(Modeller m)
+    {
+        Paint white = new(Color.FromHex("f8f6f0")), black = new(Color.FromHex("2a2830")), red = new(Color.FromHex("d8382c"));
+        m.Add(Shapes.Tube(8, 4, (new(0, 0.3f, 0.24f), 0.06f), (new(0, 0.3f, 0), 0.11f), (new(0, 0.3f, -0.28f), 0.03f)), white, 0);
+        m.Add(Shapes.Tube(6, 4, (new(0, 0.32f, 0.24f), 0.04f), (new(0, 0.38f, 0.42f), 0.028f), (new(0, 0.42f, 0.56f), 0.042f)), white, 0);
+        m.Add(Shapes.Ball(0.03f, 0.018f, 0.03f, 6, 4).Move(0, 0.46f, 0.57f), red, 0);
+        m.Add(Shapes.Turned(5, (0.018f, 0), (0, 0.17f)).Turn(95, 0, 0).Move(0, 0.415f, 0.6f), black, 0);
+        m.Add(Shapes.Tube(4, 1, (new(0, 0.27f, -0.25f), 0.012f), (new(0, 0.24f, -0.55f), 0.008f)), black, 0);
+        foreach (string side in (ReadOnlySpan<string>)["R", "L"])
+        {
+            float x = side == "R" ? 1 : -1;
+            int wing = m.Joint("wing" + side);
+            m.Add(Shapes.Sheet(4, 2, 0.02f, (u, v) => new(x * (0.06f + u * 0.62f), 0.32f + 0.06f * MathF.Sin(u * 3), 0.1f - v * 0.24f * (1 - 0.45f * u) - 0.1f * u * u)), white, wing);
+            m.Add(Shapes.Sheet(3, 1, 0.018f, (u, v) => new(x * (0.3f + u * 0.42f), 0.335f, -0.1f - 0.07f * u - v * 0.1f * (1 - 0.3f * u))), black, wing);
+        }
+    }
+}
