@@ -25,18 +25,8 @@ public static class AssetSource
     {
         if (name.Contains('@')) return Clips.Find(name);
         if (Templates.Exists(name)) return Templates.Find(name);
-        if (name.StartsWith("mat_", StringComparison.Ordinal)) return new Material(name);
-        if (name.StartsWith("mod_", StringComparison.Ordinal)) return Model(name);
+        if (name.StartsWith("mat_", StringComparison.Ordinal)) return Materials.Find(name);
         if (name.StartsWith("atlas_", StringComparison.Ordinal) || Art.Has(name)) return new PictureAsset(name);
         return Assets.Text(name);
-    }
-
-    // "mod_job80_zhaoyun" is the figure zhaoyun.
-    private static SceneObject? Model(string name)
-    {
-        if (Figures.Find(name[(name.LastIndexOf('_') + 1)..]) is not { } figure) return null;
-        var model = SceneObject.Template(name);
-        Figures.Build(model, figure);
-        return model;
     }
 }
