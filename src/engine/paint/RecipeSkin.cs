@@ -20,29 +20,29 @@ internal sealed class RecipeSkin(SKSize size, float rim, float overhang, IReadOn
         var words = new Dictionary<string, string>(given);
         var colors = new Dictionary<string, SKColor>();
         var skin = new Spec(text, look, words, colors);
-        if (skin.Text("figure") is { } person) Describe(look.Figure(person), look, words, colors);
+        if (skin.Text("figure") is { } person) Describe(look.Figure(person), words, colors);
         var layers = new List<Layer>();
-        foreach (var child in skin.Children)
-            if (child.Kind == "let") Let(child, words, colors);
+        foreach (var e in text.Elements())
+        {
+            var child = new Spec(e, look, words, colors);
+            if (child.Kind == "let") (words, colors) = Let(child, words, colors);
             else if (Layer.Read(child) is { } layer) layers.Add(layer);
+        }
         return new(skin.Size("size", new(64, 64)), skin.Number("rim"), skin.Number("over"), layers);
     }
 
-    /// <summary>Gives further words ("spear/blue" fills two of them) or a colour of its own to the layers below.</summary>
-    private static void Let(Spec let, Dictionary<string, string> words, Dictionary<string, SKColor> colors)
+    /// <summary>The words ("spear/blue" fills two of them) and colours for the layers that follow; those before keep theirs.</summary>
+    private static (Dictionary<string, string>, Dictionary<string, SKColor>) Let(Spec let, Dictionary<string, string> words, Dictionary<string, SKColor> colors)
     {
-        if (let.Text("color") is { } color)
-        {
-            colors[color] = let.Color(let.Text("is")!);
-            return;
-        }
-        string[] names = let.List("word");
+        if (let.Text("color") is { } color) return (words, new(colors) { [color] = let.Color(let.Text("is")!) });
         string value = let.Text("list") is { } list ? let.Look.Word(list, let.Text("key")!) : let.Text("is")!;
         string[] values = value.Split('/');
-        for (int i = 0; i < names.Length; i++) words[names[i]] = values[Math.Min(i, values.Length - 1)];
+        words = new(words);
+        foreach (var (i, name) in let.List("word").Index()) words[name] = values[Math.Min(i, values.Length - 1)];
+        return (words, colors);
     }
 
-    private static void Describe(FigureDescription f, Look look, Dictionary<string, string> words, Dictionary<string, SKColor> colors)
+    private static void Describe(FigureDescription f, Dictionary<string, string> words, Dictionary<string, SKColor> colors)
     {
         words["build"] = f.Build;
         words["face"] = f.Face;

@@ -106,7 +106,8 @@ internal sealed class ManyLayer(Spec spec) : Layer
     private readonly float step = spec.Number("step", 60), loose = spec.Number("loose", 0.4f), vary = spec.Number("vary", 0.25f), size = spec.Number("size", 40);
     private readonly float sink = spec.Number("sink"), weight = spec.Number("weight", 1), gap = spec.Number("gap"), leave = spec.Number("leave");
     private readonly SKColor veil = spec.Color(spec.Text("veil") ?? "00000000");
-    private readonly bool turned = spec.Text("flip") == "yes";
+    /// <summary>yes or no for all of them, else some are mirrored and some not.</summary>
+    private readonly string? mirrored = spec.Text("flip");
     private readonly int seed = (int)spec.Number("seed");
 
     /// <summary>They stand on the lower edge of the area.</summary>
@@ -125,7 +126,7 @@ internal sealed class ManyLayer(Spec spec) : Layer
             if (Ridge.Chance(i, seed + 5) < leave || MathF.Abs(x) < gap) continue;
             var picture = pictures[(int)(Ridge.Chance(i, seed + 3) * shapes.Length)];
             float scale = (1 + (Ridge.Chance(i, seed + 4) - 0.5f) * 2 * vary) / (1 + vary) / sharp;
-            bool flip = turned || loose > 0 && vary > 0 && Ridge.Chance(i, seed + 6) < 0.5f;
+            bool flip = mirrored == "yes" || mirrored == null && loose > 0 && Ridge.Chance(i, seed + 6) < 0.5f;
             canvas.Save();
             canvas.Translate(area.MidX + x, ground(x) + sink);
             canvas.Scale(flip ? -scale : scale, scale);

@@ -117,6 +117,6 @@ internal sealed class SketchPart
     private SKShader Gradient(Func<string, SKColor> colors)
     {
         var box = Path.Bounds;
-        return SKShader.CreateLinearGradient(new(box.Left, box.Top), new(box.Left + box.Width * 0.15f, box.Bottom), [.. Fill.Select(colors)], null, SKShaderTileMode.Clamp);
+        return SKShader.CreateLinearGradient(new(box.Left, box.Top), new(box.Left + box.Height * 0.15f, box.Bottom), [.. Fill.Select(colors)], null, SKShaderTileMode.Clamp);
     }
 }
