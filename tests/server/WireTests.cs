@@ -135,7 +135,8 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         string[] names =
         [
             "syncMainInfo", "useItem", "sellItem", "sellItems", "ChangeFormation", "PVEBattle", "PVEBattleEnd", "PVESaoDang", "BuyPVECount", "GetDaguanReward", "GuideStepFinished", "CheckGuide",
-            "WuJiangLevelup", "WuJiangAutoLevelup", "WuJiangDetail", "changeNickName", "chooseChatHead", "confirmNickName", "DoNewChat", "playerFeedback", "update/checkDownload", "firstConnect", "nonsense", "",
+            "WuJiangLevelup", "WuJiangAutoLevelup", "WuJiangDetail", "changeNickName", "chooseChatHead", "confirmNickName", "DoNewChat", "playerFeedback", "BuyPower", "BuySilver", "BuyConsumeGood", "CreateOnlyOrder", "checkOrder",
+            "RewardVIPLevelGift", "InitStore", "RefreshStore", "buyStoreItem", "clickMailAttachement", "deleteAllMail", "SignToday", "DropGuide", "update/checkDownload", "firstConnect", "nonsense", "",
         ];
         for (int i = 0; i < 10_000; i++)
         {
@@ -148,7 +149,8 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Assert.NotEmpty(await client.Post(names[random.Next(names.Length)], body, random.Next(2) == 0, $"{i}", random.Next(9) == 0));
         }
         var state = (await client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!;
-        Assert.Equal(("monkey", 5000), (state.resp!.playerInfo!.nickName, state.resp.playerInfo.silver));
+        Assert.Equal("monkey", state.resp!.playerInfo!.nickName);
+        Assert.True(state.resp.playerInfo is { gold: >= 0, silver: >= 0, power: >= 0 } && state.packageItems.TrueForAll(i => i.count > 0));
         Assert.Empty(fixture.Log);
     }
 }

@@ -41,26 +41,29 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
     private async Task<byte[]> Answer(IHeaderDictionary headers, byte[] body)
     {
         string name = headers["URL"].ToString().Trim();
+        if (name == Handshake.Name) return Guard(name, () => handshake.Answer(body));
+        Session session;
         try
         {
-            if (name == Handshake.Name) return handshake.Answer(body);
-            var session = sessions.Find(headers["Session"]);
+            session = sessions.Find(headers["Session"]);
             CheckSignature(headers, session);
             CheckVersion(headers);
-            return await session.Answer(name, headers["Timestamp"].ToString(), body, headers["Retry"] == "True",
-                () => Run(name, session, body, headers["IncludeOther"] == "True"));
         }
         catch (GameError error)
         {
             return Wire.Refusal(error);
         }
+        bool enveloped = headers["IncludeOther"] == "True";
+        return await session.Answer(name, headers["Timestamp"].ToString(), body, headers["Retry"] == "True",
+            () => Guard(name, () => Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key)));
     }
 
-    private byte[] Run(string name, Session session, byte[] body, bool enveloped)
+    /// <summary>No error of one request ends more than that request.</summary>
+    private byte[] Guard(string name, Func<byte[]> run)
     {
         try
         {
-            return Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key);
+            return run();
         }
         catch (GameError error)
         {
