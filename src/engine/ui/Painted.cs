@@ -132,11 +132,14 @@ public sealed class Sprite : Painted
 {
     [Authored] private string atlas = "", name = "";
 
-    /// <summary>The family of the picture. Names are unique over all families.</summary>
+    /// <summary>
+    /// The family of the picture. Names are unique over all families, but one that ends in "Gray" holds the
+    /// pictures of another without their colours.
+    /// </summary>
     public string Atlas { get => atlas; set => Set(ref atlas, value ?? ""); }
     public string Name { get => name; set => Set(ref name, value ?? ""); }
 
-    protected override string SkinName => name;
+    protected override string SkinName => name != "" && atlas.EndsWith("Gray", StringComparison.Ordinal) ? name + "_grey" : name;
 }
 
 /// <summary>A single large picture: a background, a portrait, a poster.</summary>
