@@ -1,5 +1,7 @@
 using Banners.Game;
 
 if (args is ["look", .. var names]) return Look.Run(names);
-Console.WriteLine("game");
-return 0;
+if (Options.Read(args, out string reason) is { } options) return Game.Run(options);
+Console.Error.WriteLine(reason);
+Console.Error.WriteLine(Options.Usage);
+return 2;

@@ -17,7 +17,7 @@ internal sealed class NetClient : IDisposable
         ResourceManager.instance.LoadConfig().Set("timeout", timeout);
         var root = new SceneObject("game");
         root.Add<MsgCenter>();
-        root.Add<InitManager>();
+        GameScene.Root = root;
         SysDelegate.wwwPost = WWWAdapter.WWWPost;
         SysDelegate.wwwGet = WWWAdapter.WWWGet;
         SysDelegate.getLocalStr = static key => key;

@@ -26,7 +26,7 @@ internal abstract class Skin
 /// <summary>Finds the skin of a name. Each source is asked in turn until one answers.</summary>
 internal static class Skins
 {
-    private static readonly List<Func<string, Skin?>> sources = [PlainSkin.Find];
+    private static readonly List<Func<string, Skin?>> sources = [PlainSkin.Find, Emblem.Find];
     private static readonly Dictionary<string, Skin?> known = [];
 
     public static void AddSource(Func<string, Skin?> source)

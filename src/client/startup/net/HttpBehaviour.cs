@@ -45,7 +45,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
 
     private sealed record HttpResponse(string? httpErr, object? response);
 
-    private static bool InGame => InitManager.instance.IsAlive();
+    private static bool InGame => GameScene.IsLoaded;
 
     protected override void Wake()
     {

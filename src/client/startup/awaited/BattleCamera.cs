@@ -1,0 +1,10 @@
+// Keeps the place of the real one: whoever builds that deletes this file.
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+public sealed class BattleCamera : SingletonBehaviour<BattleCamera>
+{
+    public void Close() => (camera!.Enabled, Enabled) = (false, false);
+}

@@ -1,0 +1,11 @@
+// Keeps the place of the real one: whoever builds that deletes this file.
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
+{
+    public void VelkOnLoading(float part) { }
+    public void VelkHide() { }
+}

@@ -1,0 +1,11 @@
+// Keeps the place of the real one: whoever builds that deletes this file.
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+public sealed class VelkNewGuideController : SingletonBehaviour<VelkNewGuideController>
+{
+    public void Hide() { }
+    public void ChangeWindow(UIManager window) { }
+}

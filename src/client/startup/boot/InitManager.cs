@@ -1,3 +1,0 @@
-namespace Banners.Client;
-
-public sealed class InitManager : SingletonBehaviour<InitManager>;

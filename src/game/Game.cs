@@ -1,0 +1,32 @@
+using Banners.Client;
+using Banners.Engine;
+
+namespace Banners.Game;
+
+/// <summary>Opens the window first of all; everything else begins beside it.</summary>
+internal static class Game
+{
+    public static int Run(Options options)
+    {
+        GameFolders.Use(null, options.Data);
+        using var host = options.Server == null ? new ServerHost() : null;
+        Emblem.PaintAhead(options.Width, options.Height);
+        try
+        {
+            Window.Open("汉旗", options.Width, options.Height);
+        }
+        catch (InvalidOperationException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+        LogoScript.Open(new Preparation(host == null ? [] : [host.Ready]), () => GameScene.Load(config =>
+        {
+            if (host != null) host.Settle(config);
+            else config.Set("LoginURL", options.Server!);
+        }));
+        Window.Run();
+        LocalPrefs.SaveToDisk();
+        return 0;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Banners.Client;
+
+namespace Banners.Game;
+
+/// <summary>What a person may say when starting the game.</summary>
+internal sealed record Options(string? Server, string? Data, int Width, int Height)
+{
+    public const string Usage = """
+        Options:
+          --server URL    play on another server than the game's own: https, or http on this machine
+          --data DIR      keep settings and saved games there
+          --size WxH      size of the window, 1280x720 if not given
+        """;
+
+    /// <summary>Null when something isn't understood; the reason tells what.</summary>
+    public static Options? Read(string[] args, out string reason)
+    {
+        var options = new Options(null, null, 1280, 720);
+        reason = "";
+        for (int i = 0; i < args.Length; i += 2)
+        {
+            string value = i + 1 < args.Length ? args[i + 1] : "";
+            switch (args[i])
+            {
+                case "--server" when WebAddress.Accept(value) != null: options = options with { Server = value }; break;
+                case "--data" when value != "": options = options with { Data = value }; break;
+                case "--size" when Size(value) is var (width, height): options = options with { Width = width, Height = height }; break;
+                default:
+                    reason = $"Not understood: {args[i]} {value}";
+                    return null;
+            }
+        }
+        return options;
+    }
+
+    private static (int, int)? Size(string text) =>
+        text.Split('x') is [var w, var h] && int.TryParse(w, CultureInfo.InvariantCulture, out int width) && int.TryParse(h, CultureInfo.InvariantCulture, out int height)
+            && width is >= 320 and <= 16384 && height is >= 180 and <= 16384 ? (width, height) : null;
+}

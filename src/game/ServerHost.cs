@@ -1,0 +1,116 @@
+using System.Net.Sockets;
+using Banners.Client;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Server;
+
+namespace Banners.Game;
+
+/// <summary>
+/// The game's own server. The first start of the game runs it; another start with the same folder joins it, and carries
+/// it on when the first one ends.
+/// </summary>
+internal sealed class ServerHost : IDisposable
+{
+    private sealed record Place(string Url, int ChatPort);
+
+    private readonly string folder = Path.Combine(GameFolders.Player, "server");
+    private readonly CancellationTokenSource ending = new();
+    private FileStream? claim;
+    private LocalServer? server;
+    private Place place = new("", 0);
+
+    /// <summary>Begins at once on a worker thread.</summary>
+    public ServerHost() => Ready = Task.Run(Begin);
+
+    /// <summary>Ends when there is a server to talk to.</summary>
+    public Task Ready { get; }
+
+    public void Settle(Configuration config)
+    {
+        config.Set("LoginURL", place.Url);
+        config.Set("chatHost", "127.0.0.1");
+        config.Set("chatPort", place.ChatPort);
+    }
+
+    public void Dispose()
+    {
+        ending.Cancel();
+        server?.DisposeAsync().AsTask().Wait();
+        claim?.Dispose();
+    }
+
+    private string AddressFile => Path.Combine(folder, "address.json");
+
+    private async Task Begin()
+    {
+        Directory.CreateDirectory(folder);
+        while (!Claim())
+        {
+            if (await FindOther() is { } other)
+            {
+                place = other;
+                _ = Task.Run(Succeed);
+                return;
+            }
+            await Task.Delay(100, ending.Token);
+        }
+        await Serve();
+    }
+
+    /// <summary>Only one start of the game can have it.</summary>
+    private bool Claim()
+    {
+        try
+        {
+            claim = new(Path.Combine(folder, "claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    private async Task Serve()
+    {
+        server = await LocalServer.Start(new()
+        {
+            Content = GameFolders.Installed, Database = Path.Combine(folder, "players.db"), Log = Log.Error,
+            Port = place.Url == "" ? 0 : new Uri(place.Url).Port, ChatPort = place.ChatPort,
+        });
+        place = new(server.Url, server.ChatPort);
+        Utils.WriteJson(place, AddressFile);
+    }
+
+    private async Task<Place?> FindOther()
+    {
+        try
+        {
+            if (Utils.LoadJson<Place>(AddressFile) is not { } other) return null;
+            using var knock = new TcpClient();
+            await knock.ConnectAsync("127.0.0.1", new Uri(other.Url).Port, ending.Token);
+            return other;
+        }
+        catch (Exception e) when (e is IOException or SocketException or System.Text.Json.JsonException)
+        {
+            // It is just starting, or the file is left from an earlier run.
+            return null;
+        }
+    }
+
+    /// <summary>Waits for the end of the start that runs the server, and goes on at the same address.</summary>
+    private async Task Succeed()
+    {
+        try
+        {
+            while (!Claim()) await Task.Delay(500, ending.Token);
+            await Serve();
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception e)
+        {
+            Log.Error("The server of the other game cannot be carried on", e);
+        }
+    }
+}

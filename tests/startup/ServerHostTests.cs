@@ -1,0 +1,43 @@
+using System.Net.Http;
+using Banners.Client;
+using Banners.Game;
+
+namespace Banners.Tests.Startup;
+
+public sealed class ServerHostTests
+{
+    [Fact]
+    public async Task Two_starts_of_the_game_share_a_server_and_the_second_carries_it_on()
+    {
+        using var data = new GameData();
+        static string Url(ServerHost host)
+        {
+            host.Settle(ResourceManager.instance.LoadConfig());
+            return ResourceManager.instance.LoadConfig().Text("LoginURL");
+        }
+        var first = new ServerHost();
+        await first.Ready;
+        using var second = new ServerHost();
+        await second.Ready;
+        string url = Url(first);
+        Assert.Equal(url, Url(second));
+        first.Dispose();
+        using var http = new HttpClient();
+        bool answers = false;
+        for (int i = 0; i < 100 && !answers; i++)
+            try { answers = (await http.PostAsync(url, new ByteArrayContent([]))).IsSuccessStatusCode; }
+            catch (HttpRequestException) { await Task.Delay(100); }
+        Assert.True(answers);
+    }
+
+    [Theory]
+    [InlineData("--size 800x600 --data here", true)]
+    [InlineData("", true)]
+    [InlineData("--server https://example.org/", true)]
+    [InlineData("--server http://example.org/", false)]
+    [InlineData("--size 0x600", false)]
+    [InlineData("--size", false)]
+    [InlineData("--help", false)]
+    public void Options_are_understood_or_refused(string line, bool understood) =>
+        Assert.Equal(understood, Options.Read(line.Split(' ', StringSplitOptions.RemoveEmptyEntries), out _) != null);
+}
