@@ -25,7 +25,8 @@ internal static class InterfaceFigures
         using var stage = new Stage();
         stage.Show(window);
         for (int i = 0; i < 5; i++) World.Frame();
-        Window.Picture();
+        do Window.Picture();
+        while (PaintShop.IsBusy);
         var bare = new BareQuads(Drawing.Cameras[0]);
         double least = Figure.Time(() => Window.Picture(bare));
         double ours = Figure.Time(() =>

@@ -22,6 +22,13 @@ public sealed class PictureTests : IDisposable
         Window.Open("test", 1280, 720, hidden: true);
         Templates.Create("ui_win_package", stage.Root);
         InterfaceStage.Frames(3);
+        Window.Picture();
+        for (int i = 0; PaintShop.IsBusy; i++)
+        {
+            Assert.True(i < 1000, "painting never ends");
+            Thread.Sleep(10);
+            Window.Picture();
+        }
         for (int i = 0; i < 3; i++) Window.Picture();
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 5; i++) Window.Picture();

@@ -35,13 +35,17 @@ public static class Drawing
     /// <summary>Every draw call reports itself here.</summary>
     internal static void CountDraw(int draws = 1) => counted += draws;
 
-    internal static void Picture()
+    /// <summary>A whole picture waits until everything on it is painted; others go out as they are.</summary>
+    internal static void Picture(bool whole = false)
     {
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
         counted = 0;
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
         Pages.Picture++;
+        PaintShop.Immediately = whole;
+        Pages.FollowScreen(whole);
+        PaintShop.Collect();
         Interface.Prepare();
         foreach (var camera in Cameras) Draw(camera);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);

@@ -11,13 +11,11 @@ internal static class FlatPass
     {
         shader = new();
         Drawing.AddPass(100, Draw);
-        Screen.Resized += Pages.Clear;
     }
 
     public static void Close()
     {
         Drawing.RemovePass(Draw);
-        Screen.Resized -= Pages.Clear;
         Pages.Forget();
         FlatBatch.Forget();
         foreach (var camera in Camera.All) camera.Flat = null;

@@ -57,9 +57,13 @@ internal static unsafe class Pages
     private const int MostPages = 10;
     private const int OwnTextureFrom = 900;
 
+    private const int RestMilliseconds = 250;
+
     private static readonly List<Texture> textures = [];
     private static readonly Dictionary<object, Piece> pieces = [];
     private static SKSurface? scratch;
+    private static float seenScale;
+    private static long seenSince;
 
     /// <summary>Changes when pieces were dropped: whoever holds one must ask again.</summary>
     public static int Generation { get; private set; }
@@ -68,15 +72,21 @@ internal static unsafe class Pages
     public static int Picture { get; set; }
 
     /// <summary>
+    /// Pixels of a design unit that pieces are painted with. It follows the screen's as soon as that has come to
+    /// rest: while a player drags the edge of the window, everything is only stretched.
+    /// </summary>
+    public static float Scale { get; private set; } = 1;
+
+    public static Piece? Find(object key) => pieces.GetValueOrDefault(key);
+
+    /// <summary>
     /// The piece of that key, painted now if need be. The canvas has its origin at the top left of the area,
     /// one unit a pixel; the overhang around it may be painted too.
     /// </summary>
     public static Piece Get(object key, float width, float height, float overhang, Action<SKCanvas> paint)
     {
         if (pieces.TryGetValue(key, out var known)) return known;
-        int rim = (int)MathF.Ceiling(overhang) + 1;
-        int w = (int)MathF.Ceiling(width - 0.01f) + 2 * rim, h = (int)MathF.Ceiling(height - 0.01f) + 2 * rim;
-        (w, h) = (Math.Clamp(w, 1, 8192), Math.Clamp(h, 1, 8192));
+        var (w, h, rim) = Measure(width, height, overhang);
         var (texture, x, y) = Reserve(w, h);
         if (scratch == null || scratch.Canvas.DeviceClipBounds is var have && (have.Width < w || have.Height < h))
         {
@@ -94,6 +104,35 @@ internal static unsafe class Pages
         canvas.RestoreToCount(1);
         Upload(texture, x, y, w, h);
         return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
+    }
+
+    /// <summary>Takes over pixels that were painted elsewhere.</summary>
+    public static void Add(object key, float width, float height, float overhang, byte[] pixels)
+    {
+        var (w, h, rim) = Measure(width, height, overhang);
+        var (texture, x, y) = Reserve(w, h);
+        fixed (byte* from = pixels) Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, from);
+        pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
+    }
+
+    /// <summary>Size of a piece in whole pixels with its rim, and the rim's width.</summary>
+    public static (int Width, int Height, int Rim) Measure(float width, float height, float overhang)
+    {
+        int rim = (int)MathF.Ceiling(overhang) + 1;
+        return (Math.Clamp((int)MathF.Ceiling(width - 0.01f) + 2 * rim, 1, 8192), Math.Clamp((int)MathF.Ceiling(height - 0.01f) + 2 * rim, 1, 8192), rim);
+    }
+
+    /// <summary>Before each picture; at once for one that must be sharp.</summary>
+    public static void FollowScreen(bool atOnce)
+    {
+        if (Scale == Screen.Scale) return;
+        long now = Environment.TickCount64;
+        if (Screen.Scale != seenScale) (seenScale, seenSince) = (Screen.Scale, now);
+        if (!atOnce && textures.Count > 0 && now - seenSince < RestMilliseconds) return;
+        Scale = Screen.Scale;
+        // All in one go: better one slow picture than a window that comes back in bits.
+        if (textures.Count > 0) PaintShop.Immediately = true;
+        Clear();
     }
 
     private static void Upload(Texture texture, int x, int y, int w, int h)

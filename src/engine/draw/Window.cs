@@ -134,7 +134,7 @@ public static unsafe class Window
     internal static void Picture(Action? beforeShown = null)
     {
         Raylib.BeginDrawing();
-        Drawing.Picture();
+        Drawing.Picture(whole: beforeShown != null);
         beforeShown?.Invoke();
         Raylib.EndDrawing();
     }

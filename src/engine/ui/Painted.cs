@@ -39,11 +39,12 @@ public abstract class Painted : Widget
         var skin = SkinOrTile;
         float scale = PixelsPerUnit();
         var size = skin.Rim > 0 ? skin.Size : new SKSize(Width, Height);
-        var piece = Pages.Get(new SkinKey(SkinName, size.Width, size.Height, scale), size.Width * scale, size.Height * scale, skin.Overhang * scale, canvas =>
+        var piece = PaintShop.Find(new SkinKey(SkinName, size.Width, size.Height, scale), size.Width * scale, size.Height * scale, skin.Overhang * scale, canvas =>
         {
             canvas.Scale(scale);
             skin.Paint(canvas, size);
-        });
+        }, this);
+        if (piece == null) return;
         if (skin.Rim > 0 && (amount == 1 || fill != Fill.Round)) AddNine(quads, piece, PartOf(Area), skin.Rim, scale);
         else if (amount == 1) quads.Add(piece, Area.Left, Area.Bottom, 1 / scale, Color, Color);
         else if (fill == Fill.Round) AddRound(quads, piece);

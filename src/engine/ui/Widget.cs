@@ -128,7 +128,7 @@ public abstract class Widget : Component
     internal float PixelsPerUnit()
     {
         float own = new Vector2(Object.Matrix.M11, Object.Matrix.M12).Length() / Screen.Scale;
-        return Screen.Scale * (own > 2.6f ? 4 : own > 1.3f ? 2 : 1);
+        return Pages.Scale * (own > 2.6f ? 4 : own > 1.3f ? 2 : 1);
     }
 
     private bool Touches(in Matrix4x4 matrix, in ClipArea clip)

@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// Paints skins without holding up the game: what fits into a few milliseconds is done at once, the rest is
+/// noted down and painted by other threads, and its widgets show it as soon as it is there.
+/// </summary>
+internal static class PaintShop
+{
+    private const double AtOnceMilliseconds = 6;
+    private const float AtOncePixels = 400 * 400;
+
+    private sealed record Job(float Width, float Height, float Overhang, int Generation, Task<byte[]> Pixels)
+    {
+        public readonly List<Widget> Waiting = [];
+    }
+
+    private static readonly Dictionary<object, Job> jobs = [];
+    private static readonly List<object> done = [];
+    private static double spent;
+
+    /// <summary>Paints everything at once, for pictures that must be whole.</summary>
+    public static bool Immediately { get; set; }
+
+    public static bool IsBusy => jobs.Count > 0;
+
+    /// <summary>Null while it is being painted; the widget is then told when it is there.</summary>
+    public static Piece? Find(object key, float width, float height, float overhang, Action<SKCanvas> paint, Widget asker)
+    {
+        if (Pages.Find(key) is { } known) return known;
+        jobs.TryGetValue(key, out var job);
+        if (Immediately || job == null && spent < AtOnceMilliseconds && width * height < AtOncePixels)
+        {
+            long start = Stopwatch.GetTimestamp();
+            var piece = Pages.Get(key, width, height, overhang, paint);
+            spent += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            return piece;
+        }
+        if (job == null) jobs[key] = job = new(width, height, overhang, Pages.Generation, Start(width, height, overhang, paint));
+        job.Waiting.Add(asker);
+        return null;
+    }
+
+    /// <summary>Before each picture: takes over what is ready.</summary>
+    public static void Collect()
+    {
+        spent = 0;
+        if (jobs.Count == 0) return;
+        foreach (var (key, job) in jobs)
+            if (job.Pixels.IsCompleted) done.Add(key);
+        foreach (object key in done)
+        {
+            jobs.Remove(key, out var job);
+            // After a change of scale nobody wants it any more, and a whole picture may not have waited for it.
+            if (job!.Generation == Pages.Generation && job.Pixels.IsCompletedSuccessfully && Pages.Find(key) == null)
+                Pages.Add(key, job.Width, job.Height, job.Overhang, job.Pixels.Result);
+            else if (job.Pixels.Exception is { } failure) Log.Error($"Painting {key}", failure.InnerException ?? failure);
+            foreach (var widget in job.Waiting) widget.Changed();
+        }
+        done.Clear();
+    }
+
+    // The skin itself runs here and only its strokes go to the other thread, so skins need no locks.
+    private static Task<byte[]> Start(float width, float height, float overhang, Action<SKCanvas> paint)
+    {
+        var (w, h, rim) = Pages.Measure(width, height, overhang);
+        using var recorder = new SKPictureRecorder();
+        paint(recorder.BeginRecording(new(-rim, -rim, w - rim, h - rim)));
+        var strokes = recorder.EndRecording();
+        return Task.Run(() =>
+        {
+            var info = new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul);
+            byte[] pixels = new byte[info.BytesSize];
+            using (strokes)
+            using (var surface = SKSurface.Create(info))
+            {
+                surface.Canvas.Translate(rim, rim);
+                surface.Canvas.DrawPicture(strokes);
+                unsafe
+                {
+                    fixed (byte* to = pixels) surface.ReadPixels(info, (nint)to, info.RowBytes, 0, 0);
+                }
+            }
+            return pixels;
+        });
+    }
+}
