@@ -86,6 +86,8 @@ public static unsafe class Window
         if (!IsOpen) return;
         IsOpen = false;
         FlatPass.Close();
+        SolidPass.Close();
+        ParticlePass.Close();
         Raylib.CloseWindow();
     }
 

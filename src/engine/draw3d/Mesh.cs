@@ -36,8 +36,8 @@ public sealed class Mesh
     /// <summary>What is to be drawn of it in the present pass.</summary>
     internal readonly List<Renderer> Waiting = [];
 
-    internal uint Array, Instances;
-    private int room;
+    private uint array, buffer;
+    private int room, window;
 
     internal Mesh(string name, Vertex[] vertices, ushort[] indices, string[] joints, Vector3[] rest)
     {
@@ -59,13 +59,13 @@ public sealed class Mesh
     /// <summary>Makes room for that many at once and hands their values over.</summary>
     internal unsafe void Upload(ReadOnlySpan<Instance> instances)
     {
-        if (Array == 0) Create();
-        Rlgl.EnableVertexArray(Array);
+        if (window != SolidPass.Window) Create();
+        Rlgl.EnableVertexArray(array);
         if (instances.Length > room)
         {
-            if (Instances != 0) Rlgl.UnloadVertexBuffer(Instances);
+            if (buffer != 0) Rlgl.UnloadVertexBuffer(buffer);
             room = (int)BitOperations.RoundUpToPowerOf2((uint)instances.Length);
-            Instances = Rlgl.LoadVertexBuffer(null, room * sizeof(Instance), true);
+            buffer = Rlgl.LoadVertexBuffer(null, room * sizeof(Instance), true);
             for (uint i = 0; i < 4; i++)
             {
                 Rlgl.SetVertexAttribute(4 + i, 4, Rlgl.FLOAT, false, sizeof(Instance), (int)i * sizeof(Vector4));
@@ -73,13 +73,14 @@ public sealed class Mesh
                 Rlgl.SetVertexAttributeDivisor(4 + i, 1);
             }
         }
-        fixed (Instance* first = instances) Rlgl.UpdateVertexBuffer(Instances, first, instances.Length * sizeof(Instance), 0);
+        fixed (Instance* first = instances) Rlgl.UpdateVertexBuffer(buffer, first, instances.Length * sizeof(Instance), 0);
     }
 
     private unsafe void Create()
     {
-        Array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(Array);
+        (window, buffer, room) = (SolidPass.Window, 0, 0);
+        array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
         fixed (Vertex* first = Vertices) Rlgl.LoadVertexBuffer(first, Vertices.Length * sizeof(Vertex), false);
         fixed (ushort* first = Indices) Rlgl.LoadVertexBufferElement(first, Indices.Length * sizeof(ushort), false);
         int size = sizeof(Vertex);

@@ -14,13 +14,15 @@ internal static class SolidElements
             if (Figures.Find(e.Text("of")) is { } d) Figures.Build(o, d);
             else e.Fault($"there is no figure \"{e.Text("of")}\"");
         });
-        Register("collider", AddCollider);
         Register("camera", AddCamera);
         Register("light", AddLight);
         Register("sky", (e, o) => Show(o, Sky.Make(new(Paint(e, "top", "e8a860"), Paint(e, "low", "f6dcae"), Paint(e, "hills", "5f7068"), Paint(e, "mist", "e2cda2"),
             e["sun"] is { } sun ? Color.FromHex(sun) : null, e.Number("sunturn", 20), e.Number("height", 46), e.Number("sharp"), (int)e.Number("seed", 1), (int)e.Number("ranges", 4))), new(1, 0, 1)));
         Register("ground", (e, o) => Show(o, Ground.Make(Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f)), new(0, 0, 1)));
         Register("props", AddProps);
+        Templates.AddSource(Effects.Make);
+        Register("effect", (e, o) => { });
+        Register("particles", (e, o) => o.Add<Particles>().Set(Effects.Read(e)));
     }
 
     private static void Register(string name, Action<TemplateElement, SceneObject> furnish) => Templates.Register(name, (e, parent) =>
@@ -32,6 +34,7 @@ internal static class SolidElements
             else e.Fault($"there is no layer \"{layer}\"");
         }
         furnish(e, o);
+        if (e["touch"] is { } touch) AddTouch(e, o, touch);
         var (place, turn, grow) = (Vector(e, "place", default), Vector(e, "turn", default), e.Number("grow", 1));
         // After the common measures, which know only the plane of the screen.
         e.WhenDone(() => (o.LocalPosition, o.LocalAngles, o.LocalScale) = (place, turn, new(grow)));
@@ -44,13 +47,17 @@ internal static class SolidElements
         (renderer.Mesh, renderer.Follow) = (mesh, follow);
     }
 
-    private static void AddCollider(TemplateElement e, SceneObject o)
+    /// <summary>A collider on the element itself: "sphere 0.5", "capsule 0.5 2" or "box 1 2 1".</summary>
+    private static void AddTouch(TemplateElement e, SceneObject o, string touch)
     {
+        string[] words = touch.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        float[] numbers = [.. words.Skip(1).Select(w => TemplateXml.Number(w) ?? 0)];
         var c = o.Add<Collider>();
-        c.Shape = e.Choice("shape", Shape.Box);
         c.Center = Vector(e, "center", default);
-        c.Size = Vector(e, "box", Vector3.One);
-        (c.Radius, c.Height) = (e.Number("radius", 0.5f), e.Number("height", 1));
+        if (words[0] == "sphere" && numbers.Length == 1) (c.Shape, c.Radius) = (Shape.Sphere, numbers[0]);
+        else if (words[0] == "capsule" && numbers.Length == 2) (c.Shape, c.Radius, c.Height) = (Shape.Capsule, numbers[0], numbers[1]);
+        else if (words[0] == "box" && numbers.Length == 3) (c.Shape, c.Size) = (Shape.Box, new(numbers[0], numbers[1], numbers[2]));
+        else e.Fault($"touch=\"{touch}\" must be like sphere 0.5, capsule 0.5 2 or box 1 2 1");
     }
 
     private static void AddCamera(TemplateElement e, SceneObject o)
@@ -122,7 +129,7 @@ internal static class SolidElements
         return Color.FromHex(otherwise);
     }
 
-    private static Vector3 Vector(TemplateElement e, string attribute, Vector3 otherwise)
+    internal static Vector3 Vector(TemplateElement e, string attribute, Vector3 otherwise)
     {
         if (e[attribute] is not { } text) return otherwise;
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

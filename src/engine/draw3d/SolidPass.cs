@@ -24,6 +24,17 @@ internal static unsafe class SolidPass
     private static int rows;
     private static Instance[] instances = new Instance[64];
 
+    /// <summary>Counts windows: what was handed to the graphics card of an earlier one is gone.</summary>
+    public static int Window { get; private set; } = 1;
+
+    public static void Close()
+    {
+        Window++;
+        shaders = null;
+        texture = wash = 0;
+        rows = 0;
+    }
+
     public static void Draw(Camera camera)
     {
         Collect(camera);

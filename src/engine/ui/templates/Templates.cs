@@ -121,8 +121,11 @@ public static class Templates
             faults.Add($"There is no asset \"{asset}\"");
             return null;
         }
-        return TemplateXml.Load(file, faults) is { } root ? new TemplateBuild(asset, Styles(faults), faults).Build(root) : null;
+        return TemplateXml.Load(file, faults) is { } root ? Build(asset, root, faults) : null;
     }
+
+    internal static SceneObject? Build(string asset, System.Xml.Linq.XElement root, List<string> faults) =>
+        new TemplateBuild(asset, Styles(faults), faults).Build(root);
 
     private static Styles Styles(List<string> faults) =>
         styles ??= Assets.Find("styles", ".xml") is { } file ? Engine.Styles.Read(file, faults) : Engine.Styles.None;

@@ -1,0 +1,202 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
+using Raylib_cs;
+
+namespace Banners.Engine;
+
+/// <summary>Draws particles of one camera in a single call, those of a window in their place among its widgets.</summary>
+internal static unsafe class ParticlePass
+{
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Vertex
+    {
+        public Vector3 Position;
+        public Vector2 Uv;
+
+        /// <summary>Multiplied by alpha; alpha itself is 0 where light is added.</summary>
+        public Vector4 Color;
+    }
+
+    // Indices have 16 bits.
+    private const int MostQuads = 65536 / 4;
+
+    private const string VertexCode = """
+        #version 330
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec2 uv;
+        layout(location = 2) in vec4 color;
+        uniform mat4 camera;
+        out vec2 spot;
+        out vec4 paint;
+        void main()
+        {
+            gl_Position = camera * vec4(position, 1.0);
+            spot = uv;
+            paint = color;
+        }
+        """;
+
+    private const string PixelCode = """
+        #version 330
+        in vec2 spot;
+        in vec4 paint;
+        uniform sampler2D sprites;
+        out vec4 result;
+        void main() { result = paint * texture(sprites, spot).a; }
+        """;
+
+    private static readonly List<(Particles Particles, float Distance)> seen = [];
+    private static readonly Comparison<(Particles Particles, float Distance)> order = (a, b) =>
+        a.Particles.Queue != b.Particles.Queue ? a.Particles.Queue.CompareTo(b.Particles.Queue) : b.Distance.CompareTo(a.Distance);
+
+    private static Vertex[] vertices = new Vertex[1024];
+    private static int quads, room;
+    private static uint program, array, buffer;
+    private static int cameraAt;
+
+    /// <summary>Everything of it went with the window.</summary>
+    public static void Close()
+    {
+        program = array = buffer = 0;
+        room = 0;
+        Sprites.Forget();
+    }
+
+    public static void Draw(Camera camera)
+    {
+        seen.Clear();
+        var (eye, forward) = (camera.Object.Position, camera.Object.Forward);
+        foreach (var p in Particles.All)
+            if (p.Count > 0 && p.Running && !p.InWindow && camera.Sees(p.Object.Layer))
+                seen.Add((p, Vector3.Dot(p.Object.Position - eye, forward)));
+        if (seen.Count == 0) return;
+        seen.Sort(order);
+        quads = 0;
+        foreach (var (p, _) in seen) Add(p, camera);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableDepthMask();
+        Flush(camera);
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableDepthTest();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    /// <summary>One system among widgets.</summary>
+    public static void Draw(Particles particles, Camera camera)
+    {
+        if (particles.Count == 0) return;
+        quads = 0;
+        Add(particles, camera);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Flush(camera);
+    }
+
+    private static void Add(Particles system, Camera camera)
+    {
+        var e = system.Emission;
+        var place = Sprites.Place(e.Sprite);
+        var matrix = system.Object.Drawn;
+        var turn = camera.Object.Rotation;
+        Vector3 right = Vector3.Transform(Vector3.UnitX, turn), up = Vector3.Transform(Vector3.UnitY, turn), towards = Vector3.Transform(Vector3.UnitZ, turn);
+        float scale = e.Bound ? new Vector3(matrix.M21, matrix.M22, matrix.M23).Length() : 1;
+        // The picture lies a little behind the last step.
+        float behind = (Clock.Blend - 1) * Clock.Delta * system.Speed;
+        if (e.Facing is Facing.Ground or Facing.Wall)
+        {
+            var own = system.Object.Rotation;
+            right = Vector3.Transform(Vector3.UnitX, own);
+            up = Vector3.Transform(e.Facing == Facing.Ground ? Vector3.UnitZ : Vector3.UnitY, own);
+        }
+        foreach (ref readonly var p in system.Living)
+        {
+            if (quads >= MostQuads) return;
+            float age = Math.Clamp((p.Age + behind) / p.Life, 0, 1), size = p.Size * e.Grow.At(age) * scale / 2;
+            var at = p.Position + p.Motion * behind;
+            if (e.Bound) at = Vector3.Transform(at, matrix);
+            Vector3 x, y;
+            if (e.Facing == Facing.Flight)
+            {
+                var way = e.Bound ? Vector3.TransformNormal(p.Motion, matrix) : p.Motion;
+                y = way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : up;
+                x = Vector3.Cross(y, towards);
+                x = x.LengthSquared() > 1e-6f ? Vector3.Normalize(x) : right;
+            }
+            else
+            {
+                var (sin, cos) = MathF.SinCos(p.Turn * MathF.PI / 180);
+                x = right * cos + up * sin;
+                y = up * cos - right * sin;
+            }
+            var c = e.ColorAt(age);
+            var color = new Vector4(c.R * c.A, c.G * c.A, c.B * c.A, c.A * (1 - e.Light));
+            x *= size;
+            y *= size * e.Long;
+            if (vertices.Length < (quads + 1) * 4) System.Array.Resize(ref vertices, vertices.Length * 2);
+            int v = quads++ * 4;
+            vertices[v] = new() { Position = at - x - y, Uv = new(place.X, place.W), Color = color };
+            vertices[v + 1] = new() { Position = at + x - y, Uv = new(place.Z, place.W), Color = color };
+            vertices[v + 2] = new() { Position = at + x + y, Uv = new(place.Z, place.Y), Color = color };
+            vertices[v + 3] = new() { Position = at - x + y, Uv = new(place.X, place.Y), Color = color };
+        }
+    }
+
+    private static void Flush(Camera camera)
+    {
+        if (program == 0) Create();
+        Rlgl.EnableVertexArray(array);
+        if (quads > room) Enlarge();
+        fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(buffer, data, quads * 4 * sizeof(Vertex), 0);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.EnableShader(program);
+        Rlgl.SetUniformMatrix(cameraAt, Matrix4x4.Transpose(camera.View * camera.Projection));
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(Sprites.Texture);
+        Rlgl.DrawVertexArrayElements(0, quads * 6, null);
+        Drawing.CountDraw();
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.DisableVertexArray();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    private static void Create()
+    {
+        fixed (byte* vertex = Encoding.ASCII.GetBytes(VertexCode + "\0"), pixel = Encoding.ASCII.GetBytes(PixelCode + "\0"), name = "camera\0"u8)
+        {
+            program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
+            cameraAt = Rlgl.GetLocationUniform(program, (sbyte*)name);
+        }
+        array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
+        var indices = new ushort[MostQuads * 6];
+        for (int i = 0; i < MostQuads; i++)
+            for (int k = 0; k < 6; k++) indices[i * 6 + k] = (ushort)(i * 4 + (k < 3 ? k : k == 3 ? 0 : k - 2));
+        fixed (ushort* first = indices) Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
+    }
+
+    private static void Enlarge()
+    {
+        if (buffer != 0) Rlgl.UnloadVertexBuffer(buffer);
+        room = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(256, quads));
+        buffer = Rlgl.LoadVertexBuffer(null, room * 4 * sizeof(Vertex), true);
+        Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Vertex), 0);
+        Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(Vertex), 12);
+        Rlgl.SetVertexAttribute(2, 4, Rlgl.FLOAT, false, sizeof(Vertex), 20);
+        for (uint i = 0; i < 3; i++) Rlgl.EnableVertexAttribute(i);
+    }
+}
+
+/// <summary>Keeps the place of a particle system among the widgets of its window.</summary>
+internal sealed class ParticleWidget : Widget
+{
+    internal override bool DrawsItself => true;
+
+    internal override void Build(Quads quads) { }
+
+    internal override void Draw(Camera camera)
+    {
+        if (Object.Get<Particles>() is { } particles) ParticlePass.Draw(particles, camera);
+    }
+}
