@@ -88,6 +88,7 @@ public static unsafe class Window
         FlatPass.Close();
         SolidPass.Close();
         ParticlePass.Close();
+        Speakers.Close();
         Raylib.CloseWindow();
     }
 

@@ -25,6 +25,7 @@ public static class AssetSource
     {
         if (name.Contains('@')) return Clips.Find(name);
         if (Templates.Exists(name)) return Templates.Find(name);
+        if (Sound.Find(name) is { } sound) return sound;
         if (name.StartsWith("mat_", StringComparison.Ordinal)) return Materials.Find(name);
         if (name.StartsWith("atlas_", StringComparison.Ordinal) || Art.Has(name)) return new PictureAsset(name);
         return Assets.Text(name);

@@ -1,0 +1,112 @@
+using Raylib_cs;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// Plays a sound, over and over if wanted, and others once over it. Whether it plays follows the clock alone, so
+/// that a game without a sound card runs the same way.
+/// </summary>
+public sealed class AudioSource : Component
+{
+    private sealed class Voice
+    {
+        public required Sound Sound;
+        public required float Begins, Factor;
+        public Raylib_cs.Sound Short;
+        public Music Long;
+        public int Device;
+        public bool Loops, Begun;
+    }
+
+    public Sound? Clip;
+    public bool Loop;
+
+    private readonly List<Voice> voices = [];
+    private Voice? main;
+    private float volume = 1;
+
+    /// <summary>0 to 1; heard at once.</summary>
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            if (volume == value) return;
+            volume = value;
+            foreach (var v in voices) SetVolume(v);
+        }
+    }
+
+    /// <summary>Its clip is playing, or will after a delay.</summary>
+    public bool Playing => main != null && (main.Loops || Clock.Real < main.Begins + main.Sound.Length);
+
+    /// <summary>Plays the clip from its beginning, after some real seconds.</summary>
+    public void Play(float delay = 0)
+    {
+        End(main);
+        main = Clip == null ? null : Add(Clip, delay, 1, Loop);
+    }
+
+    /// <summary>Plays a sound over what runs already.</summary>
+    public void PlayOnce(Sound? sound, float factor = 1)
+    {
+        if (sound != null) Add(sound, 0, factor, loops: false);
+    }
+
+    public void Stop()
+    {
+        while (voices.Count > 0) End(voices[^1]);
+    }
+
+    protected override void OnDisable() => Stop();
+
+    protected override void Update()
+    {
+        for (int i = voices.Count - 1; i >= 0; i--)
+        {
+            var v = voices[i];
+            if (!v.Begun && Clock.Real >= v.Begins) Begin(v);
+            if (v.Loops && v.Begun && v.Device > 0 && v.Device == Speakers.Device) Raylib.UpdateMusicStream(v.Long);
+            if (!v.Loops && Clock.Real >= v.Begins + v.Sound.Length) End(v);
+        }
+    }
+
+    private Voice? Add(Sound sound, float delay, float factor, bool loops)
+    {
+        if (!Running) return null;
+        var v = new Voice { Sound = sound, Begins = Clock.Real + MathF.Max(0, delay), Factor = factor, Loops = loops };
+        voices.Add(v);
+        if (delay <= 0) Begin(v);
+        return v;
+    }
+
+    private void Begin(Voice v)
+    {
+        v.Begun = true;
+        if (!Speakers.Ready) return;
+        v.Device = Speakers.Device;
+        if (v.Loops) Raylib.PlayMusicStream(v.Long = v.Sound.Open());
+        else Raylib.PlaySound(v.Short = v.Sound.Borrow());
+        SetVolume(v);
+    }
+
+    private void SetVolume(Voice v)
+    {
+        if (v.Device == 0 || v.Device != Speakers.Device) return;
+        if (v.Loops) Raylib.SetMusicVolume(v.Long, volume * v.Factor);
+        else Raylib.SetSoundVolume(v.Short, volume * v.Factor);
+    }
+
+    private void End(Voice? v)
+    {
+        if (v == null || !voices.Remove(v)) return;
+        if (v == main) main = null;
+        if (v.Device == 0 || v.Device != Speakers.Device) return;
+        if (v.Loops) Raylib.UnloadMusicStream(v.Long);
+        else
+        {
+            Raylib.StopSound(v.Short);
+            Raylib.UnloadSoundAlias(v.Short);
+        }
+    }
+}
