@@ -32,6 +32,15 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
 
     public bool Dragging { get; private set; }
 
+    /// <summary>
+    /// What the content covers, in the panel's units, when that is known: a list that shows thousands of values with a few
+    /// cells says so here. Null: it is measured.
+    /// </summary>
+    public Rect? Extent { get; set; }
+
+    /// <summary>Other parts of the content are in the view now.</summary>
+    public Action? ViewChanged;
+
     /// <summary>Moved by a drag or by momentum, never by a spring.</summary>
     public Action? Moved;
     public Action? DragStarted, DragEnded;
@@ -51,6 +60,7 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
     {
         get
         {
+            if (Extent != null) return Extent;
             float left = float.MaxValue, bottom = float.MaxValue, right = float.MinValue, top = float.MinValue;
             if (!Matrix4x4.Invert(Object.Matrix, out var back)) return null;
             Measure(Object, back, ref left, ref bottom, ref right, ref top);
@@ -65,9 +75,19 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
     /// <summary>Shows the beginning of the content: its top and left lie at the view's.</summary>
     public void ResetPosition()
     {
+        if (Content is { } content) ShowFrom(new(content.Left, content.Top));
+        else Stop();
+    }
+
+    /// <summary>Brings a point of the content, in the panel's units, to the top left of the view, as far as the content reaches.</summary>
+    public void ShowFrom(Vector2 point)
+    {
         Stop();
-        if (Content is not { } content || View is not { } view) return;
-        Shift(new(MovesAcross ? view.Left - content.Left : 0, MovesUp ? view.Top - content.Top : 0));
+        if (View is not { } view) return;
+        Shift(new(MovesAcross ? view.Left - point.X : 0, MovesUp ? view.Top - point.Y : 0));
+        Shift(WayBack());
+        Object.Jump();
+        ViewChanged?.Invoke();
     }
 
     /// <summary>Moves the content by units of the panel's parent.</summary>
@@ -75,6 +95,7 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
     {
         Spring.Move(Object, by);
         Object.Jump();
+        ViewChanged?.Invoke();
     }
 
     /// <summary>Ends momentum and springs.</summary>
@@ -175,6 +196,7 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
             Shift(by / parts);
             Moved?.Invoke();
         }
+        ViewChanged?.Invoke();
     }
 
     private void Shift(Vector2 by) => Spring.Move(Object, new Vector3(by, 0) * Object.LocalScale);

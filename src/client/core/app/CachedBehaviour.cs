@@ -3,7 +3,7 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>Knows the components beside it: each is looked up once and again after it has gone.</summary>
-public abstract class CachedBehaviour : Component
+public abstract partial class CachedBehaviour : Component
 {
     private Collider? _collider;
     private Body? _rigidbody;

@@ -27,6 +27,12 @@ public class MsgCenterT<T> : Component where T : notnull
         if (msgDict.TryGetValue(msg, out var list)) list.Remove(action);
     }
 
+    /// <summary>Ends all subscriptions of an object.</summary>
+    public void Forget(object subscriber)
+    {
+        foreach (var list in msgDict.Values) list.RemoveAll(action => ReferenceEquals(action.Target, subscriber));
+    }
+
     /// <summary>A subscriber that fails ends the broadcast, and the sender learns of it.</summary>
     public void Broadcast(T msg, object? info = null)
     {

@@ -12,6 +12,7 @@ public static class AssetSource
     public static void Open()
     {
         string root = Path.Combine(GameFolders.Installed, "Resources"), clips = Path.Combine(root, "clips"), figures = Path.Combine(root, "figures");
+        WindowElements.Register();
         Assets.Clear();
         Assets.AddFolder(root);
         Art.Open(root);

@@ -1,0 +1,90 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>What the elements of window files do in the game, beyond being seen.</summary>
+public static class WindowElements
+{
+    private static bool registered;
+
+    /// <summary>Before the first window is read.</summary>
+    public static void Register()
+    {
+        if (registered) return;
+        registered = true;
+        Templates.AddKind<OnClickWrapper, OnClickContainer>("click", c => c.onClickWrappers, adds: true);
+        Templates.AddKind<UIPageTable, UIPageTableContainer>("tabs", c => c.pageTables);
+        Templates.AddKind<ButtonList, ButtonListContainer>("bar", c => c.buttonLists);
+        Templates.AddKind<UI3DFX, UI3DFxContainer>("fx", c => c.ui3dFx);
+        Templates.Extend("button", Button);
+        Templates.Extend("click", Click);
+        Templates.Extend("tabs", static (_, o) => o.Add<UIPageTable>());
+        Templates.Extend("tab", Tab);
+        Templates.Extend("bar", Bar);
+        Templates.Extend("fx", Effect);
+    }
+
+    // A named control calls its screen; one that code takes by position calls what is bound to it.
+    private static void Button(TemplateElement e, SceneObject o)
+    {
+        if (e.Text("bind").Contains("click:") || e.Text("self").Contains("click:"))
+        {
+            Click(e, o);
+            return;
+        }
+        var control = o.Add<UIEvent>();
+        control.trigger = e.Text("event") switch
+        {
+            "" => UIEvent.Trigger.OnClick,
+            "press" => UIEvent.Trigger.OnPress,
+            "release" => UIEvent.Trigger.OnRelease,
+            "now" => UIEvent.Trigger.OnNoWaitClick,
+            var other => Wrong(e, other),
+        };
+        if (e["sound"] is { } sound) control.soundName = Silent(sound);
+    }
+
+    private static UIEvent.Trigger Wrong(TemplateElement e, string text)
+    {
+        e.Fault($"event=\"{text}\" must be press, release or now");
+        return UIEvent.Trigger.OnClick;
+    }
+
+    private static void Click(TemplateElement e, SceneObject o)
+    {
+        var control = o.GetOrAdd<OnClickWrapper>();
+        if (e["sound"] is { } sound) control.soundName = Silent(sound);
+    }
+
+    private static string Silent(string sound) => sound == "none" ? "" : sound;
+
+    // Its "front" is seen while it is chosen; the first label is its caption.
+    private static void Tab(TemplateElement e, SceneObject o)
+    {
+        var tab = o.Add<UIPageItem>();
+        tab.pageIndex = (int)e.Number("index");
+        tab.activeFront = o.Find("front");
+        tab.inactiveBack = o.Find("back");
+        tab.pageTitle = o.GetBelow<Label>().FirstOrDefault();
+        tab.deactiveColor = tab.pageTitle?.Color ?? Color.White;
+        tab.activeColor = Templates.Style("tabOn")?.Color ?? tab.deactiveColor;
+        if (e["page"] is { Length: > 0 } page) e.WhenDone(() => tab.targetPage = e.ById(page));
+    }
+
+    // The buttons in it are its candidates, in their order.
+    private static void Bar(TemplateElement e, SceneObject o)
+    {
+        var bar = o.Add<ButtonList>();
+        bar.style = e.Choice("style", bar.style);
+        bar.btnInterval = (int)e.Number("gap", bar.btnInterval);
+        bar.candiButtons = [.. o.Children.Where(c => c.Get<HitArea>() != null)];
+        bar.shadow = o.Children.FirstOrDefault(c => c.Name == "shadow");
+        if (bar.candiButtons.Length > 0 && bar.candiButtons[0].Get<HitArea>() is { } area) (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
+    }
+
+    private static void Effect(TemplateElement e, SceneObject o)
+    {
+        var effect = o.Add<UI3DFX>();
+        (effect.fxName, effect.depth) = (e.Text("play"), (int)e.Number("depth"));
+    }
+}

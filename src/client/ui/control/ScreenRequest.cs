@@ -1,0 +1,79 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+// Whatever a screen does runs inside Act, so that everybody it calls can tell for whom it happens.
+public abstract partial class UIManager
+{
+    /// <summary>The screen whose code runs now; null outside of screens.</summary>
+    internal static UIManager? Acting { get; private set; }
+
+    // Requests that have no answer yet, and whether one of them has failed.
+    private int awaited;
+    private bool missed;
+
+    /// <summary>Runs a step or an answer of this screen. A failure is logged and ends there; false tells of it.</summary>
+    internal bool Act(Action step)
+    {
+        var before = Acting;
+        Acting = this;
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{GetType().Name} of \"{Object?.Name}\"", e);
+            return false;
+        }
+        finally { Acting = before; }
+    }
+
+    internal void Awaits() => awaited++;
+
+    internal void Answered(bool failed)
+    {
+        awaited--;
+        missed |= failed;
+        if (!missed || awaited > 0) return;
+        missed = false;
+        if (UIController.instance.IsAlive()) UIController.instance.GiveUp(this);
+    }
+}
+
+/// <summary>
+/// A request on behalf of the screen whose code sends it. Whoever sends requests for screens begins one of these first and
+/// ends it with the reply: then a closed screen is not called any more, and a window that can't load its data is given up
+/// instead of keeping the game covered.
+/// </summary>
+public readonly struct ScreenRequest
+{
+    private readonly UIManager? screen;
+
+    private ScreenRequest(UIManager? screen) => this.screen = screen;
+
+    public static ScreenRequest Begin()
+    {
+        var screen = UIManager.Acting is { Closed: false } acting ? acting : null;
+        screen?.Awaits();
+        return new(screen);
+    }
+
+    /// <summary>Hands the reply to the screen, unless it has closed meanwhile.</summary>
+    public void Succeed(Action answer) => End(answer, failed: false);
+
+    /// <summary>Called once the player has seen the error, or at once when nothing tells of it.</summary>
+    public void Fail(Action? onError) => End(onError, failed: true);
+
+    private void End(Action? answer, bool failed)
+    {
+        if (screen == null)
+        {
+            answer?.Invoke();
+            return;
+        }
+        if (answer != null && !screen.Closed) screen.Act(answer);
+        screen.Answered(failed);
+    }
+}

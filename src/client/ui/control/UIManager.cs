@@ -1,0 +1,187 @@
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>
+/// Base of all screens. The window controller finds a screen by the name of its window, "ui_win_bag" belongs to
+/// bagVelkUIManager, and calls its steps in this order: <see cref="VelkInitOther"/>, <see cref="VelkDoActive"/>,
+/// <see cref="VelkDoInitShow"/>, and when that reports the window ready <see cref="VelkDoShowUI"/>, <see cref="VelkDoEnable"/>,
+/// and after the opening motion <see cref="VelkDoAfterEnable"/> and <see cref="VelkDoShow3D"/>.
+/// What a screen has subscribed to, asked for and started ends when its window closes.
+/// </summary>
+public abstract partial class UIManager : CachedBehaviour
+{
+    /// <summary>The window springs open, and shut when it is left for the one below.</summary>
+    public bool ShowWindowAni, BackWindowAni;
+
+    /// <summary>Dims what lies behind the window.</summary>
+    public bool ShowShadow;
+
+    /// <summary>Shows the bar of currencies above this window, or hides it; without either the bar stays as it is.</summary>
+    public bool resetTopWindow, hideTopWindow;
+
+    public bool ShowChatWindow, EnableChatBattle;
+
+    public UISelfTweenBase[] selfTweens = [];
+
+    /// <summary>Closed for good, though it may still be seen leaving.</summary>
+    internal bool Closed { get; private set; }
+
+    /// <summary>Takes the widgets; once.</summary>
+    public virtual void VelkInitOther() { }
+
+    /// <summary>Once, before the window loads its data.</summary>
+    public virtual void VelkDoActive() { }
+
+    /// <summary>Group of the assets that the screen loads for itself.</summary>
+    public virtual string VelkgroupName => "";
+
+    public virtual void VelkClearGroup()
+    {
+        SysDelegate.clearStarResource?.Invoke();
+        if (InitBehaviour.NeedSaveMem && VelkgroupName != "") ObjectCache.instance.ClearGroup(VelkgroupName);
+    }
+
+    /// <summary>The window closes for good.</summary>
+    public virtual void VelkDeActive() { }
+
+    /// <summary>The window stands still, ready for the player.</summary>
+    public virtual void VelkDoAfterEnable() { }
+
+    /// <summary>Lets the guide go on with this window.</summary>
+    public virtual void VelkDoAfterChangeWindow()
+    {
+        if (SysDelegate.hasNewGuide?.Invoke() == true) SysDelegate.changeWindow?.Invoke(this);
+    }
+
+    /// <summary>Each time the window becomes the current one.</summary>
+    public virtual void VelkDoEnable() { }
+
+    /// <summary>Hidden behind a window that hides the others, and shown again.</summary>
+    public virtual void VelkdoHide() { }
+    public virtual void VelkdoUnhide() { }
+
+    /// <summary>Another window lies above this one, or it closes.</summary>
+    public virtual void VelkDoDisable() { }
+
+    public virtual void VelkDoShowUI()
+    {
+        if (!Object.ActiveSelf) VelkShowSceneObject(Object);
+    }
+
+    public virtual void VelkDoShow3D() { }
+
+    /// <summary>Loads what the window shows, and calls back once it can be seen.</summary>
+    public virtual void VelkDoInitShow(object?[] pars, Action onFinished) => onFinished();
+
+    /// <summary>The day has changed and everything was loaded anew.</summary>
+    public virtual void VelkAfterReloadValue() { }
+
+    /// <summary>The window could not load its data and is gone before it was seen.</summary>
+    public virtual void VelkGivenUp() { }
+
+    protected override void Wake()
+    {
+        selfTweens = [.. Object.GetBelow<UISelfTweenBase>()];
+        foreach (var tween in selfTweens)
+            if (tween.Object.Active) tween.Enabled = false;
+        VelkInitOther();
+    }
+
+    protected override void OnDestroy() => End();
+
+    public void doactive() => VelkDoActive();
+    public void InitShow(object?[] pars, Action onFinished) => VelkDoInitShow(pars, onFinished);
+
+    public void ShowUI()
+    {
+        VelkDoShowUI();
+        foreach (var tween in selfTweens)
+            if (tween.IsAlive() && tween.Object.Active) tween.Play(true);
+    }
+
+    public void doEnable()
+    {
+        VelkDoEnable();
+        UIDelegate.Reshow?.Invoke(Object);
+    }
+
+    public void AfterEnable()
+    {
+        if (!hideTopWindow) SysDelegate.BindValue?.Invoke();
+        VelkDoAfterEnable();
+        VelkDoAfterChangeWindow();
+    }
+
+    public void Show3D() => VelkDoShow3D();
+    public void dodisable() => VelkDoDisable();
+
+    public void deactive()
+    {
+        try { VelkDeActive(); }
+        finally
+        {
+            End();
+            VelkClearGroup();
+        }
+    }
+
+    private void End()
+    {
+        Closed = true;
+        StopAll();
+        if (MsgCenter.instance.IsAlive()) MsgCenter.instance.Forget(this);
+    }
+
+    // ---- other windows ----
+
+    /// <param name="sender">What the player touched; without a name the window is called like it.</param>
+    /// <param name="pars">Handed to the new screen.</param>
+    /// <param name="before3D">Lies in front of 3D models, also of its own.</param>
+    /// <param name="onFinished">Runs when the window stands open.</param>
+    public void VelkShowWindow(SceneObject? sender, string windowName, object?[]? pars, bool before3D, Action? onFinished) =>
+        UIController.instance.ShowWindow(sender, windowName, pars, before3D, onFinished);
+
+    public void VelkTransTo(SceneObject? sender, string windowName, object?[]? pars, bool before3D, Action? onFinished) =>
+        UIController.instance.TransTo(sender, windowName, pars, before3D, onFinished);
+
+    public void VelkChangeWindow(SceneObject? sender, string windowName, object?[]? pars, bool before3D, Action? onFinished) =>
+        UIController.instance.ChangeWindow(sender, windowName, pars, before3D, onFinished);
+
+    public void VelkShowWindowWithOthersHide(SceneObject? sender, string windowName, object?[]? pars, bool before3D, Action? onFinished) =>
+        UIController.instance.ShowWindowWithOthersHide(sender, windowName, pars, before3D, onFinished);
+
+    public void VelkReturnBack(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnBack(sender, onFinished);
+    public void VelkReturnBack(SceneObject? sender, int level, Action? onFinished) => UIController.instance.ReturnBack(sender, level, onFinished);
+    public void VelkReturnHome(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnHome(sender, onFinished);
+
+    // ---- dialogs ----
+
+    public void VelkShowAlertView(string title, string content, string canceltitle, Action? OnCancelClickMethod,
+        string suretitle, Action? OnSureClickMethod, bool is3DFX) =>
+        SysDelegate.showAlertView?.Invoke(title, content, canceltitle, OnCancelClickMethod, suretitle, OnSureClickMethod, is3DFX, false);
+
+    public void VelkShowWarning(string title, string content, string btntitle, Action? OnBackClickMethod, bool is3DFX) =>
+        SysDelegate.showWarning?.Invoke(title, content, btntitle, OnBackClickMethod, is3DFX);
+
+    public void VelkShowBuyCountAlertView(string title, string content, int cost, string canceltitle, Action? OnCancelClickMethod,
+        string suretitle, Action? OnSureClickMethod, bool is3DFX, string iconSpriteName) =>
+        SysDelegate.showBuyCountAlertView?.Invoke(title, content, cost, canceltitle, OnCancelClickMethod, suretitle, OnSureClickMethod, is3DFX, iconSpriteName);
+
+    // ---- widgets and assets ----
+
+    public void VelkAddAsset(List<string> assets, string? asset) => VelkAssetHelper.VelkAddAsset(assets, asset);
+
+    public void VelkAddAsset(List<string> assets, IEnumerable<string> pars)
+    {
+        foreach (string asset in pars) VelkAddAsset(assets, asset);
+    }
+
+    public void VelkEnableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, true);
+    public void VelkDisableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, false);
+    public void VelkShowSceneObject(SceneObject? obj) => Utils.SetActive(obj, true);
+    public void VelkHideSceneObject(SceneObject? obj) => Utils.SetActive(obj, false);
+    public void VelkShowChildren(SceneObject obj) => Utils.SetChildrenActive(obj, true);
+    public void VelkHideChildren(SceneObject obj) => Utils.SetChildrenActive(obj, false);
+}

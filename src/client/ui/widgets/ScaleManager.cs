@@ -1,0 +1,75 @@
+using System.Reflection;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>How the screen compares with the one that the interface was designed for. Which way up it is makes no difference.</summary>
+public sealed class ScaleManager : SingletonBehaviour<ScaleManager>
+{
+    public float scale = 1;
+    public float DesignWidth, DesignHeight;
+
+    public int width => Math.Max(Screen.Width, Screen.Height);
+    public int height => Math.Min(Screen.Width, Screen.Height);
+    public float XRate => width / DesignWidth;
+    public float YRate => height / DesignHeight;
+
+    /// <summary>Pixels of a design unit.</summary>
+    public float Scale => scale;
+
+    /// <summary>How much wider the screen is than the design.</summary>
+    public float CamFieldOfViewScall => (float)width / height / (DesignWidth / DesignHeight);
+
+    /// <summary>The same for narrower screens; 1 on wider ones.</summary>
+    public float CaculateLessScaleOfDesignFieldOfView => Math.Min(1, CamFieldOfViewScall);
+
+    public void Init() => scale = Math.Min(XRate, YRate);
+
+    protected override void Wake()
+    {
+        base.Wake();
+        // Before any root follows it.
+        Screen.Resized += Init;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Init;
+}
+
+/// <summary>Scales what stands on it to the screen.</summary>
+public sealed class MyUIRoot : Component
+{
+    public static readonly List<MyUIRoot> list = [];
+
+    /// <summary>Calls an operation by its name on everything under every root that has it.</summary>
+    public static void Broadcast(string funcName, object? param)
+    {
+        if (param == null)
+        {
+            Log.Error($"{funcName}: a null parameter can't be passed to everybody");
+            return;
+        }
+        foreach (var root in list.ToArray())
+            foreach (var component in root.Object.GetBelow<Component>())
+                Utils.Send(component, funcName, param, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+    }
+
+    protected override void Wake()
+    {
+        Screen.Resized += Fit;
+        Fit();
+    }
+
+    protected override void OnEnable() => list.Add(this);
+    protected override void OnDisable() => list.Remove(this);
+    protected override void OnDestroy() => Screen.Resized -= Fit;
+
+    private void Fit() => Object.LocalScale = new(ScaleManager.instance.Scale);
+}
+
+/// <summary>A camera that windows switch on and off.</summary>
+public abstract class VelkCameraBase<T> : SingletonBehaviour<T> where T : VelkCameraBase<T>
+{
+    public virtual void Close() => camera!.Enabled = Enabled = false;
+    public virtual void Open() => camera!.Enabled = Enabled = true;
+}

@@ -1,0 +1,177 @@
+using Banners.Client;
+using Banners.Engine;
+
+namespace Banners.Tests.UI;
+
+public sealed class WindowTests : IDisposable
+{
+    private readonly WindowStage stage = new();
+
+    private static UIController Windows => WindowStage.Windows;
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        Assert.Empty(stage.Errors);
+    }
+
+    private static void Back(int level = 1)
+    {
+        bool back = false;
+        Windows.ReturnBack(Windows.uiManager!.Object, level, () => back = true);
+        WindowStage.Until(() => back);
+    }
+
+    [Fact]
+    public void Each_way_to_a_window_leaves_its_own_way_back()
+    {
+        WindowStage.Open("a");
+        Assert.Equal("r a*", WindowStage.Stack);
+        WindowStage.Open("b", Windows.TransTo);
+        Assert.Equal("r (a) b*", WindowStage.Stack);
+        WindowStage.Open("c", Windows.ShowWindowWithOthersHide);
+        Assert.Equal(("r (a) b c*", false, false), (WindowStage.Stack, Windows.Windows[0].Kept!.ActiveSelf, Windows.Windows[2].Kept!.ActiveSelf));
+        Back();
+        Assert.Equal(("r (a) b*", true), (WindowStage.Stack, Windows.Windows[0].Kept!.ActiveSelf));
+        Back();
+        Assert.Equal("r a*", WindowStage.Stack);
+        WindowStage.Open("d", Windows.ChangeWindow);
+        Assert.Equal(("(r) d*", "d"), (WindowStage.Stack, WindowStage.Alive));
+        Back();
+        Assert.Equal(("r*", "r"), (WindowStage.Stack, WindowStage.Alive));
+    }
+
+    [Fact]
+    public void Several_windows_close_on_the_way_back()
+    {
+        foreach (string name in new[] { "a", "b", "c", "d" }) WindowStage.Open(name);
+        Back(3);
+        Assert.Equal(("r a*", "ra"), (WindowStage.Stack, WindowStage.Alive));
+        WindowStage.Open("r");
+        Assert.Equal(("r*", "r"), (WindowStage.Stack, WindowStage.Alive));
+    }
+
+    [Fact]
+    public void Steps_come_in_their_order()
+    {
+        WindowStage.Open("s");
+        Assert.Equal("busy s.active r.disable s.enable ready shadow 5 s.3d", string.Join(' ', stage.Steps));
+        stage.Steps.Clear();
+        Back();
+        Assert.Equal("s.disable s.close r.enable no shadow", string.Join(' ', stage.Steps));
+    }
+
+    [Fact]
+    public void Quick_clicks_open_one_window()
+    {
+        Windows.ShowWindow(null, "ui_win_a", null, true, null);
+        Windows.ShowWindow(null, "ui_win_b", null, true, null);
+        WindowStage.Frames(2);
+        Windows.TransTo(null, "ui_win_c", null, true, null);
+        Windows.ReturnBack(Windows.uiManager!.Object, null);
+        WindowStage.Until(() => !Windows.IsShowingWindow);
+        Assert.Equal(("r a*", "ra"), (WindowStage.Stack, WindowStage.Alive));
+        // While it goes back, nothing else begins.
+        Windows.ReturnBack(Windows.uiManager!.Object, null);
+        Windows.ReturnBack(Windows.uiManager!.Object, null);
+        Windows.ShowWindow(null, "ui_win_b", null, true, null);
+        WindowStage.Until(() => !Windows.IsShowingWindow);
+        Assert.Equal(("r*", "r"), (WindowStage.Stack, WindowStage.Alive));
+    }
+
+    [Fact]
+    public void What_is_refused_leaves_everything_as_it_was()
+    {
+        WindowStage.Open("a");
+        bool called = false;
+        Windows.ShowWindow(null, "ui_win_a", null, true, () => called = true);
+        Windows.ReturnBack(Windows.uiManager!.Object, 2, () => called = true);
+        Windows.ReturnBack(Windows.Windows[0].Kept, () => called = true);
+        Windows.ShowWindow(null, "ui_win_nobody", null, true, () => called = true);
+        WindowStage.Frames(10);
+        Assert.Equal((false, false, "r a*", "ra"), (called, Windows.IsShowingWindow, WindowStage.Stack, WindowStage.Alive));
+        Assert.Equal(2, stage.Errors.Count);
+        stage.Errors.Clear();
+    }
+
+    [Fact]
+    public void A_window_that_cannot_load_its_data_is_given_up()
+    {
+        WindowStage.Open("a", Windows.TransTo);
+        ScreenRequest request = default;
+        Action late = () => { };
+        Probe.Loading = (_, onFinished) => (request, late) = (ScreenRequest.Begin(), onFinished);
+        foreach (Action way in new Action[]
+        {
+            () => Windows.ShowWindow(null, "ui_win_b", null, true, null),
+            () => Windows.ChangeWindow(null, "ui_win_b", null, true, null),
+            () => Windows.ReturnBack(Windows.uiManager!.Object, null),
+        })
+        {
+            stage.Steps.Clear();
+            way();
+            WindowStage.Frames(5);
+            Assert.True(Windows.IsShowingWindow);
+            request.Fail(null);
+            late();
+            WindowStage.Frames(10);
+            Assert.Equal((false, "(r) a*", "a"), (Windows.IsShowingWindow, WindowStage.Stack, WindowStage.Alive));
+            Assert.Equal(["busy", "ready"], stage.Steps.Where(s => !s.Contains('.')));
+        }
+        // What the screen can do without may fail.
+        Probe.Loading = (_, onFinished) => ScreenRequest.Begin().Fail(onFinished);
+        WindowStage.Open("b");
+        Assert.Equal("(r) a b*", WindowStage.Stack);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_lost_session_leads_to_the_start_from_the_middle_of_an_opening(int framesOfMotion)
+    {
+        WindowStage.Open("a");
+        if (framesOfMotion == 0) Probe.Slow.Add("b");
+        Windows.ChangeWindow(null, "ui_win_b", null, true, () => Assert.Fail("called after the session was lost"));
+        WindowStage.Frames(framesOfMotion);
+        stage.Steps.Clear();
+        bool reset = false;
+        Windows.ResetMain("ui_win_t", true, () => reset = true);
+        if (Probe.Waiting.TryGetValue("b", out var late)) late();
+        WindowStage.Frames(20);
+        Assert.Equal((true, false, "t*", "t"), (reset, Windows.IsShowingWindow, WindowStage.Stack, WindowStage.Alive));
+        Assert.Contains("b.close", stage.Steps);
+        // It covers nothing any more, and dims nothing.
+        Assert.Equal(stage.Steps.Count(s => s == "busy") + (framesOfMotion == 0 ? 1 : 0), stage.Steps.Count(s => s == "ready"));
+        Assert.Equal("no shadow", stage.Steps.Last(s => s.Contains("shadow")));
+    }
+
+    [Fact]
+    public void A_closed_screen_hears_nothing_more()
+    {
+        WindowStage.Open("a");
+        var screen = (Probe)Windows.uiManager!;
+        int heard = 0;
+        MsgCenter.instance.Subscribe(7, _ => heard++);
+        ScreenRequest request = default;
+        Assert.True(screen.Act(() => request = ScreenRequest.Begin()));
+        Back();
+        request.Succeed(() => heard += 10);
+        MsgCenter.instance.Broadcast(7);
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void Clicks_reach_the_current_screen_once()
+    {
+        var below = (Probe)Windows.uiManager!;
+        WindowStage.Open("a");
+        var current = (Probe)Windows.uiManager!;
+        void Click(UIManager on) => on.Object.Find("Go")!.Get<UIEvent>()!.OnClick();
+        Click(below);
+        Click(current);
+        Click(current);
+        WindowStage.Frames(4);
+        Click(current);
+        Assert.Equal((0, 2), (below.Pressed, current.Pressed));
+    }
+}
