@@ -27,9 +27,7 @@ public static unsafe class Window
     /// <summary>A hidden window draws pictures for files.</summary>
     public static void Open(string title, int width = 1280, int height = 720, bool hidden = false)
     {
-        // The window library crashes where it finds no display.
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
-            throw new InvalidOperationException("No window can be opened: there is no display (DISPLAY is not set)");
+        if (Display.Fault() is { } fault) throw new InvalidOperationException($"No window can be opened: {fault}");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.Msaa4xHint;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
