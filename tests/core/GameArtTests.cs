@@ -13,7 +13,10 @@ public sealed class GameArtTests : IDisposable
         AssetSource.Open();
         new SceneObject("start").Add<ObjectCache>();
         new SceneObject("icons").Add<AtlasManager>();
-        new SceneObject("service").Add<VelkHttpWrapper>();
+        var game = new SceneObject("game");
+        game.Add<MsgCenter>();
+        game.Add<HttpBehaviour>();
+        game.Add<VelkHttpWrapper>();
     }
 
     public void Dispose()

@@ -4,4 +4,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-public sealed class LevelBehaviour : SingletonBehaviour<LevelBehaviour>;
+public sealed class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
+{
+    public void StartLevel<T>(string url, T request) where T : class { }
+}

@@ -6,5 +6,7 @@ namespace Banners.Client;
 
 public sealed class mainVelkUIManager : UIManager
 {
+    public static bool ShowContinueRewardFlag;
+
     public static void clear() { }
 }

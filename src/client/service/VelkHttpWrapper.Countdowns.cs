@@ -1,0 +1,238 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The server sends what is left of a time. Between its replies every such time runs on here, once a second.
+public sealed partial class VelkHttpWrapper
+{
+    /// <summary>Milliseconds for one point.</summary>
+    private const long reconvertime = 360_000, robrecovertime = 1_800_000;
+    private const long Hour = 3_600_000;
+
+    private const int OnTheRoad = 1, Arrived = 2;
+
+    /// <summary>Milliseconds until the next day of the game.</summary>
+    private long refreshTime;
+    private long nextPowerTime, nextRobPowerTime, nextSkillNumTime;
+    private long secretStoreStartTime, secretStoreEndTime;
+
+    /// <summary>Up to here, in real seconds, everything has been aged.</summary>
+    private float startTime;
+
+    /// <summary>The server's clock in milliseconds since 1970.</summary>
+    public long VelkServerTime { get; set; }
+
+    /// <summary>Milliseconds until the next point of stamina, and of stamina for robberies.</summary>
+    public long NextPowerTime => nextPowerTime;
+    public long NextRobPowerTime => nextRobPowerTime;
+
+    /// <summary>Seconds until the next skill point.</summary>
+    public long NextSkillNumTime => nextSkillNumTime;
+
+    /// <param name="req">The time of the last notice that the caller has seen.</param>
+    /// <param name="onFinished">Not called once the player has left the game.</param>
+    public void VelksyncSysInfo(ServerAccept req, Action<VelkSysNotice>? onFinished, Action? onError) => VelkHttpRequest("syncSysInfo", req, (VelkSysNoticeEx r) =>
+    {
+        if (!isEnteredGame) return;
+        if (r.success)
+        {
+            VelkUpdateTimeInfo(r.time!);
+            Take(r.playerInfo);
+        }
+        onFinished?.Invoke(r.notice!);
+    }, onError, er: true, dr: true, showLoading: false, retry: false);
+
+    public void VelkLoadTime(Action? onFinished) => Ask("loadTime", new ServerAccept(), (VelkLoadTimeResp r) =>
+    {
+        VelkUpdateTimeInfo(r);
+        onFinished?.Invoke();
+    });
+
+    public void VelkUpdateTimeInfo(VelkLoadTimeResp now)
+    {
+        // More time left than before: the day has turned a moment ago, and the countdown would never see it.
+        refreshTime = now.refreshTime > refreshTime + Hour ? -1 : now.refreshTime;
+        lookForInit.nextFreeTime = now.nextFreeTime;
+        lookForInit.nextSilverFreeTime = now.nextSilverFreeTime;
+        freePowerInit.times.CopyFrom(now.freePowerTimes);
+        foreach (var meal in now.freePowerTimes)
+            if (meal is { startTime: <= 0, endTime: > 0, received: false }) Serve(meal);
+        if (payCache.payGiftResp is { } pay) Set(out pay.startTime, out pay.endTime, out pay.timesup, now.payGiftStartTime, now.payGiftEndTime);
+        if (payCache.lookForGiftResp is { } draw) Set(out draw.startTime, out draw.endTime, out draw.timesup, now.lookForGiftStartTime, now.lookForGiftEndTime);
+        if (payCache.huntSoulGiftResp is { } hunt) Set(out hunt.startTime, out hunt.endTime, out hunt.timesup, now.huntSoulGiftStartTime, now.huntSoulGiftEndTime);
+        if (payCache.payDayGiftResp is { } days) Set(out days.startTime, out days.endTime, out days.timesup, now.payDayGiftStartTime, now.payDayGiftEndTime);
+        if (payCache.dailyPayGiftResp is { } daily) Set(out daily.startTime, out daily.endTime, out daily.timesup, now.dailyPayGiftStartTime, now.dailyPayGiftEndTime);
+        if (payCache.spendgoldGiftResp is { } spend) Set(out spend.startTime, out spend.endTime, out spend.timesup, now.spendGoldGiftStartTime, now.spendGoldGiftEndTime);
+        secretStoreStartTime = now.secretStoreStartTime;
+        secretStoreEndTime = now.secretStoreEndTime;
+        VelkServerTime = now.serverTime;
+        mailCache.mailInfo.dayTime = now.dayTime;
+        Take(now.playerInfo);
+        if (payCache.monthCard is { } card)
+        {
+            card.count = now.monthCardPersonCount;
+            foreach (var welfare in card.items)
+            {
+                welfare.curCount = card.count;
+                if (welfare.status == VelkWelfareRewardStatus.CanNotReceive && welfare.needCount <= card.count) welfare.status = VelkWelfareRewardStatus.CanReceive;
+            }
+        }
+        if (now.hasMail) mailCache.VelkUpdateMails(now.mails?.mails);
+    }
+
+    private void RestartRecovery()
+    {
+        if (playerInfo.power < playerInfo.maxPower) nextPowerTime = reconvertime;
+        if (huBaoCache.resp.robPower < huBaoCache.resp.maxRobPower) nextRobPowerTime = robrecovertime;
+        if (playerInfo.skillNum < playerInfo.maxSkillNum) nextSkillNumTime = playerInfo.skillNumRecoverTime;
+    }
+
+    private IEnumerator RefreshTime()
+    {
+        startTime = Clock.Real;
+        while (true)
+        {
+            yield return null;
+            int seconds = (int)(Clock.Real - startTime);
+            if (seconds >= 1)
+            {
+                Age(seconds * 1000L);
+                startTime += seconds;
+            }
+            if (refreshTime < 0 && isInited) BeginDay();
+        }
+    }
+
+    private void BeginDay()
+    {
+        isInited = false;
+        mainVelkUIManager.ShowContinueRewardFlag = true;
+        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.VelkAfterReloadValue()), null);
+    }
+
+    private void Age(long ms)
+    {
+        refreshTime -= ms;
+        VelkServerTime += ms;
+        mailCache.mailInfo.dayTime += (int)ms;
+        Run(ref secretStoreStartTime, ms);
+        Run(ref secretStoreEndTime, ms);
+        AgeDraws(ms);
+        AgeGifts(ms);
+        AgeModes(ms);
+        Recover(ref nextPowerTime, ref playerInfo.power, playerInfo.maxPower, ms, reconvertime, 1000);
+        Recover(ref nextRobPowerTime, ref huBaoCache.resp.robPower, huBaoCache.resp.maxRobPower, ms, robrecovertime, 1000);
+        Recover(ref nextSkillNumTime, ref playerInfo.skillNum, playerInfo.maxSkillNum, ms / 1000, playerInfo.skillNumRecoverTime, 1);
+    }
+
+    private void AgeDraws(long ms)
+    {
+        if (RunOut(ref lookForInit.nextFreeTime, ms)) lookForInit.isFree = true;
+        if (RunOut(ref lookForInit.nextSilverFreeTime, ms)) lookForInit.isSilverFree = true;
+        if (payCache.huntHorseInitResp is { } horses) RunOut(ref horses.nextFreeTime, ms);
+        if (payCache.huntSoulInitResp is { } souls) RunOut(ref souls.nextFreeTime, ms);
+        if (VelkShowRouletteActivity)
+        {
+            Run(ref rouletteCache.resp.nextFreeTime, ms);
+            Run(ref rouletteCache.resp.autoRefreshTime, ms);
+        }
+        if (VelkShowLimitWuJiangActivity) Run(ref limitWuJiangCache.resp.nextFreeTime, ms);
+        foreach (var store in wuJCache.storeRefreshItems ?? []) Run(ref store.time, ms);
+    }
+
+    private void AgeGifts(long ms)
+    {
+        foreach (var meal in freePowerInit.times)
+        {
+            if (meal.endTime <= 0) continue;
+            if (Run(ref meal.startTime, ms) && !meal.received) Serve(meal);
+            if (Run(ref meal.endTime, ms)) freePowerInit.timesup = false;
+        }
+        if (payCache.payGiftResp is { } pay) RunEvent(ref pay.startTime, ref pay.endTime, ref pay.timesup, ms);
+        if (payCache.lookForGiftResp is { } draw) RunEvent(ref draw.startTime, ref draw.endTime, ref draw.timesup, ms);
+        if (payCache.huntSoulGiftResp is { } hunt) RunEvent(ref hunt.startTime, ref hunt.endTime, ref hunt.timesup, ms);
+        if (payCache.payDayGiftResp is { } days) RunEvent(ref days.startTime, ref days.endTime, ref days.timesup, ms);
+        if (payCache.dailyPayGiftResp is { } daily) RunEvent(ref daily.startTime, ref daily.endTime, ref daily.timesup, ms);
+        if (payCache.spendgoldGiftResp is { } spend) RunEvent(ref spend.startTime, ref spend.endTime, ref spend.timesup, ms);
+        if (payCache.caiShenResp is { } god) RunEvent(ref god.startTime, ref god.endTime, ref god.timesup, ms);
+        if (payCache.juBaoPenResp is { } bowl) RunEvent(ref bowl.startTime, ref bowl.endTime, ref bowl.timesup, ms);
+        if (payCache.callOutGiftResp is { reminTime: > 0 } call) call.timesup = !Run(ref call.reminTime, ms);
+        foreach (var gift in payCache.conditionGiftResps) Run(ref gift.leaveTime, ms);
+        if (payCache.onlineGiftResp is { } online) Run(ref online.nextTime, ms);
+        if (payCache.createRoleRewardResp is { } first) Run(ref first.nextTime, ms);
+    }
+
+    private void AgeModes(long ms)
+    {
+        foreach (var weapon in wuJCache.exclusiveForgeInfo.exclusiveWeapons)
+            if (weapon.weaponState == ExclusiveWeaponState.InForging && (weapon.forgeRestTime -= ms) <= 0) weapon.weaponState = ExclusiveWeaponState.ForgeDone;
+        var demon = moWangCache.resp;
+        RunWindow(ref demon.startTime, ref demon.endTime, ref demon.timesup, ms);
+        RunWindow(ref demon.secondStartTime, ref demon.secondEndTime, ref demon.timesup, ms);
+        Run(ref demon.checkOutTime, ms);
+        var immortal = xianRenCache.resp;
+        RunWindow(ref immortal.startTime, ref immortal.endTime, ref immortal.timesup, ms);
+        foreach (var escort in huBaoCache.resp.items)
+            if (escort.status == OnTheRoad && (escort.leaveTime -= ms) <= 0) escort.status = Arrived;
+        Run(ref pvpCache.pvpInfo.nextFightTime, ms);
+        Run(ref wangZheCache.wangZheInfo.info.nextFightTime, ms);
+        if (exploreCache.resp.resp is { } journey)
+        {
+            Run(ref journey.leaveTime, ms);
+            Run(ref journey.nextFreeTime, ms);
+        }
+        Run(ref limitBossResp.startTime, ms);
+        Run(ref limitBossResp.endTime, ms);
+        foreach (var window in limitBossResp.times)
+        {
+            Run(ref window.startTime, ms);
+            Run(ref window.endTime, ms);
+        }
+        if (wuJCache.activityPveInitResp is { } stages) Run(ref stages.leaveTime, ms);
+    }
+
+    private void Serve(VelkFreePowerTime meal)
+    {
+        freePowerInit.id = meal.id;
+        freePowerInit.freePowerType = meal.freePowerType;
+        freePowerInit.timesup = true;
+    }
+
+    /// <summary>Ages a time that has not come yet, and tells when it has come.</summary>
+    private static bool Run(ref long left, long ms) => left > 0 && (left -= ms) <= 0;
+
+    /// <summary>Ages a time once more after it has come, so that below 0 it counts as over.</summary>
+    private static bool RunOut(ref long left, long ms) => left >= 0 && (left -= ms) <= 0;
+
+    private static void RunEvent(ref long start, ref long end, ref bool open, long ms)
+    {
+        if (Run(ref start, ms)) open = true;
+        if (RunOut(ref end, ms)) open = false;
+    }
+
+    private static void RunWindow(ref long start, ref long end, ref bool open, long ms)
+    {
+        if (Run(ref start, ms)) open = true;
+        if (Run(ref end, ms)) open = false;
+    }
+
+    private static void Set(out long start, out long end, out bool open, long startsIn, long endsIn)
+    {
+        (start, end) = (startsIn, endsIn);
+        open = startsIn <= 0 && endsIn > 0;
+    }
+
+    /// <summary>One point at a time, however much time has passed: the server sends the true number before long.</summary>
+    private static void Recover(ref long next, ref int points, int most, long passed, long period, long last)
+    {
+        if (points >= most) next = period;
+        else if (next > last) next -= passed;
+        else
+        {
+            next = period;
+            points++;
+        }
+    }
+}

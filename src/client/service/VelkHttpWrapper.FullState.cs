@@ -1,0 +1,177 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The whole state in one request: on entering the game, when the model has become doubtful, and when a new day begins.
+public sealed partial class VelkHttpWrapper
+{
+    private bool isStartCheckOrder;
+
+    /// <summary>The player and his team: from the model while it is sound, else from the server.</summary>
+    public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError) => VelkDoLoadMain(main =>
+    {
+        isEnteredGame = true;
+        if (!isStartCheckOrder)
+        {
+            isStartCheckOrder = true;
+            StartCheckOrderLoop();
+        }
+        onFinished?.Invoke(main);
+    }, onError);
+
+    public void VelkDoLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError)
+    {
+        if (isInited)
+        {
+            onFinished?.Invoke(Main());
+            return;
+        }
+        var sdk = GenSDKHelper.instance;
+        Ask("syncMainInfo", new VelkMainPBReq { channel = sdk.Channel, sub_channel = sdk.SubChannel, plat = sdk.Platform, udid = sdk.Udid }, (VelkMainPBRespExt state) =>
+        {
+            Empty();
+            TakeGenerals(state);
+            TakeGifts(state);
+            TakeModes(state);
+            TakeSession(state);
+            TakePayment(state);
+            RestartRecovery();
+            isInited = true;
+            Start(RefreshTime(), nameof(RefreshTime));
+            onFinished?.Invoke(Main());
+        }, onError);
+    }
+
+    partial void StartCheckOrderLoop();
+
+    private VelkMainPBResponse Main() => new() { playerInfo = playerInfo, formation = wuJCache.formation };
+
+    private void TakeGenerals(VelkMainPBRespExt state)
+    {
+        playerInfo.CopyFrom(state.resp?.playerInfo);
+        wuJCache.VelkUpdateFormation(state.resp?.formation);
+        wuJCache.VelkUpdateWuJiangs(state.wuJiangs);
+        wuJCache.VelkUpdatePackageItems(state.packageItems);
+        wuJCache.VelkUpdateWuJiangDetails(state.wuJiangDetails);
+        wuJCache.VelkUpdateLieZhuanItems(state.lieZhuans);
+        wuJCache.VelkupdateLegionTechInfos(state.legionInfos);
+        wuJCache.VelkUpdateStoreRefreshItems(state.storeRefreshItems);
+        wuJCache.VelkUpdateYaoShuis(state.yaoShuis);
+        wuJCache.VelkUpdateWuJiangKillItems(state.wuJiangKillItems);
+        fightSoulCache.VelkUpdateFightSouls(state.fightSouls);
+        pveCache.daGuans = state.pveDaGuanIndex;
+        pveCache.UpdateDaGuanDetails(state.pveDaGuanDetails);
+        pveCache.UpdatePveChapterRewards(state.pvePassRewardResps);
+        pveCache.currentDaGuanIndex = state.currentDaGuanID;
+        pveCache.currentXiaoGuanIndex = state.currentXiaoGuanID;
+    }
+
+    private void TakeGifts(VelkMainPBRespExt state)
+    {
+        payCache.VelkUpdateGifts(state.gifts);
+        payCache.VelkUpdatePayGiftResp(state.payGiftResp);
+        payCache.VelkUpdateLookForGiftResp(state.lookForGiftResp);
+        payCache.VelkUpdateHuntSoulGiftResp(state.huntSoulGiftResp);
+        payCache.VelkUpdatePayDayGiftResp(state.payDayGiftResp);
+        payCache.VelkUpdateDailyPayGiftResp(state.dailyPayGiftResp);
+        payCache.VelkUpdateSpendGoldGiftResp(state.spendGoldGiftResp);
+        payCache.VelkUpdateOnlineGiftResp(state.onlineGiftResp);
+        payCache.VelkUpdateBuyPower(state.buyPower);
+        payCache.VelkUpdateBuySilver(state.buySilver);
+        payCache.VelkUpdateFirstPayGift(state.firstPayGift);
+        payCache.VelkUpdateMonthCard(state.monthCard);
+        payCache.VelkUpdateCallOutGift(state.callOutGiftResp);
+        payCache.UpdateCreateRoleGift(state.createRoleGiftResp);
+        payCache.UpdateLifeTimeCard(state.lifeTimeCardResp);
+        payCache.VelkUpdateVIPGiftResp(state.vipGiftResp);
+        payCache.VelkUpdateVIPLevelGiftResp(state.vipLevelGiftResp);
+        payCache.VelkUpdateGrowthFunds(state.growthFundResps);
+        payCache.VelkUpdateConditonGifts(state.conditionGiftResps);
+        payCache.VelkUpdateLevelGiftResp(state.levelGiftResp);
+        payCache.VelkUpdateLoginGiftResp(state.loginGiftResp);
+        payCache.VelkUpdateCaiShenResp(state.caiShenResp);
+        payCache.VelkUpdateFightRewardResp(state.fightRewardResp);
+        payCache.VelkUpdateDayPayLittleResp(state.dayPayLittleResp);
+        payCache.VelkUpdateHuntSoulResp(state.huntSoulInitResp);
+        payCache.VelkUpdateHuntHorseResp(state.huntHorseInitResp);
+        payCache.VelkUpdateLeiJiLoginGiftResp(state.leiJiLoginGiftResp);
+        showBuyGift = state.showBuyGift;
+        lookForInit.CopyFrom(state.lookForInit);
+        freePowerInit.CopyFrom(state.freePowerResp);
+        dailyTaskBoxCache.CopyFrom(state.boxInfo);
+        signCache.VelkUpdateSignInitResp(state.signInitResp);
+        mailCache.VelkUpdateMails(state.mails?.mails);
+    }
+
+    private void TakeModes(VelkMainPBRespExt state)
+    {
+        pvpCache.VelkUpdatePvpInfo(state.pvpInfo);
+        pvpCache.VelkAddRewardRecords(state.rewards);
+        wangZheCache.VelkUpdateInfo(state.wangZheInfo);
+        alwaysAttackCache.VelkUpdateAlwaysAttackInfo(state.alwaysAttackInfo);
+        alwaysAttackCache.VelkAddDaGuans(state.alwaysAttackDaGuans);
+        alwaysAttackCache.VelkUpdateAlwaysAttackWuJiangs(state.alwaysAttackWuJiangs);
+        hengsaoCache.VelkUpdateAll(state.hengSaoInitPb);
+        qunxiongCache.VelkUpdateAll(state.qunxiong);
+        moWangCache.VelkUpdateMoWangResp(state.mowang);
+        moWangCache.AddRewardRecords(state.mowangRewards);
+        xianRenCache.VelkUpdateXianRenResp(state.xianren);
+        xianRenCache.VelkAddRewardRecords(state.xianrenRewards);
+        limitBossResp.CopyFrom(state.limitBossResp);
+        huBaoCache.VelkUpdateInitHuBaoResp(state.initHuBaoResp);
+        tongTianCache.VelkUpdateTongTianInfo(state.tongTianInitResp?.info);
+        tongTianCache.VelkUpdateFloorItems(state.tongTianInitResp?.floorItems);
+        exploreCache.VelkUpdateInitExploreResp(state.initExploreResp);
+        info = null;
+    }
+
+    private void TakeSession(VelkMainPBRespExt state)
+    {
+        sysInfo = state.sysInfo ?? sysInfo;
+        gradeFightDicInfos = state.gradeFightDicInfos;
+        refreshTime = state.refreshTime;
+        VelkServerTime = state.serverTime;
+        secretStoreStartTime = state.secretStoreStartTime;
+        secretStoreEndTime = state.secretStoreEndTime;
+        VelkSecretStoreMoneyId = state.secretStoreMoneyId;
+        VelkSecretStoreMoneyIcon = state.secretStoreMoneyIcon;
+        // The switches of events that the server doesn't send keep their places.
+        if (state.weekActivities.Count > 0) weekActivities = state.weekActivities;
+        if (state.newActivities.Count > 0) newActivities = state.newActivities;
+        TakePassRewards(state.nextPassRewardLevelId);
+        VelkShowGoalTask = state.showGoalTask;
+        VelkShowGiftCode = state.showGiftCode;
+        VelkShowMainHuoDong = state.showMainHuoDong;
+        VelkShowMainWuJiang = state.showMainWuJiang;
+        VelkShowMainWuJiangType = state.showMainWuJiangType;
+        VelkShowMainWuJiangName = state.showMainWuJiangName;
+        VelkShowFBCommunity = !state.isTest;
+        VelkShowLogo = state.showLogo;
+        VelkJiaNianHuaHint = VelkGoalTaskHint = true;
+        VelkFightRate = state.fightRate;
+        activityPveTitle = state.activityPveTitle;
+        VelkNewYearFxsName = state.fxsName;
+        VelkBaZhenTuFirst = state.isBaZhenTuDailyFirst;
+        VelkGongGaoDailyFirst = state.isGongGaoDailyFirst;
+        RegTime = state.regTime;
+        ChatType = state.chatType;
+        SnowmanHint = state.snowmanInitResp;
+        CaoChuanJieJianHint = state.caoChuanJieJianInitResp;
+        DaYanSanJunHint = state.daYanSanJunInitResp;
+    }
+
+    private void TakePayment(VelkMainPBRespExt state)
+    {
+        GenSDKHelper.instance.IsPlatformSubmit = state.isMSPay;
+        GenSDKHelper.instance.PayType = state.payType;
+        IsApplePayLimit = state.isApplePayLimit;
+    }
+
+    /// <summary>One stage for each difficulty; a difficulty that the server leaves out has no reward to come.</summary>
+    private void TakePassRewards(List<int> levelIds)
+    {
+        VelkNextPassRewardLevelId = levelIds.ElementAtOrDefault(0);
+        VelkNextHardPassRewardLevelId = levelIds.ElementAtOrDefault(1);
+        VelkNextHellPassRewardLevelId = levelIds.ElementAtOrDefault(2);
+    }
+}

@@ -1,0 +1,149 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// How requests travel: one at a time, and their replies into the model before anybody hears of them.
+public sealed partial class VelkHttpWrapper
+{
+    private const string Silent = "942";
+
+    /// <summary>Name of the request in flight.</summary>
+    private string? inFlight;
+
+    /// <summary>Counts the players who were logged in. What was asked for one of them is no business of the next.</summary>
+    private int session;
+
+    public bool isRequiring => inFlight != null;
+
+    /// <summary>Waits until nothing else is in flight, then sends.</summary>
+    /// <param name="onFinished">Not called when the request fails.</param>
+    /// <param name="onError">Called when the player has read what went wrong.</param>
+    /// <param name="showLoading">Without it nobody learns of a failure.</param>
+    /// <param name="retry">Lost connections offer to send it again.</param>
+    public void VelkHttpRequest<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
+        where TReq : class => Start(SendInTurn(url, req, onFinished, onError, er, dr, showLoading, retry), nameof(SendInTurn));
+
+    /// <summary>The usual request: encrypted both ways, under the busy overlay, and sent again if the player wants.</summary>
+    private void Ask<TReq, TResp>(string url, TReq req, Action<TResp> onFinished, Action? onError = null, bool retry = true) where TReq : class =>
+        VelkHttpRequest(url, req, onFinished, onError, er: true, dr: true, showLoading: true, retry);
+
+    private IEnumerator SendInTurn<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
+        where TReq : class
+    {
+        if (showLoading) SysDelegate.showLoadCollider?.Invoke();
+        while (isRequiring) yield return null;
+        if (showLoading) SysDelegate.hideLoadCollider?.Invoke();
+        inFlight = url;
+        int asked = session;
+        HttpBehaviour.instance.Request<TReq, VelkObjPackage<TResp>>(url, req, (error, reply) =>
+        {
+            if (asked != session) return;
+            // First of all, so that what the callbacks ask for goes out at once.
+            inFlight = null;
+            if (error == null)
+            {
+                if (reply!.finishTask) taskCache.VelkAddTaskContents(reply.taskContents);
+                onFinished?.Invoke(reply.obj!);
+            }
+            else if (showLoading && error != Silent) VelkShowError(error, onError, showHide: false);
+        }, er, dr, showLoading, retry, includeOther: true);
+    }
+
+    /// <summary>Merges what a reply brought, then answers who asked.</summary>
+    private void Finish<T>(Action<T>? onFinished, T answer, params ReadOnlySpan<object?> brought)
+    {
+        Take(brought);
+        onFinished?.Invoke(answer);
+    }
+
+    /// <summary>Puts each part of a reply where its kind belongs. What the reply lacks stays as it is.</summary>
+    private void Take(params ReadOnlySpan<object?> brought)
+    {
+        foreach (object? part in brought)
+        {
+            switch (part)
+            {
+                case null: break;
+                case VelkPlayerInfo player: playerInfo.CopyFrom(player); break;
+                case VelkWuJiang general: wuJCache.VelkUpdateWuJiangDetail(general); break;
+                case List<VelkWuJiang> generals: wuJCache.VelkUpdateWuJiangDetails(generals); break;
+                case WuJiangBase summary: wuJCache.VelkUpdateWuJiangInfo(summary); break;
+                case List<WuJiangBase> summaries: wuJCache.VelkUpdateWuJiangs(summaries); break;
+                case VelkPackageItemInfo stack: wuJCache.VelkUpdatePackageItem(stack); break;
+                case List<VelkPackageItemInfo> stacks: wuJCache.VelkUpdatePackageItems(stacks); break;
+                case VelkFormation formation: wuJCache.VelkUpdateFormation(formation); break;
+                case ExclusiveWeapon weapon: wuJCache.VelkUpdateExclusiveWeapon(weapon); break;
+                case FightSoulItem soul: fightSoulCache.VelkUpdateFightSoul(soul); break;
+                case List<FightSoulItem> souls: fightSoulCache.VelkUpdateFightSouls(souls); break;
+                default: throw new ArgumentException($"No place in the model for a {part.GetType().Name}");
+            }
+        }
+    }
+
+    private static void TellPlayerChanged() => MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged);
+
+    /// <summary>Shows an error by its code. The model counts as doubtful from here on and is loaded anew when the main screen asks for it.</summary>
+    public void VelkShowError(string errorCode, Action? onError, bool showHide)
+    {
+        isInited = false;
+        if (showHide) SysDelegate.hideLoadAll?.Invoke();
+        if (SysDelegate.showWarning is { } show) show(Local("error"), Local(errorCode), Local("sure"), onError, false);
+        else onError?.Invoke();
+    }
+
+    /// <summary>Starts a battle. The model is doubtful until the battle's end brings what has changed.</summary>
+    public void VelkStartLevel<T>(string url, T request) where T : class
+    {
+        isInited = false;
+        LevelBehaviour.instance.StartLevel(url, request);
+    }
+
+    /// <summary>Forgets the player who was logged in, with everything asked for him that is still on its way.</summary>
+    public void VelkClear()
+    {
+        session++;
+        Stop(nameof(SendInTurn));
+        SysDelegate.hideLoadCollider?.Invoke();
+        Empty();
+    }
+
+    /// <summary>Makes room for a whole new state.</summary>
+    private void Empty()
+    {
+        isStartCheckOrder = isEnteredGame = isInited = false;
+        Stop(nameof(RefreshTime));
+        Stop("CheckOrderLoop");
+        inFlight = null;
+        pveCache.VelkClear();
+        wuJCache.VelkClear();
+        payCache.VelkClear();
+        mailCache.Clear();
+        signCache.VelkClear();
+        pvpCache.Clear();
+        alwaysAttackCache.VelkClear();
+        fightSoulCache.Velkclear();
+        moWangCache.VelkClear();
+        xianRenCache.VelkClear();
+        huBaoCache.VelkClear();
+        tongTianCache.Velkclear();
+        // Each of these events comes back with other rewards.
+        rouletteCache.rewards.Clear();
+        limitWuJiangCache.rewards.Clear();
+        bigMillionaireCache.rewards.Clear();
+        guoGuanFormation.Clear();
+        wiseSkillResp.wiseSkillDatas.Clear();
+        friends.Clear();
+        gradeFightDicInfos.Clear();
+    }
+
+    private void VelkonReConnect(object? message) => inFlight = null;
+
+    private void OnEndedSilently(string url)
+    {
+        if (url == inFlight) inFlight = null;
+    }
+
+    private static string Local(string key) => SysDelegate.getLocalStr?.Invoke(key) ?? key;
+}

@@ -1,0 +1,86 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+public sealed partial class VelkHttpWrapper
+{
+    /// <summary>The month's sign-in; nothing between two players.</summary>
+    public sealed class VelkSignCache
+    {
+        public SignInitResp? signInitResp;
+
+        public SignInitResp? VelkUpdateSignInitResp(SignInitResp? resp) => signInitResp = signInitResp?.CopyFrom(resp) ?? resp;
+
+        public void VelkUpdateSignInitResp(int day, SignResp signResp)
+        {
+            if (signInitResp == null) return;
+            signInitResp.monthSignTotal = signResp.monthSignTotal;
+            VelkUpdateSignReward(day, signResp.signStatus);
+            VelkUpdateTotalSignReward(signResp.totalSignReward);
+        }
+
+        public void VelkUpdateSignReward(int day, int signStatus)
+        {
+            foreach (var reward in signInitResp?.signRewards ?? [])
+                if (reward.day == day) reward.signStatus = signStatus;
+        }
+
+        public void VelkUpdateTotalSignReward(TotalSignReward? total) => signInitResp?.totalSignReward?.CopyFrom(total);
+        public void VelkClear() => signInitResp = null;
+    }
+
+    public sealed class VelkRouletteCache
+    {
+        public readonly VelkRouletteResp resp = new();
+        public List<VelkRewardRecord> rewards = [];
+
+        public void VelkUpdateRouletteResp(VelkRouletteResp? val) => resp.CopyFrom(val);
+        public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
+    }
+
+    /// <summary>The general who can be drawn for a limited time.</summary>
+    public sealed class VelkLimitWuJiangCache
+    {
+        public readonly VelkLimitWuJiangResp resp = new();
+        public List<VelkRewardRecord> rewards = [];
+
+        public void VelkUpdateLimitWuJiangResp(VelkLimitWuJiangResp? val) => resp.CopyFrom(val);
+        public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
+    }
+
+    /// <summary>The dice board.</summary>
+    public sealed class VelkBigMillionaireCache
+    {
+        public readonly VelkDiceResp resp = new();
+        public List<VelkRewardRecord> rewards = [];
+
+        public void VelkUpdateBigMillionaireResp(VelkDiceResp? val) => resp.CopyFrom(val);
+        public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.lapRewardItem?.CopyFrom(val);
+    }
+
+    public sealed class VelkTaskCache
+    {
+        public readonly List<VelkTaskContent> taskContents = [];
+
+        /// <summary>The server always sends all tasks.</summary>
+        public void VelkAddTaskContents(List<VelkTaskContent>? contents) => taskContents.CopyFrom(contents);
+        public VelkTaskContent? VelkUpdateTaskContent(VelkTaskContent? content) => taskContents.Merge(content, static t => t.taskId);
+        public void Clear() => taskContents.Clear();
+    }
+
+    public sealed class VelkMailCache
+    {
+        public readonly VelkPlayerMailInfo mailInfo = new();
+
+        public VelkPlayerMailDetail[] VelkFindMails(Predicate<VelkPlayerMailDetail>? isMailInclude) => [.. mailInfo.mails.FindAll(isMailInclude ?? (static _ => true))];
+        public VelkPlayerMailDetail? VelkFindMail(bool isPersonal, long id) => mailInfo.mails.Find(m => m.isPersonal == isPersonal && m.id == id);
+        public VelkPlayerMailDetail? VelkUpdateMail(VelkPlayerMailDetail? mail) => mailInfo.mails.Merge(mail, static m => (m.isPersonal, m.id));
+
+        public void VelkUpdateMails(List<VelkPlayerMailDetail>? mails)
+        {
+            foreach (var mail in mails ?? []) VelkUpdateMail(mail);
+        }
+
+        public void Clear() => mailInfo.mails.Clear();
+    }
+}

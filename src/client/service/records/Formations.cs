@@ -1,0 +1,45 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What a screen needs to arrange a team: who can be placed, who stands where, and the skills that come along.</summary>
+public sealed class FormationResp<T>
+{
+    public List<T> wuJiangs = [];
+    public List<string> formationWuJiangs = [];
+    public List<string> wiseskillIds = [];
+}
+
+/// <summary>A general who can be placed. Modes add what they know of him.</summary>
+public class FormationWuJiangEx
+{
+    public WuJiangBase wuJiang = new();
+}
+
+/// <summary>A row in the list of generals who can be placed.</summary>
+public sealed class FormationWuJiangExt<T>
+{
+    public T? wuJiangEx;
+    public bool isLock;
+    public bool isSelected;
+
+    public void CopyFrom(FormationWuJiangExt<T>? sou)
+    {
+        if (sou != null) (wuJiangEx, isLock, isSelected) = (sou.wuJiangEx, sou.isLock, sou.isSelected);
+    }
+}
+
+public static class Formations
+{
+    private const int Slots = 5;
+
+    extension(VelkFormation team)
+    {
+        public bool IsBattled(string? wuJiangName) => !string.IsNullOrEmpty(wuJiangName) && team.wuJiangs.Contains(wuJiangName);
+
+        public void addWuJiang(string wuJiangName)
+        {
+            if (team.wuJiangs.Count < Slots && !team.wuJiangs.Contains(wuJiangName)) team.wuJiangs.Add(wuJiangName);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The player himself: his meals, his name and his level.
+public sealed partial class VelkHttpWrapper
+{
+    public void VelkInitFreePower(Action<VelkFreePowerResp>? onFinished, Action? onError) => onFinished?.Invoke(freePowerInit);
+
+    /// <summary>Generals who can be invited to a meal, the most generous first.</summary>
+    public List<WuJiangBase> VelkGetFreePowerWuJiangs() =>
+        [.. VelkGetAllWuJiangs().OrderByDescending(VelkAssetHelper.VelkFreePowerCount).ThenByDescending(static g => g.level)];
+
+    public void VelkGetFreePower(int id, string wuJiangName, int clickCount, Action<VelkGetFreePowerResp>? onFinished, Action? onError) =>
+        Ask("GetFreePower", new VelkGetFreePowerReq { id = id, wuJiangName = wuJiangName, clickCount = clickCount }, (VelkGetFreePowerResp r) =>
+        {
+            freePowerInit.CopyFrom(r.freePowerResp);
+            Finish(onFinished, r, r.playerInfo);
+        }, onError);
+
+    public void VelkChangename(string modifiedname, Action<VelkChangeNicknameResp>? onFinished, Action? onError) =>
+        Ask("changeNickName", new VelkChangeNickNameReq { modifiedname = modifiedname },
+            (VelkChangeNicknameResp r) => Finish(onFinished, r, r.changenameStatus == 0 ? r.playerinfo : null), onError, retry: false);
+
+    /// <param name="onFinished">Not called once the player has left the game.</param>
+    public void VelkgetPlayerLevelUp(ServerAccept req, Action<VelkPlayerLevelUpInfo>? onFinished, Action? onError) =>
+        Ask("getPlayerLevelUp", req, (VelkPlayerLevelupInfoExt r) =>
+        {
+            if (isEnteredGame) Finish(onFinished, r.levelupInfo!, r.playerInfo, r.infos, r.packageItems);
+        }, onError);
+}

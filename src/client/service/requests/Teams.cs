@@ -1,0 +1,35 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The team that fights, and what the screens need that arrange one.
+public sealed partial class VelkHttpWrapper
+{
+    public VelkFormation BattleFormation => wuJCache.formation;
+    public VelkFormation PVPBattleFormation => pvpCache.pvpInfo.formation;
+    public int FormationFight => VelkGetFormationFight(BattleFormation);
+    public int VelkGetFormationFight(VelkFormation formation) => formation.wuJiangs.Sum(name => VelkGetWuJiang(name)?.Fight ?? 0);
+
+    /// <param name="cond">Who can be placed; without it, every general who is owned.</param>
+    public void VelkLoadFormation(VelkFormation formation, Predicate<WuJiangBase>? cond, Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError)
+    {
+        wuJCache.VelkSort(battledFirst: false);
+        onFinished?.Invoke(new()
+        {
+            wuJiangs = (cond == null ? VelkGetAllWuJiangs() : wuJCache.VelkFindWuJiangs(cond)).ConvertAll(static g => new FormationWuJiangEx { wuJiang = g }),
+            formationWuJiangs = [.. formation.wuJiangs],
+            wiseskillIds = formation.wiseSkillIds,
+        });
+    }
+
+    /// <summary>Keeps the wise skills of the team: the server takes an empty list as none.</summary>
+    public void VelkChangeFormation(List<string> wuJiangs, Action? onFinished, Action? onError) =>
+        VelkChangeFormation(wuJiangs, [.. BattleFormation.wiseSkillIds], onFinished, onError);
+
+    public void VelkChangeFormation(List<string> wuJiangs, List<string> wiseSkillIds, Action? onFinished, Action? onError) =>
+        Ask("ChangeFormation", new VelkChangeFormationReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, (VelkFormation r) =>
+        {
+            Take(r);
+            onFinished?.Invoke();
+        }, onError);
+}
