@@ -5,8 +5,6 @@ namespace Banners.Client;
 // The whole state in one request: on entering the game, when the model has become doubtful, and when a new day begins.
 public sealed partial class VelkHttpWrapper
 {
-    private bool isStartCheckOrder;
-
     /// <summary>The player and his team: from the model while it is sound, else from the server.</summary>
     public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError) => VelkDoLoadMain(main =>
     {
@@ -14,7 +12,7 @@ public sealed partial class VelkHttpWrapper
         if (!isStartCheckOrder)
         {
             isStartCheckOrder = true;
-            StartCheckOrderLoop();
+            Start(CheckOrderLoop(), nameof(CheckOrderLoop));
         }
         onFinished?.Invoke(main);
     }, onError);
@@ -41,8 +39,6 @@ public sealed partial class VelkHttpWrapper
             onFinished?.Invoke(Main());
         }, onError);
     }
-
-    partial void StartCheckOrderLoop();
 
     private VelkMainPBResponse Main() => new() { playerInfo = playerInfo, formation = wuJCache.formation };
 

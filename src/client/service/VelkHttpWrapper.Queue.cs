@@ -23,7 +23,7 @@ public sealed partial class VelkHttpWrapper
     /// <param name="showLoading">Without it nobody learns of a failure.</param>
     /// <param name="retry">Lost connections offer to send it again.</param>
     public void VelkHttpRequest<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
-        where TReq : class => Start(SendInTurn(url, req, onFinished, onError, er, dr, showLoading, retry), nameof(SendInTurn));
+        where TReq : class => Start(SendInTurn(url, req, onFinished, onError, er, dr, showLoading, retry), url);
 
     /// <summary>The usual request: encrypted both ways, under the busy overlay, and sent again if the player wants.</summary>
     private void Ask<TReq, TResp>(string url, TReq req, Action<TResp> onFinished, Action? onError = null, bool retry = true) where TReq : class =>
@@ -104,7 +104,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkClear()
     {
         session++;
-        Stop(nameof(SendInTurn));
+        StopAll();
         SysDelegate.hideLoadCollider?.Invoke();
         Empty();
     }
@@ -114,7 +114,7 @@ public sealed partial class VelkHttpWrapper
     {
         isStartCheckOrder = isEnteredGame = isInited = false;
         Stop(nameof(RefreshTime));
-        Stop("CheckOrderLoop");
+        Stop(nameof(CheckOrderLoop));
         inFlight = null;
         pveCache.VelkClear();
         wuJCache.VelkClear();

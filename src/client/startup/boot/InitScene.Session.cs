@@ -44,11 +44,7 @@ public static partial class InitScene
     {
         root.Get<LevelBehaviour>()?.Destroy();
         Living<VelkSysNoticeView>()?.EndMove();
-        var service = VelkHttpWrapper.instance;
-        service.VelkClear();
-        // Requests that still wait for their turn belong to the player who leaves, and so does the blocker they have shown.
-        service.StopAll();
-        SysDelegate.hideLoadCollider?.Invoke();
+        VelkHttpWrapper.instance.VelkClear();
         ChatManager.instance.clear();
         mainVelkUIManager.clear();
         pveVelkUIManager.currentDaGuan = pveVelkUIManager.currentXiaoGuan = 0;

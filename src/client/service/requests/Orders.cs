@@ -1,0 +1,132 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// Purchases for money: the server makes an order, the publisher takes the payment, and the server delivers once it knows of it.
+public sealed partial class VelkHttpWrapper
+{
+    /// <summary>Seconds between two looks at open orders. After a payment they come closer for a while.</summary>
+    private const float maxCheckWaitTime = 120, CheckStep = 30;
+
+    private bool isStartCheckOrder;
+    private float lastCheckTime, checkWaitTime = maxCheckWaitTime;
+    private Action<VelkCheckOrderResp>? doPaySuccesAction;
+    private string orderId = "";
+
+    private static GenSDKHelper Sdk => GenSDKHelper.instance;
+
+    /// <summary>A payment gives a receipt, and no page of the game's own takes part in it.</summary>
+    private static bool PaysByReceipt => Sdk.isStandIOSSubmit && (Sdk.IsPlatformSubmit
+        || !(Sdk.enableSelfWebSubmit || Sdk.enableABWebSubmit || Sdk.enableBFBSubmit || Sdk.enableWCSubmit || Sdk.enableBFMSubmit || Sdk.enableAPSubmit));
+
+    public void VelkCreateOnlyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
+        Ask("CreateOnlyOrder", req, (VelkCreateOrderResp r) => Finish(onFinished, r), onError);
+
+    public void VelkCreateBuyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
+        Ask("createOrder", req, (VelkCreateOrderResp r) => Finish(onFinished, r), onError);
+
+    /// <param name="order">Number of the order that the server has made. Without one there is nothing to pay for.</param>
+    /// <param name="onPaid">Called when the server has looked at the order after the payment.</param>
+    public void VelkPay(VelkGiftItem item, string order, Action<VelkCheckOrderResp>? onPaid)
+    {
+        if (order == "") return;
+        doPaySuccesAction = onPaid;
+        orderId = order;
+        var (name, text) = Described(item);
+        Sdk.submit(VelkserverDbName, VelkserverName, playerInfo.playerId, playerInfo.nickName, playerInfo.Level, playerInfo.VipLevel,
+            order, item.itemId, name, text, item.price.ToString("G7"), item.count.ToString(), VelkonPayBack);
+    }
+
+    /// <summary>The publisher is done with a payment.</summary>
+    /// <param name="result">The receipt, if payments give one.</param>
+    public void VelkonPayBack(string result)
+    {
+        checkWaitTime = CheckStep;
+        if (Sdk.isStandIOSSubmit)
+        {
+            var orders = VelkOrders.loadOrders();
+            orders.addOrder("", result);
+            VelkOrders.save(orders);
+        }
+        var onPaid = doPaySuccesAction;
+        doPaySuccesAction = null;
+        VelkCheckOrder(onPaid);
+    }
+
+    /// <summary>Asks what has been paid. Without a callback nobody sees that it asks.</summary>
+    public void VelkCheckOrder(Action<VelkCheckOrderResp>? onFinished)
+    {
+        bool seen = onFinished != null;
+        string url = Sdk.checkOrderUrl ?? "";
+        if (!PaysByReceipt)
+        {
+            VelkHttpRequest(url, new VelkCheckOrderReq(), (VelkCheckOrderResp r) => Deliver(r, onFinished), null, er: true, dr: true, seen, retry: seen);
+            return;
+        }
+        var open = VelkOrders.loadOrders().allOrders;
+        if (open.Count == 0) return;
+        VelkHttpRequest(url, new VelkCheckOrderIosReq { receipts = open.ConvertAll(static o => o.receipt) }, (VelkCheckOrderIosResp r) =>
+        {
+            var orders = VelkOrders.loadOrders();
+            r.receipts.ForEach(orders.deleteOrder);
+            VelkOrders.save(orders);
+            Deliver(r.resp!, onFinished);
+        }, null, er: true, dr: true, seen, retry: seen);
+    }
+
+    private void Deliver(VelkCheckOrderResp r, Action<VelkCheckOrderResp>? onFinished)
+    {
+        VelkdoOnPayStatics(r);
+        VelkDoCheckOrderResp(r, () => onFinished?.Invoke(r));
+    }
+
+    public void VelkDoCheckOrderResp(VelkCheckOrderResp r, Action? then)
+    {
+        if (r.success)
+        {
+            r.giftItems.ForEach(payCache.VelkUpdateGift);
+            Take(r.playerInfo);
+            payCache.VelkUpdatePayGiftResp(r.payGiftResp);
+            payCache.VelkUpdateFirstPayGift(r.firstPay);
+            payCache.VelkUpdateMonthCard(r.monthCard);
+            payCache.UpdateLifeTimeCard(r.lifeTimeCardResp);
+            payCache.VelkUpdateVIPGiftResp(r.vipGiftResp);
+            payCache.VelkUpdateVIPLevelGiftResp(r.vipLevelGiftResp);
+            payCache.UpdateGrowthFund(r.growthFundResp);
+            payCache.VelkUpdatePayDayGiftResp(r.payDayGiftResp);
+            payCache.VelkUpdateDailyPayGiftResp(r.dailyPayGiftResp);
+            payCache.VelkUpdateDayPayLittleResp(r.dayPayLittleResp);
+            TellPlayerChanged();
+        }
+        then?.Invoke();
+    }
+
+    /// <summary>Tells the publisher what has been delivered.</summary>
+    public void VelkdoOnPayStatics(VelkCheckOrderResp r)
+    {
+        foreach (var item in r.giftItems)
+        {
+            var (name, text) = Described(item);
+            Sdk.onSubmit(VelkserverDbName, VelkserverName, playerInfo.playerId, playerInfo.nickName, playerInfo.Level, playerInfo.VipLevel,
+                orderId, item.itemId, name, text, item.price.ToString("G7"), item.count);
+        }
+    }
+
+    private IEnumerator CheckOrderLoop()
+    {
+        VelkCheckOrder(null);
+        for (lastCheckTime = 0; ; lastCheckTime += Clock.Delta)
+        {
+            yield return null;
+            if (lastCheckTime < checkWaitTime) continue;
+            checkWaitTime = Math.Min(checkWaitTime + CheckStep, maxCheckWaitTime);
+            VelkCheckOrder(null);
+            lastCheckTime = 0;
+        }
+    }
+
+    private static (string Name, string Text) Described(VelkGiftItem item) =>
+        (ResTableFullNameWrapper.GetItem("item", item.itemId, "name"), ResTableFullNameWrapper.GetItem("item", item.itemId, "desc1").Replace("{0}", item.count.ToString()));
+}
