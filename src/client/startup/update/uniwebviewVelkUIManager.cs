@@ -1,0 +1,17 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>Closes the web page that is open beside the game.</summary>
+public sealed class uniwebviewVelkUIManager : UIManager
+{
+    private Action? OnClickEvent;
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        if (pars.Length > 0) OnClickEvent = pars[0] as Action;
+        base.VelkDoInitShow(pars, onFinished);
+    }
+
+    public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(Object, OnClickEvent);
+}
