@@ -36,6 +36,24 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal("no", LocalPrefs.GetString("i", "no"));
     }
 
+    [Fact]
+    public void Two_running_games_keep_each_others_settings()
+    {
+        LocalPrefs.SetInt("ours", 1);
+        LocalPrefs.SetInt("gone", 1);
+        LocalPrefs.SaveToDisk();
+        var first = StoredSettings.Current;
+        StoredSettings.Reopen();
+        LocalPrefs.SetInt("theirs", 2);
+        LocalPrefs.DeleteKey("gone");
+        LocalPrefs.SaveToDisk();
+        first.Set("more", 3);
+        first.Save();
+        StoredSettings.Reopen();
+        Assert.Equal((1, 2, 0), (LocalPrefs.GetInt("ours"), LocalPrefs.GetInt("theirs"), LocalPrefs.GetInt("gone")));
+        Assert.Equal(3, StoredSettings.Current.GetInt("more"));
+    }
+
     [Theory]
     [InlineData("k_encryption_check")]
     [InlineData("k_used_key")]

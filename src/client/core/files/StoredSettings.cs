@@ -17,7 +17,10 @@ public sealed class StoredSettings
     private readonly string path;
     private readonly Dictionary<string, string> values;
     private readonly Timer writer;
-    private bool changed;
+
+    // Keys changed since the last writing: another start of the game may have changed others in the same file.
+    private readonly HashSet<string> changed = [];
+    private bool willWrite;
 
     private StoredSettings(string path)
     {
@@ -60,25 +63,30 @@ public sealed class StoredSettings
         {
             if (values.TryGetValue(key, out string? old) && old == value) return;
             values[key] = value;
-            Changed();
+            Changed(key);
         }
     }
 
     public void Delete(string key)
     {
         lock (values)
-            if (values.Remove(key)) Changed();
+            if (values.Remove(key)) Changed(key);
     }
 
     public void Save()
     {
         lock (values)
         {
-            if (!changed) return;
+            willWrite = false;
+            if (changed.Count == 0) return;
             try
             {
-                Utils.WriteJson(values, path);
-                changed = false;
+                var all = Read(path);
+                foreach (string key in changed)
+                    if (values.TryGetValue(key, out string? value)) all[key] = value;
+                    else all.Remove(key);
+                Utils.WriteJson(all, path);
+                changed.Clear();
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"The settings in {path} cannot be saved", e); }
         }
@@ -87,10 +95,11 @@ public sealed class StoredSettings
     /// <summary>Forgets what is in memory: the next question reads the file again.</summary>
     public static void Reopen() => current = null;
 
-    private void Changed()
+    private void Changed(string key)
     {
-        if (!changed) writer.Change(WriteAfterMs, Timeout.Infinite);
-        changed = true;
+        changed.Add(key);
+        if (!willWrite) writer.Change(WriteAfterMs, Timeout.Infinite);
+        willWrite = true;
     }
 
     private static Dictionary<string, string> Read(string path)
