@@ -10,6 +10,7 @@ internal static class Game
     {
         GameFolders.Use(null, options.Data);
         using var host = options.Server == null ? new ServerHost() : null;
+        _ = Task.Run(HttpBehaviour.WarmUp);
         Emblem.PaintAhead(options.Width, options.Height);
         try
         {

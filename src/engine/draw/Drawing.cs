@@ -43,7 +43,8 @@ public static class Drawing
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
         Pages.Picture++;
-        PaintShop.Immediately = whole;
+        // The very first one has no game to hold up yet.
+        PaintShop.Immediately = whole || Pages.Picture == 1;
         Pages.FollowScreen(whole);
         PaintShop.Collect();
         Interface.Prepare();

@@ -47,6 +47,15 @@ public sealed partial class HttpBehaviour
     public static byte[] GenCertif(string identifier, byte[] iv) =>
         MD5.HashData([.. Encoding.UTF8.GetBytes(identifier + GameFolders.Deployment.CertificateSalt), .. iv]);
 
+    /// <summary>On a worker thread: what the first request of all needs is ready before the player waits for it.</summary>
+    public static void WarmUp()
+    {
+        byte[] key = MD5.HashData(Encode(new LoginRequest()));
+        Xxtea.Decrypt(Xxtea.Encrypt(Encode(new LoginResponse { config = new() }), key), key);
+        Serializer.Deserialize<LoginResponse>(new MemoryStream(Encode(new LoginResponse { config = new() })));
+        WWWAdapter.WarmUp();
+    }
+
     private IEnumerator DoLogin(LastRec rec, UserLoginRequest request, OnServerResponse<UserLoginResponse> onResponse)
     {
         int id = GenRequestID();

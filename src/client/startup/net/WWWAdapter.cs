@@ -48,6 +48,14 @@ public sealed class WWWAdapter : AbstractWWWAdapter
 
     public override void Dispose() => stop.Cancel();
 
+    /// <summary>Sends a request to nobody, which makes everything that the first real one needs.</summary>
+    public static void WarmUp()
+    {
+        using var nobody = new HttpRequestMessage(HttpMethod.Post, "http://127.0.0.1:9/") { Content = new ByteArrayContent([0]) };
+        try { client.Value.Send(nobody); }
+        catch (HttpRequestException) { }
+    }
+
     private static InvalidOperationException NotDone() => new("httpReq isn't done.");
 
     private static Uri? Accept(string url)
