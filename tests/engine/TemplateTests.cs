@@ -97,6 +97,23 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_changed_file_is_read_anew_in_developer_runs()
+    {
+        Assert.Empty(Check("<window><group name=\"old\"/></window>"));
+        Assert.NotNull(Templates.Find("w")!.Find("old"));
+        var changed = new List<string>();
+        Assets.Changed += changed.Add;
+        Assets.Watch();
+        Write("w.xml", "<window><group name=\"new\"/></window>");
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            World.Frame();
+            return changed.Contains("w") && Templates.Find("w")?.Find("new") != null;
+        }, TimeSpan.FromSeconds(20)));
+        Assets.Changed -= changed.Add;
+    }
+
+    [Fact]
     public void Edges_of_a_window_follow_the_screen()
     {
         Assert.Empty(Check("""

@@ -64,6 +64,9 @@ public static unsafe class Window
                 owed -= Clock.Step;
                 awaitsEnd = true;
             }
+            // Once more before drawing, which may take long on a weak machine: a short click would be lost.
+            Raylib.PollInputEvents();
+            Devices.Read();
             Clock.Blend = Math.Clamp((float)(owed / Clock.Step), 0, 1);
             if (Raylib.IsWindowMinimized()) Raylib.PollInputEvents();
             else Picture();

@@ -30,13 +30,35 @@ internal static class Devices
         if (Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.Press(at);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.Release(at);
         if (Raylib.GetMouseWheelMove() is var notches and not 0) Input.Scroll(notches);
+        // The queue also holds keys that are up again already. Each one that writes takes its letter along, so
+        // that typing and editing keep their order.
+        for (int pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
+        {
+            if (keys.TryGetValue((KeyboardKey)pressed, out var ours)) Input.Hold(ours);
+            if (Writes(pressed)) Type(Raylib.GetCharPressed());
+        }
         foreach (var (key, ours) in keys)
         {
-            if (Raylib.IsKeyPressed(key) || Raylib.IsKeyPressedRepeat(key)) Input.Hold(ours);
-            if (Raylib.IsKeyReleased(key)) Input.Let(ours);
+            if (Raylib.IsKeyPressedRepeat(key)) Input.Hold(ours);
+            if (Input.IsDown(ours) && Raylib.IsKeyUp(key) && !OtherIsDown(key, ours)) Input.Let(ours);
         }
         // Also what an input method has composed arrives as characters.
-        for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
-            if (Rune.IsValid(letter) && !Input.IsDown(Key.Control)) Input.Type(new Rune(letter).ToString());
+        for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Type(letter);
+    }
+
+    private static void Type(int letter)
+    {
+        if (letter != 0 && Rune.IsValid(letter) && !Raylib.IsKeyDown(KeyboardKey.LeftControl) && !Raylib.IsKeyDown(KeyboardKey.RightControl))
+            Input.Type(new Rune(letter).ToString());
+    }
+
+    private static bool Writes(int key) => key is >= 32 and < 256 or >= (int)KeyboardKey.Kp0 and <= (int)KeyboardKey.KpAdd;
+
+    // Left and right shift are one key to the game.
+    private static bool OtherIsDown(KeyboardKey key, Key ours)
+    {
+        foreach (var (other, same) in keys)
+            if (same == ours && other != key && Raylib.IsKeyDown(other)) return true;
+        return false;
     }
 }

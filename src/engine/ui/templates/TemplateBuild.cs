@@ -58,7 +58,7 @@ internal sealed class TemplateBuild(string asset, Styles styles, List<string> fa
             return null;
         }
         var e = new TemplateElement(this, xml, scope, given, frame);
-        // What has nowhere to go is left out: templates name parts that not every use has.
+        // What has nowhere to go is left out: templates name parts that not every use has. "-" keeps it unbound.
         if (e["if"] == "" || e["bind"] == "") return null;
         if (name == "row") return Row(e, xml, scope, frame);
         if (styles.Templates.TryGetValue(name, out var template)) return Use(e, template, xml, scope, frame);
@@ -94,7 +94,7 @@ internal sealed class TemplateBuild(string asset, Styles styles, List<string> fa
         if (Templates.Extensions.TryGetValue(e.Name, out var more))
             foreach (var add in more) add(e, o);
         // After the extensions: they bring the components that some lists hold.
-        if (e["bind"] is { } bind) Bind(e, frame.Owner, bind, o);
+        if (e["bind"] is { } bind && bind != "-") Bind(e, frame.Owner, bind, o);
         e.ReportUnknown();
         return o;
     }
