@@ -1,4 +1,5 @@
 using Banners.Client;
+using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -53,6 +54,47 @@ public sealed class GameArtTests : IDisposable
         string battering = ResTableContainer.GetTable("actor")!.GetCol("name")!.FirstOrDefault(a => ResTableFullNameWrapper.GetItem("actor", a, "job") == "job60") ?? "";
         ModelWrapper.PrepareResOfModel(battering, machine, true);
         Assert.Equal("fx_scene_zc_new_shashi_hit", machine[^1]);
+    }
+
+    [Fact]
+    public void Special_effects_are_made_ahead_and_end_when_their_particles_have_died()
+    {
+        var names = new List<string>();
+        SpecialFX.AddToList(names);
+        ObjectCache.instance.CacheAssets(false, "battle", null, null, names);
+        SpecialFX.Warmup();
+        Assert.Equal(20, World.Roots.Count(o => o.Name == SpecialFX.sf_name[SpecialFX.sf_deadSoul]));
+        var manager = new SceneObject("effects").Add<FXManager>();
+        bool ended = false;
+        var fx = manager.PlayWorld(SpecialFX.sf_name[SpecialFX.sf_teleport], default, null, () => ended = true)!;
+        Assert.NotEmpty(fx.GetBelow<Particles>());
+        World.Frame();
+        Assert.False(ended);
+        for (int i = 0; i < 300 && !ended; i++) World.Frame();
+        Assert.True(ended);
+    }
+
+    [Fact]
+    public void A_general_stands_there_in_his_clothes_with_his_weapon_in_hand()
+    {
+        var names = new List<string>();
+        string weapon = ResTableContainer.GetTable("equip_mod")!.GetCol("weapon")![0];
+        ModelWrapper.PrepareResOfModel("wujiang_zhaoyun", names, true);
+        ModelWrapper.PrepareResOfEquip(weapon, names);
+        ObjectCache.instance.CacheAssets(false, "a", null, null, names);
+        var model = ModelWrapper.CreateModel3D("wujiang_zhaoyun", 1)!;
+        var skin = Utils.Find(model, name => name.Contains("_all"))!;
+        Assert.Equal(LayerManager.Body1, skin.Layer);
+        Assert.Equal("mat_job80_zhaoyun_all", skin.Get<Renderer>()!.Shared!.Name);
+        var held = ModelWrapper.EquipWeapon(model, weapon, isRightHand: true)!;
+        Assert.Equal("PropR", held.Object.Parent!.Name);
+        var player = ModelWrapper.BindState(model, 4, "wujiang_zhaoyun", "stand", 0.2f);
+        player.Play(4, false, false);
+        var hand = held.Object.Position;
+        for (int i = 0; i < 10; i++) World.Frame();
+        Assert.NotEqual(hand, held.Object.Position);
+        ObjectCache.instance.Recycle(model);
+        Assert.False(held.Object.Exists);
     }
 
     [Fact]

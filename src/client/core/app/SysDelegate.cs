@@ -12,12 +12,17 @@ public static class SysDelegate
     public delegate void ShowWarning(string title, string content, string suretitle, Action? OnSureClickMethod, bool is3DFX);
     public delegate void ShowBuyCountAlertView(string title, string content, int cost, string canceltitle, Action? OnCancelClickMethod,
         string suretitle, Action? OnSureClickMethod, bool is3DFX, string iconSpriteName);
+    public delegate SceneObject? PlayFxLocal(string fxFullName, SceneObject parent, Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt, Action? onFinish, bool needPs);
     public delegate ResTableContainer.ResRoot? LoadResRoot(string tblName, bool decode);
 
     /// <summary>Hides the toast.</summary>
     public static Action? hideFloatHint;
     /// <summary>Plays a sound of the interface by its name.</summary>
     public static Action<string>? playUISound;
+
+    /// <summary>Plays an effect under an object.</summary>
+    public static PlayFxLocal? playLocalFx;
 
     // Events of widgets: the object, and the name of the event.
     public static Action<SceneObject, string>? OnHover;

@@ -65,6 +65,7 @@ public static partial class InitScene
 
         SysDelegate.getLocalStr = VelkLocalizationWrapper.getLocalStr;
         SysDelegate.playUISound = AudioManager.instance.PlayUI;
+        SysDelegate.playLocalFx = FXManager.instance.PlayLocal;
         SysDelegate.clearAtlas = AtlasManager.instance.clear;
         SysDelegate.clearStarResource = VelkStarHelper.VelkClearResource;
         SysDelegate.clearStatus = InitManager.instance.ClearStatus;
