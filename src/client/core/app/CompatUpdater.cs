@@ -12,6 +12,7 @@ public static class CompatUpdater
     public static Body? GetRigidBody(Component c) => c.Get<Body>();
     public static ClipPlayer? GetAnimation(Component c) => c.Get<ClipPlayer>();
     public static ClipPlayer? GetAnimation(SceneObject o) => o.Get<ClipPlayer>();
+    public static AudioSource? GetAudio(Component c) => c.Get<AudioSource>();
     public static Renderer? GetRenderer(Component c) => c.Get<Renderer>();
     public static Renderer? GetRenderer(SceneObject o) => o.Get<Renderer>();
     public static Particles? GetParticleSystem(Component c) => c.Get<Particles>();

@@ -75,6 +75,7 @@ public sealed partial class ObjectCache
         return rec.CachedObject;
     }
 
+    public Sound? SharedAudioClip(string name) => (Sound?)SharedObject(name);
     public Clip? SharedAnimationClip(string name) => (Clip?)SharedObject(name);
     public PictureAsset? SharedSprite(string name) => (PictureAsset?)SharedObject(name);
     public Material? SharedMaterial(string name) => SharedObject(name) as Material;

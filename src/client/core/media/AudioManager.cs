@@ -1,0 +1,92 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The game's music, and the sounds of its interface and of both sides in a battle.</summary>
+public sealed class AudioManager : SingletonBehaviour<AudioManager>
+{
+    public const int maxChannelCnt = 4;
+    public const int bgChannel = 0;
+    public const int uiChannel = 1;
+    public const int playerChannel = 2;
+    public const int enemyChannel = 3;
+
+    private readonly List<AudioChannel> channel = new(maxChannelCnt);
+    private bool musicEnabled = true, soundEnabled = true;
+
+    /// <summary>Off stops the music; on plays none by itself.</summary>
+    public bool MusicEnabled
+    {
+        get => musicEnabled;
+        set
+        {
+            if (musicEnabled && !value) channel[bgChannel].Stop();
+            musicEnabled = value;
+        }
+    }
+
+    public bool SoundEnabled
+    {
+        get => soundEnabled;
+        set
+        {
+            if (soundEnabled && !value)
+                for (int i = uiChannel; i < maxChannelCnt; i++) channel[i].Stop();
+            soundEnabled = value;
+        }
+    }
+
+    protected override void Wake()
+    {
+        base.Wake();
+        for (int i = 0; i < maxChannelCnt; i++) channel.Add(new(this, canBlend: i == bgChannel));
+    }
+
+    /// <summary>Loads every sound that the tables name, for good.</summary>
+    public void InitAudios(Action? onFinished) =>
+        ObjectCache.instance.CacheAssets(true, "music", null, onFinished, ResTableContainer.GetTable(SoundTbl.soundTblName)?.GetCol(SoundTbl.sound_name) ?? []);
+
+    public void PlaySound(int channelId, string soundFullName) => PlaySoundDelay(channelId, soundFullName, 0);
+
+    public void PlaySoundDelay(int channelId, string soundFullName, float delaySec)
+    {
+        if (!soundEnabled) return;
+        if (channelId == bgChannel) Log.Info("can't play sound in bgchannel");
+        else channel[channelId].PlaySoundDelay(soundFullName, delaySec, 1);
+    }
+
+    public void PlayBg(string soundFullName, bool isLoop, float fadeSec, float volume)
+    {
+        if (musicEnabled) channel[bgChannel].PlayMusic(soundFullName, isLoop, fadeSec, volume);
+    }
+
+    public void PlayUI(string soundFullName) => PlaySound(uiChannel, soundFullName);
+
+    public void HaltAll()
+    {
+        foreach (var each in channel) each.Stop();
+    }
+}
+
+public static class SoundTbl
+{
+    public const string soundTblName = "sound";
+    public const string sound_id = "id";
+    public const string sound_name = "sound";
+}
+
+/// <summary>The player's stored switches.</summary>
+public static class VelkMusicSetting
+{
+    public static bool VelkMusic_OFF
+    {
+        get => LocalPrefs.GetBool("Music_OFF");
+        set => LocalPrefs.SetBool("Music_OFF", value);
+    }
+
+    public static bool VelkSound_OFF
+    {
+        get => LocalPrefs.GetBool("Sound_OFF");
+        set => LocalPrefs.SetBool("Sound_OFF", value);
+    }
+}

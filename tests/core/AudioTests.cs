@@ -1,0 +1,68 @@
+using Banners.Client;
+using Banners.Engine;
+
+namespace Banners.Tests.Core;
+
+public sealed class AudioTests : IDisposable
+{
+    private readonly GameData data = new();
+    private readonly AudioManager audio;
+    private readonly List<AudioSource> sources;
+
+    public AudioTests()
+    {
+        AssetSource.Open();
+        var start = new SceneObject("start");
+        start.Add<ObjectCache>();
+        audio = start.Add<AudioManager>();
+        bool loaded = false;
+        audio.InitAudios(() => loaded = true);
+        Assert.True(loaded);
+        sources = start.GetBelow<AudioSource>();
+    }
+
+    public void Dispose()
+    {
+        Assets.Clear();
+        data.Dispose();
+    }
+
+    private string Playing => string.Join(" ", sources.Where(s => s.Playing).Select(s => $"{s.Clip!.Name}:{s.Volume:0.0}"));
+
+    private static void Seconds(float seconds)
+    {
+        for (int i = 0; i < seconds * 30; i++) World.Frame();
+    }
+
+    [Fact]
+    public void Music_fades_over_and_stops_with_its_switch()
+    {
+        audio.PlayBg("music_login", true, 0, 1);
+        Assert.Equal("music_login:1.0", Playing);
+        audio.PlayBg("music_main", true, 2, 0.4f);
+        Seconds(1);
+        Assert.Equal(["music_login:0.5", "music_main:0.2"], Playing.Split(' ').Order());
+        // Waits for the first change to end.
+        audio.PlayBg("music_boss", true, 1, 1);
+        Seconds(1.1f);
+        Assert.Equal(["music_boss", "music_main"], Playing.Split(' ').Select(p => p.Split(':')[0]).Order());
+        Seconds(1);
+        Assert.Equal("music_boss:1.0", Playing);
+        audio.PlayBg("music_main", true, 2, 1);
+        Seconds(0.5f);
+        audio.MusicEnabled = false;
+        Seconds(0.1f);
+        Assert.Equal("", Playing);
+        audio.PlayBg("music_main", true, 0, 1);
+        Assert.Equal("", Playing);
+    }
+
+    [Fact]
+    public void Missing_music_changes_nothing()
+    {
+        audio.PlayBg("music_login", true, 0, 1);
+        audio.PlayBg("music_nobody_wrote", true, 0, 1);
+        Seconds(0.1f);
+        Assert.Equal("music_login:1.0", Playing);
+    }
+}
