@@ -28,6 +28,9 @@ public sealed class GameData : IDisposable
         ResTableContainer.UnloadAll();
         NameMapHelper.Destroy();
         LocalPlayerData.CurrentZoneName = "";
+        // What start-up has bound goes with what it was bound to.
+        foreach (var table in (Type[])[typeof(SysDelegate), typeof(UIDelegate), typeof(GlobalDelegate), typeof(CoreDelegate)])
+            foreach (var hook in table.GetFields()) hook.SetValue(null, null);
         // Nothing may still be about to be written.
         LocalPrefs.SaveToDisk();
         Directory.Delete(folder, true);
