@@ -130,6 +130,8 @@ internal sealed class ClipScript
             string one = word == "feet" ? "foot" : word[..^1];
             return [(one + "R", false), (one + "L", true)];
         }
+        // Both legs turn the same way: they stay where they stand while the hips turn.
+        if (word == "tread") return [("legR", false), ("legL", false)];
         return [(word, word.EndsWith('L'))];
     }
 

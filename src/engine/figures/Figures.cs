@@ -10,7 +10,7 @@ public static class Figures
     private static readonly Quaternion upright = Quaternion.CreateFromRotationMatrix(new(0, -1, 0, 0, 0, 0, 1, 0, -1, 0, 0, 0, 0, 0, 0, 1));
 
     // A weapon is hung up turned by (0, -90, 90); in the fist its shaft then points forward while the arm hangs down.
-    private static readonly Quaternion grip = Angles.Turn(90, 0, 0) * Quaternion.Inverse(Angles.Turn(0, -90, 90));
+    internal static readonly Quaternion Grip = Angles.Turn(90, 0, 0) * Quaternion.Inverse(Angles.Turn(0, -90, 90));
 
     private static readonly Dictionary<string, FigureDescription> descriptions = [];
     private static readonly Dictionary<FigureDescription, Mesh> meshes = [];
@@ -51,7 +51,7 @@ public static class Figures
         {
             Mount("Shoulder" + side, joints["arm" + side].Object, default);
             Mount($"Bip {side} Forearm", joints["elbow" + side].Object, default);
-            Mount("Prop" + side, joints["hand" + side].Object, new(0, -0.025f, 0.01f)).LocalRotation = grip;
+            Mount("Prop" + side, joints["hand" + side].Object, new(0, -0.025f, 0.01f)).LocalRotation = Grip;
         }
         var renderer = skin.Add<Renderer>();
         renderer.Mesh = mesh;

@@ -9,7 +9,7 @@ internal static class Things
 
     public static Mesh? Make(string name)
     {
-        var m = new Modeller(name, ("thing", Vector3.Zero), ("head", new(0, 0.62f, 0.34f)), ("tail", new(0, 0.55f, -0.34f)), ("wingR", new(0.1f, 0.3f, 0)), ("wingL", new(-0.1f, 0.3f, 0)));
+        var m = new Modeller(name, ("thing", Vector3.Zero), ("wingR", new(0.1f, 0.3f, 0)), ("wingL", new(-0.1f, 0.3f, 0)));
         void Prop(string kind, Color main, Color second, float size = 1, Vector3 at = default, float turn = 0) =>
             Props.Make(kind, new(main, second), new(4), (piece, paint) => m.Add(piece.Scale(size).Turn(0, turn, 0).Move(at), paint, 0));
         switch (name)
@@ -44,8 +44,7 @@ internal static class Things
                 m.Add(Shapes.Ball(0.2f, 0.17f, 0.17f, 14, 8), new(Color.White), _ => 0, p => Color.FromHex(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 8) > 0.1f ? "2c5a30" : "6aa84a"));
                 break;
             case "muhu":
-                Fox(m);
-                break;
+                return Fox();
             case "npc300":
                 Bird(m);
                 break;
@@ -55,8 +54,11 @@ internal static class Things
         return m.Finish();
     }
 
-    private static void Fox(Modeller m)
+    // Its joints are called like those of people, so that it runs and leaps with their clips.
+    private static Mesh Fox()
     {
+        var m = new Modeller("fox", ("hips", new(0, 0.45f, 0)), ("head", new(0, 0.62f, 0.34f)), ("tail", new(0, 0.55f, -0.34f)),
+            ("armR", new(0.12f, 0.44f, 0.22f)), ("armL", new(-0.12f, 0.44f, 0.22f)), ("legR", new(0.12f, 0.44f, -0.22f)), ("legL", new(-0.12f, 0.44f, -0.22f)));
         int body = 0, head = m.Joint("head"), tail = m.Joint("tail");
         Paint wood = new(Color.FromHex("c07a3c")), pale = new(Color.FromHex("ecd8b0")), brass = new(gold, Surface.Metal);
         m.Add(Shapes.Ball(0.2f, 0.19f, 0.38f, 10, 7).Move(0, 0.45f, 0), wood, body);
@@ -64,7 +66,7 @@ internal static class Things
         for (int x = -1; x <= 1; x += 2)
             for (int z = -1; z <= 1; z += 2)
             {
-                m.Add(Shapes.Turned(6, 3, (0.05f, 0), (0.04f, 0.2f), (0.075f, 0.42f)).Move(x * 0.12f, 0, z * 0.22f), wood, body);
+                m.Add(Shapes.Turned(6, 3, (0.05f, 0), (0.04f, 0.2f), (0.075f, 0.42f)).Move(x * 0.12f, 0, z * 0.22f), wood, m.Joint((z > 0 ? "arm" : "leg") + (x > 0 ? "R" : "L")));
                 m.Add(Shapes.Ball(0.05f, 0.05f, 0.03f, 7, 4).Turn(0, 90, 0).Move(x * 0.17f, 0.36f, z * 0.22f), brass, body);
             }
         m.Add(Shapes.Ball(0.22f, 0.19f, 0.2f, 12, 7).Move(0, 0.72f, 0.42f), wood, head);
@@ -77,6 +79,7 @@ internal static class Things
         }
         m.Add(Shapes.Tube(8, 5, (new(0, 0.52f, -0.32f), 0.06f), (new(0, 0.74f, -0.6f), 0.15f), (new(0, 1.0f, -0.7f), 0.12f)), wood, tail);
         m.Add(Shapes.Ball(0.12f, 0.15f, 0.12f, 8, 6).Move(0, 1.06f, -0.7f), pale, tail);
+        return m.Finish();
     }
 
     private static void Bird(Modeller m)

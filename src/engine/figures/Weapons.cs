@@ -9,14 +9,15 @@ internal static class Weapons
 {
     public static readonly string[] Kinds = ["sword", "twinswords", "spear", "snakespear", "halberd", "glaive", "axe", "mace", "bow", "crossbow", "fan", "staff", "pipa", "gourd"];
 
-    /// <summary>Lowest and highest point that strikes, and how far it reaches to the front.</summary>
+    /// <summary>
+    /// Lowest and highest point that strikes, and how far it reaches to the front. The box is longer than the blade:
+    /// fighters stop as soon as an enemy is in reach, and every blow has to arrive.
+    /// </summary>
     public static (float Low, float High, float Front) Reach(string kind) => kind switch
     {
-        "spear" or "snakespear" => (-0.2f, 1.62f, 0.16f),
-        "halberd" or "glaive" => (-0.2f, 1.5f, 0.3f),
-        "sword" or "twinswords" => (0, 1.02f, 0.14f),
-        "axe" => (0, 1.02f, 0.36f),
-        "mace" => (0, 0.98f, 0.2f),
+        "spear" or "snakespear" or "halberd" or "glaive" => (-0.2f, 1.66f, 0.3f),
+        "sword" or "twinswords" or "axe" or "mace" => (0, 1.5f, 0.36f),
+        "staff" or "gourd" => (-0.2f, 1.5f, 0.3f),
         _ => (-0.1f, 0.6f, 0.2f),
     };
 

@@ -13,7 +13,7 @@ internal static class Props
     public static readonly string[] Kinds =
     [
         "pine", "tree", "blossom", "bamboo", "palm", "dead", "rock", "grass", "reed", "bush", "flower",
-        "tent", "flag", "fence", "stakes", "cart", "barrel", "fire", "lantern", "wall", "tower", "house", "palace", "pavilion", "gate", "boat", "spears", "stone",
+        "tent", "flag", "fence", "stakes", "cart", "barrel", "fire", "lantern", "wall", "tower", "house", "palace", "pavilion", "gate", "boat", "spears", "stone", "paving", "drum",
     ];
 
     /// <param name="set">Puts a piece, made at the origin, into its place.</param>
@@ -181,6 +181,26 @@ internal static class Props
                 {
                     set(Shapes.Turned(5, (0.025f, 0), (0.025f, 1.8f)).Turn(8, 0, 0).Move((i - 2) * 0.36f, 0, -0.16f), wood.Tone(1.2f));
                     set(Shapes.Turned(4, (0.02f, 1.8f), (0.07f, 1.92f), (0, 2.15f)).Turn(8, 0, 0).Move((i - 2) * 0.36f, 0, -0.16f), new(Color.FromHex("a9b3c4"), Surface.Metal));
+                }
+                break;
+            case "paving":
+                // Slabs of different tones with dark joints.
+                for (int x = -6; x < 6; x++)
+                    for (int z = -6; z < 6; z++)
+                    {
+                        float shift = x % 2 == 0 ? 0 : 0.5f;
+                        var slab = Shapes.Net(1, 1, false, (u, v) => new(x + 0.03f + u * 0.94f, 0.012f, z + shift + 0.03f + v * 0.94f));
+                        slab.Seen = Vector3.UnitY;
+                        set(slab, main.Tone(Any(0.9f, 1.04f)) with { Kind = Surface.Plain, Line = 0 });
+                    }
+                break;
+            case "drum":
+                for (int side = -1; side <= 1; side += 2) Post(side * 0.75f, 0, 0, 1.1f, 0.07f, wood);
+                set(Shapes.Turned(14, 4, (0.6f, -0.45f), (0.72f, -0.2f), (0.72f, 0.2f), (0.6f, 0.45f)).Turn(90, 0, 0).Move(0, 1.25f, 0), main);
+                for (int side = -1; side <= 1; side += 2)
+                {
+                    set(Shapes.Ball(0.6f, 0.6f, 0.05f, 14, 4).Move(0, 1.25f, side * 0.45f), new(Color.FromHex("f0e0c0")));
+                    set(Shapes.Ring(0.62f, 0.05f, 0.05f, 14, 4).Turn(90, 0, 0).Move(0, 1.25f, side * 0.43f), second);
                 }
                 break;
             case "stone":

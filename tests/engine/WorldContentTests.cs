@@ -1,0 +1,127 @@
+using System.Numerics;
+using Banners.Compiler;
+using Banners.Compiler.Output;
+using Banners.Compiler.Units;
+using Banners.Engine;
+
+namespace Banners.Tests.Engine;
+
+/// <summary>The real content, as the battle and the screens ask for it.</summary>
+public sealed class WorldContentTests : IDisposable
+{
+    private static readonly Lazy<Content> content = new(() => Content.Read(Repository.Content, new()));
+
+    private readonly List<string> errors = [];
+
+    public WorldContentTests()
+    {
+        Log.Written += Listen;
+        Assets.AddFolder(Repository.Content);
+        Clips.Load(Path.Combine(Repository.Content, "clips"));
+        Figures.Load(Path.Combine(Repository.Content, "figures", "figures.xml"));
+    }
+
+    public void Dispose()
+    {
+        World.Reset();
+        Assets.Clear();
+        Clips.Forget();
+        Log.Written -= Listen;
+    }
+
+    private void Listen(Log.Level level, string text)
+    {
+        if (level == Log.Level.Error) errors.Add(text);
+    }
+
+    [Fact]
+    public void Every_model_clip_effect_and_scene_that_the_tables_name_exists()
+    {
+        var missing = new List<string>();
+        foreach (var (kind, name) in AssetNames.Collect(content.Value).All)
+            if (kind == "clip" && Clips.Find(name) == null) missing.Add(name);
+            else if (kind == "asset" && name.Split('_')[0] is "mod" or "fx" or "scene" or "sh" && !name.EndsWith("_wise") && Templates.Find(name) == null) missing.Add(name);
+        foreach (string name in Clips.Names) Clips.Find(name);
+        Assert.Empty(missing);
+        Assert.Empty(errors);
+    }
+
+    // Code looks for these in this order and stops after the twelfth; markers and weapons rely on where they point.
+    [Fact]
+    public void A_figure_has_its_mounts()
+    {
+        var model = Templates.Create("mod_job80_zhaoyun")!;
+        (string Name, bool Whole)[] mounts = [("PropL", true), ("PropR", true), ("Spine1", false), ("_all", false), ("Head", false), ("Spine", false), ("L Forearm", false), ("R Forearm", false), ("ShoulderL", true), ("ShoulderR", true)];
+        var found = new List<string>();
+        void Walk(SceneObject o)
+        {
+            if (mounts.FirstOrDefault(m => m.Whole ? o.Name == m.Name : o.Name.EndsWith(m.Name)) is { Name: not null } mount) found.Add(mount.Name);
+            foreach (var child in o.Children) Walk(child);
+        }
+        Walk(model);
+        Assert.Equal(mounts.Select(m => m.Name).Order(), found.Order());
+        foreach (string bone in (string[])["Bip Head", "Bip Spine1"])
+        {
+            var o = model.Find(bone)!;
+            Assert.True(Vector3.Distance(-o.Right, Vector3.UnitY) < 1e-3f && Vector3.Distance(o.Up, Vector3.UnitZ) < 1e-3f, bone);
+        }
+        Assert.InRange(model.Find("Bip Head")!.Position.Y, 1.2f, 1.6f);
+    }
+
+    // A fighter stops as soon as his enemy's rim is in reach, and only the box on his weapon deals damage.
+    [Fact]
+    public void Every_blow_strikes_an_enemy_in_reach_and_one_who_stands_close()
+    {
+        var faults = new Faults();
+        var units = new UnitBook(content.Value, new(content.Value, faults), faults);
+        var misses = new List<string>();
+        var tried = new HashSet<string>();
+        foreach (var unit in content.Value["srv_unit"].Rows.Select(r => units.Build(r.Key, 1)))
+        {
+            var actor = content.Value["actor"].Find(unit.warriorName)!;
+            string job = content.Value["actor"].Get(actor, "job"), model = $"mod_{job}_{content.Value["actor"].Get(actor, "modName")}";
+            var timing = content.Value["job"].Find(job)!;
+            string style = content.Value["job"].Get(timing, "style");
+            string[] weapons = [unit.hasRightHandWeapon ? unit.rightHandWeapon.weaponName : "", unit.hasLeftHandWeapon ? unit.leftHandWeapon.weaponName : ""];
+            if (unit.rangeSpeed1 > 0 || style == "" || weapons is ["", ""] || !tried.Add($"{model} {weapons[0]} {weapons[1]}")) continue;
+            float size = unit.height / 1.8f;
+            for (int blow = 1; blow <= 3; blow++)
+                foreach (float distance in (float[])[unit.atkRange + 0.8f, unit.bodyRadius + 0.8f])
+                    if (!Strikes(model, weapons, $"@{style}_atk{blow}", size, distance, Frame(timing, $"atk{blow}StartF"), Frame(timing, $"atk{blow}EndF")))
+                        misses.Add($"{unit.warriorName} {style}_atk{blow} at {distance:0.0}");
+        }
+        Assert.InRange(tried.Count, 20, 200);
+        Assert.True(misses.Count == 0, string.Join("\n", misses));
+    }
+
+    private static float Frame(Banners.Compiler.Tables.Row job, string column) => float.Parse(content.Value["job"].Get(job, column)) / 30;
+
+    private static bool Strikes(string model, string[] weapons, string clip, float size, float distance, float from, float to)
+    {
+        var fighter = Templates.Create(model)!;
+        fighter.LocalScale = new(size);
+        var boxes = new List<Collider>();
+        for (int hand = 0; hand < 2; hand++)
+        {
+            if (weapons[hand] == "") continue;
+            var weapon = Templates.Create(content.Value["equip_mod"].Get(content.Value["equip_mod"].Find(weapons[hand])!, "modFullName"), fighter.Find(hand == 0 ? "PropR" : "PropL"))!;
+            weapon.LocalAngles = new(0, -90, 90);
+            boxes.Add(weapon.Get<Collider>()!);
+        }
+        var body = new SceneObject("enemy") { LocalPosition = new(0, 0, distance) }.Add<Collider>();
+        (body.Shape, body.Center, body.Radius, body.Height) = (Shape.Capsule, new(0, 0.9f, 0), 1, 2.16f);
+        var player = fighter.Get<ClipPlayer>()!;
+        var state = player.Add(Clips.Find(clip)!, clip);
+        state.Speed = 0.5f;
+        player.Play(state);
+        bool struck = false;
+        while (state.Time < to && !struck)
+        {
+            World.Frame();
+            struck = state.Time >= from && boxes.Any(b => Volume.Overlap(b.Volume, body.Volume));
+        }
+        fighter.Destroy();
+        body.Object.Destroy();
+        return struck;
+    }
+}
