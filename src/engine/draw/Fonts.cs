@@ -3,7 +3,12 @@ using SkiaSharp;
 namespace Banners.Engine;
 
 /// <summary>One letter of one face; the advance is for a size of 1.</summary>
-internal sealed record Glyph(SKTypeface Face, ushort Id, float Advance);
+internal sealed class Glyph(SKTypeface face, ushort id, float advance)
+{
+    public readonly SKTypeface Face = face;
+    public readonly ushort Id = id;
+    public readonly float Advance = advance;
+}
 
 /// <summary>
 /// A face of the game, made of families that are installed: the first that has a letter gives it, so
