@@ -12,6 +12,8 @@ internal sealed class ServiceStage : IDisposable
     private readonly NetClient net = new("");
     private readonly Dictionary<string, Action<Exchange>> ready = [];
 
+    private Action<Exchange>? otherwise;
+
     public readonly List<Exchange> Sent = [];
     public readonly List<string> Faults = [];
 
@@ -21,7 +23,7 @@ internal sealed class ServiceStage : IDisposable
         {
             var asked = new Exchange(headers["URL"], body);
             Sent.Add(asked);
-            ready.GetValueOrDefault(asked.Name)?.Invoke(asked);
+            (ready.GetValueOrDefault(asked.Name) ?? otherwise)?.Invoke(asked);
             return asked;
         };
         Populate();
@@ -33,7 +35,8 @@ internal sealed class ServiceStage : IDisposable
     {
         new SceneObject("sdk").Add<GenSDKHelper>();
         new SceneObject("httpWrapper").Add<VelkHttpWrapper>();
-        new SceneObject("root").Add<UIController>();
+        // Switched off, so that it opens no window of its own.
+        new SceneObject("root").Add<UIController>().Enabled = false;
     }
 
     public static VelkHttpWrapper Service => VelkHttpWrapper.instance;
@@ -42,6 +45,9 @@ internal sealed class ServiceStage : IDisposable
 
     /// <summary>From now on requests of that name are answered at once.</summary>
     public void Reply<T>(string name, T reply) => ready[name] = asked => asked.Answer(reply);
+
+    /// <summary>Everything else gets a reply in which not one field is set.</summary>
+    public void ReplyEmpty() => otherwise = static asked => asked.AnswerNothing();
 
     public void Dispose()
     {
@@ -72,12 +78,17 @@ internal sealed class ServiceStage : IDisposable
         {
             using var encoded = new MemoryStream();
             Serializer.Serialize(encoded, new VelkObjPackage<T> { obj = message, finishTask = tasks != null, taskContents = [.. tasks ?? []] });
-            reply = [0, .. Xxtea.Encrypt(encoded.ToArray(), [])];
+            Reply(encoded.ToArray());
         }
+
+        /// <summary>An envelope around a record without fields, whatever its kind.</summary>
+        public void AnswerNothing() => Reply([0x0A, 0]);
 
         /// <summary>The server's error codes begin at 900.</summary>
         public void Refuse(int code) => reply = [(byte)(code - 899)];
 
         public override void Dispose() { }
+
+        private void Reply(byte[] encoded) => reply = [0, .. Xxtea.Encrypt(encoded, [])];
     }
 }

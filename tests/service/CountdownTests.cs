@@ -1,0 +1,78 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Tests.Service;
+
+public sealed class CountdownTests : IDisposable
+{
+    private readonly ServiceStage stage = new();
+
+    private static VelkHttpWrapper Service => ServiceStage.Service;
+
+    public CountdownTests() => stage.ReplyEmpty();
+
+    public void Dispose() => stage.Dispose();
+
+    private void Load(Action<VelkMainPBRespExt> fill)
+    {
+        var state = new VelkMainPBRespExt
+        {
+            resp = new() { playerInfo = new() { power = 1, maxPower = 10, skillNum = 5, maxSkillNum = 5, skillNumRecoverTime = 600 } }, refreshTime = 100_000_000,
+            payGiftResp = new() { startTime = 5000, endTime = 9000 }, lookForInit = new() { nextFreeTime = 3000, nextSilverFreeTime = 1 },
+            initHuBaoResp = new() { resp = new() { items = [new() { pos = 1, status = 1, leaveTime = 2500 }] } },
+        };
+        fill(state);
+        stage.Reply("syncMainInfo", state);
+        Service.VelkLoadMain(null, null);
+    }
+
+    [Fact]
+    public void Times_run_on_by_whole_seconds_and_open_what_they_announce()
+    {
+        Load(static _ => { });
+        string Seen() => $"{(Service.VelkShowPayGift ? "gift " : "")}{(Service.lookForInit.isFree ? "draw " : "")}{(Service.VelkHasHuBao ? "escort " : "")}".Trim();
+        var seen = new List<string>();
+        for (int frame = 1; frame <= 25; frame++)
+        {
+            World.Frame(0.4f);
+            if (seen.LastOrDefault() != Seen()) seen.Add(Seen());
+        }
+        Assert.Equal(["", "draw escort", "gift draw escort", "draw escort"], seen);
+        Assert.Equal(10_000, Service.VelkServerTime);
+    }
+
+    [Fact]
+    public void Stamina_comes_back_a_point_at_a_time()
+    {
+        Load(static _ => { });
+        for (int second = 0; second < 359; second++) World.Frame(1);
+        Assert.Equal((1, 1000), (Service.playerInfo.power, Service.NextPowerTime));
+        World.Frame(1);
+        Assert.Equal((2, 360_000), (Service.playerInfo.power, Service.NextPowerTime));
+        // After a pause the server says how much it really was.
+        World.Frame(3600);
+        World.Frame(1);
+        Assert.Equal(3, Service.playerInfo.power);
+        Assert.Equal((5, 600), (Service.playerInfo.skillNum, Service.NextSkillNumTime));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_new_day_loads_everything_even_if_a_sync_comes_first(bool syncFirst)
+    {
+        Load(static state => state.refreshTime = 1500);
+        if (syncFirst)
+        {
+            stage.Reply("loadTime", new VelkLoadTimeResp { refreshTime = 86_400_000 });
+            Service.VelkLoadTime(null);
+        }
+        stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000 });
+        for (int second = 0; second < 5; second++) World.Frame(1);
+        Assert.Empty(stage.Faults);
+        Assert.Equal(2, stage.Names.Count(static n => n == "syncMainInfo"));
+        Assert.True(Service.isInited && Service.isEnteredGame);
+        Assert.Empty(stage.Faults);
+    }
+}

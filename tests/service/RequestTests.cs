@@ -1,0 +1,94 @@
+using System.Linq.Expressions;
+using System.Reflection;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Tests.Service;
+
+public sealed class RequestTests : IDisposable
+{
+    private readonly ServiceStage stage = new();
+
+    private static VelkHttpWrapper Service => ServiceStage.Service;
+
+    public void Dispose() => stage.Dispose();
+
+    /// <summary>A reply may lack whatever the server had nothing to say about. Nothing may fail on that, and the next request must go.</summary>
+    [Fact]
+    public void Every_request_copes_with_a_reply_that_brings_nothing()
+    {
+        stage.ReplyEmpty();
+        int sending = 0;
+        foreach (var method in typeof(VelkHttpWrapper).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+        {
+            if (method.IsGenericMethod || !method.GetParameters().Any(static p => IsCallback(p.ParameterType))) continue;
+            int before = stage.Sent.Count;
+            method.Invoke(Service, Array.ConvertAll(method.GetParameters(), static p => Some(p.ParameterType)));
+            if (stage.Sent.Count > before) sending++;
+            Assert.True(stage.Faults.Count == 0, $"{method.Name}: {stage.Faults.FirstOrDefault()}");
+            Assert.False(Service.isRequiring, method.Name);
+        }
+        Assert.True(sending > 80);
+    }
+
+    private static bool IsCallback(Type type) => type.IsAssignableTo(typeof(Delegate));
+
+    private static object? Some(Type type) =>
+        type == typeof(string) ? "" : type == typeof(SceneObject) ? new SceneObject("hint")
+        : IsCallback(type) ? type.GetMethod("Invoke")!.ReturnType != typeof(void) ? null : Ignore(type)
+        : Activator.CreateInstance(type);
+
+    private static Delegate Ignore(Type type) =>
+        Expression.Lambda(type, Expression.Empty(), type.GetMethod("Invoke")!.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))).Compile();
+
+    [Fact]
+    public void A_refused_claim_gives_no_vitality()
+    {
+        Service.taskCache.VelkAddTaskContents([new() { taskId = "train", activityPower = 10 }]);
+        Service.dailyTaskBoxCache.dailyTaskVitalityBoxes = [new() { boxId = "a", vitality = 10 }];
+        foreach (var (success, vitality) in new[] { (false, 0), (true, 10) })
+        {
+            stage.Reply("clickReward", new DailyTaskResp { success = success, dailyTaskVitalityBoxes = [new() { boxId = "a", status = vitality / 10 }] });
+            Service.VelkclickDailyTaskReward("train", null, null);
+            Assert.Equal(vitality, Service.dailyTaskBoxCache.curVitality);
+            Assert.Equal((vitality / 10, 10), (Service.dailyTaskBoxCache.dailyTaskVitalityBoxes[0].status, Service.dailyTaskBoxCache.dailyTaskVitalityBoxes[0].vitality));
+        }
+    }
+
+    [Fact]
+    public void A_gift_that_was_given_leaves_the_bag()
+    {
+        Service.VelkUpdatePackageItems([new() { itemId = "wine", count = 2 }, new() { itemId = "silk", count = 1 }]);
+        foreach (int left in new[] { 1, 0 })
+        {
+            stage.Reply("useJieYiGift", new UseGiftResp { success = true, giftItem = new() { giftId = "wine", count = left } });
+            Service.UseSwornGift(new() { itemId = "wine" }, null, null);
+            Assert.Equal(left, Service.VelkGetPackageItemNum("wine"));
+        }
+        Assert.Single(Service.GetPackageItems(null));
+    }
+
+    [Fact]
+    public void A_team_saved_without_skills_keeps_those_it_has()
+    {
+        Service.wuJCache.VelkUpdateFormation(new() { wuJiangs = ["guanyu"], wiseSkillIds = ["storm"] });
+        Service.VelkChangeFormation(["zhangfei"], null, null);
+        Assert.Equal(["storm"], stage.Sent.Single().Read<VelkChangeFormationReq>().wiseSkillIds);
+    }
+
+    [Fact]
+    public void A_general_is_asked_for_once()
+    {
+        stage.Reply("WuJiangDetail", new VelkWuJiang { name = "guanyu", detail = new() { level = 3 } });
+        Service.wuJCache.VelkUpdateFormation(new() { wuJiangs = ["", "guanyu"] });
+        VelkWuJiangInitResp? window = null;
+        Service.VelkLoadInitWuJiangDetail("", r => window = r, null);
+        Assert.Equal("guanyu", stage.Sent.Single().Read<VelkWuJiangReq>().wuJiangName);
+        VelkWuJiang? again = null;
+        Service.VelkLoadWuJiangDetail("guanyu", r => again = r, null);
+        Assert.Single(stage.Sent);
+        Assert.Same(window!.detail, again);
+        Assert.Equal("guanyu", window.wujiangs.Single().name);
+    }
+}
