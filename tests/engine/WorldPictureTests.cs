@@ -1,0 +1,85 @@
+using Banners.Engine;
+
+namespace Banners.Tests.Engine;
+
+/// <summary>With a real window: run them through ./test, which has a virtual screen.</summary>
+public sealed class WorldPictureTests : IDisposable
+{
+    public WorldPictureTests()
+    {
+        Assets.AddFolder(Repository.Content);
+        Clips.Load(Path.Combine(Repository.Content, "clips"));
+        Figures.Load(Path.Combine(Repository.Content, "figures", "figures.xml"));
+        Window.Open("test", 640, 360, hidden: true);
+    }
+
+    public void Dispose()
+    {
+        World.Reset();
+        Window.Close();
+        Assets.Clear();
+        Clips.Forget();
+    }
+
+    private static void Look(float x, float y, float z, float turnX, float turnY)
+    {
+        var camera = new SceneObject("camera") { LocalPosition = new(x, y, z), LocalAngles = new(turnX, turnY, 0) }.Add<Camera>();
+        (camera.FieldOfView, camera.Clear) = (40, Camera.Clearing.Sky);
+    }
+
+    [Fact]
+    public void A_hundred_runners_go_out_in_few_draws_and_a_quiet_frame_allocates_nothing()
+    {
+        Look(0, 14, -24, 30, 0);
+        Templates.Create("scene_taoyuan");
+        string[] kinds = ["zhaoyun", "zhangfei", "zhugeliang", "diaochan", "lvbu", "dao", "qiang", "gong"];
+        for (int i = 0; i < 100; i++)
+        {
+            var model = Templates.Create("mod_job80_" + kinds[i % kinds.Length])!;
+            model.LocalPosition = new(i % 10 * 1.5f - 7, 0, i / 10 * 1.5f - 7);
+            Templates.Create("ShadowPlane", model);
+            Templates.Create("mod_weapon_spear", model.Find("PropR"));
+            var player = model.Get<ClipPlayer>()!;
+            player.Play(player.Add(Clips.Find("@pole_run")!, "run"));
+        }
+        void Frame()
+        {
+            World.Frame();
+            Window.Picture();
+            World.EndFrame();
+        }
+        for (int i = 0; i < 5; i++) Frame();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 3; i++) Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(Drawing.Draws, kinds.Length, 60);
+    }
+
+    // What only a picture can show: the world is not mirrored, near hides far, and one figure's look is its own.
+    [Fact]
+    public void Things_are_drawn_where_they_are_in_their_own_colours()
+    {
+        Look(0, 1, -10, 0, 0);
+        SceneObject Ball(string color, float x, float z)
+        {
+            var o = new SceneObject("ball") { LocalPosition = new(x, 1, z) };
+            var m = new Modeller("ball", ("root", default));
+            m.Add(Shapes.Ball(1), new(Color.FromHex(color), Surface.Plain, Line: 0), 0);
+            o.Add<Renderer>().Mesh = m.Finish();
+            return o;
+        }
+        var red = Ball("ff0000", 2.5f, 0);
+        Ball("00ff00", -2.5f, 0);
+        Ball("0000ff", 2.5f, 4).LocalScale = new(0.9f);
+        var twin = red.Clone();
+        twin.LocalPosition = new(0, 1, 0);
+        twin.Get<Renderer>()!.Own.Shader = "My/Mobile/PersonTinted";
+        twin.Get<Renderer>()!.Own.Set("_TintColor", new System.Numerics.Vector4(0, 0, 0, 1));
+        World.Frame();
+        Window.Picture();
+        int Column(float x) => (int)(320 + x / 10 / MathF.Tan(MathF.PI / 9) * 180);
+        Assert.Equal("ff0000", Window.ColorAt(Column(2.5f), 180));
+        Assert.Equal("00ff00", Window.ColorAt(Column(-2.5f), 180));
+        Assert.Equal("000000", Window.ColorAt(Column(0), 180));
+    }
+}
