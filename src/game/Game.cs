@@ -21,7 +21,8 @@ internal static class Game
             Console.Error.WriteLine(e.Message);
             return 1;
         }
-        LogoScript.Open(new Preparation(host == null ? [] : [host.Ready]), () => GameScene.Load(config =>
+        var files = Task.Run(InstalledData.Check);
+        LogoScript.Open(new Preparation(host == null ? [files] : [files, host.Ready]), () => GameScene.Load(config =>
         {
             if (host != null) host.Settle(config);
             else config.Set("LoginURL", options.Server!);

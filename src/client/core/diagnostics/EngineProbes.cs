@@ -158,3 +158,17 @@ public sealed class testTimeScale : Component
         last = Clock.Game;
     }
 }
+
+/// <summary>Slides the buttons of a bar out and in, one click after the other.</summary>
+public sealed class TestSlide : Component
+{
+    public ButtonList? buttonList;
+    private bool slideOut = true;
+
+    public void OnClick()
+    {
+        if (slideOut) buttonList?.SlideOut(null);
+        else buttonList?.SlideIn(null);
+        slideOut = !slideOut;
+    }
+}

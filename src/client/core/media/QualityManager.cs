@@ -181,3 +181,10 @@ public static class QualityManager
 
     private static void ResetFog() => Shading.Switch("FOG", flags[6]);
 }
+
+public static class VelkShadowSettings
+{
+    public enum Quality { Low, High }
+
+    public static Quality quality = Quality.Low;
+}

@@ -16,7 +16,9 @@ public static class GameScene
         Root = new("game");
         // The registry of classes brings the files along, which everything else reads.
         new SceneObject("codeHelper").Add<CodeHelper>();
-        settings(ResourceManager.instance.LoadConfig());
+        var config = ResourceManager.instance.LoadConfig();
+        settings(config);
+        LocalizationHelper.resetLanguage(config.Text("defaultLanguage", LocalizationHelper.getLanguage()));
         Root.Add<InitManager>();
     }
 }

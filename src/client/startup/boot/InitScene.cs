@@ -50,6 +50,7 @@ public static partial class InitScene
         Make<DownloadManager>("DownloadManager");
         Make<ReachWrapper>("reach");
         Make<AtlasManager>("atlas");
+        Make<FontHelper>("font");
 
         var window = new SceneObject("root");
         window.Add<MyUIRoot>();
