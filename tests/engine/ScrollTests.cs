@@ -79,6 +79,20 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
+    public void The_thumb_stands_where_the_view_is_and_counts_as_no_content()
+    {
+        var thumb = new SceneObject("thumb", view.Object).Add<Sprite>();
+        thumb.Object.Add<ScrollThumb>();
+        InterfaceStage.Frames(1);
+        Assert.Equal(1000, view.Content!.Value.Height, 0.01);
+        Assert.Equal(40, thumb.Height, 0.1);
+        Assert.Equal(80, thumb.Object.Position.Y, 0.1);
+        view.MoveRelative(new(0, 800, 0));
+        InterfaceStage.Frames(1);
+        Assert.Equal(-80, thumb.Object.Position.Y, 0.1);
+    }
+
+    [Fact]
     public void The_wheel_scrolls_over_anything_in_the_view_and_long_moves_are_told_in_parts()
     {
         Input.Move(InterfaceStage.Pixel(0, 0));

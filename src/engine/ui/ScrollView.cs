@@ -219,7 +219,7 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
     {
         foreach (var child in o.Children)
         {
-            if (!child.ActiveSelf) continue;
+            if (!child.ActiveSelf || child.Get<ScrollThumb>() != null) continue;
             foreach (var component in child.Components)
             {
                 if (component is not Widget { Enabled: true } widget) continue;

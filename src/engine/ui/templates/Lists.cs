@@ -29,7 +29,14 @@ internal static class Lists
     }
 
     /// <summary>Scrolls whatever stands in it; its content begins at the top, or at the left.</summary>
-    public static SceneObject MakeScroll(TemplateElement e, SceneObject parent) => View(e, parent).View.Object;
+    public static SceneObject MakeScroll(TemplateElement e, SceneObject parent)
+    {
+        var o = View(e, parent).View.Object;
+        var thumb = SceneObject.Template("thumb", o);
+        thumb.Add<Sprite>().Name = "scroll_thumb";
+        thumb.Add<ScrollThumb>();
+        return o;
+    }
 
     /// <summary>Cells in lines that don't scroll, from the first cell on or around the middle.</summary>
     public static SceneObject MakeGrid(TemplateElement e, SceneObject parent)
