@@ -27,6 +27,7 @@ public static class Models
             Figures.Build(figure, person);
             return figure;
         }
+        // "horse_chitu" is a horse in the colours of chitu.
         string thing = name.StartsWith("mod_", StringComparison.Ordinal) ? kind : name;
         if (!things.TryGetValue(thing, out var mesh)) things[thing] = mesh = Marks.Make(thing) ?? Things.Make(thing);
         return mesh == null ? null : Build(name, mesh);
@@ -35,7 +36,7 @@ public static class Models
     private static SceneObject Build(string name, Mesh mesh)
     {
         var model = SceneObject.Template(name);
-        if (!name.StartsWith("mod_", StringComparison.Ordinal))
+        if (mesh.Joints.Length == 1 && !name.StartsWith("mod_", StringComparison.Ordinal))
         {
             model.Add<Renderer>().Mesh = mesh;
             return model;

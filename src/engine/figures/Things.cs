@@ -48,9 +48,53 @@ internal static class Things
             case "npc300":
                 Bird(m);
                 break;
+            case var _ when name.StartsWith("horse_", StringComparison.Ordinal):
+                return Horse(name);
             default:
                 return null;
         }
+        return m.Finish();
+    }
+
+    // Coat, mane and hooves of the horses that have a name.
+    private static Mesh Horse(string name)
+    {
+        var (coat, mane, hoof) = name switch
+        {
+            "horse_chitu" => ("c8402c", "ff9a3a", "e8b860"),
+            "horse_dilu" => ("e8e4da", "4a4440", "3a3430"),
+            "horse_jueying" => ("3a3844", "20202a", "6a6878"),
+            "horse_zhuahuangfeidian" => ("fbf8f0", "f4dca0", "f0b83a"),
+            "horse_yeshizi" => ("f4f8ff", "c8dcf4", "a8bcd8"),
+            "horse_ziliuma" => ("8a4a5a", "4a2030", "2e1a20"),
+            "horse_dawan" => ("b87a48", "5a3420", "3a2418"),
+            _ => ("d8ac60", "f4e8c8", "6a4a2c"),
+        };
+        Paint skin = new(Color.FromHex(coat)), hair = new(Color.FromHex(mane), Edge: 80), feet = new(Color.FromHex(hoof)), leather = new(Color.FromHex("8a2c24")), gold_ = new(gold, Surface.Metal);
+        var m = new Modeller(name, ("hips", new(0, 0.95f, 0)), ("head", new(0, 1.25f, 0.52f)), ("tail", new(0, 1.15f, -0.6f)),
+            ("armR", new(0.2f, 0.85f, 0.42f)), ("armL", new(-0.2f, 0.85f, 0.42f)), ("legR", new(0.2f, 0.85f, -0.42f)), ("legL", new(-0.2f, 0.85f, -0.42f)));
+        int head = m.Joint("head");
+        m.Add(Shapes.Tube(10, 5, (new(0, 0.98f, -0.5f), 0.3f), (new(0, 0.96f, 0), 0.31f), (new(0, 1, 0.46f), 0.29f)), skin, 0);
+        m.Add(Shapes.Tube(9, 4, (new(0, 1.05f, 0.5f), 0.24f), (new(0, 1.4f, 0.72f), 0.18f), (new(0, 1.66f, 0.78f), 0.17f)), skin, head);
+        m.Add(Shapes.Tube(9, 3, (new(0, 1.72f, 0.76f), 0.2f), (new(0, 1.6f, 1.02f), 0.15f), (new(0, 1.5f, 1.2f), 0.12f)), skin, head);
+        for (int x = -1; x <= 1; x += 2)
+        {
+            m.Add(Shapes.Turned(5, (0.06f, 0), (0, 0.2f)).Turn(-8, 0, -x * 12).Move(x * 0.1f, 1.86f, 0.7f), skin, head);
+            m.Add(Shapes.Ball(0.04f, 0.062f, 0.045f, 8, 5).Move(x * 0.165f, 1.72f, 0.92f), new(Color.FromHex("1d1414"), Surface.Plain, Line: 0), head);
+            m.Add(Shapes.Ball(0.014f, 0.018f, 0.014f, 5, 3).Move(x * 0.2f, 1.745f, 0.935f), new(Color.White, Surface.Plain, Line: 0), head);
+            for (int z = -1; z <= 1; z += 2)
+            {
+                int leg = m.Joint((z > 0 ? "arm" : "leg") + (x > 0 ? "R" : "L"));
+                m.Add(Shapes.Tube(8, 3, (new(x * 0.18f, 0.88f, z * 0.42f), 0.13f), (new(x * 0.19f, 0.5f, z * 0.43f), 0.085f), (new(x * 0.19f, 0.16f, z * 0.42f), 0.07f)), skin, leg);
+                m.Add(Shapes.Turned(8, (0, 0), (0.105f, 0), (0.08f, 0.16f), (0, 0.16f)).Move(x * 0.19f, 0, z * 0.42f + 0.01f), feet, leg);
+            }
+        }
+        for (int i = 0; i < 5; i++)
+            m.Add(Shapes.Ball(0.07f, 0.15f, 0.1f, 7, 5).Turn(-28, 0, 0).Move(0, 1.28f + i * 0.14f, 0.42f + i * 0.062f), hair, head);
+        m.Add(Shapes.Tube(7, 5, (new(0, 1.1f, -0.72f), 0.07f), (new(0, 1, -0.95f), 0.12f), (new(0, 0.55f, -1.02f), 0.03f)), hair, m.Joint("tail"));
+        m.Add(Shapes.Sheet(6, 3, 0.04f, (u, v) => new Vector3(MathF.Sin((u - 0.5f) * 3.2f) * 0.345f, 0.98f + MathF.Cos((u - 0.5f) * 3.2f) * 0.345f, 0.24f - v * 0.52f)), leather, 0);
+        m.Add(Shapes.Ball(0.2f, 0.08f, 0.24f, 9, 5).Move(0, 1.34f, -0.02f), new(Color.FromHex("5a3424")), 0);
+        m.Add(Shapes.Ring(0.17f, 0.022f, 0.022f, 10, 4).Turn(62, 0, 0).Move(0, 1.56f, 1.05f), gold_, head);
         return m.Finish();
     }
 

@@ -15,13 +15,13 @@ internal static class Effects
         var words = Assets.Find("elements", ".xml") is { } known ? XElement.Load(known) : new XElement("elements");
         for (string file = name; ;)
         {
+            if (Assets.Find(file, ".xml") is { } path && Fill(values, words, "plain")) return Build(name, path, values);
             // The last word goes, or only its number: "fx_ui_zb_jj3" is fx_ui_zb_jj.xml at level 3.
             int digits = file.Length - file.TrimEnd("0123456789".ToCharArray()).Length;
             bool number = digits > 0 && file[^(digits + 1)] != '_';
             int cut = number ? file.Length - digits : file.LastIndexOf('_');
             if (cut <= 2 || !Fill(values, words, file[(number ? cut : cut + 1)..])) return null;
             file = file[..cut];
-            if (Assets.Find(file, ".xml") is { } path && Fill(values, words, "plain")) return Build(name, path, values);
         }
     }
 

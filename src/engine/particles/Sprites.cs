@@ -115,8 +115,13 @@ internal static unsafe class Sprites
                 {
                     float wide = 0.9f * (1 - i / 12f);
                     paint.Color = White(0.14f);
-                    canvas.DrawRoundRect(-wide, -1.05f, wide * 2, 2.1f, 0.02f, 0.02f, paint);
+                    canvas.DrawRect(-wide, -1, wide * 2, 2, paint);
                 }
+                // It fades at both ends.
+                paint.Color = SKColors.White;
+                paint.BlendMode = SKBlendMode.DstIn;
+                paint.Shader = SKShader.CreateLinearGradient(new(0, -1), new(0, 1), [White(0), White(1), White(1), White(0)], [0, 0.35f, 0.6f, 1], SKShaderTileMode.Clamp);
+                canvas.DrawRect(-1, -1, 2, 2, paint);
                 break;
             case "rune":
                 Line("M0.9 0 A0.9 0.9 0 1 1 -0.9 0 A0.9 0.9 0 1 1 0.9 0 Z M0.78 0 A0.78 0.78 0 1 1 -0.78 0 A0.78 0.78 0 1 1 0.78 0 Z M0.4 0 A0.4 0.4 0 1 1 -0.4 0 A0.4 0.4 0 1 1 0.4 0 Z", 0.035f);

@@ -7,6 +7,7 @@ namespace Banners.Game;
 internal sealed class Stage : IDisposable
 {
     private readonly SceneObject camera = new("camera"), root = new("root");
+    private SceneObject? world;
 
     public Stage()
     {
@@ -22,6 +23,8 @@ internal sealed class Stage : IDisposable
         Templates.Samples = true;
         Assets.AddFolder(folder);
         Art.Open(folder);
+        Clips.Load(Path.Combine(folder, "clips"));
+        foreach (string file in Directory.GetFiles(Path.Combine(folder, "figures"), "*.xml")) Figures.Load(file);
         var language = new StringBuilder();
         foreach (string line in File.ReadLines(Path.Combine(folder, "texts", "ui.tsv")).Skip(1))
             if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#') language.Append(key).Append('=').Append(chinese).Append('\n');
@@ -30,10 +33,16 @@ internal sealed class Stage : IDisposable
 
     /// <summary>Everything that can be shown: all that is neither a style nor a description for painters.</summary>
     public static IEnumerable<string> AllAssets() => Assets.Names(".xml").Where(name =>
-        name != "styles" && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures"));
+        name is not ("styles" or "materials" or "elements") && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures"));
 
     public SceneObject? Show(string name)
     {
+        if (WorldStage.Shows(name))
+        {
+            // The interface's camera would see the world too.
+            camera.ActiveSelf = false;
+            return world = WorldStage.Show(name);
+        }
         bool window = Templates.Find(name)?.Get<Panel>() != null;
         if (window) Behind("bg_main", Color.White);
         // Every window but the main screen lies over its shadow.
@@ -56,6 +65,7 @@ internal sealed class Stage : IDisposable
 
     public void Dispose()
     {
+        world?.Destroy();
         camera.Destroy();
         root.Destroy();
     }

@@ -25,14 +25,14 @@ internal static class Marks
     private static Mesh Shadow()
     {
         var m = new Modeller("shadow", ("root", Vector3.Zero));
-        float[] rings = [0, 0.3f, 0.4f, 0.46f];
+        float[] rings = [0, 0.4f, 0.52f, 0.6f];
         var disc = Flat(Shapes.Net(20, 3, true, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             float r = rings[(int)MathF.Round(v * 3)];
             return new(sin * r, 0, cos * r);
         }));
-        m.Add(disc, Clear(Color.Black, 1), _ => 0, p => Color.FromHex("1a1020").WithAlpha(new Vector2(p.X, p.Z).Length() switch { < 0.35f => 0.36f, < 0.45f => 0.24f, _ => 0 }));
+        m.Add(disc, Clear(Color.Black, 1), _ => 0, p => Color.FromHex("1a1020").WithAlpha(new Vector2(p.X, p.Z).Length() switch { < 0.45f => 0.36f, < 0.55f => 0.24f, _ => 0 }));
         return m.Finish();
     }
 

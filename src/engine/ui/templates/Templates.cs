@@ -40,7 +40,7 @@ public static class Templates
         Forget();
     }
 
-    /// <summary>Makes trees that no file describes. A file of the same name wins.</summary>
+    /// <summary>Makes trees that no file describes alone. It is asked before the files.</summary>
     internal static void AddSource(Func<string, SceneObject?> make) => sources.Add(make);
 
     /// <summary>Runs after an element and all below it were made: adds components, reads more attributes.</summary>
@@ -108,7 +108,6 @@ public static class Templates
     private static SceneObject? Made(string asset)
     {
         if (known.TryGetValue(asset, out var tree)) return tree;
-        if (Assets.Find(asset, ".xml") != null) return null;
         foreach (var make in sources)
             if (make(asset) is { } made) return known[asset] = made;
         return null;

@@ -1,0 +1,36 @@
+using Banners.Engine;
+
+namespace Banners.Game;
+
+/// <summary>Scenes, models and effects, as the battle or a window would show them.</summary>
+internal static class WorldStage
+{
+    private static readonly string[] kinds = ["scene_", "mod_", "horse_", "fx_", "sh_"];
+
+    public static bool Shows(string name) => !name.StartsWith("fx_ui_", StringComparison.Ordinal) && kinds.Any(k => name.StartsWith(k, StringComparison.Ordinal));
+
+    public static SceneObject Show(string name)
+    {
+        var stage = new SceneObject("stage");
+        var camera = new SceneObject("camera", stage) { LocalPosition = new(0, 2.2f, 6.9f), LocalAngles = new(9, 180, 0) }.Add<Camera>();
+        (camera.Clear, camera.Depth, camera.FieldOfView) = (Camera.Clearing.Sky, -1, 34);
+        if (name.StartsWith("scene_", StringComparison.Ordinal))
+        {
+            Templates.Create(name, stage);
+            return stage;
+        }
+        Templates.Create("scene_dljm", stage);
+        var shown = Templates.Create(name, name.StartsWith("fx_", StringComparison.Ordinal) ? Fighter(stage) : stage);
+        if (shown != null && !name.StartsWith("fx_", StringComparison.Ordinal)) shown.LocalAngles = new(0, 35, 0);
+        if (shown?.Get<ClipPlayer>() != null) Templates.Create("ShadowPlane", shown)!.LocalPosition = new(0, 0.03f, 0);
+        return stage;
+    }
+
+    // An effect needs somebody to happen to.
+    private static SceneObject? Fighter(SceneObject stage)
+    {
+        var fighter = Templates.Create("mod_job80_zhaoyun", stage);
+        if (fighter?.Get<ClipPlayer>() is { } player && Clips.Find("@pole_prepare") is { } clip) player.Play(player.Add(clip, clip.Name));
+        return fighter;
+    }
+}
