@@ -45,7 +45,7 @@ internal sealed partial class FigureMaker
         m.Add(Shapes.Net(d.Soldier ? 9 : 16, 4, true, (u, v) =>
         {
             var (up, out_) = MathF.SinCos(v * MathF.Tau);
-            return OnTrunk(u * MathF.Tau, Belt, 0.022f + out_ * 0.014f) with { Y = Belt + up * high };
+            return OnTrunk(u * MathF.Tau, Belt, (d.Armour == "scale" ? 0.038f : 0.022f) + out_ * 0.014f) with { Y = Belt + up * high };
         }), paint, hips);
         if (buckle)
             m.Add(Shapes.Ball(0.044f, 0.044f, 0.022f, 9, 5).Move(OnTrunk(0, Belt, 0.034f)), trim, hips);
