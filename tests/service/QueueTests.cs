@@ -82,6 +82,18 @@ public sealed class QueueTests : IDisposable
     }
 
     [Fact]
+    public void The_guide_reports_a_step_once_its_request_is_answered()
+    {
+        Ask("step");
+        Service.VelkGuideStepFinished(new());
+        for (int i = 0; i < 5; i++) World.Frame();
+        Assert.Equal(["step"], stage.Names);
+        Answer("step");
+        World.Frame();
+        Assert.Equal(["step", "GuideStepFinished"], stage.Names);
+    }
+
+    [Fact]
     public void Tasks_ride_on_replies()
     {
         Ask("fight");

@@ -29,18 +29,21 @@ public sealed class RequestTests : IDisposable
             Assert.True(stage.Faults.Count == 0, $"{method.Name}: {stage.Faults.FirstOrDefault()}");
             Assert.False(Service.isRequiring, method.Name);
         }
-        Assert.True(sending > 80);
+        Assert.True(sending > 200);
     }
 
     private static bool IsCallback(Type type) => type.IsAssignableTo(typeof(Delegate));
 
     private static object? Some(Type type) =>
         type == typeof(string) ? "" : type == typeof(SceneObject) ? new SceneObject("hint")
-        : IsCallback(type) ? type.GetMethod("Invoke")!.ReturnType != typeof(void) ? null : Ignore(type)
+        : IsCallback(type) ? Ignore(type)
         : Activator.CreateInstance(type);
 
-    private static Delegate Ignore(Type type) =>
-        Expression.Lambda(type, Expression.Empty(), type.GetMethod("Invoke")!.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))).Compile();
+    private static Delegate Ignore(Type type)
+    {
+        var call = type.GetMethod("Invoke")!;
+        return Expression.Lambda(type, Expression.Default(call.ReturnType), call.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))).Compile();
+    }
 
     [Fact]
     public void A_refused_claim_gives_no_vitality()

@@ -56,7 +56,7 @@ public sealed class WholeSessionTests : IAsyncLifetime
     }
 
     /// <summary>Waits for a reply while the game's clock stands still.</summary>
-    private static T Wait<T>(Action<Action<T>> start) where T : class
+    internal static T Wait<T>(Action<Action<T>> start) where T : class
     {
         T? reply = null;
         start(r => reply = r);
@@ -64,7 +64,7 @@ public sealed class WholeSessionTests : IAsyncLifetime
         return reply!;
     }
 
-    private static void Settle(Func<bool> done)
+    internal static void Settle(Func<bool> done)
     {
         long start = Stopwatch.GetTimestamp();
         while (!done())
@@ -75,12 +75,16 @@ public sealed class WholeSessionTests : IAsyncLifetime
         }
     }
 
-    private static void Enter(string name)
+    internal static void Enter(string name, bool returns = false)
     {
         Assert.Null(NetClient.Connect());
-        var login = Wait<UserLoginResponse>(then => VelkLoginWrapper.VelkRegister(name, Utils.Md5(name), (_, r) => then(r!)));
+        var login = Wait<UserLoginResponse>(then =>
+        {
+            if (returns) VelkLoginWrapper.VelkLogin(name, Utils.Md5(name), (_, r) => then(r!));
+            else VelkLoginWrapper.VelkRegister(name, Utils.Md5(name), (_, r) => then(r!));
+        });
         Wait<VelkLoginZoneResponse>(then => VelkLoginWrapper.VelkChooseGenZone(login.zones[0].name, (_, r) => then(r!)));
-        Wait<VelkSetNicknameResponse>(then => VelkLoginWrapper.VelkSetNickName(name, (_, r) => then(r!)));
+        if (!returns) Wait<VelkSetNicknameResponse>(then => VelkLoginWrapper.VelkSetNickName(name, (_, r) => then(r!)));
     }
 
     /// <summary>Time passes for the server and the player alike, who hears the news every minute.</summary>

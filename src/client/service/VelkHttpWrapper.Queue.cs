@@ -26,7 +26,7 @@ public sealed partial class VelkHttpWrapper
         where TReq : class => Start(SendInTurn(url, req, onFinished, onError, er, dr, showLoading, retry), url);
 
     /// <summary>The usual request: encrypted both ways, under the busy overlay, and sent again if the player wants.</summary>
-    private void Ask<TReq, TResp>(string url, TReq req, Action<TResp> onFinished, Action? onError = null, bool retry = true) where TReq : class =>
+    private void Ask<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null, bool retry = true) where TReq : class =>
         VelkHttpRequest(url, req, onFinished, onError, er: true, dr: true, showLoading: true, retry);
 
     private IEnumerator SendInTurn<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
@@ -77,7 +77,7 @@ public sealed partial class VelkHttpWrapper
                 case ExclusiveWeapon weapon: wuJCache.VelkUpdateExclusiveWeapon(weapon); break;
                 case FightSoulItem soul: fightSoulCache.VelkUpdateFightSoul(soul); break;
                 case List<FightSoulItem> souls: fightSoulCache.VelkUpdateFightSouls(souls); break;
-                default: throw new ArgumentException($"No place in the model for a {part.GetType().Name}");
+                default: TakeFeature(part); break;
             }
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Shows an error by its code. The model counts as doubtful from here on and is loaded anew when the main screen asks for it.</summary>
     public void VelkShowError(string errorCode, Action? onError, bool showHide)
     {
-        isInited = false;
+        isInited = isFighting = false;
         if (showHide) SysDelegate.hideLoadAll?.Invoke();
         if (SysDelegate.showWarning is { } show) show(Local("error"), Local(errorCode), Local("sure"), onError, false);
         else onError?.Invoke();
@@ -96,6 +96,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Starts a battle. The model is doubtful until the battle's end brings what has changed.</summary>
     public void VelkStartLevel<T>(string url, T request) where T : class
     {
+        isFighting |= isInited;
         isInited = false;
         LevelBehaviour.instance.StartLevel(url, request);
     }
@@ -112,7 +113,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Makes room for a whole new state.</summary>
     private void Empty()
     {
-        isStartCheckOrder = isEnteredGame = isInited = false;
+        isStartCheckOrder = isEnteredGame = isInited = isFighting = false;
         Stop(nameof(RefreshTime));
         Stop(nameof(CheckOrderLoop));
         inFlight = null;

@@ -42,11 +42,12 @@ public sealed partial class VelkHttpWrapper
         public VelkHuoDongGift? VelkUpdatePayDayGift(VelkHuoDongGift? row) => Update(payDayGiftResp?.huoDongGifts, row);
         public VelkHuoDongGift? VelkUpdateDailyPayGift(VelkHuoDongGift? row) => Update(dailyPayGiftResp?.huoDongGifts, row);
         public VelkHuoDongGift? VelkUpdateSpendGoldGift(VelkHuoDongGift? row) => Update(spendgoldGiftResp?.huoDongGifts, row);
-        public void VelkUpdatePayDayTotalGift(VelkHuoDongGift? row) => payDayGiftResp?.totalGift?.CopyFrom(row);
+        public VelkHuoDongGift? VelkUpdatePayDayTotalGift(VelkHuoDongGift? row) => payDayGiftResp?.totalGift?.CopyFrom(row);
 
         /// <summary>What the player has drawn so far counts for every step of the event.</summary>
         public void VelkUpdateLookForCount(int goldLookForCount) => Count(lookForGiftResp?.huoDongGifts, goldLookForCount);
         public void VelkUpdateHuntSoulCount(int goldHuntSoulCount) => Count(huntSoulGiftResp?.huoDongGifts, goldHuntSoulCount);
+        public void VelkUpdateSpendGoldCount(int todaySpendGold) => Count(spendgoldGiftResp?.huoDongGifts, todaySpendGold);
 
         public CreateRoleRewardResp? UpdateCreateRoleGift(bool isRecived)
         {

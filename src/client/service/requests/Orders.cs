@@ -17,15 +17,18 @@ public sealed partial class VelkHttpWrapper
 
     private static GenSDKHelper Sdk => GenSDKHelper.instance;
 
-    /// <summary>A payment gives a receipt, and no page of the game's own takes part in it.</summary>
-    private static bool PaysByReceipt => Sdk.isStandIOSSubmit && (Sdk.IsPlatformSubmit
-        || !(Sdk.enableSelfWebSubmit || Sdk.enableABWebSubmit || Sdk.enableBFBSubmit || Sdk.enableWCSubmit || Sdk.enableBFMSubmit || Sdk.enableAPSubmit));
+    /// <summary>Orders a product and pays for it. What the server refuses to sell costs nothing.</summary>
+    /// <param name="onPaid">Called when the server has looked at the order after the payment.</param>
+    public void Buy(VelkGiftItem item, Action<VelkCheckOrderResp>? onPaid, Action? onError) => VelkCreateOnlyOrder(new() { productId = item.id }, order =>
+    {
+        if (order.created) VelkPay(item, order.serialNum, onPaid);
+    }, onError);
 
     public void VelkCreateOnlyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
-        Ask("CreateOnlyOrder", req, (VelkCreateOrderResp r) => Finish(onFinished, r), onError);
+        Ask("CreateOnlyOrder", req, onFinished, onError);
 
     public void VelkCreateBuyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
-        Ask("createOrder", req, (VelkCreateOrderResp r) => Finish(onFinished, r), onError);
+        Ask("createOrder", req, onFinished, onError);
 
     /// <param name="order">Number of the order that the server has made. Without one there is nothing to pay for.</param>
     /// <param name="onPaid">Called when the server has looked at the order after the payment.</param>
@@ -60,7 +63,7 @@ public sealed partial class VelkHttpWrapper
     {
         bool seen = onFinished != null;
         string url = Sdk.checkOrderUrl ?? "";
-        if (!PaysByReceipt)
+        if (!Sdk.paysByReceipt)
         {
             VelkHttpRequest(url, new VelkCheckOrderReq(), (VelkCheckOrderResp r) => Deliver(r, onFinished), null, er: true, dr: true, seen, retry: seen);
             return;
@@ -86,18 +89,8 @@ public sealed partial class VelkHttpWrapper
     {
         if (r.success)
         {
-            r.giftItems.ForEach(payCache.VelkUpdateGift);
-            Take(r.playerInfo);
-            payCache.VelkUpdatePayGiftResp(r.payGiftResp);
-            payCache.VelkUpdateFirstPayGift(r.firstPay);
-            payCache.VelkUpdateMonthCard(r.monthCard);
-            payCache.UpdateLifeTimeCard(r.lifeTimeCardResp);
-            payCache.VelkUpdateVIPGiftResp(r.vipGiftResp);
-            payCache.VelkUpdateVIPLevelGiftResp(r.vipLevelGiftResp);
-            payCache.UpdateGrowthFund(r.growthFundResp);
-            payCache.VelkUpdatePayDayGiftResp(r.payDayGiftResp);
-            payCache.VelkUpdateDailyPayGiftResp(r.dailyPayGiftResp);
-            payCache.VelkUpdateDayPayLittleResp(r.dayPayLittleResp);
+            Take(r.giftItems, r.playerInfo, r.payGiftResp, r.firstPay, r.monthCard, r.lifeTimeCardResp, r.vipGiftResp, r.vipLevelGiftResp, r.growthFundResp,
+                r.payDayGiftResp, r.dailyPayGiftResp, r.dayPayLittleResp);
             TellPlayerChanged();
         }
         then?.Invoke();

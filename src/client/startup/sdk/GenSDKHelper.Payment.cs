@@ -34,6 +34,9 @@ public sealed partial class GenSDKHelper
     public bool enableWCSubmit => false;
     public bool enableAPSubmit => false;
 
+    /// <summary>A payment gives a receipt, and no page of the game's own takes part in it.</summary>
+    public bool paysByReceipt => isStandIOSSubmit && (IsPlatformSubmit || PayType is not (AB or SelfWeb or BFB or BFM));
+
     public string? doABOrderUrl => activity.doAibeiOrderUrl();
     public string doBFMOrderUrl => "doUnionOrder";
     public string doWCOrderUrl => "";
@@ -131,7 +134,7 @@ public sealed partial class GenSDKHelper
     /// <summary>The publisher's payment has ended; "-1" means without a result.</summary>
     public void doSubmitSuccess(string? result)
     {
-        bool withReceipt = isStandIOSSubmit && (IsPlatformSubmit || PayType is not (AB or SelfWeb or BFB or BFM));
+        bool withReceipt = paysByReceipt;
         if (withReceipt || submitShowLoading) SysDelegate.hideLoading!();
         if (withReceipt ? !string.IsNullOrEmpty(result) : result != "-1") onSubmitbackAction?.Invoke(result ?? "");
         IsInSubmit = false;

@@ -1,0 +1,13 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// Players who are not heard in chat. Both requests answer with the whole list; blocking nobody reads it.
+public sealed partial class VelkHttpWrapper
+{
+    public void VelkBlockPlayer(string playerId, string serverId, Action<VelkBlockPlayerResp>? onFinished, Action? onError) =>
+        Ask("BlockPlayer", new VelkBlockPlayerReq { playerId = playerId, serverId = serverId }, onFinished, onError, retry: false);
+
+    public void VelkUnBlockPlayer(string playerId, string serverId, Action<VelkBlockPlayerResp>? onFinished, Action? onError) =>
+        Ask("UnBlockPlayer", new VelkBlockPlayerReq { playerId = playerId, serverId = serverId }, onFinished, onError, retry: false);
+}

@@ -1,0 +1,34 @@
+using System.Collections;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The new player's guide, and the one that tells where a thing drops.
+public sealed partial class VelkHttpWrapper
+{
+    // The guide runs while other requests are on their way, so it doesn't stand in their queue.
+
+    public void VelkCheckGuide(VelkGuideListPB req, Action<VelkGuideListPB>? onFinished, Action? onError) =>
+        HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideListPB>("CheckGuide", req, (error, r) =>
+        {
+            if (error == null) onFinished?.Invoke(r!);
+            else if (error != Silent) onError?.Invoke();
+        }, er: true, dr: true, showLoading: true, retry: true, includeOther: false);
+
+    public void VelkGuideStepFinished(VelkGuideListPB list) => Start(doGuideStepFinished(list), nameof(doGuideStepFinished));
+
+    /// <summary>The step is reported when what the player did in it has arrived.</summary>
+    private IEnumerator doGuideStepFinished(VelkGuideListPB list)
+    {
+        do yield return null;
+        while (isRequiring);
+        int asked = session;
+        HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", list, (error, r) =>
+        {
+            if (error == null && asked == session) Take(r!.packageItems, r.wuJiangs, r.playerInfo);
+        }, er: true, dr: true, showLoading: false, retry: false, includeOther: false);
+    }
+
+    public void VelkDropGuide(string itemName, Action<VelkDropGuideResp>? onFinished, Action? onError) =>
+        Ask("DropGuide", new VelkDropGuideReq { itemName = itemName }, onFinished, onError);
+}
