@@ -39,7 +39,7 @@ public static class WholeFile
         try { return parse(bytes); }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
-            throw new InvalidDataException($"{path} is {(bytes.Length == 0 ? "missing or empty" : "damaged")}: {e.Message}", e);
+            throw new InvalidDataException(bytes.Length == 0 ? $"{path} is missing or empty." : $"{path} is damaged: {e.Message}", e);
         }
     }
 }
