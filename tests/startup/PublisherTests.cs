@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Tests.Startup;
 
@@ -123,5 +124,47 @@ public sealed class PublisherTests : IDisposable
         Assert.False(Browser.Open("file:///bin/sh"));
         Assert.False(Browser.Open("calc.exe"));
         Assert.Equal(["https://example.org/a%20b"], opened);
+    }
+
+    [Fact]
+    public void Private_messages_are_filed_under_the_partner()
+    {
+        var chat = new SceneObject("im").Add<GenIMSDKHelper>();
+        VelkHttpWrapper.instance.VelkPlayerInfo.playerId = "me";
+        VelkHttpWrapper.instance.VelkPlayerInfo.nickName = "Xuande";
+        chat.FriendsList.Add(new());
+        chat.OnLogin("db", "u", "me", "Xuande", "head", 2, "legion", null);
+        int sent = 0;
+        chat.OnSendMsgRespAction = _ => sent++;
+        for (int i = 0; i < 31; i++) chat.SendPrivateChatMsg("friend", IMMessageType.type_text, $"line {i}", "Yunchang", "1");
+        chat.AddFriendMsg(new() { info = new() { playerId = "stranger" }, msg = "hello" });
+        var history = chat.GetFriendHistoryMsgList("friend");
+        Assert.Equal((31, 30, "line 1", "Xuande"), (sent, history.Count, history[0].msg, history[0].info.nickname));
+        Assert.Equal("hello", chat.GetFriendHistoryMsgList("stranger").Single().msg);
+        Assert.Equal(32, chat.GetChatHistoryMsgList().Count);
+        Assert.Equal((VelkNewChatType.World, "army_", ""),
+            (chat.GetChatTypeByWildcard("0x001"), chat.GetWildcardByChatType(VelkNewChatType.Legion), chat.GetWildcardByChatType(VelkNewChatType.System)));
+    }
+
+    [Fact]
+    public void Another_host_hands_over_one_thing_a_frame_and_the_newest_of_its_kind()
+    {
+        var host = new SceneObject("host").Add<VelkWPAdaBehaviour>();
+        host.InitWP(sdk.Object, "doLoginSuccess", "doSubmitSuccess", "doLogout", "DoGameQuit");
+        VelkWPAdaBehaviour.SendMsgToGame((VelkWPAdaBehaviour.CallbackId)7, "dropped");
+        VelkWPAdaBehaviour.SendMsgToGame(VelkWPAdaBehaviour.CallbackId.onQuit, "now");
+        World.Frame();
+        Assert.Null(question);
+        World.Frame();
+        Assert.Equal("quit", question?.Title);
+        Assert.Equal(("WP", "checkWPOrder"), (host.Channel, host.CheckOrderURL));
+
+        var accounts = new SceneObject("accounts").Add<VelkWPWrapper>();
+        string? bought = null;
+        accounts.Pay("zone", "user", "goods", result => bought = result.goodId);
+        VelkWPWrapper.DoOzzPay(new() { goodId = "old" });
+        VelkWPWrapper.DoOzzPay(new() { goodId = "new" });
+        World.Frame();
+        Assert.Equal("new", bought);
     }
 }

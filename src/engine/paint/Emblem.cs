@@ -155,7 +155,7 @@ public static class Emblem
         public override void Paint(SKCanvas canvas, SKSize size)
         {
             if (dawn == null) PaintNow(canvas, size);
-            else canvas.DrawImage(dawn.Result, SKRect.Create(size));
+            else canvas.DrawImage(dawn.Result, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear));
         }
 
         public static void PaintNow(SKCanvas canvas, SKSize size)

@@ -6,7 +6,6 @@ namespace Banners.Client;
 /// <summary>The first picture: the game's sign, until its first window has taken its place.</summary>
 public sealed class LogoScript : Component
 {
-    private const float DesignWidth = 960, DesignHeight = 640;
     private const float FadeSeconds = 0.35f;
 
     // The sign covers whatever the game builds behind it.
@@ -39,9 +38,9 @@ public sealed class LogoScript : Component
     {
         panel = Object.Add<Panel>();
         background = Show("emblem_dawn", 0, 0, 0, 0);
-        Show("emblem", 330, 418, 26, 1);
+        Show("emblem", 370, 468, 30, 1);
         slider = Bar();
-        alert = Part("alert", -270);
+        alert = Part("alert", -300);
         reason = alert.Add<Label>();
         (reason.Size, reason.Width, reason.Fit, reason.Depth) = (20, 800, Fit.Wrap, 4);
         slider.Object.ActiveSelf = alert.ActiveSelf = false;
@@ -54,9 +53,8 @@ public sealed class LogoScript : Component
     /// <summary>The sign fits the screen, and what lies behind it covers it.</summary>
     private void Init()
     {
-        float xscale = Screen.Width / DesignWidth, yscale = Screen.Height / DesignHeight, scale = Math.Min(xscale, yscale);
-        Object.LocalScale = new(scale);
-        (background.Width, background.Height) = Emblem.Cover(Screen.Width / scale, Screen.Height / scale);
+        Object.LocalScale = new(Screen.Scale);
+        (background.Width, background.Height) = Emblem.Cover(Screen.Width / Screen.Scale, Screen.Height / Screen.Scale);
     }
 
     protected override void Update()
@@ -108,7 +106,7 @@ public sealed class LogoScript : Component
 
     private Slider Bar()
     {
-        var slider = Part("slider", -250).Add<Slider>();
+        var slider = Part("slider", -300).Add<Slider>();
         Sprite Line(string color, int depth)
         {
             var line = new SceneObject("line", slider.Object) { Layer = layer }.Add<Sprite>();

@@ -89,9 +89,11 @@ public sealed partial class DownloadManager
             onError(Unusable);
             yield break;
         }
-        while (!transfer.isDone)
+        for (bool done = transfer.isDone; !done;)
         {
             yield return null;
+            // Asked first, so that the last progress told is that of the whole file.
+            done = transfer.isDone;
             progress?.Invoke(transfer.progress);
         }
         bool complete = string.IsNullOrEmpty(transfer.error) && MathF.Abs(transfer.progress - 1) < 0.00001f;

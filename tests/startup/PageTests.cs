@@ -1,0 +1,77 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Tests.Startup;
+
+/// <summary>The whole game up to its windows, against a server that says what a test wants.</summary>
+public sealed class PageTests : IDisposable
+{
+    private readonly GameData data = new();
+    private readonly ScriptedServer server = new();
+    private readonly List<string> opened = [];
+
+    public PageTests()
+    {
+        World.Reset();
+        Browser.Launch = opened.Add;
+        GameScene.Load(config => config.Set("LoginURL", server.Url));
+        if (!VelkShadow.instance.IsAlive()) new SceneObject("shadow").Add<VelkShadow>();
+        InitManager.instance.afterUpdate(false, false);
+        if (!VelkFloatView.instance.IsAlive()) new SceneObject("floatView").Add<VelkFloatView>();
+    }
+
+    private static void Begin(string window)
+    {
+        UIController.instance.ResetMain(window, true, null);
+        NetClient.Until(() => Current == window && !UIController.instance.IsShowingWindow);
+    }
+
+    public void Dispose()
+    {
+        LocalVerison.Destroy();
+        AuditMapHelper.Destroy();
+        server.Dispose();
+        data.Dispose();
+    }
+
+    private static string Current => UIController.instance.currentWindow;
+
+    private static void Click(string name) => UIController.instance.OnClick(UIController.instance.uiManager!.Object.Find(name)!, $"On{name}VelkClick");
+
+    [Fact]
+    public void A_report_goes_out_once_it_has_title_and_text()
+    {
+        bool accepted = false;
+        server.Answer = r => r.Name == "firstConnect" ? server.Handshake(r, "session")
+            : ScriptedServer.Reply(new VelkObjPackage<UpdateBugRes> { obj = new() { result = accepted } }, server.Key);
+        NetClient.Connect();
+        Begin("ui_win_uniwebview");
+        UIController.instance.ShowWindow(null, "ui_win_updatebug", null, true, null);
+        NetClient.Until(() => Current == "ui_win_updatebug" && !UIController.instance.IsShowingWindow);
+        var inputs = UIController.instance.uiManager!.Object.Get<UIInputContainer>()!.inputs;
+        inputs[0].Text = "旗";
+        Click("Send");
+        inputs[1].Text = "The banner hangs upside down";
+        Click("Send");
+        NetClient.Until(() => server.Named("playerFeedback").Length == 1 && !VelkHttpWrapper.instance.isRequiring);
+        var sent = server.Named("playerFeedback")[0].Read<UpdateBugReq>(server.Key);
+        Assert.Equal(("旗", "The banner hangs upside down"), (sent.title, sent.text));
+        Assert.Equal(("ui_win_updatebug", "旗"), (Current, inputs[0].Text));
+        accepted = true;
+        Click("Send");
+        NetClient.Until(() => Current != "ui_win_updatebug");
+    }
+
+    [Fact]
+    public void A_page_is_open_until_the_player_is_back()
+    {
+        Begin("ui_win_updatebug");
+        int closed = 0;
+        VelkWebViewer.OpenURL("https://example.org/", () => closed++);
+        NetClient.Until(() => opened.Count == 1 && !UIController.instance.IsShowingWindow);
+        Click("Close");
+        NetClient.Until(() => closed == 1);
+        Assert.Equal("ui_win_updatebug", Current);
+    }
+}
