@@ -110,15 +110,13 @@ internal static class SolidElements
                 props.Add((kind, look, new(x, 0, z), part["turn"] != null ? part.Number("turn") : random.NextSingle() * 360, grow, random.Next()));
             }
         }
-        var meshes = Ground.Furnish(props);
-        // Three lengths are enough to fill every picture.
-        for (int copy = 0; copy < (length > 0 ? 3 : 1); copy++)
-            foreach (var mesh in meshes)
+        // In slices, so that only what is near the picture is drawn.
+        foreach (var slice in props.GroupBy(p => MathF.Floor(p.Item3.Z / 16)))
+            foreach (var mesh in Ground.Furnish(slice))
             {
                 var stand = SceneObject.Template("props", o);
-                stand.LocalPosition = new(0, 0, copy * length);
                 Show(stand, mesh, default);
-                stand.Get<Renderer>()!.Repeat = length * 3;
+                stand.Get<Renderer>()!.Repeat = length;
             }
     }
 

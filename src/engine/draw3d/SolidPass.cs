@@ -15,8 +15,8 @@ internal static unsafe class SolidPass
     private static readonly Comparison<(Renderer Renderer, float Distance)> farFirst = (a, b) =>
         a.Renderer.Material!.Queue != b.Renderer.Material!.Queue ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue) : b.Distance.CompareTo(a.Distance);
 
-    // In the order in which they are drawn.
-    private static readonly string[] parts = ["FAR", "LIT", "GROUND", "CLEAR"];
+    // In the order in which they are drawn: what lies behind comes later, so that no point is painted twice.
+    private static readonly string[] parts = ["LIT", "GROUND", "FAR", "CLEAR"];
     private static SolidShader[]? shaders;
     private static Vector4[] joints = new Vector4[SolidShader.Row * 3];
     private static int used;
@@ -58,15 +58,14 @@ internal static unsafe class SolidPass
         int first = 0;
         foreach (var mesh in meshes)
         {
-            // Ranges of hills lie one over the other as they were painted.
-            if (mesh.Surface == Surface.Far) Rlgl.DisableDepthTest();
-            else Rlgl.EnableDepthTest();
-            if (mesh.Surface == Surface.Clear) Rlgl.DisableDepthMask();
+            // Ranges of hills are equally far: they lie one over the other as they were painted.
+            bool solid = mesh.Surface is not (Surface.Far or Surface.Clear);
+            if (!solid) Rlgl.DisableDepthMask();
             int count = 0;
             if (instances.Length < mesh.Waiting.Count) instances = new Instance[mesh.Waiting.Count * 2];
             foreach (var r in mesh.Waiting) instances[count++] = Look(r, ref first);
             Draw(mesh, count);
-            if (mesh.Surface == Surface.Clear) Rlgl.EnableDepthMask();
+            if (!solid) Rlgl.EnableDepthMask();
             mesh.Waiting.Clear();
         }
         foreach (var (r, _) in clear)
@@ -86,10 +85,10 @@ internal static unsafe class SolidPass
 
     private static int Part(Mesh mesh) => mesh.Surface switch
     {
-        Surface.Far => 0,
-        Surface.Ground => 2,
+        Surface.Ground => 1,
+        Surface.Far => 2,
         Surface.Clear => 3,
-        _ => 1,
+        _ => 0,
     };
 
     private static int Order(Mesh mesh) => Part(mesh) * 100000 + (mesh.Waiting[0].Material?.Queue ?? 2000);

@@ -64,8 +64,10 @@ internal sealed unsafe class SolidShader
         #endif
             kind = vec3(skin.w, more.y, more.w);
             gl_Position = camera * vec4(place, 1.0);
-            // Sky and far hills are seen, however near the camera's end lies.
-            if (skin.w == 6.0) gl_Position.z = 0.0;
+        #ifdef FAR
+            // Behind everything, however near the camera's end lies.
+            gl_Position.z = gl_Position.w * 0.99999;
+        #endif
             laid = tint;
             shine = glow;
         }

@@ -8,8 +8,13 @@ internal sealed partial class FigureMaker
 
     private void Dress()
     {
-        int sides = d.Soldier ? 9 : 16;
-        m.Add(Shapes.Net(sides, d.Soldier ? 5 : 8, true, (u, v) => OnTrunk(u * MathF.Tau, body.Hips - 0.02f + v * (body.Neck - body.Hips + 0.01f))), main, Trunk);
+        int sides = d.Soldier ? 9 : 14;
+        m.Add(Shapes.Net(sides, d.Soldier ? 4 : 7, true, (u, v) => OnTrunk(u * MathF.Tau, body.Hips - 0.02f + v * (body.Neck - body.Hips + 0.01f))), main, Trunk);
+        if (d.Soldier)
+        {
+            Uniform();
+            return;
+        }
         switch (d.Armour)
         {
             case "plate": Plate(); break;
@@ -60,7 +65,7 @@ internal sealed partial class FigureMaker
             float x = MathF.Sign(at.X);
             for (int i = layers - 1; i >= 0; i--)
             {
-                var shell = Shapes.Ball(size * (1 - 0.04f * i), size * 0.84f, size * (1.02f - 0.04f * i), 10, 6).Map(p => p with { Y = MathF.Max(p.Y, -size * 0.26f) });
+                var shell = Shapes.Ball(size * (1 - 0.04f * i), size * 0.84f, size * (1.02f - 0.04f * i), d.Soldier ? 6 : 9, d.Soldier ? 4 : 5).Map(p => p with { Y = MathF.Max(p.Y, -size * 0.26f) });
                 m.Add(shell.Turn(0, 0, -x * (16 + i * 16)).Move(at + new Vector3(x * (0.02f + 0.025f * i), 0.025f - 0.05f * i, 0)), i % 2 == 0 ? paint : edge, m.Joint("arm" + side));
             }
         }
@@ -150,8 +155,22 @@ internal sealed partial class FigureMaker
     private void Tunic()
     {
         SkirtPiece(0.22f, 0.38f, 6, main);
-        m.Add(Shapes.Net(d.Soldier ? 9 : 14, 3, true, (u, v) => OnTrunk(u * MathF.Tau, Belt + 0.01f + v * (body.Neck - Belt - 0.1f), v is < 0.01f or > 0.99f ? 0 : 0.018f)), d.Soldier ? leather : main.Tone(0.85f), Trunk);
-        BeltPiece(trim, 0.026f, !d.Soldier);
+        Vest(main.Tone(0.85f), 14);
+        BeltPiece(trim, 0.026f);
+    }
+
+    private void Vest(Paint paint, int sides) =>
+        m.Add(Shapes.Net(sides, 3, true, (u, v) => OnTrunk(u * MathF.Tau, Belt + 0.01f + v * (body.Neck - Belt - 0.1f), v is < 0.01f or > 0.99f ? 0 : 0.018f)), paint, Trunk);
+
+    /// <summary>What a common soldier wears: a skirt in the colour of his side, a vest and a belt.</summary>
+    private void Uniform()
+    {
+        if (Robed) SkirtPiece(Belt - 0.055f, 0.58f, 9, main, most: 0.42f);
+        else SkirtPiece(0.22f, 0.38f, 6, main);
+        Paint vest = d.Armour switch { "plate" => metal, "scale" => trim, "fur" => new(Color.FromHex("b89a70")), "robe" => main.Tone(0.8f), _ => leather };
+        Vest(vest, 9);
+        BeltPiece(trim, 0.026f, false);
+        if (d.Armour is "plate" or "scale" or "leather" or "fur") Shoulders(vest, trim, 0.1f * MathF.Sqrt(body.Girth), 1);
     }
 
     private void Robe()

@@ -90,12 +90,13 @@ internal sealed partial class FigureMaker
     private void Mane()
     {
         var random = new Random(d.Name.Length * 7 + 3);
-        for (int i = 0; i < 11; i++)
+        int locks = d.Soldier ? 6 : 11;
+        for (int i = 0; i < locks; i++)
         {
-            float angle = (0.62f + 0.76f * i / 10) * MathF.PI, out_ = 0.9f + 0.2f * random.NextSingle();
+            float angle = (0.62f + 0.76f * i / (locks - 1)) * MathF.PI, out_ = 0.9f + 0.2f * random.NextSingle();
             var side = new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle));
             float long_ = 0.34f + 0.16f * random.NextSingle();
-            m.Add(Shapes.Tube(5, 4,
+            m.Add(Shapes.Tube(5, d.Soldier ? 2 : 4,
                 (face + side * body.Head * 0.85f + new Vector3(0, 0.1f, 0), 0.085f),
                 (face + side * body.Head * 1.12f * out_ + new Vector3(0, -0.12f, 0), 0.075f),
                 (face + side * body.Head * 1.3f * out_ + new Vector3(0, -long_, 0), 0.01f)), hair, Swing("tail", face.Y, 0.4f));
@@ -120,7 +121,7 @@ internal sealed partial class FigureMaker
                 m.Add(Shapes.Tube(6, 4, (OnFace(x * 0.008f, lip, 0.004f), thick), (OnFace(x * wide * 0.5f, lip - 0.004f, 0.010f), thick * 1.15f), (OnFace(x * wide, lip - droop, 0.012f), thick * 0.3f)), hair with { Line = 0.7f }, head);
         }
         // A beard that hangs from the chin: wide, long, how far it stands out.
-        void Hanging(float wide, float length, float out_, float tip) => m.Add(Shapes.Tube(8, 4,
+        void Hanging(float wide, float length, float out_, float tip) => m.Add(Shapes.Tube(d.Soldier ? 5 : 8, d.Soldier ? 3 : 4,
             (new(0, chin + 0.075f, front * 0.62f), wide), (new(0, chin - 0.02f, front * 0.80f + out_ * 0.4f), wide * 1.02f),
             (new(0, chin - length * 0.55f, front * 0.84f + out_), wide * 0.78f), (new(0, chin - length, front * 0.76f + out_), tip)).Map(p => p with { Z = p.Z + (p.Z - front * 0.75f) * -0.35f }), hair, head);
         switch (d.Beard)
@@ -161,7 +162,7 @@ internal sealed partial class FigureMaker
     /// <summary>Beard along the jaw from ear to ear.</summary>
     private void Jaw(float high, float thick, float drop)
     {
-        m.Add(Shapes.Sheet(12, 3, thick, (u, v) =>
+        m.Add(Shapes.Sheet(d.Soldier ? 8 : 12, d.Soldier ? 2 : 3, thick, (u, v) =>
         {
             float a = (u - 0.5f) * 2, angle = a * 1.45f;
             // Around the mouth the beard leaves the lips free.

@@ -28,8 +28,8 @@ internal sealed partial class FigureMaker
                 m.Add(Dome(0.2f, 1.1f, 0.1f, sides), metal, head);
                 m.Add(Brim(0.2f, 1.12f, 0.032f, sides), trim, head);
                 NeckGuard();
-                m.Add(Shapes.Turned(12, 4, (0.06f, 0), (0.045f, 0.03f), (0.02f, 0.06f), (0.016f, 0.1f)).Move(Top(0, 0.1f, 0)), trim, head);
-                Badge(0.36f, 1.14f, 0.062f);
+                m.Add(Shapes.Turned(d.Soldier ? 5 : 9, 3, (0.06f, 0), (0.045f, 0.03f), (0.02f, 0.06f), (0.016f, 0.1f)).Move(Top(0, 0.1f, 0)), trim, head);
+                if (!d.Soldier) Badge(0.36f, 1.14f, 0.062f);
                 Plume(Top(0, 0.19f, 0), 0.4f);
                 return;
             case "crown":
@@ -136,7 +136,7 @@ internal sealed partial class FigureMaker
     }
 
     /// <summary>Cloth and scales that hang from a helmet over ears and nape.</summary>
-    private void NeckGuard() => m.Add(Shapes.Sheet(12, 3, 0.03f, (u, v) =>
+    private void NeckGuard() => m.Add(Shapes.Sheet(d.Soldier ? 7 : 12, d.Soldier ? 2 : 3, 0.03f, (u, v) =>
     {
         float angle = (0.36f + u * 1.28f) * MathF.PI;
         var (sin, cos) = MathF.SinCos(angle);
@@ -147,7 +147,7 @@ internal sealed partial class FigureMaker
     private void Plume(Vector3 at, float high)
     {
         if (d.Plume is not { } color) return;
-        m.Add(Shapes.Tube(7, 6, (at, 0.03f), (at + new Vector3(0, high * 0.35f, -0.01f), 0.075f), (at + new Vector3(0, high * 0.72f, -0.09f), 0.072f), (at + new Vector3(0, high * 0.78f, -0.24f), 0.045f), (at + new Vector3(0, high * 0.5f, -0.34f), 0.008f)),
+        m.Add(Shapes.Tube(d.Soldier ? 5 : 7, d.Soldier ? 4 : 6, (at, 0.03f), (at + new Vector3(0, high * 0.35f, -0.01f), 0.075f), (at + new Vector3(0, high * 0.72f, -0.09f), 0.072f), (at + new Vector3(0, high * 0.78f, -0.24f), 0.045f), (at + new Vector3(0, high * 0.5f, -0.34f), 0.008f)),
             new Paint(color, Edge: 80), p => new(head, m.Joint("plume"), Math.Clamp((p.Y - at.Y + (at.Z - p.Z)) / high, 0, 1)));
     }
 

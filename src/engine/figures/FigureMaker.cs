@@ -63,7 +63,7 @@ internal sealed partial class FigureMaker
 
     private void Head()
     {
-        m.Add(Shapes.Net(d.Soldier ? 10 : 18, d.Soldier ? 6 : 12, true, (u, v) =>
+        m.Add(Shapes.Net(d.Soldier ? 10 : 17, d.Soldier ? 6 : 11, true, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var (around, up) = MathF.SinCos(v * MathF.PI);

@@ -30,15 +30,15 @@ internal static class Weapons
         var accent = new Paint(Color.FromHex("a8322a"), Side: 0.75f);
         var wood = new Paint(Color.FromHex("6f4328"));
         void Shaft(float low, float high, float thick, Paint? paint = null) => m.Add(Shapes.Turned(7, (0, low), (thick, low), (thick, high), (0, high)), paint ?? wood, 0);
-        void Knob(float y, float size) => m.Add(Shapes.Ball(size, size * 0.85f, size, 8, 5).Move(0, y, 0), trim, 0);
+        void Knob(float y, float size) => m.Add(Shapes.Ball(size, size * 0.85f, size, 7, 4).Move(0, y, 0), trim, 0);
         // Outlines are drawn in the plane of up and forward.
         Solid Blade(float thick, float bevel, params Vector2[] outline) => Shapes.Plate(thick, bevel, outline).Turn(0, -90, 0);
         void Tassel(float y)
         {
-            for (int i = 0; i < 4; i++)
+            for (int i = 0; i < 3; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 4 + 0.4f);
-                m.Add(Shapes.Tube(5, 2, (new(sin * 0.02f, y, cos * 0.02f), 0.026f), (new(sin * 0.07f, y - 0.08f, cos * 0.07f), 0.036f), (new(sin * 0.075f, y - 0.19f, cos * 0.075f), 0.006f)), accent, 0);
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 3 + 0.4f);
+                m.Add(Shapes.Turned(5, (0, -0.2f), (0.036f, -0.08f), (0.02f, 0)).Turn(sin * 18, 0, cos * -18).Move(sin * 0.03f, y, cos * 0.03f), accent, 0);
             }
         }
         switch (kind)
@@ -78,8 +78,8 @@ internal static class Weapons
                 foreach (int side in (ReadOnlySpan<int>)[1, -1])
                 {
                     // A crescent on each side, held by two bars.
-                    var moon = Shapes.Smooth(8, new(0.13f, 1.02f), new(0.25f, 1.13f), new(0.28f, 1.24f), new(0.25f, 1.35f), new(0.13f, 1.48f));
-                    var inner = Shapes.Smooth(6, new(0.16f, 1.4f), new(0.2f, 1.25f), new(0.16f, 1.1f));
+                    var moon = Shapes.Smooth(6, new(0.13f, 1.02f), new(0.25f, 1.13f), new(0.28f, 1.24f), new(0.25f, 1.35f), new(0.13f, 1.48f));
+                    var inner = Shapes.Smooth(4, new(0.16f, 1.4f), new(0.2f, 1.25f), new(0.16f, 1.1f));
                     m.Add(Blade(0.034f, 0.016f, [.. moon.Concat(inner).Select(p => new Vector2(p.X * side, p.Y))]), metal with { Edge = 25 }, 0);
                     for (int i = 0; i < 2; i++)
                         m.Add(Blade(0.03f, 0.006f, new(0, 1.17f + i * 0.11f), new(0.2f * side, 1.18f + i * 0.11f), new(0.2f * side, 1.205f + i * 0.11f), new(0, 1.2f + i * 0.11f)), trim, 0);
@@ -105,11 +105,11 @@ internal static class Weapons
                 Knob(-0.27f, 0.042f);
                 m.Add(Shapes.Ball(0.135f, 0.17f, 0.135f, 10, 7).Move(0, 0.82f, 0), metal, 0);
                 for (int ring = 0; ring < 3; ring++)
-                    for (int i = 0; i < 6; i++)
+                    for (int i = 0; i < 5; i++)
                     {
-                        float a = (i + ring * 0.5f) / 6 * MathF.Tau, tilt = (ring - 1) * 0.75f;
+                        float a = (i + ring * 0.5f) / 5 * MathF.Tau, tilt = (ring - 1) * 0.75f;
                         var out_ = new Vector3(MathF.Sin(a) * MathF.Cos(tilt), MathF.Sin(tilt), MathF.Cos(a) * MathF.Cos(tilt));
-                        m.Add(Shapes.Tube(4, 1, (new Vector3(0, 0.82f, 0) + out_ * 0.12f, 0.026f), (new Vector3(0, 0.82f, 0) + out_ * 0.2f, 0.004f)), trim with { Line = 0.6f }, 0);
+                        m.Add(Shapes.Turned(4, (0.03f, 0), (0, 0.09f)).Map(p => new Vector3(0, 0.82f, 0) + Vector3.Transform(new(p.X, p.Z, p.Y), Angles.Facing(out_)!.Value) + out_ * 0.12f), trim with { Line = 0.6f }, 0);
                     }
                 break;
             case "bow":
@@ -128,11 +128,11 @@ internal static class Weapons
             case "fan":
                 // White crane feathers in a gold mount.
                 Shaft(-0.12f, 0.08f, 0.018f);
-                for (int i = -4; i <= 4; i++)
+                for (int i = -3; i <= 3; i++)
                 {
-                    float length = 0.46f - 0.016f * i * i;
-                    var feather = Shapes.Plate(0.014f, 0.01f, Shapes.Smooth(10, new(-0.014f, 0), new(-0.05f, length * 0.55f), new(-0.03f, length * 0.92f), new(0, length), new(0.03f, length * 0.92f), new(0.05f, length * 0.55f), new(0.014f, 0)));
-                    m.Add(feather.Turn(0, 0, -i * 15).Move(0, 0.06f, 0.008f * (i % 2)), new Paint(Color.FromHex(i % 2 == 0 ? "fdfaf2" : "e4e6ec"), Side: 0.6f, Line: 0.8f), 0);
+                    float length = 0.46f - 0.022f * i * i;
+                    var feather = Shapes.Plate(0.014f, 0.01f, Shapes.Smooth(7, new(-0.014f, 0), new(-0.05f, length * 0.55f), new(-0.03f, length * 0.92f), new(0, length), new(0.03f, length * 0.92f), new(0.05f, length * 0.55f), new(0.014f, 0)));
+                    m.Add(feather.Turn(0, 0, -i * 19).Move(0, 0.06f, 0.008f * (i % 2)), new Paint(Color.FromHex(i % 2 == 0 ? "fdfaf2" : "e4e6ec"), Side: 0.6f, Line: 0.8f), 0);
                 }
                 m.Add(Shapes.Ball(0.075f, 0.06f, 0.03f, 10, 5).Move(0, 0.1f, 0), trim, 0);
                 m.Add(Shapes.Ball(0.028f, 0.028f, 0.036f, 7, 4).Move(0, 0.1f, 0), accent with { Kind = Surface.Metal, Line = 0.4f }, 0);

@@ -28,21 +28,21 @@ internal static class Props
             case "pine":
                 Post(0, 0, 0, 2.2f, 0.16f, wood);
                 for (int i = 0; i < 4; i++)
-                    set(Shapes.Turned(8, (0.05f, 0.62f), (1.15f - i * 0.24f, 0), (0.5f - i * 0.1f, 0.12f), (0, 0.75f)).Turn(Any(-5, 5), Any(0, 90), Any(-5, 5)).Move(0, 0.9f + i * 0.62f, 0), main.Tone(0.86f + 0.07f * i));
+                    set(Shapes.Turned(7, (1.15f - i * 0.24f, 0), (0, 0.75f), (0.3f, 0.12f), (1.15f - i * 0.24f, 0)).Turn(Any(-5, 5), Any(0, 90), Any(-5, 5)).Move(0, 0.9f + i * 0.62f, 0), main.Tone(0.86f + 0.07f * i));
                 break;
             case "tree":
             case "blossom":
-                set(Shapes.Tube(6, 3, (Vector3.Zero, 0.2f), (new(0.08f, 0.8f, 0), 0.13f), (new(-0.06f, 1.7f, 0.05f), 0.09f)), wood);
-                for (int i = 0; i < 6; i++)
-                    set(Shapes.Ball(Any(0.5f, 0.85f), Any(0.4f, 0.6f), Any(0.5f, 0.85f), 8, 5).Move(Any(-0.75f, 0.75f), Any(1.7f, 2.7f), Any(-0.75f, 0.75f)), main.Tone(Any(0.85f, 1.12f)));
+                set(Shapes.Turned(5, (0.2f, 0), (0.12f, 0.9f), (0.08f, 1.8f)), wood);
+                for (int i = 0; i < 5; i++)
+                    set(Shapes.Ball(Any(0.55f, 0.9f), Any(0.45f, 0.65f), Any(0.55f, 0.9f), 7, 4).Move(Any(-0.75f, 0.75f), Any(1.7f, 2.7f), Any(-0.75f, 0.75f)), main.Tone(Any(0.85f, 1.12f)));
                 break;
             case "bamboo":
-                for (int i = 0; i < 6; i++)
+                for (int i = 0; i < 5; i++)
                 {
                     Vector3 foot = new(Any(-0.5f, 0.5f), 0, Any(-0.5f, 0.5f)), top = foot + new Vector3(Any(-0.5f, 0.5f), Any(2.8f, 3.8f), Any(-0.4f, 0.4f));
-                    set(Shapes.Tube(5, 3, (foot, 0.05f), ((foot + top) / 2, 0.045f), (top, 0.015f)), second);
+                    set(Shapes.Tube(4, 1, (foot, 0.05f), (top, 0.015f)), second);
                     for (int k = 0; k < 4; k++)
-                        set(Shapes.Ball(0.34f, 0.05f, 0.1f, 5, 3).Turn(0, Any(0, 360), Any(-30, 10)).Move(Vector3.Lerp(foot, top, Any(0.5f, 1)) + new Vector3(Any(-0.2f, 0.2f), 0, Any(-0.2f, 0.2f))), main.Tone(Any(0.85f, 1.15f)) with { Line = 0.7f });
+                        set(Shapes.Ball(0.36f, 0.05f, 0.11f, 4, 2).Turn(0, Any(0, 360), Any(-30, 10)).Move(Vector3.Lerp(foot, top, Any(0.5f, 1)) + new Vector3(Any(-0.2f, 0.2f), 0, Any(-0.2f, 0.2f))), main.Tone(Any(0.85f, 1.15f)) with { Line = 0.7f });
                 }
                 break;
             case "palm":
@@ -70,12 +70,12 @@ internal static class Props
                 for (int i = 0; i < (kind == "reed" ? 8 : 5); i++)
                 {
                     float high = kind == "reed" ? Any(0.7f, 1.3f) : Any(0.18f, 0.36f), lean = Any(-0.4f, 0.4f) * high, x = Any(-0.22f, 0.22f), z = Any(-0.22f, 0.22f);
-                    set(Shapes.Turned(3, (0.035f, 0), (0.025f, high * 0.6f), (0, high)).Map(p => p with { X = p.X + lean * p.Y / high * p.Y / high }).Move(x, 0, z), main.Tone(Any(0.85f, 1.15f)) with { Line = 0.6f });
+                    set(Shapes.Turned(3, (0.035f, 0), (0, high)).Map(p => p with { X = p.X + lean * p.Y / high * p.Y / high }).Move(x, 0, z), main.Tone(Any(0.8f, 1.1f)) with { Line = kind == "reed" ? 0.6f : 0 });
                     if (kind == "reed" && i % 2 == 0) set(Shapes.Ball(0.035f, 0.13f, 0.035f, 5, 4).Move(x + lean, high, z), second with { Line = 0.6f });
                 }
                 break;
             case "bush":
-                for (int i = 0; i < 3; i++) set(Shapes.Ball(Any(0.28f, 0.5f), Any(0.2f, 0.36f), Any(0.28f, 0.5f), 7, 4).Move(Any(-0.4f, 0.4f), 0.14f, Any(-0.3f, 0.3f)), main.Tone(Any(0.88f, 1.1f)));
+                for (int i = 0; i < 3; i++) set(Shapes.Ball(Any(0.28f, 0.5f), Any(0.2f, 0.36f), Any(0.28f, 0.5f), 6, 3).Move(Any(-0.4f, 0.4f), 0.14f, Any(-0.3f, 0.3f)), main.Tone(Any(0.88f, 1.1f)));
                 break;
             case "flower":
                 for (int i = 0; i < 6; i++)

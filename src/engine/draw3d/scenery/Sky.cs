@@ -72,7 +72,7 @@ internal static class Sky
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             float top = Ridge(u * MathF.Tau);
-            ReadOnlySpan<float> down = [1, 0.93f, 0.72f, 0.4f, 0.1f, -0.6f];
+            ReadOnlySpan<float> down = [1, 0.93f, 0.72f, 0.4f, 0.1f, -0.15f];
             return new(sin * radius, top * down[(int)MathF.Round(v * 5)], cos * radius);
         });
         m.Add(Inside(ring), new(Color.White, Surface.Far, Line: 0), _ => 0, p =>
