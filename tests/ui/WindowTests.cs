@@ -155,9 +155,10 @@ public sealed class WindowTests : IDisposable
         ScreenRequest request = default;
         Assert.True(screen.Act(() => request = ScreenRequest.Begin()));
         Back();
-        request.Succeed(() => heard += 10);
+        request.Succeed(() => heard += ScreenRequest.IsHeard ? 10 : 100);
+        request.Fail(() => heard += 10);
         MsgCenter.instance.Broadcast(7);
-        Assert.Equal(1, heard);
+        Assert.Equal(101, heard);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Text;
+using Banners.Client;
 using Banners.Engine;
 
 namespace Banners.Game;
@@ -21,6 +22,7 @@ internal sealed class Stage : IDisposable
     public static void OpenContent(string folder)
     {
         Templates.Samples = true;
+        WindowElements.Register();
         Assets.AddFolder(folder);
         Art.Open(folder);
         Clips.Load(Path.Combine(folder, "clips"));

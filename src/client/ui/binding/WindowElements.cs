@@ -22,6 +22,8 @@ public static class WindowElements
         Templates.Extend("tab", Tab);
         Templates.Extend("bar", Bar);
         Templates.Extend("fx", Effect);
+        Templates.Extend("group", Motions);
+        Templates.Extend("sprite", Motions);
     }
 
     // A named control calls its screen; one that code takes by position calls what is bound to it.
@@ -80,6 +82,15 @@ public static class WindowElements
         bar.candiButtons = [.. o.Children.Where(c => c.Get<HitArea>() != null)];
         bar.shadow = o.Children.FirstOrDefault(c => c.Name == "shadow");
         if (bar.candiButtons.Length > 0 && bar.candiButtons[0].Get<HitArea>() is { } area) (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
+    }
+
+    // "springs" opens it with a hop, "turns" counts in a second, "appears" leaves it out for so many seconds; red dots breathe.
+    private static void Motions(TemplateElement e, SceneObject o)
+    {
+        if (e.Flag("springs")) o.Add<SpringOpen>();
+        if (e.Number("turns") is not 0 and var speed) o.Add<Turning>().speed = speed;
+        if (e.Number("appears") is > 0 and var delay) o.Add<AppearLater>().delay = delay;
+        if (o.Get<Sprite>()?.Name == "red_dot") o.Add<Breathing>();
     }
 
     private static void Effect(TemplateElement e, SceneObject o)

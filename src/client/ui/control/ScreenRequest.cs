@@ -53,6 +53,9 @@ public readonly struct ScreenRequest
 
     private ScreenRequest(UIManager? screen) => this.screen = screen;
 
+    /// <summary>False while a reply is taken in whose screen has closed: the model changes, and nobody is called.</summary>
+    public static bool IsHeard => UIManager.Acting is not { Closed: true };
+
     public static ScreenRequest Begin()
     {
         var screen = UIManager.Acting is { Closed: false } acting ? acting : null;
@@ -60,20 +63,20 @@ public readonly struct ScreenRequest
         return new(screen);
     }
 
-    /// <summary>Hands the reply to the screen, unless it has closed meanwhile.</summary>
-    public void Succeed(Action answer) => End(answer, failed: false);
+    /// <summary>Takes a reply in. It asks <see cref="IsHeard"/> before it calls the screen.</summary>
+    public void Succeed(Action reply) => End(reply, failed: false);
 
     /// <summary>Called once the player has seen the error, or at once when nothing tells of it.</summary>
-    public void Fail(Action? onError) => End(onError, failed: true);
+    public void Fail(Action? onError) => End(screen is { Closed: true } ? null : onError, failed: true);
 
-    private void End(Action? answer, bool failed)
+    private void End(Action? then, bool failed)
     {
         if (screen == null)
         {
-            answer?.Invoke();
+            then?.Invoke();
             return;
         }
-        if (answer != null && !screen.Closed) screen.Act(answer);
+        if (then != null) screen.Act(then);
         screen.Answered(failed);
     }
 }

@@ -133,6 +133,8 @@ public sealed partial class ButtonList : Component
 
     protected override void Wake()
     {
+        // Looked at without its game, it shows everything in the places that the window gives.
+        if (Templates.Samples) return;
         selfName = GetSelfName();
         if (candiStatus.Length != candiButtons.Length) candiStatus = new bool[candiButtons.Length];
         if (allLists.TryGetValue(selfName, out var known) && known.Length == candiStatus.Length) candiStatus = [.. known];

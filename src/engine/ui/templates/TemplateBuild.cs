@@ -87,7 +87,7 @@ internal sealed class TemplateBuild(string asset, Styles styles, List<string> fa
         var panel = o.Get<Panel>();
         // A window's own children stand at the sides of the screen, whatever its shape; so do those of a group
         // that only holds them together.
-        bool screen = e.Name == "window" || frame.OnScreen && e.Name == "group" && e["size"] == null && e["at"] == null && e["pos"] == null;
+        bool screen = e.Name == "window" || frame.OnScreen && e.Name is "group" or "panel" && e["size"] == null && e["at"] == null && e["pos"] == null;
         if (screen) size = Design;
         if (!e.ReadsParts)
             MakeAll(xml.Elements(), scope, new(o, inner, o.Get<Widget>()?.Area.Center ?? default, size, panel != null ? 0 : frame.Depth + (int)e.Number("depth"), screen));

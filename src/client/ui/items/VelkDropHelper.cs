@@ -1,0 +1,97 @@
+namespace Banners.Client;
+
+/// <summary>What a thing is called and how it looks: what its name begins with tells which table knows it.</summary>
+public static class VelkDropHelper
+{
+    private const string Actor = "actor", Item = "item", Horse = "horse", Book = "booktech", Gift = "giftItem", SkillBook = "skill_mat";
+
+    /// <summary>How one table names the parts of a thing; columns that are missing are read from the table of items.</summary>
+    private sealed record Kind(string Prefix, bool Cut, string Table, string Title, string Description, string Icon, string Atlas, string Color);
+
+    private static readonly Kind[] kinds =
+    [
+        new("soul_", true, Actor, "title", "desp", "headFullName", "atlasName", "initialstar"),
+        new("jiangling_", true, Actor, "title", "", "", "", "initialstar"),
+        new("prison_", true, Actor, "title", "desp", "headFullName", "atlasName", ""),
+        new("wujiang_", false, Actor, "title", "desp", "headFullName", "atlasName", "initialstar"),
+        new("def_obj_", false, Actor, "title", "desp", "headFullName", "atlasName", "initialstar"),
+        new("xiaobing_", false, Actor, "title", "desp", "headFullName", "atlasName", ""),
+        new("suipian_", true, Item, "name", "desc1", "logo", "atlasName", "color"),
+        new("skill_", false, SkillBook, "", "desc", "", "", ""),
+        new("horse_", false, Horse, "horseChName", "desc1", "icon", "atlasName", "color"),
+        new("chip_", true, Horse, "horseChName", "desc1", "icon", "atlasName", "color"),
+        new("book_", true, Book, "techname", "desc1", "smallicon", "atlas", "frame"),
+        new("gift_", false, Gift, "name", "desp", "", "", "color"),
+        new("", false, Item, "name", "desc1", "logo", "atlasName", "color"),
+    ];
+
+    public static string VelkDropTitle(string? dropName)
+    {
+        if (string.IsNullOrEmpty(dropName)) return "";
+        var kind = KindOf(dropName);
+        string title = Read(kind, dropName, kind.Title);
+        return kind.Prefix switch
+        {
+            "soul_" => $"{Local("jianghun_name")} {title}",
+            "jiangling_" => title + Local("Jiangling"),
+            "chip_" => title + Local("horsesoul"),
+            "skill_" => $"{Cell("skill", Cell(SkillBook, dropName, "skillName"), "title")}{Local("jinengshu" + Cell(SkillBook, dropName, "breakLevel"))}[-]",
+            _ => title,
+        };
+    }
+
+    public static string VelkDropDescription(string? dropName)
+    {
+        if (string.IsNullOrEmpty(dropName)) return "";
+        var kind = KindOf(dropName);
+        if (kind.Prefix == "jiangling_") return string.Format(Local("conquerUse_Jiangling"), Read(kind, dropName, "title"));
+        string text = Read(kind, dropName, kind.Description);
+        return kind.Prefix == "gift_" && Read(kind, dropName, "desp2") is { Length: > 0 } more ? $"{text}\n{more}" : text;
+    }
+
+    public static string VelkDropIconKey(string? dropName) => Picture(dropName, k => k.Icon, "logo");
+    public static string VelkDropAtlasName(string? dropName) => Picture(dropName, k => k.Atlas, "atlasName");
+
+    /// <summary>The quality number that <see cref="VelkStarHelper.VelkBindItemFrame"/> shows.</summary>
+    public static int VelkDropColor(string? dropName)
+    {
+        if (string.IsNullOrEmpty(dropName)) return -1;
+        var kind = KindOf(dropName);
+        return kind.Prefix switch
+        {
+            "prison_" => 1,
+            "skill_" => ResTableFullNameWrapper.GetIntItem(SkillBook, dropName, "breakLevel") + 1,
+            "xiaobing_" => ResTableFullNameWrapper.GetIntItem(Item, dropName, "color"),
+            _ => ResTableFullNameWrapper.GetIntItem(kind.Table, Key(kind, dropName), kind.Color),
+        };
+    }
+
+    /// <summary>Key of a word for the kind of thing; empty for most.</summary>
+    public static string VelkDropHintKey(string? dropName) => dropName == null ? ""
+        : dropName.StartsWith("soul_", StringComparison.Ordinal) ? "jianghun_name"
+        : dropName.StartsWith("suipian_", StringComparison.Ordinal) ? "suipian_name"
+        : dropName.StartsWith("chip_", StringComparison.Ordinal) ? "horsesoul" : "";
+
+    /// <summary>The badge of a skill book.</summary>
+    public static string VelkjinengshuIcon(string? skillMatName) =>
+        string.IsNullOrEmpty(skillMatName) ? "" : $"ui_com_jinengshu{ResTableFullNameWrapper.GetIntItem(SkillBook, skillMatName, "breakLevel")}";
+
+    public static string VelkGetWuJiangName(string wujiangName, bool isAwake)
+    {
+        string title = Cell(Actor, wujiangName, "title");
+        return isAwake ? string.Format(Local("breakcolorAwake_0"), title) : title;
+    }
+
+    private static string Picture(string? dropName, Func<Kind, string> column, string otherwise)
+    {
+        if (string.IsNullOrEmpty(dropName)) return "";
+        var kind = KindOf(dropName);
+        return column(kind) == "" ? Cell(Item, dropName, otherwise) : Read(kind, dropName, column(kind));
+    }
+
+    private static Kind KindOf(string name) => Array.Find(kinds, k => name.StartsWith(k.Prefix, StringComparison.Ordinal))!;
+    private static string Key(Kind kind, string name) => kind.Cut ? name[kind.Prefix.Length..] : name;
+    private static string Read(Kind kind, string name, string column) => column == "" ? "" : Cell(kind.Table, Key(kind, name), column);
+    private static string Cell(string table, string key, string column) => ResTableFullNameWrapper.GetItem(table, key, column);
+    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+}

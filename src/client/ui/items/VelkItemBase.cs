@@ -1,0 +1,59 @@
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Base of item cells: while the player holds a finger on one, it tells what it is.</summary>
+public abstract class VelkItemBase : CachedBehaviour, IPressed
+{
+    public string itemName = "";
+
+    /// <summary>The cell is empty.</summary>
+    public bool isNull;
+
+    // Of the description; known from the first press on.
+    private int depth = -1;
+
+    protected DescProp descProp => DescProp.instance;
+
+    /// <summary>Fills the description.</summary>
+    protected virtual void BindDesc() => descProp.Show(itemName, false, "", -1);
+
+    public void OnPress(bool isDown)
+    {
+        if (isNull || !descProp.IsAlive()) return;
+        if (depth < 0) depth = UIController.instance.CalcDepthOffset() + 1;
+        var panel = descProp.detailPanel;
+        if (isDown)
+        {
+            BindDesc();
+            panel.Depth = depth;
+            var at = Object.Position;
+            Utils.SetLayer(descProp.Object, Object.Layer);
+            descProp.Object.Position = descProp.VelkSetPosition(at.X, at.Y, at.Z);
+            descProp.Object.Jump();
+        }
+        Utils.SetActive(panel.Object, isDown);
+    }
+}
+
+/// <summary>An item with its count, for the rewards of days.</summary>
+public sealed class VelkLoginRewarItemProp : VelkItemBase
+{
+    public Label lbName1 = null!, labelCount = null!;
+    public Sprite logo = null!, spItemFrame = null!;
+
+    protected override void Wake() =>
+        (lbName1, labelCount, logo, spItemFrame) = (Field<Label>("lbName1"), Field<Label>("labelCount"), Field<Sprite>("logo"), Field<Sprite>("spItemFrame"));
+
+    public void BindValue(VelkRewardItem item)
+    {
+        isNull = false;
+        itemName = item.itemName;
+        lbName1.Text = VelkDropHelper.VelkDropTitle(itemName);
+        VelkAtlasHelper.VelkBindDropSprite(logo, itemName, true);
+        VelkStarHelper.VelkBindItemFrame(spItemFrame, ResTableFullNameWrapper.GetIntItem("item", itemName, "color"), true);
+        labelCount.Text = item.count.ToString();
+    }
+}

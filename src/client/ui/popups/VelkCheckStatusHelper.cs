@@ -1,0 +1,113 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// Whether the player may do what he is about to ask for. Where not, he is told why, and sometimes offered a way out. Nothing is
+/// sent or spent here.
+/// </summary>
+public static class VelkCheckStatusHelper
+{
+    private const string SweepTicket = "item_xiaohao_saodangling";
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkSysInfo Rules => Session.VelkSysInfo;
+    private static int Vip => Session.VelkPlayerInfo.VipLevel;
+
+    public static VelkPackageItemInfo? Velksaodangling => Session.VelkGetPackageItem(SweepTicket);
+
+    public static bool VelkCheckSaodanglingEnough(int needCount) => Velksaodangling is { } tickets && tickets.count >= needCount;
+
+    /// <param name="onUpdate">Handed to the window that sells more.</param>
+    public static bool VelkCheckSaodangling(Action? onUpdate, int saodanglingCount)
+    {
+        if (VelkCheckSaodanglingEnough(saodanglingCount)) return true;
+        VelkAlertView.instance.VelkShowAlertView(Local("tip"), Local("saodanglingnotenough"), Local("sure"), BuyTickets, Local("vipup"), () => TopUp(onUpdate), false, false);
+        return false;
+
+        void BuyTickets()
+        {
+            if (UIController.instance.uiManager is { } screen) screen.VelkShowWindow(screen.Object, "ui_win_buyConsumeGood", [onUpdate, SweepTicket], true, null);
+        }
+    }
+
+    public static bool VelkCheckThreeStar(int star) => star > 2 || Hint(Local("saodangthreestar"));
+    public static bool VelkCheckLeaveCount(int leaveCount) => leaveCount > 0 || Hint(Local("leavecountnotenough"));
+    public static bool VelkCheckRobPower(int robPower) => robPower > 0 || Hint(Local("hubaorobpowernotenough"));
+
+    public static bool VelkCheckFormationWuJiang(VelkFormation formation) => formation.wuJiangs.Count > 0 || Hint(Local("chooseformationwujiang"));
+    public static bool VelkCheckFormationWuJiang(List<string> wuJiangs) => wuJiangs.Exists(name => !string.IsNullOrEmpty(name)) || Hint(Local("chooseformationwujiang"));
+
+    // ---- further attempts, of which each VIP level may buy some ----
+
+    public static bool VelkCheckPVEBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.pveGuanQiaCount, "buycountnotenough", "ZhuXian", onUpdate);
+    public static bool VelkCheckLieZhuanBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.liezhuanGuanQiaCount, "buycountnotenough", "LieZhuan", onUpdate);
+    public static bool VelkCheckPVPBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.pvpCount, "buypvpcountnotenough", "LeiTai", onUpdate);
+    public static bool VelkCheckWangZheBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.wangZheCount, "buywangzhecountnotenough", "WangZhe", onUpdate);
+    public static bool VelkCheckTavernBuyCount(int buyCount) => buyCount < (Rules.CurrentVIPBuyCount?.tavernTalkCount ?? 0) || OfferVip(Local("buytavernvipcountnotenough"), null);
+
+    private static bool CheckBuyCount(int buyCount, Func<VelkBuyCount, int> allowance, string notEnough, string feature, Action? onUpdate)
+    {
+        int allowed = Rules.CurrentVIPBuyCount is { } current ? allowance(current) : 0;
+        if (allowed != 0) return buyCount < allowed || OfferVip(Local(notEnough), onUpdate);
+        // What nobody may ever buy has no level to name.
+        return Rules.buyCountList.Find(r => allowance(r) > 0) is { } first && OfferVip(string.Format(Local("buycountnotopen"), Local(feature), first.vip), onUpdate);
+    }
+
+    public static bool VelkCheckSaoDangVIP(Action? onUpdate) => CheckVip("saodangvip", Rules.saodangVIPLevel, onUpdate);
+    public static bool VelkCheckExploreVIP(Action? onUpdate, int needVip) => CheckVip("explorevip", needVip, onUpdate);
+    public static bool VelkCheckExploreVisitVIP(int needVip) => CheckVip("explorevisitvip", needVip, null);
+
+    private static bool CheckVip(string text, int level, Action? onUpdate) => Vip >= level || OfferVip(string.Format(Local(text), level), onUpdate);
+
+    /// <summary>Whether silver can be bought yet.</summary>
+    public static bool VelkCheckAddSilver()
+    {
+        if (Session.VelkPlayerInfo.Level < Rules.cashcowLevel) return Hint(string.Format(Local("cashcowUnlock"), Rules.cashcowLevel));
+        return Session.CurrentLevelId >= Rules.cashcowLevelId || Hint(string.Format(Local("cashcowUnlockLevelId"), VelkLevelTitle(Rules.cashcowLevelId)));
+    }
+
+    /// <summary>Whether one more talent of a horse may be locked beside so many.</summary>
+    public static bool VelkCheckRefreshLockCount(int lockCount)
+    {
+        foreach (var row in Rules.horseLockInfos)
+        {
+            if (Vip < row.VIPLimit) return OfferVip(Local("horseTalentRefreshLockCountNotEnough"), null);
+            if (lockCount < row.lockNum) return true;
+        }
+        return Hint(Local("horseTalent_lockMaxTips"));
+    }
+
+    /// <summary>Title of a stage of the campaign: ten make a chapter.</summary>
+    public static string VelkLevelTitle(int levelId)
+    {
+        var (chapter, stage) = ((levelId - 1) / 10 + 1, (levelId - 1) % 10 + 1);
+        string chapterTitle = ResTableFullNameWrapper.GetItem("pve_daguan", $"PVE_{chapter:00}", "title").Replace(' ', '-');
+        return $"{chapterTitle}-{ResTableFullNameWrapper.GetItem("pve_xiaoguan", $"PVE_{chapter:00}_{stage:00}", "title")}";
+    }
+
+    // ---- telling why not ----
+
+    private static bool Hint(string text)
+    {
+        VelkFloatView.instance.VelkShow(text, 2, 0.5f);
+        return false;
+    }
+
+    private static bool OfferVip(string tip, Action? onUpdate)
+    {
+        VelkShowVip(tip, onUpdate);
+        return false;
+    }
+
+    public static void VelkShowVip(string tip, Action? onUpdate) =>
+        UIController.instance.uiManager?.VelkShowAlertView(Local("tip"), tip, Local("cancel"), null, Local("vipup"), () => TopUp(onUpdate), false);
+
+    private static void TopUp(Action? onUpdate)
+    {
+        if (GenSDKHelper.instance.HideSubmit || Payment.ByPublisher()) return;
+        if (UIController.instance.uiManager is { } screen) screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", [onUpdate], true, null);
+    }
+
+    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+}

@@ -1,0 +1,191 @@
+using System.Collections;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Shows what the player has just received. The screen that grants it keeps the pop-up and shows it again later.</summary>
+public sealed class VelkReceivedItemView : CachedBehaviour
+{
+    private const string Asset = "ui_win_receiveditemview", Cell = "ui_item_receiveditem", Group = "receiveditemview";
+
+    // So many fight souls have a list of their own.
+    private const int ManySouls = 5;
+
+    private Panel panel = null!;
+    private VelkReceivedItemScrollList itemList = null!, fightSoulList = null!;
+    private OnClickWrapper sureBtnVelkClick = null!, storeBtnVelkClick = null!;
+    private UI3DFX leftFX = null!, rightFX = null!;
+    private SceneObject skeleton = null!;
+    private string storeType = "";
+
+    public Action? Delegate_CloseClickMethed, Delegate_StoreClickMethed;
+
+    // ---- opening ----
+
+    /// <param name="parent">Object of the screen that shows it.</param>
+    /// <param name="viewObj">What an earlier call has handed to <paramref name="onFinished"/>.</param>
+    /// <param name="items">What was received.</param>
+    /// <param name="allWuJiangNames">Generals that the player had before; others are new.</param>
+    public static void ShowReceivedItemView(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> allWuJiangNames,
+        Action<SceneObject>? onFinished, bool isPause) => Open(parent, viewObj, items, allWuJiangNames, onFinished, static _ => { });
+
+    public static void ShowReceivedItemView(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> allWuJiangNames,
+        Action<SceneObject>? onFinished, Action? OnCloseVelkClickMethed, bool isPause) =>
+        Open(parent, viewObj, items, allWuJiangNames, onFinished, view => view.Delegate_CloseClickMethed = OnCloseVelkClickMethed);
+
+    public static void ShowRecivedItemViewAndSetBtnEvent(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> allWuJiangNames,
+        Action<SceneObject>? onFinished, Action? OnCloseVelkClickMethed, Action? OnStoreVelkClickMethed, bool isPause) =>
+        Open(parent, viewObj, items, allWuJiangNames, onFinished, view =>
+            (view.Delegate_CloseClickMethed, view.Delegate_StoreClickMethed) = (OnCloseVelkClickMethed, OnStoreVelkClickMethed));
+
+    private static void Open(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> owned, Action<SceneObject>? onFinished, Action<VelkReceivedItemView> bind)
+    {
+        if (viewObj?.Get<VelkReceivedItemView>() is { } kept)
+        {
+            Utils.SetActive(viewObj, true);
+            kept.VelkShow(items, owned, isDepthChange: false);
+            bind(kept);
+            return;
+        }
+        SubView.Open<VelkReceivedItemView>(parent, Group, Asset, view =>
+        {
+            view.VelkShow(items, owned, isDepthChange: true);
+            onFinished?.Invoke(view.Object);
+            bind(view);
+        }, Cell);
+    }
+
+    protected override void Wake()
+    {
+        panel = Panels[0];
+        (itemList, fightSoulList) = (Objects[0].Add<VelkReceivedItemScrollList>(), Objects[1].Add<VelkReceivedItemScrollList>());
+        (sureBtnVelkClick, storeBtnVelkClick) = (Clicks[0], Clicks[1]);
+        sureBtnVelkClick.onClick = OnCloseBtnVelkClick;
+        storeBtnVelkClick.onClick = OnStoreBtnVelkClick;
+        (leftFX, rightFX) = (Effects[0], Effects[1]);
+        skeleton = Child<SceneObject>("Panel/joylog/joylog");
+    }
+
+    protected override void OnDestroy() => ObjectCache.instance.ClearGroup(Group);
+
+    // ---- showing ----
+
+    public void VelkShow(List<VelkRewardItem> items, List<string> allWuJiangNames, bool isDepthChange)
+    {
+        int depth = SubView.DepthOf(Object);
+        MarkChangedHelper.ResetAnchor(Object);
+        if (isDepthChange) panel.Depth = depth - 1;
+        VelkBindValue(items);
+        bool souls = items.Count(i => i.itemName.StartsWith("fightsoul_", StringComparison.Ordinal)) >= ManySouls;
+        var (list, other) = souls ? (fightSoulList, itemList) : (itemList, fightSoulList);
+        other.Object.ActiveSelf = false;
+        list.Object.ActiveSelf = true;
+        list.Get<Panel>()?.Depth = depth;
+        list.VelkShow(items);
+        Start(ShowFx(souls));
+        if (!souls) Reveal(items, allWuJiangNames);
+        // Off and on, so that it plays from the beginning.
+        skeleton.ActiveSelf = false;
+        skeleton.ActiveSelf = true;
+    }
+
+    /// <summary>Some rewards are the money of a store, which then has a button here.</summary>
+    public void VelkBindValue(List<VelkRewardItem> items)
+    {
+        storeType = "";
+        foreach (var item in items)
+        {
+            GenSDKHelper.instance.LogUnlockedAchievementItem(item.itemName);
+            storeType = item.itemName switch
+            {
+                _ when item.itemName.StartsWith("money_jjc", StringComparison.Ordinal) => "jjc",
+                _ when item.itemName.StartsWith("money_gcbz", StringComparison.Ordinal) => "gcbz",
+                _ when item.itemName.StartsWith("money_wz", StringComparison.Ordinal) => "wz",
+                _ => "",
+            };
+            if (storeType != "") break;
+        }
+        bool store = storeBtnVelkClick.Object.ActiveSelf = storeType != "";
+        var place = storeBtnVelkClick.Object.LocalPosition;
+        sureBtnVelkClick.Object.LocalPosition = place with { X = store ? -place.X : 0 };
+    }
+
+    public IEnumerator ShowFx(bool isFightSoul)
+    {
+        yield return null;
+        var list = isFightSoul ? fightSoulList : itemList;
+        list.Reposition();
+        list.VelkplayFx();
+    }
+
+    // New generals step out one after another.
+    private static void Reveal(List<VelkRewardItem> items, List<string> owned)
+    {
+        var shown = new List<VelkShowWuJiangItem>();
+        foreach (string name in items.Select(i => i.itemName).Where(n => n.StartsWith("wujiang_", StringComparison.Ordinal)))
+            shown.Add(new()
+            {
+                itemName = name,
+                star = ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
+                isNew = !owned.Contains(name) && !shown.Exists(s => s.itemName == name),
+            });
+        if (shown.Count > 0) UIController.instance.ShowWindow(UIController.instance.Object, "ui_win_showwujiang", [shown], true, null);
+    }
+
+    // ---- closing ----
+
+    public void VelkHide()
+    {
+        leftFX.Stop();
+        rightFX.Stop();
+        Object.ActiveSelf = false;
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        VelkHide();
+        Delegate_CloseClickMethed?.Invoke();
+    }
+
+    public void OnStoreBtnVelkClick(SceneObject sender)
+    {
+        if (storeType != "" && UIController.instance.uiManager is { } screen)
+            screen.VelkReturnHome(screen.Object, () =>
+            {
+                if (UIController.instance.uiManager is { } home) home.VelkTransTo(home.Object, "ui_win_store", [storeType], false, null);
+            });
+        Delegate_StoreClickMethed?.Invoke();
+    }
+}
+
+public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
+{
+    private const float PopGap = 0.07f;
+
+    private int perLine;
+    private float middle;
+
+    protected override void Wake() => middle = Object.Parent!.LocalPosition.Y;
+
+    protected override string PrefabName => "ui_item_receiveditem";
+    protected override Type ItemType => typeof(VelkReceivedItemProp);
+    protected override VelkRewardItem CreateEmptyItem() => new();
+
+    public void VelkplayFx()
+    {
+        foreach (var cell in items) cell.Get<VelkReceivedItemProp>()?.VelkshowFx();
+    }
+
+    /// <summary>Few rewards stand in the middle; all come one after another.</summary>
+    public void VelkShow(List<VelkRewardItem> rewards)
+    {
+        VelkInit();
+        if (perLine == 0) perLine = grid!.MaxPerLine;
+        grid!.MaxPerLine = Math.Clamp(rewards.Count, 1, perLine);
+        Object.Parent!.LocalPosition = new(0, rewards.Count <= perLine ? middle - grid.CellHeight / 2 : middle, 0);
+        UpdateList([.. rewards], 0, false);
+        for (int i = 0; i < items.Count; i++) PopIn.Begin(items[i], 0.15f + i * PopGap);
+    }
+}
