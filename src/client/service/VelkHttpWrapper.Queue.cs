@@ -9,8 +9,9 @@ public sealed partial class VelkHttpWrapper
 {
     private const string Silent = "942";
 
-    /// <summary>Name of the request in flight.</summary>
+    /// <summary>Name of the request in flight, and the screen that asked.</summary>
     private string? inFlight;
+    private ScreenRequest asking;
 
     /// <summary>Counts the players who were logged in. What was asked for one of them is no business of the next.</summary>
     private int session;
@@ -32,10 +33,11 @@ public sealed partial class VelkHttpWrapper
     private IEnumerator SendInTurn<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
         where TReq : class
     {
+        var screen = ScreenRequest.Begin();
         if (showLoading) SysDelegate.showLoadCollider?.Invoke();
         while (isRequiring) yield return null;
         if (showLoading) SysDelegate.hideLoadCollider?.Invoke();
-        inFlight = url;
+        (inFlight, asking) = (url, screen);
         int asked = session;
         HttpBehaviour.instance.Request<TReq, VelkObjPackage<TResp>>(url, req, (error, reply) =>
         {
@@ -45,9 +47,10 @@ public sealed partial class VelkHttpWrapper
             if (error == null)
             {
                 if (reply!.finishTask) taskCache.VelkAddTaskContents(reply.taskContents);
-                onFinished?.Invoke(reply.obj!);
+                screen.Succeed(() => onFinished?.Invoke(reply.obj!));
             }
-            else if (showLoading && error != Silent) VelkShowError(error, onError, showHide: false);
+            else if (showLoading && error != Silent) VelkShowError(error, () => screen.Fail(onError), showHide: false);
+            else screen.Fail(null);
         }, er, dr, showLoading, retry, includeOther: true);
     }
 
@@ -55,7 +58,7 @@ public sealed partial class VelkHttpWrapper
     private void Finish<T>(Action<T>? onFinished, T answer, params ReadOnlySpan<object?> brought)
     {
         Take(brought);
-        onFinished?.Invoke(answer);
+        if (ScreenRequest.IsHeard) onFinished?.Invoke(answer);
     }
 
     /// <summary>Puts each part of a reply where its kind belongs. What the reply lacks stays as it is.</summary>
@@ -143,7 +146,9 @@ public sealed partial class VelkHttpWrapper
 
     private void OnEndedSilently(string url)
     {
-        if (url == inFlight) inFlight = null;
+        if (url != inFlight) return;
+        inFlight = null;
+        asking.Fail(null);
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr?.Invoke(key) ?? key;

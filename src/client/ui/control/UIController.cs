@@ -80,7 +80,7 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
     protected override void FirstFrame()
     {
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_SessionExpired, onReConnect);
-        LoadMain(true, null);
+        if (MainWindow != "") LoadMain(true, null);
     }
 
     // ---- what the player does reaches the current screen only ----
