@@ -118,8 +118,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         var outcome = transfer == null || timedOut ? new(NoConnection) : Evaluate<ResponseT>(transfer, rec.dr, drkey);
         transfer?.Dispose();
         if (rec.showloading && InGame) SysDelegate.hideLoading?.Invoke();
-        // Runs beside the game: waiting for it would cost a frame after every request.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        // A good moment, but the runtime decides: forced, it made the largest reply three times as slow.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         Deliver(rec, session, id, outcome, onResponse);
     }
 
