@@ -20,6 +20,20 @@ internal static class Figure
         return times[count / 2];
     }
 
+    /// <summary>Both in turns, so that a busy moment meets them alike.</summary>
+    public static (double Ours, double Bare) Time(Action ours, Action bare, int count)
+    {
+        var times = new List<double>[] { [], [] };
+        for (int i = -20; i < count; i++)
+            foreach (var (action, list) in new[] { (ours, times[0]), (bare, times[1]) })
+            {
+                long start = Stopwatch.GetTimestamp();
+                action();
+                if (i >= 0) list.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+        return (times[0].Order().ElementAt(count / 2), times[1].Order().ElementAt(count / 2));
+    }
+
     public static void Print(string what, double ours, double bare, double most) =>
         Console.WriteLine($"{what,-46} {ours,7:0.00} ms  {ours / bare,5:0.00} × bare ({bare:0.00} ms), at most {most:0.#}{(ours / bare > most ? "  TOO SLOW" : "")}");
 
