@@ -74,4 +74,40 @@ public sealed class PageTests : IDisposable
         NetClient.Until(() => closed == 1);
         Assert.Equal("ui_win_updatebug", Current);
     }
+
+    private sealed class StartScreen : UIManager;
+
+    [Fact]
+    public void Who_loses_the_server_is_told_and_starts_anew()
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName;
+        File.WriteAllText(Path.Combine(folder, "ui_win_start.xml"), "<window><panel/></window>");
+        Assets.AddFolder(folder);
+        Templates.Extend("window", static (e, o) =>
+        {
+            if (e.Asset == "ui_win_start" && World.Find("test") != null) o.Add<StartScreen>();
+        });
+        _ = new SceneObject("test");
+        (string Text, Action? Press)? told = null;
+        SysDelegate.showWarning = (_, text, _, press, _) => told = (text, press);
+        server.Answer = r => r.Name == "firstConnect" ? server.Handshake(r, "session " + server.Requests.Length) : ScriptedServer.Reply(new ServerAccept(), server.Key);
+        NetClient.Connect();
+        Begin("ui_win_updatebug");
+        HttpBehaviour.instance.serverURL = server.Url + "zone";
+
+        // The server was started anew and knows nobody.
+        var answers = server.Answer;
+        server.Answer = static _ => [22];
+        HttpBehaviour.instance.Request<ServerAccept, ServerAccept>("buy", new(), (_, _) => Assert.Fail("nobody is called"), true, true, true, true, false);
+        NetClient.Until(() => told != null);
+        Assert.Equal(SysDelegate.getLocalStr!("921"), told!.Value.Text);
+        Assert.NotEqual("921", told.Value.Text);
+        told.Value.Press!();
+        NetClient.Until(() => Current == "ui_win_start" && !UIController.instance.IsShowingWindow);
+        Assert.Equal(server.Url, HttpBehaviour.instance.serverURL);
+        server.Answer = answers;
+        Assert.Null(NetClient.Connect());
+        Assert.Null(NetClient.Ask<ServerAccept>("buy", new ServerAccept()).Error);
+        Directory.Delete(folder, true);
+    }
 }
