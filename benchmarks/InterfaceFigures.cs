@@ -28,7 +28,7 @@ internal static class InterfaceFigures
         do Window.Picture();
         while (PaintShop.IsBusy);
         var bare = new BareQuads(Drawing.Cameras[0]);
-        double least = Figure.Time(() => Window.Picture(bare));
+        double least = Figure.Time(() => Window.BarePicture(bare.Draw));
         double ours = Figure.Time(() =>
         {
             change();

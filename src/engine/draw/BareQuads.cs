@@ -16,7 +16,6 @@ internal sealed class BareQuads(Camera camera)
     public void Draw()
     {
         const int Quads = 7;
-        Rlgl.ClearScreenBuffers();
         Rlgl.DisableBackfaceCulling();
         Rlgl.SetTexture(texture);
         Rlgl.Begin(Quads);

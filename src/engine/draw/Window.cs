@@ -144,10 +144,11 @@ public static unsafe class Window
     }
 
     /// <summary>A picture that somebody else draws, to measure ours against.</summary>
-    internal static void Picture(BareQuads bare)
+    internal static void BarePicture(Action draw)
     {
         Raylib.BeginDrawing();
-        bare.Draw();
+        Rlgl.ClearScreenBuffers();
+        draw();
         Raylib.EndDrawing();
     }
 

@@ -76,6 +76,13 @@ public sealed class Mesh
         fixed (Instance* first = instances) Rlgl.UpdateVertexBuffer(buffer, first, instances.Length * sizeof(Instance), 0);
     }
 
+    /// <summary>That many copies, with the values last handed over.</summary>
+    internal unsafe void Draw(int count)
+    {
+        Rlgl.EnableVertexArray(array);
+        Rlgl.DrawVertexArrayElementsInstanced(0, Indices.Length, null, count);
+    }
+
     private unsafe void Create()
     {
         (window, buffer, room) = (SolidPass.Window, 0, 0);

@@ -11,6 +11,7 @@ internal static unsafe class SolidPass
 {
     private static readonly List<Mesh> meshes = [];
     private static readonly List<(Renderer Renderer, float Distance)> clear = [];
+    private static readonly List<(Mesh Mesh, int Count)> drawn = [];
     private static readonly Comparison<Mesh> byOrder = (a, b) => Order(a).CompareTo(Order(b));
     private static readonly Comparison<(Renderer Renderer, float Distance)> farFirst = (a, b) =>
         a.Renderer.Material!.Queue != b.Renderer.Material!.Queue ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue) : b.Distance.CompareTo(a.Distance);
@@ -42,6 +43,7 @@ internal static unsafe class SolidPass
         shaders ??= [.. parts.Select(part => new SolidShader(part))];
         if (wash == 0) wash = Wash.Load();
         used = 0;
+        drawn.Clear();
         meshes.Sort(byOrder);
         clear.Sort(farFirst);
         // All joints first, in the order of drawing, so that one upload does for all.
@@ -50,11 +52,7 @@ internal static unsafe class SolidPass
         foreach (var (r, _) in clear) Place(r, camera);
         Upload();
 
-        // Changing the way of blending ends the present shader.
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.EnableDepthTest();
-        SolidShader.Begin(texture, wash);
-        foreach (var shader in shaders) shader.Look(camera);
+        Begin(camera);
         int first = 0;
         foreach (var mesh in meshes)
         {
@@ -77,6 +75,32 @@ internal static unsafe class SolidPass
             Rlgl.ColorMask(true, true, true, true);
             Draw(r.Mesh!, 1);
         }
+        End();
+    }
+
+    /// <summary>The last picture's calls once more, with all data as it lies on the graphics card: the least that they can cost.</summary>
+    internal static void Repeat(Camera camera)
+    {
+        Begin(camera);
+        foreach (var (mesh, count) in drawn)
+        {
+            shaders![Part(mesh)].Use();
+            mesh.Draw(count);
+        }
+        End();
+    }
+
+    private static void Begin(Camera camera)
+    {
+        // Changing the way of blending ends the present shader.
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableDepthTest();
+        SolidShader.Begin(texture, wash);
+        foreach (var shader in shaders!) shader.Look(camera);
+    }
+
+    private static void End()
+    {
         Rlgl.DisableVertexArray();
         SolidShader.End();
         Rlgl.DisableDepthTest();
@@ -97,7 +121,8 @@ internal static unsafe class SolidPass
     {
         shaders![Part(mesh)].Use();
         mesh.Upload(instances.AsSpan(0, count));
-        Rlgl.DrawVertexArrayElementsInstanced(0, mesh.Indices.Length, null, count);
+        mesh.Draw(count);
+        drawn.Add((mesh, count));
         Drawing.CountDraw();
     }
 
