@@ -63,16 +63,30 @@ public sealed class PageTests : IDisposable
         NetClient.Until(() => Current != "ui_win_updatebug");
     }
 
-    [Fact]
-    public void A_page_is_open_until_the_player_is_back()
+    private sealed class PayPages : DesktopActivity
     {
+        public override string? selfWebOrderUrl() => "https://pay.example.org/page";
+        public override string? selfAppId() => "9&x=1";
+    }
+
+    [Fact]
+    public void A_payment_on_a_web_page_lasts_until_the_player_is_back()
+    {
+        GenSDKHelper.Use(new PayPages());
         Begin("ui_win_updatebug");
-        int closed = 0;
-        VelkWebViewer.OpenURL("https://example.org/", () => closed++);
+        var sdk = GenSDKHelper.instance;
+        var paid = new List<string>();
+        sdk.PayType = 2;
+        sdk.submit("db 1", "zone", "7", "Xuande", 3, 1, "order", "21", "gold", "a heap", "6", "60", paid.Add);
         NetClient.Until(() => opened.Count == 1 && !UIController.instance.IsShowingWindow);
+        Assert.Equal("https://pay.example.org/page?cmd=createOrder&productId=21&serverId=db%201&playerId=7&appId=9%26x%3D1", opened[0]);
+        // Looking at the game for a moment ends nothing.
+        sdk.OnFocusChanged();
+        Assert.True(sdk.IsInSubmit);
         Click("Close");
-        NetClient.Until(() => closed == 1);
-        Assert.Equal("ui_win_updatebug", Current);
+        NetClient.Until(() => paid.Count == 1);
+        Assert.Equal(("", false, "ui_win_updatebug"), (paid[0], sdk.IsInSubmit, Current));
+        GenSDKHelper.Use(new());
     }
 
     private sealed class StartScreen : UIManager;

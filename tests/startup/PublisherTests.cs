@@ -14,8 +14,6 @@ public sealed class PublisherTests : IDisposable
         public string? Name;
         public override string? channel() => Name;
         public override int isStandardClientPay() => Receipts;
-        public override string? selfWebOrderUrl() => "https://pay.example.org/page";
-        public override string? selfAppId() => "9&x=1";
         public override void finish() => Asked.Add("finish");
         public override void doLogin(string? address) => Asked.Add($"doLogin {address ?? "null"}");
     }

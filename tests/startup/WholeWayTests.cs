@@ -141,6 +141,36 @@ public sealed class WholeWayTests : IAsyncLifetime
         Assert.Equal(["桃园"], heard);
     }
 
+    [Fact]
+    public void A_reply_that_is_lost_on_the_way_never_costs_twice()
+    {
+        Join("caocao");
+        using var way = new ScriptedServer();
+        using var onwards = new HttpClient();
+        bool lost = false;
+        way.Answer = r =>
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, server.Url) { Content = new ByteArrayContent(r.Body) };
+            foreach (var (name, value) in r.Headers) request.Headers.TryAddWithoutValidation(name, value);
+            using var reply = onwards.Send(request);
+            using var body = new MemoryStream();
+            reply.Content.ReadAsStream().CopyTo(body);
+            if (r.Name != "DoNewChat" || lost) return body.ToArray();
+            lost = true;
+            return null;
+        };
+        NetClient.Http.serverURL = way.Url;
+        VelkChatInfo? said = null;
+        NetClient.Http.Request<VelkDoChatReq, VelkObjPackage<VelkChatInfo>>("DoNewChat", new() { chatType = 1, content = "one trumpet" },
+            (_, r) => said = r!.obj, true, true, false, retry: true, includeOther: true);
+        NetClient.Until(() => client.Warnings.Count == 1);
+        client.Warnings[0].Press!();
+        NetClient.Until(() => said != null);
+        Assert.Equal(2, way.Named("DoNewChat").Length);
+        // Everybody begins with five.
+        Assert.Equal((true, 4), (said!.success, said.num_xiaolaba));
+    }
+
     private static string Join(string name)
     {
         var login = Register(name);

@@ -18,6 +18,9 @@ public static unsafe class Window
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>The player works in this window and not in another.</summary>
+    public static bool IsFocused => IsOpen && Raylib.IsWindowFocused();
+
     /// <summary>In developer runs F3 shows the counters.</summary>
     public static bool Developer { get; set; }
 

@@ -15,12 +15,17 @@ public sealed partial class GenSDKHelper
         lock (queue) queue.Enqueue(new(methodName, val));
     }
 
-    private bool backIsDown, backEndsTyping;
+    private bool backIsDown, backEndsTyping, hadFocus;
 
     protected override void Update()
     {
         // A question that is open must be answered, not replaced by another.
         if (BackReleased() && VelkAlertView.instance is not { Exists: true, VelkOpened: true }) activity.gameQuit();
+        if (hadFocus != Window.IsFocused)
+        {
+            hadFocus = !hadFocus;
+            OnFocusChanged();
+        }
         Msg next;
         lock (queue)
             if (!queue.TryDequeue(out next)) return;

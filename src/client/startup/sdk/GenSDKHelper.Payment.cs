@@ -148,7 +148,7 @@ public sealed partial class GenSDKHelper
     public string getReceiptCode(string receipt) => receipt;
 
     /// <summary>Who comes back from an outside payment may have paid.</summary>
-    public void OnFocusChanged()
+    internal void OnFocusChanged()
     {
         if (IsPlatformSubmit || PayType is not (AB or SelfWeb or BFB) || !IsInSubmit || isInWebSubmit) return;
         IsInSubmit = false;
