@@ -94,4 +94,19 @@ public sealed class RequestTests : IDisposable
         Assert.Same(window!.detail, again);
         Assert.Equal("guanyu", window.wujiangs.Single().name);
     }
+
+    [Fact]
+    public void Who_has_paid_hears_of_it_once_whichever_check_brings_the_goods()
+    {
+        var told = new List<int>();
+        Service.VelkCheckOrder(null);
+        Service.VelkPay(new() { itemId = "pay_gold1" }, "7", r => told.Add(r.giftItems.Count));
+        Service.VelkonPayBack("");
+        stage.Sent[0].Answer(new VelkCheckOrderResp { success = true, giftItems = [new() { id = 1 }] });
+        World.Frame();
+        World.Frame();
+        stage.Sent[1].Answer(new VelkCheckOrderResp());
+        World.Frame();
+        Assert.Equal([1], told);
+    }
 }

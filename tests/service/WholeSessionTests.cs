@@ -64,15 +64,18 @@ public sealed class WholeSessionTests : IAsyncLifetime
         return reply!;
     }
 
+    /// <summary>Runs the game until something has happened, but none of its time.</summary>
     internal static void Settle(Func<bool> done)
     {
         long start = Stopwatch.GetTimestamp();
+        Clock.Scale = 0;
         while (!done())
         {
             Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 20, "No reply");
             World.Frame(0);
             Thread.Yield();
         }
+        Clock.Scale = 1;
     }
 
     internal static void Enter(string name, bool returns = false)

@@ -53,9 +53,14 @@ public sealed partial class VelkHttpWrapper
             orders.addOrder("", result);
             VelkOrders.save(orders);
         }
+        VelkCheckOrder(doPaySuccesAction == null ? null : TellPaid);
+    }
+
+    private void TellPaid(VelkCheckOrderResp r)
+    {
         var onPaid = doPaySuccesAction;
         doPaySuccesAction = null;
-        VelkCheckOrder(onPaid);
+        onPaid?.Invoke(r);
     }
 
     /// <summary>Asks what has been paid. Without a callback nobody sees that it asks.</summary>
@@ -81,6 +86,8 @@ public sealed partial class VelkHttpWrapper
 
     private void Deliver(VelkCheckOrderResp r, Action<VelkCheckOrderResp>? onFinished)
     {
+        // The check that runs by itself may be the first to hear of a payment, and then the next one finds nothing.
+        if (r.success) onFinished ??= TellPaid;
         VelkdoOnPayStatics(r);
         VelkDoCheckOrderResp(r, () => onFinished?.Invoke(r));
     }
