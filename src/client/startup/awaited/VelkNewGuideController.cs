@@ -6,6 +6,8 @@ namespace Banners.Client;
 
 public sealed class VelkNewGuideController : SingletonBehaviour<VelkNewGuideController>
 {
+    public bool IsHinting, canGuide;
+    public int CurrentGuideID;
     public void Hide() { }
     public void ChangeWindow(UIManager window) { }
 }

@@ -6,5 +6,6 @@ namespace Banners.Client;
 
 public sealed class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
 {
+    public bool isDialoging;
     public void Debate(string key, Action? initDebate, Action? onFinished, string playerWuJiang, bool redialog) => onFinished?.Invoke();
 }

@@ -68,6 +68,19 @@ public abstract partial class CachedBehaviour
     protected T Field<T>(string name) where T : class =>
         Get<FieldContainer>()?.Find<T>(name) ?? Widgets<T>.StandIn(this, $"takes field \"{name}\", there is no {typeof(T).Name}");
 
+    /// <summary>Fills the public fields of this class that the window binds by their names. What it lacks stays null.</summary>
+    protected void TakeFields()
+    {
+        if (Get<FieldContainer>() is not { } bound) return;
+        foreach (var (name, o) in bound.Names.Zip(bound.Objects))
+        {
+            if (GetType().GetField(name) is not { } field) Log.Error($"{Object.Name}: {GetType().Name} has no field \"{name}\"");
+            else if (field.FieldType == typeof(SceneObject)) field.SetValue(this, o);
+            else if (o.Components.FirstOrDefault(field.FieldType.IsInstanceOfType) is { } widget) field.SetValue(this, widget);
+            else Log.Error($"{Object.Name}: field \"{name}\" takes a {field.FieldType.Name}");
+        }
+    }
+
     /// <summary>A widget by the names on the way to it, "top/value/gold".</summary>
     protected T Child<T>(string path) where T : class
     {

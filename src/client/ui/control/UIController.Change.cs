@@ -35,6 +35,7 @@ public sealed partial class UIController
             if (Create(name, depthOffset) is not { } next)
             {
                 Undo(change);
+                if (VelkFloatView.instance.IsAlive()) VelkFloatView.instance.VelkShow(Local("featureNotOpenYet"), 2, 0.5f);
                 onMissing?.Invoke();
                 return;
             }

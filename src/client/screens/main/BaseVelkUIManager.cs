@@ -1,0 +1,171 @@
+using System.Collections;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// Base of the screens from which one reaches the others: main screen, bag, campaign, stores. They share the bar of features at
+/// the bottom with its red dots, each of which a window may have or not.
+/// </summary>
+public abstract class BaseVelkUIManager : UIManager
+{
+    public UI3DFX? mainFx;
+    public ButtonList? bottomList;
+    public SceneObject? zhaoXiangHint, pvpHint, freeLookForHint, huoDongHint, jiangCeHint, packageHint;
+
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    protected static VelkSysInfo Rules => Session.VelkSysInfo;
+    protected static VelkNewGuideController? Guide => VelkNewGuideController.instance is { Exists: true } guide ? guide : null;
+    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+
+    public static bool ZhaoXiangHint() => Session.VelkHasZhaoXiang;
+    public static bool PVPHint() => Session.VelkHasPVP || Session.VelkHasWangZhe;
+    public static bool LookForHint() => Session.VelkHasLookFor;
+    public static bool HuoDongHint() => Session.VelkHasHuoDong;
+    public static bool JiangCeHint() => Session.VelkHasJiangCe;
+    public static bool PackageHint() => Session.VelkHasBox;
+
+    protected override void Wake()
+    {
+        TakeFields();
+        base.Wake();
+    }
+
+    public override void VelkDoEnable()
+    {
+        var now = new Progress();
+        bottomList?.ForeachEnable(button => IsOpen(button, now), () =>
+        {
+            LoadHint();
+            Play(mainFx);
+        }, withoutAni: true);
+        Start(Refresh(), nameof(Refresh));
+    }
+
+    public override void VelkDoDisable() => Stop(nameof(Refresh));
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        Play(mainFx);
+    }
+
+    protected static void Play(UI3DFX? effect)
+    {
+        if (effect is { IsPlaying: false }) effect.Play();
+    }
+
+    // The next free fight or draw becomes due while the player looks on.
+    private IEnumerator Refresh()
+    {
+        while (!PVPHint() && !LookForHint()) yield return Wait.Seconds(1);
+        LoadHint();
+    }
+
+    /// <summary>Shows the red dots of everything that waits for the player.</summary>
+    public virtual void LoadHint()
+    {
+        LoadHintItem(zhaoXiangHint, ZhaoXiangHint);
+        LoadHintItem(pvpHint, PVPHint);
+        LoadHintItem(freeLookForHint, LookForHint);
+        LoadHintItem(huoDongHint, HuoDongHint);
+        LoadHintItem(jiangCeHint, JiangCeHint);
+        LoadHintItem(packageHint, PackageHint);
+    }
+
+    protected static void LoadHintItem(SceneObject? dot, Func<bool> isDue)
+    {
+        if (dot != null) Utils.SetActiveSelf(dot, isDue());
+    }
+
+    /// <summary>How far the player has come: each feature opens at a level and a stage of the campaign.</summary>
+    protected sealed class Progress
+    {
+        public readonly VelkSysInfo Rules = BaseVelkUIManager.Rules;
+        private readonly int level = Session.VelkPlayerInfo.Level, stage = Session.CurrentLevelId;
+
+        public bool Reached(int level, int stage = 0) => this.level >= level && this.stage >= stage;
+    }
+
+    private static bool IsOpen(string button, Progress now) => button switch
+    {
+        "Chuzheng" => now.Reached(now.Rules.pveLevel),
+        "pvpLadder" => now.Reached(now.Rules.unlockPvpLadderLevel, now.Rules.unlockPvpLadderLevelId),
+        "Liezhuan" => now.Reached(now.Rules.unlockLiezhuanLevel),
+        "DianJiang" => now.Reached(now.Rules.lookForLevel, now.Rules.lookForLevelId),
+        "WuJiang" => now.Reached(now.Rules.wujiangDetailLevel),
+        "HuoDong" => now.Reached(now.Rules.huodongLevel, now.Rules.huodongLevelId),
+        "ZhaoXiang" => now.Reached(now.Rules.zhaoxiangLevel, now.Rules.zhaoxiangLevelId),
+        "HuntSoul" => now.Reached(now.Rules.unlockFightSoulLevel),
+        "Package" => now.Reached(now.Rules.otherLevel, now.Rules.otherLevelId),
+        _ => true,
+    };
+
+    // ---- the ways to other screens ----
+
+    public virtual void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+    public virtual void OnHomeVelkClick(SceneObject sender) => VelkReturnHome(Object, null);
+    public virtual void OnChuZhengVelkClick(SceneObject sender) => ChangeTo("ui_win_pve", null, before3D: false);
+
+    public virtual void OnLieZhuanVelkClick(SceneObject sender)
+    {
+        if (!IsHere("ui_win_liezhuan") && Allows(Rules.unlockLiezhuanLevel, "liezhuanUnlock"))
+            ChangeTo("ui_win_liezhuan", Guide is { IsHinting: true } ? ["wujiang_sunjian"] : null, before3D: true);
+    }
+
+    public virtual void OnpvpLadderVelkClick(SceneObject sender)
+    {
+        if (!IsHere("ui_win_pvp") && Allows(Rules.unlockPvpLadderLevel, "leitaiUnlock", Rules.unlockPvpLadderLevelId, "leitaiUnlockLevelId"))
+            ChangeTo("ui_win_pvp", null, before3D: false);
+    }
+
+    public virtual void OnDianJiangVelkClick(SceneObject sender)
+    {
+        if (!IsHere("ui_win_lookfor") && Allows(Rules.lookForLevel, "lookForClick", Rules.lookForLevelId, "lookForClickLevelId"))
+            ChangeTo("ui_win_lookfor", [], before3D: true);
+    }
+
+    /// <summary>The guide leads to the general whom it talks about.</summary>
+    public virtual void OnWuJiangVelkClick(SceneObject sender) => ChangeTo("ui_win_wujiangdetail", Guide is { IsHinting: true } guide
+        ? [guide.CurrentGuideID switch { 8 or 11 => "wujiang_sunshangxiang", 10 => "wujiang_sunjian", _ => "wujiang_zhaoyun" }]
+        : null, before3D: true);
+
+    public virtual void OnhuodongVelkClick(SceneObject sender)
+    {
+        if (!IsHere("ui_win_hengsao") && Allows(Rules.huodongLevel, "huodongVelkClick", Rules.huodongLevelId, "huodongVelkClickLevelId"))
+            ChangeTo("ui_win_hengsao", null, before3D: true);
+    }
+
+    public virtual void OnZhaoXiangVelkClick(SceneObject sender) => ChangeTo("ui_win_summon", null, before3D: true);
+    public virtual void OnHuntSoulVelkClick(SceneObject sender) => ChangeTo("ui_win_hunt", null, before3D: true);
+    public virtual void OnPackageVelkClick(SceneObject sender) => ChangeTo("ui_win_package", null, before3D: true);
+
+    public virtual void OnExclusiveForgeVelkClick(SceneObject sender) =>
+        Session.VelkSendExclusiveForgeReq(_ => ChangeTo("ui_win_ExclusiveForge", null, before3D: true));
+
+    public virtual void OnWiseSkillBtnVelkClick(SceneObject sender) =>
+        Session.VelkCheckWiseSkillResp(skills => ChangeTo("ui_win_WiseSkill", [skills], before3D: true));
+
+    /// <summary>A screen's own button does nothing on it.</summary>
+    protected bool IsHere(string window) => Object.Name == window;
+
+    protected void ChangeTo(string window, object?[]? pars, bool before3D)
+    {
+        if (!IsHere(window)) VelkChangeWindow(Object, window, pars, before3D, null);
+    }
+
+    /// <summary>Whether the player has come far enough; where not, he learns what is missing.</summary>
+    protected static bool Allows(int level, string levelText, int stage = 0, string stageText = "")
+    {
+        // What opens beyond the last level waits for another chapter of the game.
+        if (level > Rules.maxWuJiangLevel) Hint(Local("featureNotOpenYet"));
+        else if (Session.VelkPlayerInfo.Level < level) Hint(string.Format(Local(levelText), level));
+        else if (Session.CurrentLevelId < stage) Hint(string.Format(Local(stageText), VelkCheckStatusHelper.VelkLevelTitle(stage)));
+        else return true;
+        return false;
+    }
+
+    protected static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
+}
