@@ -108,7 +108,6 @@ public sealed partial class VelkHttpWrapper
     private void BeginDay()
     {
         isInited = false;
-        mainVelkUIManager.ShowContinueRewardFlag = true;
         VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.VelkAfterReloadValue()), null);
     }
 

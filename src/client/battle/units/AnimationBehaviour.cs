@@ -1,3 +1,4 @@
+using System.Collections;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -12,6 +13,9 @@ public class AnimationBehaviour : DecorateBehaviour
 
     private readonly Dictionary<int, AniInfo> aniDict = [];
     private AniInfo? playing;
+
+    /// <summary>Grows with every clip that is played, so that whoever waits for the end of one notices another.</summary>
+    private int playingId;
 
     public static AnimationBehaviour Decorate(SceneObject o) => LocalUtils.Utils.GetOrAddComponent<AnimationBehaviour>(o);
 
@@ -31,10 +35,53 @@ public class AnimationBehaviour : DecorateBehaviour
     /// <summary>A loop that plays already goes on undisturbed, any other clip starts anew.</summary>
     public void Play(int id, bool randomStart, bool fade)
     {
-        if (!aniDict.TryGetValue(id, out var info) || info.state is not { } state) return;
-        if (playing == info && state.Wrap == Wrap.Loop) return;
+        if (playing?.id == id && playing.state?.Wrap == Wrap.Loop) return;
+        if (aniDict.TryGetValue(id, out var info) && info.state != null) Play(info, randomStart, fade, 1);
+    }
+
+    /// <summary>The same with the effect that is bound to the number; it ends with the clip.</summary>
+    public void PlayWithFx(int id, bool randomStart, bool fade, float speedFactor)
+    {
+        if (!aniDict.TryGetValue(id, out var info) || info.state == null)
+        {
+            Log.Error($"no animation of id {id}");
+            return;
+        }
+        Play(info, randomStart, fade, speedFactor);
+        if (info.fxName != "") FXManager.instance.PlayLocal(info.fxName, Object, () => playing?.id != id, null);
+    }
+
+    /// <summary>Plays a clip through once.</summary>
+    /// <param name="aniId">Its number.</param>
+    /// <param name="afterStart">Gets the clip as it begins.</param>
+    /// <param name="onUpdate">False ends it early.</param>
+    /// <param name="onFinish">Called at its end, and when another clip takes its place.</param>
+    /// <param name="fade">Goes over to it softly.</param>
+    /// <param name="speedFactor">On the usual speed.</param>
+    public Routine PlayAnimationOnce(int aniId, Action<ClipState>? afterStart, Predicate<ClipState>? onUpdate, Action? onFinish, bool fade, float speedFactor) =>
+        Start(PlayAniOnce(aniId, afterStart, onUpdate, onFinish, fade, speedFactor));
+
+    public IEnumerator PlayAniOnce(int aniId, Action<ClipState>? afterStart, Predicate<ClipState>? onUpdate, Action? onFinish, bool fade, float speedFactor)
+    {
+        if (!aniDict.TryGetValue(aniId, out var info) || info.state is not { } state)
+        {
+            Log.Error($"no animation of id {aniId},{Object.Name}");
+            yield break;
+        }
+        Play(info, randomStart: false, fade, speedFactor);
+        afterStart?.Invoke(state);
+        int current = playingId;
+        while (playingId == current && playing != null && state.Time < state.Length && onUpdate?.Invoke(state) != false) yield return null;
+        onFinish?.Invoke();
+    }
+
+    private void Play(AniInfo info, bool randomStart, bool fade, float speedFactor)
+    {
+        playingId++;
+        var state = info.state!;
+        if (playing?.id == info.id && state.Wrap == Wrap.Loop) return;
         playing = info;
-        state.Speed = DEF_ANI_SPEED;
+        state.Speed = speedFactor * DEF_ANI_SPEED;
         state.Time = randomStart ? World.Random.NextSingle() * state.Length : 0;
         animation!.CrossFade(state, fade ? Fade : 0);
     }

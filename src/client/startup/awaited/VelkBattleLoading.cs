@@ -8,4 +8,5 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
 {
     public void VelkOnLoading(float part) { }
     public void VelkHide() { }
+    public void VelkResetShow(Action onShown) => onShown();
 }

@@ -6,5 +6,7 @@ namespace Banners.Client;
 
 public sealed class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
 {
+    public bool isMain;
     public void VelkHide() { }
+    public void VelkInitChatInfo() { }
 }

@@ -6,5 +6,6 @@ namespace Banners.Client;
 
 public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
 {
+    public void StartMove() { }
     public void EndMove() { }
 }

@@ -4,4 +4,8 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-public sealed class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>;
+public sealed class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
+{
+    public void LoadWeaponFx(SceneObject obj, string weaponName, string groupName, bool isPermanent) { }
+    public void LoadWuJiangFx(SceneObject obj, string name, int star, string groupName) { }
+}

@@ -47,6 +47,7 @@ public static partial class InitScene
         VelkHttpWrapper.instance.VelkClear();
         ChatManager.instance.clear();
         mainVelkUIManager.clear();
+        mainVelkUIManager.ForgetLogin();
         pveVelkUIManager.currentDaGuan = pveVelkUIManager.currentXiaoGuan = 0;
         Destroy(ofTheSession);
         SysDelegate.hideFloatHint = null;

@@ -44,6 +44,8 @@ public static class WindowElements
             var other => Wrong(e, other),
         };
         if (e["sound"] is { } sound) control.soundName = Silent(sound);
+        if (o.Find("icon") != null) o.Add<Lively>();
+        if (e["opens"] is { Length: > 0 } window) LockedEntry.Add(o, window);
     }
 
     private static UIEvent.Trigger Wrong(TemplateElement e, string text)
@@ -81,7 +83,9 @@ public static class WindowElements
         bar.btnInterval = (int)e.Number("gap", bar.btnInterval);
         bar.candiButtons = [.. o.Children.Where(c => c.Get<HitArea>() != null)];
         bar.shadow = o.Children.FirstOrDefault(c => c.Name == "shadow");
-        if (bar.candiButtons.Length > 0 && bar.candiButtons[0].Get<HitArea>() is { } area) (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
+        if (bar.candiButtons.Length > 0 && bar.candiButtons[^1].Get<HitArea>() is { } area) (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
+        bar.perLine = (int)e.Number("line");
+        o.Find("ground")?.Add<BarGround>();
     }
 
     // "springs" opens it with a hop, "turns" counts in a second, "appears" leaves it out for so many seconds; red dots breathe.

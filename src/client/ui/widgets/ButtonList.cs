@@ -26,6 +26,9 @@ public sealed partial class ButtonList : Component
     /// <summary>Seconds to make room for a new button, and again to let it appear.</summary>
     public float fadeInSec = 0.25f;
     public int btnHeight = 100, btnWidth = 86, btnInterval = 14;
+
+    /// <summary>So many stand in a line before the next one begins beside it; 0 for a single line.</summary>
+    public int perLine;
     public MyTween.TweenType tweenType = MyTween.TweenType.EaseInQuad;
 
     /// <summary>All buttons in their order.</summary>
@@ -103,8 +106,16 @@ public sealed partial class ButtonList : Component
             Style.FromRightToLeft => new(-btnWidth / 2f, btnHeight / 2f, 0),
             _ => new(btnWidth / 2f, -btnHeight / 2f, 0),
         };
-        return first + Step * index;
+        int line = perLine > 0 ? index / perLine : 0;
+        var (extra, side) = (Extra, MathF.Sign(Step.X));
+        return first + Step * (index - line * perLine) + NextLine * line + (index == 0 ? new(side * extra.X / 2, extra.Y / 2, 0) : new(side * extra.X, 0, 0));
     }
+
+    private Vector3 NextLine => Across ? new(0, -btnHeight, 0) : new(btnWidth, 0, 0);
+
+    // A larger first button stands on the same ground, and the others make room for it.
+    private Vector2 Extra => Across && candiStatus is [true, ..] && candiButtons[0].Get<HitArea>() is { } area
+        ? Vector2.Max(Vector2.Zero, area.Size - new Vector2(btnWidth, btnHeight)) : Vector2.Zero;
 
     private Vector3 Step => style switch
     {

@@ -1,0 +1,79 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The player's card and his purses.
+public sealed partial class mainVelkUIManager
+{
+    /// <summary>Colour of stamina above its cap.</summary>
+    private const string Above = "[58E3FF]", NoHead = "ui_head_npc54";
+
+    public Label? level, nickName, vipLevel, silver, gold, power, maxPower, fight;
+    public Slider? exp;
+    public Sprite? silverBack, goldBack, powerBack, head;
+
+    private RisingNumbers numbers = null!;
+
+    /// <summary>Windows that have changed the player call this.</summary>
+    public void VelkUpdatePlayer()
+    {
+        if (resp?.playerInfo is { } player) VelkUpdatePlayerInfo(player);
+        LoadHint();
+    }
+
+    private void VelkPlayerInfoChanged(object? message) => VelkUpdatePlayerInfo(Session.VelkPlayerInfo);
+
+    private void VelkInitPlayerInfo(VelkPlayerInfo player)
+    {
+        numbers.Write(silver, player.silver);
+        numbers.Write(gold, player.gold);
+        numbers.Write(maxPower, player.maxPower);
+        VelksetPowerText();
+        DrawCard(player);
+        numbers.Write(fight, Session.VelkTopFight);
+    }
+
+    private void VelkUpdatePlayerInfo(VelkPlayerInfo player)
+    {
+        numbers.Update(silver, player.silver);
+        numbers.Update(gold, player.gold);
+        numbers.Update(power, player.power, RisingNumbers.Shown(power) > player.maxPower ? Above : "", VelksetPowerText);
+        numbers.Update(maxPower, player.maxPower);
+        DrawCard(player);
+        numbers.Update(fight, Session.VelkTopFight);
+    }
+
+    private void DrawCard(VelkPlayerInfo player)
+    {
+        level?.Text = $"Lv.{player.Level}";
+        exp?.Value = player.Level < Rules.maxWuJiangLevel && player.NextExp > 0 ? (float)player.Exp / player.NextExp : 1;
+        nickName?.Text = player.nickName;
+        VelkBindVip(player);
+        if (head != null) VelkAtlasHelper.VelkBindDropSprite(head, string.IsNullOrEmpty(player.headTexture) ? NoHead : player.headTexture);
+        VelkBindUnlock(player);
+    }
+
+    private void VelkBindVip(VelkPlayerInfo player) => vipLevel?.Text = $"V{player.VipLevel}";
+
+    private void VelksetPowerText()
+    {
+        var player = Session.VelkPlayerInfo;
+        numbers.Write(power, player.power, player.power > player.maxPower ? Above : "");
+    }
+
+    /// <summary>Stamina comes back by itself; the session counts it, this shows it.</summary>
+    private IEnumerator powerAdd()
+    {
+        var player = Session.VelkPlayerInfo;
+        while (player.power < player.maxPower)
+        {
+            yield return Wait.Seconds(Math.Max(1, Session.NextPowerTime / 1000 % 60));
+            VelksetPowerText();
+        }
+    }
+
+    /// <summary>Two digits for clocks.</summary>
+    public static string VelkCompleteZero(int number) => number < 10 ? $"0{number}" : $"{number}";
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Banners.Client;
+
+// Windows that open by themselves, one after another: each calls back when it closes. At the end the guide takes over.
+public sealed partial class mainVelkUIManager
+{
+    private const int GiftTypes = 7;
+
+    /// <summary>Still to be shown; once while the game runs.</summary>
+    public static bool ShowHuoDongFlag = true, ShowMainWuJiangFlag = true;
+
+    /// <summary>Shows the next window that is due. It waits until the player is here, and nothing else is on its way.</summary>
+    public void VelkdoInit() => Restart(nameof(ChoosePopup), ChoosePopup());
+
+    private IEnumerator ChoosePopup()
+    {
+        while (VelkinShowWindow() || UIController.instance.uiManager != this) yield return null;
+        Act(() =>
+        {
+            if (Sdk.IsPlatformSubmit || !ShowNext()) EndPopups();
+        });
+    }
+
+    private void EndPopups()
+    {
+        hasShowWindow = true;
+        isIniting = false;
+        VelkdoChangeWindow();
+        canSelectWuJiang = true;
+    }
+
+    private bool ShowNext()
+    {
+        if (Session.VelkShowMainHuoDong && ShowHuoDongFlag)
+        {
+            ShowHuoDongFlag = false;
+            canSelectWuJiang = true;
+            VelkShowWindow(Object, "ui_win_huodong", [null], true, null);
+        }
+        else if (Session.VelkGongGaoDailyFirst)
+        {
+            Session.VelkGongGaoDailyFirst = false;
+            // Without a carnival the next one is due.
+            AskCarnival(carnival =>
+            {
+                if (carnival.leftdata?.leftsingledata.Count > 0) VelkTransTo(Object, "ui_win_jianianhua", [carnival], false, null);
+                else VelkdoInit();
+            }, VelkdoInit);
+        }
+        else if (Session.VelkShowMainWuJiang && ShowMainWuJiangFlag)
+        {
+            ShowMainWuJiangFlag = false;
+            canSelectWuJiang = hasShowWindow = true;
+            VelkShowWindow(Object, "ui_win_showlimitwujiang", [Session.VelkShowMainWuJiangName, Session.VelkShowMainWuJiangType], false, null);
+        }
+        else return ShowTriggeredGift();
+        return true;
+    }
+
+    /// <summary>A gift that the player has just earned the right to buy.</summary>
+    private bool ShowTriggeredGift()
+    {
+        for (int type = 1; type <= GiftTypes; type++)
+        {
+            if (!Session.VelkConditionGiftStatus(type) || !TakeTrigger(type)) continue;
+            VelkShowConditionGift(type);
+            return true;
+        }
+        return false;
+    }
+
+    private static bool TakeTrigger(int type)
+    {
+        bool triggered = type switch
+        {
+            1 => Session.VelkPlayerLevelGiftTrigger,
+            2 => Session.VelkAdvanceGiftTrigger,
+            3 => Session.VelkBuyTenGiftTrigger,
+            4 => Session.VelkHorseLevelGiftTrigger,
+            5 => Session.VelkHuntSoulLevelGiftTrigger,
+            6 => Session.VelkSwornGiftTrigger,
+            _ => Session.VelkEquipBookGiftTrigger,
+        };
+        switch (type)
+        {
+            case 1: Session.VelkPlayerLevelGiftTrigger = false; break;
+            case 2: Session.VelkAdvanceGiftTrigger = false; break;
+            case 3: Session.VelkBuyTenGiftTrigger = false; break;
+            case 4: Session.VelkHorseLevelGiftTrigger = false; break;
+            case 5: Session.VelkHuntSoulLevelGiftTrigger = false; break;
+            case 6: Session.VelkSwornGiftTrigger = false; break;
+            default: Session.VelkEquipBookGiftTrigger = false; break;
+        }
+        return triggered;
+    }
+}

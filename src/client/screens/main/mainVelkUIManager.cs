@@ -1,0 +1,257 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.Library;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// The main screen: the city, the player's generals standing before it, and the ways to everything else. It lies below all other
+/// windows. The window binds the fields by their names, and may lack any of them.
+/// </summary>
+public sealed partial class mainVelkUIManager : BaseVelkUIManager
+{
+    private const string Group = "Main", BubbleLeft = "ui_item_maindialogleft", BubbleRight = "ui_item_maindialogright";
+
+    /// <summary>The notices are still to begin; once a login.</summary>
+    public static bool MoveSysNotice = true;
+
+    /// <summary>The publisher knows that the player is in the game; once a login.</summary>
+    public static bool hasLogin;
+
+    public UI3DFX? chongzhiBackFx, chongzhiFrontFx, chuzhengFX, snowFx, redPackageFx;
+    public SceneObject? addBtn, dialogObj, zhangfeiStretch, zhangfeiBtn, logoTexture, storeObj, chatObj, payBtn, vipBtn, payAddBtn;
+
+    /// <summary>The player and the team that he leads into the campaign.</summary>
+    public VelkMainPBResponse? resp;
+
+    public Camera? main3DCamera;
+    public SceneObject? cfwCam;
+    public VelkObjectPicker? objPicker;
+
+    /// <summary>The generals answer a tap.</summary>
+    public bool canSelectWuJiang, enableListen;
+
+    /// <summary>The windows that open by themselves are still to come.</summary>
+    public bool isIniting;
+
+    public bool fromDisable, hasShowWindow;
+
+    public override string VelkgroupName => Group;
+
+    public override void VelkInitOther()
+    {
+        hideTopWindow = true;
+        numbers = new(this);
+        storeObj = Object.Path("topwindow/topRight/store");
+        chatObj = Object.Path("bottomwindow/leftwindow/Liaotian");
+        payBtn = Object.Path("vip/vip");
+        vipBtn = Object.Path("topwindow/topleft/vipRight");
+        payAddBtn = Object.Path("topwindow/topleft/value/value/gold/addgold");
+        wiseskillObj = Object.Path("bottomwindow/bottom/buttons/WiseSkillBtn");
+        wiseskillHint = wiseskillObj?.Find("hint");
+        freePowerLogo = freePowerObj?.Find("logo")?.Get<Sprite>();
+        freePowerLabel = freePowerObj?.Find("Label")?.Get<Label>();
+    }
+
+    public override void VelkDoActive()
+    {
+        SysDelegate.closeBattleCam?.Invoke();
+        MsgCenter.instance.Subscribe(MsgDef.Notify_PlayerInfoChanged, VelkPlayerInfoChanged);
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        Utils.SetActive(dialogObj, false);
+        Utils.SetActive(zhangfeiStretch, false);
+        canSelectWuJiang = hasShowWindow = false;
+        isIniting = true;
+        ObjectCache.instance.CacheAssets(false, Group, null, static () =>
+        {
+            ObjectCache.instance.WarmupPool(BubbleLeft, 3);
+            ObjectCache.instance.WarmupPool(BubbleRight, 3);
+        }, BubbleLeft, BubbleRight);
+        Session.VelkLoadMain(main =>
+        {
+            Utils.SetActive(addBtn, false);
+            if (!hasLogin) ReportEntry(main.playerInfo!);
+            resp = main;
+            if (main.playerInfo!.Level >= Rules.unlockChat && VelkChatWindow.instance.IsAlive()) VelkChatWindow.instance.VelkInitChatInfo();
+            LoadConditionGifts();
+            VelkDoInit(onFinished);
+        }, () => ShowLastState(onFinished));
+    }
+
+    private static void ReportEntry(VelkPlayerInfo player)
+    {
+        GenSDKHelper.instance.enterGame(Session.VelkserverDbName, Session.VelkserverName, player.playerId, player.nickName, player.Level, player.VipLevel);
+        hasLogin = true;
+    }
+
+    /// <summary>The server doesn't answer: what is known of the player is still true. Without a first answer there is nothing to show.</summary>
+    private void ShowLastState(Action? onFinished)
+    {
+        if (!hasLogin) return;
+        resp = new() { playerInfo = Session.VelkPlayerInfo, formation = Session.BattleFormation };
+        VelkDoInit(onFinished);
+    }
+
+    private void VelkDoInit(Action? onFinished)
+    {
+        Utils.SetActiveSelf(chatObj, false);
+        if (GenSDKHelper.instance.HideSubmit)
+            foreach (var shop in (SceneObject?[])[payBtn, vipBtn, payAddBtn, storeObj]) Utils.SetActiveSelf(shop, false);
+        VelkInitPlayerInfo(resp!.playerInfo!);
+        Utils.SetActiveSelf(logoTexture, Session.VelkShowLogo);
+        LoadHint();
+        onFinished?.Invoke();
+        canSelectWuJiang = false;
+        if (Session.VelkGetAllWuJiangs().Count > 1 || !VelkUIDialog.instance.IsAlive()) VelkdoInit();
+        else VelkUIDialog.instance.Debate("FirstMainDialog", null, VelkdoInit, resp.formation?.wuJiangs.FirstOrDefault() ?? "", false);
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        chongzhiBackFx?.Play();
+        chongzhiFrontFx?.Play();
+        VelkShowFx(VelkFreePowerHint(), freePowerFx);
+        if (Session.VelkNewYearFxsName is [var snow, .. var more])
+        {
+            snowFx?.Play(snow, null);
+            if (World.Random.Next(3) == 0 && more is [{ Length: > 0 } envelopes, ..]) redPackageFx?.Play(envelopes, null);
+        }
+        SysDelegate.showMainScene?.Invoke(true);
+    }
+
+    public override void VelkDoEnable()
+    {
+        VelkUpdatePlayer();
+        Start(DoEnableListen());
+        VelkDoUnlock();
+        Restart(nameof(RandomSay), RandomSay());
+        Restart(nameof(powerAdd), powerAdd());
+        Restart(nameof(MoWangFight), MoWangFight());
+        Restart(nameof(LimitBossTime), LimitBossTime());
+        if (!Sdk.HideSubmit && !Sdk.HideActivity) Restart(nameof(ShowSecretStore), ShowSecretStore());
+        if (MoveSysNotice)
+        {
+            MoveSysNotice = false;
+            if (VelkSysNoticeView.instance.IsAlive()) VelkSysNoticeView.instance.StartMove();
+            if (VelkCenterView.instance.IsAlive()) VelkCenterView.instance.VelkShow();
+        }
+        if (!cfwCam.IsAlive()) MakeCamera();
+        if (!objPicker.IsAlive()) objPicker = VelkObjectPicker.VelkCreate(cfwCam!, main3DCamera!);
+        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        Play(chuzhengFX);
+        MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
+    }
+
+    /// <summary>A window above this one leaves it running: each of its routines is there once.</summary>
+    private void Restart(string name, IEnumerator steps)
+    {
+        Stop(name);
+        Start(steps, name);
+    }
+
+    // The click that closed a window is not meant for the general behind it.
+    private IEnumerator DoEnableListen()
+    {
+        yield return null;
+        enableListen = true;
+    }
+
+    private void MakeCamera()
+    {
+        cfwCam = new("cfwMainCam");
+        main3DCamera = cfwCam.Add<Camera>();
+        cfwCam.Add<EventCamera>();
+        main3DCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
+        (main3DCamera.Depth, main3DCamera.FieldOfView, main3DCamera.Near, main3DCamera.Far) = (0, 32, 0.01f, 500);
+        cfwCam.LocalPosition = new(0, 2.2f, 6.9f);
+        cfwCam.LocalRotation = Angles.Turn(new(7.5f, 180, 0));
+    }
+
+    public override void VelkDoAfterChangeWindow()
+    {
+        if (fromDisable && hasShowWindow) LetGuideGoOn();
+        else if (!isIniting) VelkdoChangeWindow();
+    }
+
+    /// <summary>Hands the screen to the guide, unless a window opens by itself first.</summary>
+    private void VelkdoChangeWindow()
+    {
+        if (Session.VelkShowMainHuoDong && ShowHuoDongFlag || Session.VelkShowMainWuJiang && ShowMainWuJiangFlag) return;
+        LetGuideGoOn();
+    }
+
+    private void LetGuideGoOn()
+    {
+        base.VelkDoAfterChangeWindow();
+        // It may point at a button of the bar.
+        if (Guide is { canGuide: true } && shrinked) bottomList?.DirectSlideIn(() => Shrinked(false));
+    }
+
+    public override void VelkDoShow3D()
+    {
+        VelkClearUnbattledWuJiang();
+        VelkDoLoadWuJiangs();
+    }
+
+    public override void VelkdoHide()
+    {
+        base.VelkdoHide();
+        Utils.SetActiveSelf(cfwCam, false);
+        VelkRecycle();
+    }
+
+    public override void VelkdoUnhide()
+    {
+        Utils.SetActiveSelf(cfwCam, true);
+        base.VelkdoUnhide();
+        VelkDoShow3D();
+    }
+
+    public override void VelkDoDisable()
+    {
+        enableListen = false;
+        base.VelkDoDisable();
+        foreach (var general in showWuJiangs.Values) HUDTextManager.instance.VelkClearText(general);
+        Stop(nameof(RandomSay));
+        if (!Sdk.HideSubmit) fromDisable = true;
+        MsgCenter.instance.Unsubscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
+    }
+
+    public override void VelkDeActive()
+    {
+        if (HUDTextManager.instance.IsAlive()) HUDTextManager.instance.VelkClear();
+        aniMap.Clear();
+        Utils.FreeAndNull(ref cfwCam);
+        (objPicker, main3DCamera) = (null, null);
+        VelkRecycle();
+    }
+
+    public override void VelkAfterReloadValue() => Session.VelkLoadMain(main =>
+    {
+        resp = main;
+        VelkDoInit(null);
+    }, () => ShowLastState(null));
+
+    // ---- chat ----
+
+    public void OnLiaotianVelkClick(SceneObject sender) => VelkLiaoTianClick(null, 0);
+
+    public void VelkLiaoTianClick(string? content, int chatType)
+    {
+        if (Session.ChatType != 0) VelkShowWindow(Object, "ui_win_chat", [Refresh, content], false, null);
+    }
+
+    private static GenSDKHelper Sdk => GenSDKHelper.instance;
+
+    /// <summary>For windows that change the player.</summary>
+    private Action Refresh => VelkUpdatePlayer;
+
+    public bool VelkinShowWindow() => UIController.instance.IsShowingWindow;
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The picture of a button swings up under the mouse and gives way to a finger.</summary>
+public sealed class Lively : Component, IHovered, IPressed
+{
+    private const float Over = 1.1f, Down = 0.88f, Stiffness = 420, Air = 15;
+
+    private SceneObject? icon;
+    private float scale = 1, speed;
+    private bool over, down;
+
+    public void OnHover(bool over) => this.over = over;
+    public void OnPress(bool pressed) => down = pressed;
+
+    protected override void Wake() => icon = Object.Find("icon");
+
+    protected override void OnDisable()
+    {
+        (over, down, scale, speed) = (false, false, 1, 0);
+        icon?.LocalScale = Vector3.One;
+    }
+
+    protected override void Update()
+    {
+        float target = down ? Down : over ? Over : 1;
+        if (scale == target && speed == 0) return;
+        speed += ((target - scale) * Stiffness - speed * Air) * Clock.Step;
+        scale += speed * Clock.Step;
+        if (MathF.Abs(speed) < 0.01f && MathF.Abs(target - scale) < 0.002f) (scale, speed) = (target, 0);
+        icon?.LocalScale = new(scale);
+    }
+}
+
+/// <summary>A button whose window nobody has built yet: it shows its lock, and tells the player to be patient.</summary>
+public sealed class LockedEntry : Component, IClicked
+{
+    private static readonly Color dimmed = Color.FromHex("a89c94");
+
+    [Authored] private string window = "";
+
+    public static void Add(SceneObject button, string window)
+    {
+        var entry = button.Add<LockedEntry>();
+        entry.window = window;
+    }
+
+    protected override void Wake()
+    {
+        Enabled = !UIController.HasWindow(window);
+        if (!Enabled) return;
+        Get<UIEvent>()?.Enabled = false;
+        // Nothing waits behind it.
+        Object.Find("hint")?.Get<Sprite>()?.Name = "";
+        if (Object.Find("icon") is not { } icon) return;
+        icon.Get<Sprite>()?.Color = dimmed;
+        var sign = new SceneObject("lock", icon).Add<Sprite>();
+        (sign.Name, sign.Width, sign.Height, sign.Depth) = ("lock", 24, 24, 1);
+        sign.Object.LocalPosition = new(20, -16, 0);
+        sign.Object.Layer = Object.Layer;
+    }
+
+    public void OnClick() => VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("featureNotOpenYet"), 2, 0.5f);
+}
+
+/// <summary>The ground under a bar's buttons. It reaches as far as they do, also while they move.</summary>
+public sealed class BarGround : Component
+{
+    private const float Margin = 12, Speed = 12;
+
+    private ButtonList bar = null!;
+    private Widget ground = null!;
+    private float width;
+
+    protected override void Wake()
+    {
+        ground = Get<Widget>()!;
+        bar = Object.GetAbove<ButtonList>()!;
+    }
+
+    // From the second button on: the first one stands for the whole bar.
+    protected override void LateUpdate()
+    {
+        if (Templates.Samples) return;
+        float near = float.MaxValue, far = 0;
+        foreach (var button in bar.buttons.Skip(1))
+        {
+            if (button.GetBelow<Widget>() is not [{ Alpha: > 0.5f }, ..]) continue;
+            float at = MathF.Abs(button.LocalPosition.X);
+            (near, far) = (MathF.Min(near, at), MathF.Max(far, at));
+        }
+        float target = far == 0 ? 0 : far - near + bar.btnWidth + Margin;
+        width = width == 0 || MathF.Abs(target - width) < 0.5f ? target : width + (target - width) * Math.Min(1, Speed * Clock.Step);
+        ground.Alpha = target == 0 ? 0 : 1;
+        if (target == 0) return;
+        ground.Width = width;
+        Object.LocalPosition = new(-(near - bar.btnWidth / 2f - Margin / 2 + width / 2), Object.LocalPosition.Y, 0);
+    }
+}
