@@ -49,8 +49,8 @@ internal sealed partial class FigureMaker
     {
         m.Add(Shapes.Net(d.Soldier ? 9 : 16, 4, true, (u, v) =>
         {
-            var (up, out_) = MathF.SinCos(v * MathF.Tau);
-            return OnTrunk(u * MathF.Tau, Belt, (d.Armour == "scale" ? 0.038f : 0.022f) + out_ * 0.014f) with { Y = Belt + up * high };
+            var (up, away) = MathF.SinCos(v * MathF.Tau);
+            return OnTrunk(u * MathF.Tau, Belt, (d.Armour == "scale" ? 0.038f : 0.022f) + away * 0.014f) with { Y = Belt + up * high };
         }), paint, hips);
         if (buckle)
             m.Add(Shapes.Ball(0.044f, 0.044f, 0.022f, 9, 5).Move(OnTrunk(0, Belt, 0.034f)), trim, hips);
@@ -187,9 +187,9 @@ internal sealed partial class FigureMaker
         float top = Belt + 0.02f;
         m.Add(Shapes.Net(20, 4, true, (u, v) =>
         {
-            var (up, out_) = MathF.SinCos(v * MathF.Tau);
+            var (up, away) = MathF.SinCos(v * MathF.Tau);
             var waist = OnTrunk(u * MathF.Tau, top, 0.012f);
-            float wide = 1 + flare + 0.035f * MathF.Cos(u * MathF.Tau * folds) + out_ * 0.04f;
+            float wide = 1 + flare + 0.035f * MathF.Cos(u * MathF.Tau * folds) + away * 0.04f;
             return new(waist.X * wide, top - length + 0.022f + up * 0.026f, waist.Z * (wide + 0.12f));
         }), paint with { Line = 0.7f }, Skirt(top, length, 0.42f));
     }

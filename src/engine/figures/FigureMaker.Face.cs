@@ -37,7 +37,7 @@ internal sealed partial class FigureMaker
             // The lid is a straight cut that rises towards the temple.
             float Cut(float x) => high * (1 - 2 * look.Lid) + look.Slant * x;
             Vector3 At(float x, float y, float lift) => OnFace(side * (apart + x), up + y, lift);
-            Solid Spot(float cx, float cy, float w, float h, float lift, int sides, int rings = 2) => Net(sides, rings, (u, v) =>
+            Solid Spot(float cx, float cy, float w, float h, float lift, int sides, int rings = 2) => Patch(sides, rings, (u, v) =>
             {
                 var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                 float x = cx + sin * w * v, y = cy + cos * h * v;
@@ -62,11 +62,11 @@ internal sealed partial class FigureMaker
             }
             float raised = d.Face == "sly" && side > 0 ? 0.022f : 0;
             (Vector2, float) Brow(float x, float arch, float thick) => (new(side * (apart + x), up + look.BrowUp * grown + raised + look.Brow * x + arch), thick);
-            float long_ = wide * 1.1f, bold = (IsWoman ? 0.6f : 1) * look.Thick;
-            m.Add(Stroke(0.008f, Brow(-long_, -0.006f, bold * 0.75f), Brow(-long_ * 0.3f, 0.007f, bold), Brow(long_ * 0.4f, 0.008f, bold * 0.85f), Brow(long_ * 1.1f, -0.006f, bold * 0.3f)), brow, head);
+            float reach = wide * 1.1f, bold = (IsWoman ? 0.6f : 1) * look.Thick;
+            m.Add(Stroke(0.008f, Brow(-reach, -0.006f, bold * 0.75f), Brow(-reach * 0.3f, 0.007f, bold), Brow(reach * 0.4f, 0.008f, bold * 0.85f), Brow(reach * 1.1f, -0.006f, bold * 0.3f)), brow, head);
             if (d.Soldier) continue;
             if (IsWoman || d.Face == "gentle" || d.Build == "child")
-                m.Add(Spot2(side * (apart + 0.035f), up - 0.105f, 0.042f, 0.024f, 0.003f), new Paint(Color.Lerp(d.Skin, Color.FromHex("f07a70"), 0.42f), Surface.Plain, Line: 0), head);
+                m.Add(Dot(side * (apart + 0.035f), up - 0.105f, 0.042f, 0.024f, 0.003f), new Paint(Color.Lerp(d.Skin, Color.FromHex("f07a70"), 0.42f), Surface.Plain, Line: 0), head);
             if (d.Build == "old")
                 for (int i = 0; i < 2; i++)
                     m.Add(Stroke(0.004f, (new(side * (apart + wide + 0.012f), up + 0.01f - i * 0.026f), 0.003f), (new(side * (apart + wide + 0.045f), up + 0.02f - i * 0.045f), 0.002f)), brow with { Color = Color.Lerp(d.Skin, Color.FromHex("6b3a28"), 0.5f) }, head);
@@ -82,7 +82,7 @@ internal sealed partial class FigureMaker
         switch (d.Mark)
         {
             case "eyepatch":
-                m.Add(Spot2(apart, up, 0.078f, 0.082f, 0.013f), ink, head);
+                m.Add(Dot(apart, up, 0.078f, 0.082f, 0.013f), ink, head);
                 m.Add(Stroke(0.012f, (new(-0.26f, 0.2f), 0.012f), (new(0, 0.105f), 0.012f), (new(apart, up + 0.04f), 0.012f), (new(0.27f, up - 0.1f), 0.012f)), ink, head);
                 break;
             case "scar":
@@ -100,7 +100,7 @@ internal sealed partial class FigureMaker
                 for (int i = 0; i < 5; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
-                    m.Add(Spot2(sin * 0.014f, 0.115f + cos * 0.014f, 0.010f, 0.010f, 0.005f), new Paint(Color.FromHex("e0324a"), Surface.Plain, Line: 0), head);
+                    m.Add(Dot(sin * 0.014f, 0.115f + cos * 0.014f, 0.010f, 0.010f, 0.005f), new Paint(Color.FromHex("e0324a"), Surface.Plain, Line: 0), head);
                 }
                 break;
         }
@@ -115,20 +115,21 @@ internal sealed partial class FigureMaker
         if (d.Face == "fierce")
         {
             // Bared teeth in an open mouth.
-            m.Add(Spot2(0, up - 0.004f, 0.066f, 0.034f, 0.004f), lips with { Color = Color.FromHex("4a1410") }, joint);
-            m.Add(Spot2(0, up + 0.010f, 0.052f, 0.013f, 0.006f), lips with { Color = Color.FromHex("fffaf0") }, joint);
+            m.Add(Dot(0, up - 0.004f, 0.066f, 0.034f, 0.004f), lips with { Color = Color.FromHex("4a1410") }, joint);
+            m.Add(Dot(0, up + 0.010f, 0.052f, 0.013f, 0.006f), lips with { Color = Color.FromHex("fffaf0") }, joint);
             return;
         }
         m.Add(Stroke(0.005f, [.. look.Mouth.Select((p, i) => (p * (IsWoman ? 0.72f : 1) + new Vector2(0, up), (i == 0 || i == look.Mouth.Length - 1 ? 0.45f : 1) * look.Lips * (IsWoman ? 1.25f : 1)))]), lips, joint);
     }
 
-    private Solid Spot2(float cx, float cy, float wide, float high, float lift) => Net(12, 2, (u, v) =>
+    private Solid Dot(float cx, float cy, float wide, float high, float lift) => Patch(12, 2, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         return OnFace(cx + sin * wide * v, cy + cos * high * v, lift);
     });
 
-    private static Solid Net(int sides, int rings, Func<float, float, Vector3> at)
+    /// <summary>A thin piece that lies on the face.</summary>
+    private static Solid Patch(int sides, int rings, Func<float, float, Vector3> at)
     {
         var piece = Shapes.Net(sides, rings, true, at);
         piece.Seen = Vector3.UnitZ;

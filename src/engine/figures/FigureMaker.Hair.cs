@@ -55,8 +55,8 @@ internal sealed partial class FigureMaker
             else if (around < 0.2f) line -= 0.025f * (1 - around / 0.2f);
             float ring = v * (rings + 1), angle = line * MathF.Min(1, ring / rings) * MathF.PI;
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (out_, up) = MathF.SinCos(angle);
-            return OnBall(new(sin * out_, up, cos * out_), ring > rings ? 0.96f : grow + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI));
+            var (far, up) = MathF.SinCos(angle);
+            return OnBall(new(sin * far, up, cos * far), ring > rings ? 0.96f : grow + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI));
         }), hair with { Edge = 70, Line = d.Soldier ? 0 : 1 }, head);
     }
 
@@ -93,13 +93,13 @@ internal sealed partial class FigureMaker
         int locks = d.Soldier ? 6 : 11;
         for (int i = 0; i < locks; i++)
         {
-            float angle = (0.62f + 0.76f * i / (locks - 1)) * MathF.PI, out_ = 0.9f + 0.2f * random.NextSingle();
+            float angle = (0.62f + 0.76f * i / (locks - 1)) * MathF.PI, far = 0.9f + 0.2f * random.NextSingle();
             var side = new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle));
-            float long_ = 0.34f + 0.16f * random.NextSingle();
+            float length = 0.34f + 0.16f * random.NextSingle();
             m.Add(Shapes.Tube(5, d.Soldier ? 2 : 4,
                 (face + side * body.Head * 0.85f + new Vector3(0, 0.1f, 0), 0.085f),
-                (face + side * body.Head * 1.12f * out_ + new Vector3(0, -0.12f, 0), 0.075f),
-                (face + side * body.Head * 1.3f * out_ + new Vector3(0, -long_, 0), 0.01f)), hair, Swing("tail", face.Y, 0.4f));
+                (face + side * body.Head * 1.12f * far + new Vector3(0, -0.12f, 0), 0.075f),
+                (face + side * body.Head * 1.3f * far + new Vector3(0, -length, 0), 0.01f)), hair, Swing("tail", face.Y, 0.4f));
         }
     }
 
@@ -121,9 +121,9 @@ internal sealed partial class FigureMaker
                 m.Add(Shapes.Tube(6, 4, (OnFace(x * 0.008f, lip, 0.004f), thick), (OnFace(x * wide * 0.5f, lip - 0.004f, 0.010f), thick * 1.15f), (OnFace(x * wide, lip - droop, 0.012f), thick * 0.3f)), hair with { Line = 0.7f }, head);
         }
         // A beard that hangs from the chin: wide, long, how far it stands out.
-        void Hanging(float wide, float length, float out_, float tip) => m.Add(Shapes.Tube(d.Soldier ? 5 : 8, d.Soldier ? 3 : 4,
-            (new(0, chin + 0.075f, front * 0.62f), wide), (new(0, chin - 0.02f, front * 0.80f + out_ * 0.4f), wide * 1.02f),
-            (new(0, chin - length * 0.55f, front * 0.84f + out_), wide * 0.78f), (new(0, chin - length, front * 0.76f + out_), tip)).Map(p => p with { Z = p.Z + (p.Z - front * 0.75f) * -0.35f }), hair, head);
+        void Hanging(float wide, float length, float far, float tip) => m.Add(Shapes.Tube(d.Soldier ? 5 : 8, d.Soldier ? 3 : 4,
+            (new(0, chin + 0.075f, front * 0.62f), wide), (new(0, chin - 0.02f, front * 0.80f + far * 0.4f), wide * 1.02f),
+            (new(0, chin - length * 0.55f, front * 0.84f + far), wide * 0.78f), (new(0, chin - length, front * 0.76f + far), tip)).Map(p => p with { Z = p.Z + (p.Z - front * 0.75f) * -0.35f }), hair, head);
         switch (d.Beard)
         {
             case "moustache":
@@ -135,16 +135,16 @@ internal sealed partial class FigureMaker
                 break;
             case "long":
                 Moustache(0.12f, 0.085f, 0.014f);
-                Jaw(0.055f, 0.03f, 0);
+                Jaw(0.03f);
                 Hanging(0.1f, 0.4f, 0.05f, 0.014f);
                 break;
             case "full":
-                Jaw(0.1f, 0.055f, 0);
+                Jaw(0.055f);
                 Moustache(0.125f, 0.04f, 0.02f);
                 Hanging(0.125f, 0.16f, 0.03f, 0.04f);
                 break;
             case "wild":
-                Jaw(0.11f, 0.06f, 0);
+                Jaw(0.06f);
                 Moustache(0.16f, -0.02f, 0.024f);
                 // Bristles all around the jaw.
                 for (int i = 0; i <= 10; i++)
@@ -160,7 +160,7 @@ internal sealed partial class FigureMaker
     }
 
     /// <summary>Beard along the jaw from ear to ear.</summary>
-    private void Jaw(float high, float thick, float drop)
+    private void Jaw(float thick)
     {
         m.Add(Shapes.Sheet(d.Soldier ? 8 : 12, d.Soldier ? 2 : 3, thick, (u, v) =>
         {
@@ -168,8 +168,7 @@ internal sealed partial class FigureMaker
             // Around the mouth the beard leaves the lips free.
             float top = -0.30f + -0.42f * (1 - a * a) - (MathF.Abs(a) < 0.25f ? 0.05f : 0), low = -0.52f - 0.44f * (1 - a * a * a * a);
             float y = top + (low - top) * v, around = MathF.Sqrt(MathF.Max(0.02f, 1 - y * y));
-            return OnBall(new(MathF.Sin(angle) * around, y, MathF.Cos(angle) * around), 1.02f + drop);
+            return OnBall(new(MathF.Sin(angle) * around, y, MathF.Cos(angle) * around), 1.02f);
         }), hair with { Edge = 80 }, head);
-        _ = high;
     }
 }

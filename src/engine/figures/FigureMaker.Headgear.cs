@@ -121,10 +121,10 @@ internal sealed partial class FigureMaker
     private Solid Brim(float height, float grow, float thick, int sides) => Shapes.Net(sides, 5, true, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        var (up, out_) = MathF.SinCos(v * MathF.Tau);
+        var (up, away) = MathF.SinCos(v * MathF.Tau);
         float around = MathF.Sqrt(1 - height * height);
         var p = OnBall(new(sin * around, height, cos * around), grow);
-        return p + new Vector3(sin, 0, cos) * out_ * thick * 0.8f + new Vector3(0, up * thick, 0);
+        return p + new Vector3(sin, 0, cos) * away * thick * 0.8f + new Vector3(0, up * thick, 0);
     });
 
     /// <summary>A jewel on the brow.</summary>
@@ -163,8 +163,8 @@ internal sealed partial class FigureMaker
 
     private void Flower(Vector3 at, float size)
     {
-        var out_ = Vector3.Normalize(at - face);
-        var turn = Angles.Facing(out_) ?? Quaternion.Identity;
+        var away = Vector3.Normalize(at - face);
+        var turn = Angles.Facing(away) ?? Quaternion.Identity;
         for (int i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);

@@ -46,16 +46,17 @@ internal sealed partial class FigureMaker
     /// <summary>The surface of the head for a direction on the unit ball: full cheeks, small chin, flat face.</summary>
     private Vector3 OnBall(Vector3 s, float grow = 1)
     {
-        float below = MathF.Max(0, -s.Y), cheeks = 1 + 0.07f * MathF.Sin(MathF.Min(1, below * 1.25f) * MathF.PI) - 0.2f * below * below * below;
-        return face + grow * new Vector3(s.X * body.Head.X * cheeks, s.Y * body.Head.Y * (s.Y < 0 ? 0.95f : 1), s.Z * body.Head.Z * (s.Z > 0 ? 0.96f : 1) * (1 - 0.1f * below * below));
+        float below = MathF.Max(0, -s.Y);
+        return face + grow * new Vector3(s.X * body.Head.X * Cheeks(below), s.Y * body.Head.Y * (s.Y < 0 ? 0.95f : 1), s.Z * body.Head.Z * (s.Z > 0 ? 0.96f : 1) * (1 - 0.1f * below * below));
     }
+
+    private static float Cheeks(float below) => 1 + 0.07f * MathF.Sin(MathF.Min(1, below * 1.25f) * MathF.PI) - 0.2f * below * below * below;
 
     /// <summary>A point of the face, seen from the front, from the middle of the head.</summary>
     private Vector3 OnFace(float x, float y, float lift = 0)
     {
-        float up = Math.Clamp(y / (body.Head.Y * (y < 0 ? 0.95f : 1)), -0.98f, 0.98f), below = MathF.Max(0, -up);
-        float cheeks = 1 + 0.07f * MathF.Sin(MathF.Min(1, below * 1.25f) * MathF.PI) - 0.2f * below * below * below;
-        float across = x / (body.Head.X * cheeks);
+        float up = Math.Clamp(y / (body.Head.Y * (y < 0 ? 0.95f : 1)), -0.98f, 0.98f);
+        float across = x / (body.Head.X * Cheeks(MathF.Max(0, -up)));
         var s = new Vector3(across, up, MathF.Sqrt(MathF.Max(0.01f, 1 - across * across - up * up)));
         var at = OnBall(s) - face;
         return face + at + Vector3.Normalize(at / (body.Head * body.Head)) * lift;

@@ -27,9 +27,9 @@ public static class Models
             Figures.Build(figure, person);
             return figure;
         }
-        // "horse_chitu" is a horse in the colours of chitu.
-        string thing = name.StartsWith("mod_", StringComparison.Ordinal) ? kind : name;
-        if (!things.TryGetValue(thing, out var mesh)) things[thing] = mesh = Marks.Make(thing) ?? Things.Make(thing);
+        if (!things.TryGetValue(name, out var mesh))
+            things[name] = mesh = name.StartsWith("mod_", StringComparison.Ordinal) ? Things.Make(kind)
+                : name.StartsWith("horse_", StringComparison.Ordinal) ? Things.Horse(name) : Marks.Make(name);
         return mesh == null ? null : Build(name, mesh);
     }
 

@@ -48,16 +48,14 @@ internal static class Things
             case "npc300":
                 Bird(m);
                 break;
-            case var _ when name.StartsWith("horse_", StringComparison.Ordinal):
-                return Horse(name);
             default:
                 return null;
         }
         return m.Finish();
     }
 
-    // Coat, mane and hooves of the horses that have a name.
-    private static Mesh Horse(string name)
+    /// <summary>"horse_chitu" is a horse in the colours of chitu.</summary>
+    public static Mesh Horse(string name)
     {
         var (coat, mane, hoof) = name switch
         {
@@ -70,7 +68,7 @@ internal static class Things
             "horse_dawan" => ("b87a48", "5a3420", "3a2418"),
             _ => ("d8ac60", "f4e8c8", "6a4a2c"),
         };
-        Paint skin = new(Color.FromHex(coat)), hair = new(Color.FromHex(mane), Edge: 80), feet = new(Color.FromHex(hoof)), leather = new(Color.FromHex("8a2c24")), gold_ = new(gold, Surface.Metal);
+        Paint skin = new(Color.FromHex(coat)), hair = new(Color.FromHex(mane), Edge: 80), feet = new(Color.FromHex(hoof)), leather = new(Color.FromHex("8a2c24")), bridle = new(gold, Surface.Metal);
         var m = new Modeller(name, ("hips", new(0, 0.95f, 0)), ("head", new(0, 1.25f, 0.52f)), ("tail", new(0, 1.15f, -0.6f)),
             ("armR", new(0.2f, 0.85f, 0.42f)), ("armL", new(-0.2f, 0.85f, 0.42f)), ("legR", new(0.2f, 0.85f, -0.42f)), ("legL", new(-0.2f, 0.85f, -0.42f)));
         int head = m.Joint("head");
@@ -94,7 +92,7 @@ internal static class Things
         m.Add(Shapes.Tube(7, 5, (new(0, 1.1f, -0.72f), 0.07f), (new(0, 1, -0.95f), 0.12f), (new(0, 0.55f, -1.02f), 0.03f)), hair, m.Joint("tail"));
         m.Add(Shapes.Sheet(6, 3, 0.04f, (u, v) => new Vector3(MathF.Sin((u - 0.5f) * 3.2f) * 0.345f, 0.98f + MathF.Cos((u - 0.5f) * 3.2f) * 0.345f, 0.24f - v * 0.52f)), leather, 0);
         m.Add(Shapes.Ball(0.2f, 0.08f, 0.24f, 9, 5).Move(0, 1.34f, -0.02f), new(Color.FromHex("5a3424")), 0);
-        m.Add(Shapes.Ring(0.17f, 0.022f, 0.022f, 10, 4).Turn(62, 0, 0).Move(0, 1.56f, 1.05f), gold_, head);
+        m.Add(Shapes.Ring(0.17f, 0.022f, 0.022f, 10, 4).Turn(62, 0, 0).Move(0, 1.56f, 1.05f), bridle, head);
         return m.Finish();
     }
 

@@ -108,8 +108,8 @@ internal static class Weapons
                     for (int i = 0; i < 5; i++)
                     {
                         float a = (i + ring * 0.5f) / 5 * MathF.Tau, tilt = (ring - 1) * 0.75f;
-                        var out_ = new Vector3(MathF.Sin(a) * MathF.Cos(tilt), MathF.Sin(tilt), MathF.Cos(a) * MathF.Cos(tilt));
-                        m.Add(Shapes.Turned(4, (0.03f, 0), (0, 0.09f)).Map(p => new Vector3(0, 0.82f, 0) + Vector3.Transform(new(p.X, p.Z, p.Y), Angles.Facing(out_)!.Value) + out_ * 0.12f), trim with { Line = 0.6f }, 0);
+                        var away = new Vector3(MathF.Sin(a) * MathF.Cos(tilt), MathF.Sin(tilt), MathF.Cos(a) * MathF.Cos(tilt));
+                        m.Add(Shapes.Turned(4, (0.03f, 0), (0, 0.09f)).Map(p => new Vector3(0, 0.82f, 0) + Vector3.Transform(new(p.X, p.Z, p.Y), Angles.Facing(away)!.Value) + away * 0.12f), trim with { Line = 0.6f }, 0);
                     }
                 break;
             case "bow":

@@ -149,10 +149,10 @@ public sealed class Particles : Component
         }
         // Flattened before it is measured, so that a ring is evenly full.
         var flat = new Vector3(e.Place.X > 0 ? 1 : 0, e.Place.Y > 0 ? 1 : 0, e.Place.Z > 0 ? 1 : 0);
-        var out_ = Ball() * flat;
-        if (out_.LengthSquared() > 1e-6f) out_ = Vector3.Normalize(out_);
-        var place = out_ * e.Place * (e.Hollow ? 1 : MathF.Sqrt(random.NextSingle()));
-        var way = e.Spread < 0 ? (out_ == Vector3.Zero ? Ball() : out_)
+        var away = Ball() * flat;
+        if (away.LengthSquared() > 1e-6f) away = Vector3.Normalize(away);
+        var place = away * e.Place * (e.Hollow ? 1 : MathF.Sqrt(random.NextSingle()));
+        var way = e.Spread < 0 ? (away == Vector3.Zero ? Ball() : away)
             : e.Spread >= 180 ? Ball()
             : Vector3.Normalize(Vector3.Normalize(e.Way) + Ball() * MathF.Tan(MathF.Min(85, e.Spread / 2) * MathF.PI / 180) * random.NextSingle());
         var particle = new Particle

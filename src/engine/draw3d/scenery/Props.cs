@@ -236,9 +236,9 @@ internal static class Props
         set(Shapes.Net(16, 5, true, (u, v) => v < 0.15f ? At(u, 0) * new Vector3(1, 1, 1) - new Vector3(0, 0.12f, 0) : At(u, (v - 0.2f) / 0.8f)), tiles with { Edge = 42 });
         set(Shapes.Net(16, 4, true, (u, v) =>
         {
-            var (up, out_) = MathF.SinCos(v * MathF.Tau);
+            var (up, away) = MathF.SinCos(v * MathF.Tau);
             var at = At(u, 0);
-            return new(at.X + MathF.Sign(at.X - x) * out_ * 0.05f, at.Y - 0.08f + up * 0.07f, at.Z + MathF.Sign(at.Z - z) * out_ * 0.05f);
+            return new(at.X + MathF.Sign(at.X - x) * away * 0.05f, at.Y - 0.08f + up * 0.07f, at.Z + MathF.Sign(at.Z - z) * away * 0.05f);
         }), rim with { Line = 0.7f });
     }
 

@@ -35,8 +35,8 @@ internal static class Sky
         var dome = Shapes.Net(24, 8, true, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (up, out_) = MathF.SinCos((v * 1.1f - 0.1f) * MathF.PI / 2);
-            return new(sin * out_ * 190, up * 190, cos * out_ * 190);
+            var (up, away) = MathF.SinCos((v * 1.1f - 0.1f) * MathF.PI / 2);
+            return new(sin * away * 190, up * 190, cos * away * 190);
         });
         return Inside(dome);
     }
