@@ -60,4 +60,27 @@ public sealed class SoundTests : IDisposable
         source.Object.ActiveSelf = false;
         Assert.False(source.Playing);
     }
+
+    [Fact]
+    public void In_a_crowd_the_important_is_heard()
+    {
+        Write("test_hit", 5);
+        Assets.AddFolder(folder);
+        AudioSource Play(int priority)
+        {
+            var source = new SceneObject().Add<AudioSource>();
+            source.Priority = priority;
+            source.PlayOnce(Sound.Find("test_hit"));
+            return source;
+        }
+        var music = Play(0);
+        var hits = Enumerable.Range(0, 40).Select(_ => Play(200)).ToList();
+        var voice = Play(0);
+        Assert.False(Play(201).IsHeard);
+        Assert.True(music.IsHeard && voice.IsHeard);
+        Assert.Equal(30, hits.Count(h => h.IsHeard));
+        Assert.True(hits[^1].IsHeard);
+        voice.Stop();
+        Assert.True(Play(201).IsHeard);
+    }
 }

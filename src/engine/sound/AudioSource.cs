@@ -12,14 +12,22 @@ public sealed class AudioSource : Component
     {
         public required Sound Sound;
         public required float Begins, Factor;
+        public required int Rank;
         public Raylib_cs.Sound Short;
         public Music Long;
         public int Device;
         public bool Loops, Begun;
     }
 
+    // More at once is only noise.
+    private const int MostHeard = 32;
+    private static readonly List<Voice> heard = [];
+
     public Sound? Clip;
     public bool Loop;
+
+    /// <summary>When too much sounds at once, the highest number falls silent first.</summary>
+    public int Priority = 128;
 
     private readonly List<Voice> voices = [];
     private Voice? main;
@@ -39,6 +47,9 @@ public sealed class AudioSource : Component
 
     /// <summary>Its clip is playing, or will after a delay.</summary>
     public bool Playing => main != null && (main.Loops || Clock.Real < main.Begins + main.Sound.Length);
+
+    /// <summary>Something of it can be heard, if there is a sound card.</summary>
+    internal bool IsHeard => voices.Exists(heard.Contains);
 
     /// <summary>Plays the clip from its beginning, after some real seconds.</summary>
     public void Play(float delay = 0)
@@ -74,7 +85,8 @@ public sealed class AudioSource : Component
     private Voice? Add(Sound sound, float delay, float factor, bool loops)
     {
         if (!Running) return null;
-        var v = new Voice { Sound = sound, Begins = Clock.Real + MathF.Max(0, delay), Factor = factor, Loops = loops };
+        // A loop that fell silent would stay so.
+        var v = new Voice { Sound = sound, Begins = Clock.Real + MathF.Max(0, delay), Factor = factor, Loops = loops, Rank = loops ? -1 : Priority };
         voices.Add(v);
         if (delay <= 0) Begin(v);
         return v;
@@ -83,6 +95,8 @@ public sealed class AudioSource : Component
     private void Begin(Voice v)
     {
         v.Begun = true;
+        if (!MakeRoom(v.Rank)) return;
+        heard.Add(v);
         if (!Speakers.Ready) return;
         v.Device = Speakers.Device;
         if (v.Loops) Raylib.PlayMusicStream(v.Long = v.Sound.Open());
@@ -97,16 +111,35 @@ public sealed class AudioSource : Component
         else Raylib.SetSoundVolume(v.Short, volume * v.Factor);
     }
 
+    // Of equals the oldest gives way. What isn't heard takes its time all the same.
+    private static bool MakeRoom(int rank)
+    {
+        if (heard.Count < MostHeard) return true;
+        var last = heard.MaxBy(v => v.Rank)!;
+        if (last.Rank < rank) return false;
+        Silence(last);
+        return true;
+    }
+
     private void End(Voice? v)
     {
         if (v == null || !voices.Remove(v)) return;
         if (v == main) main = null;
-        if (v.Device == 0 || v.Device != Speakers.Device) return;
-        if (v.Loops) Raylib.UnloadMusicStream(v.Long);
-        else
+        Silence(v);
+    }
+
+    private static void Silence(Voice v)
+    {
+        heard.Remove(v);
+        if (v.Device != 0 && v.Device == Speakers.Device)
         {
-            Raylib.StopSound(v.Short);
-            Raylib.UnloadSoundAlias(v.Short);
+            if (v.Loops) Raylib.UnloadMusicStream(v.Long);
+            else
+            {
+                Raylib.StopSound(v.Short);
+                Raylib.UnloadSoundAlias(v.Short);
+            }
         }
+        v.Device = 0;
     }
 }

@@ -19,6 +19,13 @@ public sealed class AudioChannel
 
     private AudioSource Active => source[activeId];
 
+    /// <summary>What has the highest number falls silent first when too much sounds at once.</summary>
+    public int priority
+    {
+        get => Active.Priority;
+        set => Array.ForEach(source, each => each.Priority = value);
+    }
+
     /// <summary>Plays a sound once, over what already sounds.</summary>
     public void PlaySound(string soundFullName, float volume) => PlaySoundDelay(soundFullName, 0, volume);
 

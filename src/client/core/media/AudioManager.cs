@@ -40,6 +40,10 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     {
         base.Wake();
         for (int i = 0; i < maxChannelCnt; i++) channel.Add(new(this, canBlend: i == bgChannel));
+        channel[playerChannel].priority = 100;
+        channel[enemyChannel].priority = 110;
+        channel[uiChannel].priority = 10;
+        channel[bgChannel].priority = 0;
     }
 
     /// <summary>Loads every sound that the tables name, for good.</summary>
