@@ -82,7 +82,7 @@ public sealed class GameArtTests : IDisposable
         ModelWrapper.PrepareResOfModel("wujiang_zhaoyun", names, true);
         ModelWrapper.PrepareResOfEquip(weapon, names);
         ObjectCache.instance.CacheAssets(false, "a", null, null, names);
-        var model = ModelWrapper.CreateModel3D("wujiang_zhaoyun", 1)!;
+        var model = ModelWrapper.CreateModel3D("wujiang_zhaoyun", 1);
         var skin = Utils.Find(model, name => name.Contains("_all"))!;
         Assert.Equal(LayerManager.Body1, skin.Layer);
         Assert.Equal("mat_job80_zhaoyun_all", skin.Get<Renderer>()!.Shared!.Name);
@@ -95,6 +95,16 @@ public sealed class GameArtTests : IDisposable
         Assert.NotEqual(hand, held.Object.Position);
         ObjectCache.instance.Recycle(model);
         Assert.False(held.Object.Exists);
+    }
+
+    [Fact]
+    public void A_plain_soldier_takes_the_place_of_a_model_that_is_missing()
+    {
+        var model = ModelWrapper.CreateModel3D("wujiang_zhaoyun", 1);
+        Assert.All((string[])["PropL", "PropR", "Bip Spine1", "Bip Head"], part => Assert.NotNull(Utils.Find(model, part)));
+        Assert.Equal(LayerManager.Body1, Utils.Find(model, name => name.Contains("_all"))!.Layer);
+        ObjectCache.instance.Recycle(model);
+        Assert.False(model.Exists);
     }
 
     [Fact]

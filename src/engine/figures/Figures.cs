@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Xml.Linq;
 
@@ -13,7 +14,7 @@ public static class Figures
     internal static readonly Quaternion Grip = Angles.Turn(90, 0, 0) * Quaternion.Inverse(Angles.Turn(0, -90, 90));
 
     private static readonly Dictionary<string, FigureDescription> descriptions = [];
-    private static readonly Dictionary<FigureDescription, Mesh> meshes = [];
+    private static readonly ConcurrentDictionary<FigureDescription, Lazy<Mesh>> meshes = [];
     private static readonly Dictionary<string, Mesh> weapons = [];
 
     /// <summary>Reads the descriptions of a file.</summary>
@@ -28,11 +29,21 @@ public static class Figures
 
     public static FigureDescription? Find(string name) => descriptions.GetValueOrDefault(name);
 
+    /// <summary>Makes everybody's mesh beside the game: one takes longer than a frame.</summary>
+    public static void MakeAhead()
+    {
+        var all = descriptions.Values.ToArray();
+        Task.Run(() => Array.ForEach(all, d => MeshOf(d)));
+    }
+
+    // Whoever wants one that is being made waits for it.
+    private static Mesh MeshOf(FigureDescription d) => meshes.GetOrAdd(d, static d => new(() => FigureMaker.Make(d))).Value;
+
     /// <summary>Puts a figure below a template object.</summary>
     public static void Build(SceneObject model, FigureDescription d)
     {
         var skeleton = Skeleton.Of(d.Build);
-        if (!meshes.TryGetValue(d, out var mesh)) meshes[d] = mesh = FigureMaker.Make(d);
+        var mesh = MeshOf(d);
         var skin = SceneObject.Template(model.Name + "_all", model);
         var bones = SceneObject.Template("bones", model);
         bones.LocalScale = new(skeleton.Size * (d.Soldier ? 0.9f : 1));

@@ -33,6 +33,14 @@ public static class Models
         return mesh == null ? null : Build(name, mesh);
     }
 
+    /// <summary>A plain soldier in the place of a model that is missing.</summary>
+    public static SceneObject StandIn()
+    {
+        var figure = SceneObject.Template("stand-in");
+        Figures.Build(figure, new() { Soldier = true });
+        return figure.Clone();
+    }
+
     private static SceneObject Build(string name, Mesh mesh)
     {
         var model = SceneObject.Template(name);

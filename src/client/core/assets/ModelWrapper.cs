@@ -7,12 +7,11 @@ namespace Banners.Client;
 /// <summary>Puts together what the tables say about a unit: its model, materials, weapons and clips.</summary>
 public static partial class ModelWrapper
 {
-    /// <summary>A unit's model on the layer of its camp. Its assets must be loaded.</summary>
-    public static SceneObject? CreateModel3D(string characterName, int camp)
+    /// <summary>A unit's model on the layer of its camp. Its assets must be loaded: else a plain soldier takes its place.</summary>
+    public static SceneObject CreateModel3D(string characterName, int camp)
     {
         string mod = ResTableFullNameWrapper.GetModFullName(characterName);
-        var model = ObjectCache.instance.CreateObject(mod, true);
-        if (model == null) return null;
+        var model = ObjectCache.instance.CreateObject(mod, true) ?? Models.StandIn();
         foreach (var (part, material) in Materials(mod))
         {
             var target = Utils.Find(model, name => name.Contains(part));
