@@ -53,6 +53,19 @@ public sealed class QualityTests : IDisposable
     }
 
     [Fact]
+    public void A_machine_that_draws_too_seldom_goes_down_although_the_game_keeps_time()
+    {
+        for (int i = 0; i < 30 * 90; i++)
+        {
+            Clock.Shown = i % 2 == 0;
+            World.Frame();
+            QualityManager.DetectOnUpdate();
+        }
+        Clock.Shown = true;
+        Assert.Equal(0, QualityManager.GLevel);
+    }
+
+    [Fact]
     public void A_stored_level_that_is_gone_shows_what_the_next_lower_one_does()
     {
         LocalPrefs.SetInt("QualityLevel", 7);

@@ -61,6 +61,7 @@ public static unsafe class Window
             for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
             {
                 if (awaitsEnd) World.EndFrame();
+                Clock.Shown = steps == 1;
                 World.Frame((float)(sinceStep / steps));
                 if (Developer && Input.Pressed(Key.F3)) Counters.Toggle();
                 sinceStep -= sinceStep / steps;

@@ -5,7 +5,7 @@ namespace Banners.Engine;
 /// <summary>Light and air of the whole picture.</summary>
 public static class Shading
 {
-    private static readonly HashSet<string> on = [];
+    private static readonly HashSet<string> on = ["FOG"];
 
     /// <summary>Towards the light.</summary>
     public static Vector3 Light { get; set; } = Vector3.Normalize(new(-0.5f, 0.9f, -0.55f));

@@ -162,7 +162,7 @@ internal sealed unsafe class SolidShader
         Set(shade, Rgb(Shading.Shade));
         var fog = Shading.Haze;
         Set(haze, new Vector4(fog.R, fog.G, fog.B, fog.A));
-        Set(air, c.Ortho ? Vector2.Zero : new(Shading.HazeRange.From, Shading.HazeRange.To));
+        Set(air, c.Ortho || !Shading.IsOn("FOG") ? Vector2.Zero : new(Shading.HazeRange.From, Shading.HazeRange.To));
         Set(bright, Shading.IsOn("OVEREXPOSE") ? Shading.Expose : 1f);
         Set(joints, 0);
         Set(wash, 1);

@@ -32,6 +32,9 @@ public static class Clock
 
     public static int Frame { get; private set; }
 
+    /// <summary>This step gets a picture of its own. A machine that draws slowly makes two steps for one.</summary>
+    public static bool Shown { get; internal set; } = true;
+
     internal static void Advance(float realSeconds)
     {
         Frame++;

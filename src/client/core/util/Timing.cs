@@ -73,7 +73,7 @@ public sealed class EveryDeltaTime(float intervalSec)
     }
 }
 
-/// <summary>Frames a second while the game runs at full speed.</summary>
+/// <summary>Pictures a second while the game runs at full speed.</summary>
 public sealed class PausableFPSDetector
 {
     private int frame;
@@ -83,7 +83,7 @@ public sealed class PausableFPSDetector
     public void Update()
     {
         if (Clock.Scale <= 0.95f) return;
-        frame++;
+        if (Clock.Shown) frame++;
         // How long the frame really took: game time advances by the same step on every machine.
         accSec += Clock.RealDelta;
     }
