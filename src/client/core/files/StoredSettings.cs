@@ -75,20 +75,30 @@ public sealed class StoredSettings
 
     public void Save()
     {
-        lock (values)
+        // One writer at a time. Whoever reads or sets a value meanwhile doesn't wait for the disk.
+        lock (writer)
         {
-            willWrite = false;
-            if (changed.Count == 0) return;
+            Dictionary<string, string?> news;
+            lock (values)
+            {
+                willWrite = false;
+                news = changed.ToDictionary(key => key, key => values.GetValueOrDefault(key));
+                changed.Clear();
+            }
+            if (news.Count == 0) return;
             try
             {
                 var all = Read(path);
-                foreach (string key in changed)
-                    if (values.TryGetValue(key, out string? value)) all[key] = value;
+                foreach (var (key, value) in news)
+                    if (value != null) all[key] = value;
                     else all.Remove(key);
                 Utils.WriteJson(all, path);
-                changed.Clear();
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"The settings in {path} cannot be saved", e); }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"The settings in {path} cannot be saved", e);
+                lock (values) changed.UnionWith(news.Keys);
+            }
         }
     }
 
