@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Encodings.Web;
-using System.Text.Json;
 using Banners.Compiler.Checks;
 using Banners.Compiler.Output;
 using Banners.Compiler.Sound;
@@ -15,7 +13,6 @@ namespace Banners.Compiler;
 public sealed class Compilation(string root, string target)
 {
     private const string Installed = "LocalResource.bundle", Assets = "Resources";
-    private static readonly JsonSerializerOptions Plain = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public Faults Faults { get; } = new();
 
@@ -54,9 +51,6 @@ public sealed class Compilation(string root, string target)
         config.Write(installation, $"{Installed}/config");
         foreach (var (_, file) in made) installation.Write($"{Assets}/{file}", File.ReadAllBytes(Path.Combine(root, file)));
         sounds.Write(installation, Assets);
-        var folders = new SortedDictionary<string, string>(made.ToDictionary(m => m.Key, m => Path.GetDirectoryName(m.Value)!.Replace('\\', '/')), StringComparer.Ordinal);
-        foreach (string sound in sounds.Names) folders[sound] = SoundFolder.Folder;
-        installation.Write($"{Installed}/config/asset_mapping.txt", JsonSerializer.Serialize(folders, Plain));
         installation.Write("assets.txt", names.List());
         installation.Finish(stamp);
         return true;

@@ -6,7 +6,7 @@ namespace Banners.Compiler.Sound;
 /// <summary>Reads all descriptions of sounds and plays those into files that have changed since the last run.</summary>
 public sealed class SoundFolder(string root, Faults faults)
 {
-    public const string Folder = "sounds";
+    private const string Folder = "sounds";
     private readonly List<(Score Score, string Stamp)> _scores = [];
 
     public IEnumerable<string> Names => _scores.Select(s => s.Score.Name);
