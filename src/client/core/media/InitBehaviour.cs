@@ -5,67 +5,27 @@ namespace Banners.Client;
 /// <summary>Switches of the whole picture, and what a battle may cost on this machine.</summary>
 public sealed class InitBehaviour : SingletonBehaviour<InitBehaviour>
 {
-    private static float intensity, exposeFactor;
-    private static bool showMode, highlight, overexpose, lightmapOn = true;
-
     /// <summary>Memory of the machine in megabytes.</summary>
     public static long SystemMemory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    public static bool LightmapOn
-    {
-        get => lightmapOn;
-        set => Shading.Switch("LM", lightmapOn = value);
-    }
+    public static bool LightmapOn { get; set => Shading.Switch("LM", field = value); } = true;
 
     /// <summary>Brightness of all light.</summary>
-    public static float Intensity
-    {
-        get => intensity;
-        set
-        {
-            if (intensity == value) return;
-            Shading.Set("_Intensity", intensity = value);
-        }
-    }
+    public static float Intensity { get; set => Shading.Set("_Intensity", field = value); }
 
-    public static float ExposeFactor
-    {
-        get => exposeFactor;
-        set
-        {
-            if (exposeFactor == value) return;
-            Shading.Set("_Expose", exposeFactor = value);
-        }
-    }
-
-    public static bool Overexpose
-    {
-        get => overexpose;
-        set
-        {
-            if (overexpose == value) return;
-            Shading.Switch("OVEREXPOSE", overexpose = value);
-        }
-    }
+    public static float ExposeFactor { get; set => Shading.Set("_Expose", field = value); }
+    public static bool Overexpose { get; set => Shading.Switch("OVEREXPOSE", field = value); }
 
     /// <summary>Dims all but those who stand out while a skill is shown.</summary>
-    public static bool Highlight
-    {
-        get => highlight;
-        set
-        {
-            if (highlight == value) return;
-            Shading.Switch("HIGHLIGHT", highlight = value);
-        }
-    }
+    public static bool Highlight { get; set => Shading.Switch("HIGHLIGHT", field = value); }
 
     /// <summary>Something is presented: no battle runs.</summary>
     public static bool ShowMode
     {
-        get => showMode;
+        get;
         set
         {
-            Shading.Switch("SHOWMODE", showMode = value);
+            Shading.Switch("SHOWMODE", field = value);
             if (value) QualityManager.SetShowQuality();
             else QualityManager.SetBattleQuality();
         }
@@ -86,18 +46,15 @@ public sealed class InitBehaviour : SingletonBehaviour<InitBehaviour>
     public static void InitShader()
     {
         LightmapOn = !QualityManager.NoLightmap;
-        Shading.Switch("OVEREXPOSE", overexpose = false);
-        Shading.Switch("SHOWMODE", showMode = false);
-        Shading.Switch("HIGHLIGHT", highlight = false);
-        Intensity = 1;
-        ExposeFactor = 1;
+        Overexpose = ShowMode = Highlight = false;
+        Intensity = ExposeFactor = 1;
     }
 
     protected override void Wake()
     {
         base.Wake();
-        QualityManager.SetShowQuality();
         InitShader();
+        QualityManager.SetShowQuality();
         var settings = ResourceManager.instance.LoadConfig();
         PreCacheEnemyBossCnt = settings.Int("PreCacheBossCnt");
         PreCacheEnemySoldierCnt = settings.Int("PreCacheCnt");

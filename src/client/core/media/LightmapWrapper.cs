@@ -48,7 +48,7 @@ public static partial class LightmapWrapper
     /// <summary>For the makers of scenes: records where the parts of a scene find their light.</summary>
     public static void SaveLightmapInfo(SceneObject scene)
     {
-        var list = scene.GetBelow<Renderer>(inactive: false).ConvertAll(r => (r.Get<LightmapPlace>() ?? new()).Write(PathBelow(scene.Name, r.Object)));
+        var list = scene.GetBelow<Renderer>(inactive: false).ConvertAll(r => (r.Get<LightmapPlace>() ?? new()).Write(DoGetNameFromRoot(scene.Name, r.Object)));
         Log.Info($"try save lightmap info of {scene.Name}\nrList.count = {list.Count}\nlminfo = {string.Concat(list.Select(i => $"{i.nameFromRoot},{i.index},({i.scaleOffsetX}, {i.scaleOffsetY}, {i.scaleOffsetZ}, {i.scaleOffsetW})\n"))}");
         var all = ResourceManager.instance.LoadLightmapInfos() ?? new();
         all.dict.RemoveAll(s => s.key == scene.Name);
@@ -58,8 +58,8 @@ public static partial class LightmapWrapper
     }
 
     /// <summary>Names on the way from below the root, joined by "/".</summary>
-    public static string PathBelow(string rootName, SceneObject child) =>
-        child.Parent == null || child.Parent.Name == rootName ? child.Name : $"{PathBelow(rootName, child.Parent)}/{child.Name}";
+    public static string DoGetNameFromRoot(string rootName, SceneObject child) =>
+        child.Parent == null || child.Parent.Name == rootName ? child.Name : $"{DoGetNameFromRoot(rootName, child.Parent)}/{child.Name}";
 
     [GeneratedRegex("lm[0-9]")]
     private static partial Regex Several();

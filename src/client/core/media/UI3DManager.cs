@@ -6,6 +6,9 @@ namespace Banners.Client;
 /// <summary>Everything in 3D that windows show stands below its object.</summary>
 public sealed class UI3DManager : SingletonBehaviour<UI3DManager>;
 
+/// <summary>Sees what a story dialogue shows in 3D.</summary>
+public sealed class Dialog3DCamera : VelkCameraBase<Dialog3DCamera>;
+
 /// <summary>The scenes that windows show, by the full names of their assets.</summary>
 public sealed class UI3dSceneCache : SingletonBehaviour<UI3dSceneCache>
 {
