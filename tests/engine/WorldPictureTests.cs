@@ -69,7 +69,8 @@ public sealed class WorldPictureTests : IDisposable
             return o;
         }
         var red = Ball("ff0000", 2.5f, 0);
-        Ball("00ff00", -2.5f, 0);
+        var hit = Ball("00ff00", -2.5f, 0).Get<Renderer>()!.Own;
+        hit.Set("_TintColor", new System.Numerics.Vector4(1, 0, 0, 1));
         Ball("0000ff", 2.5f, 4).LocalScale = new(0.9f);
         var twin = red.Clone();
         twin.LocalPosition = new(0, 1, 0);
@@ -81,5 +82,7 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal("ff0000", Window.ColorAt(Column(2.5f), 180));
         Assert.Equal("00ff00", Window.ColorAt(Column(-2.5f), 180));
         Assert.Equal("000000", Window.ColorAt(Column(0), 180));
+        hit.Set("_TintFactor", 1);
+        Assert.Equal("ffff00", Window.ColorAt(Column(-2.5f), 180));
     }
 }

@@ -38,7 +38,7 @@ public sealed class Material(string name = "")
     internal Vector4 Color = Vector4.One, Tint = Vector4.One, Emission;
     /// <summary>Light of its own, with every look but the see-through one.</summary>
     internal Vector4 Glow;
-    internal float TintFactor = 1, Intensity = 1;
+    internal float TintFactor, Intensity = 1;
 
     /// <summary>"_Color", "_COLOR", "_TintColor", "_Emission", "_TintFactor", "_LocalIntensity"; other names do nothing.</summary>
     public void Set(string value, Vector4 v)

@@ -209,7 +209,9 @@ internal static unsafe class SolidPass
         };
         first += r.Mesh!.Rest.Length;
         if (m == null) return look;
-        if (m.Tinted) look.Tint = m.Tint with { W = m.TintFactor };
+        // A plain look can still flash up, as it does when it is hit.
+        if (m.Tinted) look.Tint = m.Tint with { W = 1 };
+        else look.Glow += m.Tint with { W = 0 } * m.TintFactor;
         if (m.Alpha) look.Glow = m.Emission with { W = m.Color.W };
         if (m.Silhouette) (look.Tint, look.More.W) = (m.Tint with { W = 0 }, m.Tint.W);
         return look;
