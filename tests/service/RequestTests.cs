@@ -32,17 +32,46 @@ public sealed class RequestTests : IDisposable
         Assert.True(sending > 200);
     }
 
+    private sealed class Screen : UIManager;
+
+    [Fact]
+    public void No_request_calls_a_screen_that_has_closed()
+    {
+        int asked = 0;
+        foreach (var method in typeof(VelkHttpWrapper).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+        {
+            // Loading everything is the game's own business, whoever has asked for it.
+            if (method.IsGenericMethod || method.Name == nameof(VelkHttpWrapper.VelkDoLoadMain) || !method.GetParameters().Any(static p => IsCallback(p.ParameterType))) continue;
+            Service.VelkClear();
+            stage.Sent.Clear();
+            var screen = new SceneObject("window").Add<Screen>();
+            screen.Act(() => method.Invoke(Service, Array.ConvertAll(method.GetParameters(), static p => Some(p.ParameterType))));
+            if (stage.Sent.Count == 0) continue;
+            asked++;
+            called = 0;
+            screen.deactive();
+            stage.Sent[0].AnswerNothing();
+            World.Frame();
+            Assert.True(called == 0, method.Name);
+        }
+        Assert.True(asked > 200);
+    }
+
+    private static int called;
+    private static void Hear() => called++;
+
     private static bool IsCallback(Type type) => type.IsAssignableTo(typeof(Delegate));
 
     private static object? Some(Type type) =>
         type == typeof(string) ? "" : type == typeof(SceneObject) ? new SceneObject("hint")
-        : IsCallback(type) ? Ignore(type)
+        : IsCallback(type) ? Callback(type)
         : Activator.CreateInstance(type);
 
-    private static Delegate Ignore(Type type)
+    private static Delegate Callback(Type type)
     {
         var call = type.GetMethod("Invoke")!;
-        return Expression.Lambda(type, Expression.Default(call.ReturnType), call.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))).Compile();
+        var heard = Expression.Call(typeof(RequestTests), nameof(Hear), null);
+        return Expression.Lambda(type, call.ReturnType == typeof(void) ? heard : Expression.Default(call.ReturnType), call.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))).Compile();
     }
 
     [Fact]

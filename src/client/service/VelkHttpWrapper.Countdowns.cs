@@ -33,7 +33,7 @@ public sealed partial class VelkHttpWrapper
 
     /// <param name="req">The time of the last notice that the caller has seen.</param>
     /// <param name="onFinished">Not called once the player has left the game.</param>
-    public void VelksyncSysInfo(ServerAccept req, Action<VelkSysNotice>? onFinished, Action? onError) => VelkHttpRequest("syncSysInfo", req, (VelkSysNoticeEx r) =>
+    public void VelksyncSysInfo(ServerAccept req, Action<VelkSysNotice>? onFinished, Action? onError) => Ask("syncSysInfo", req, (VelkSysNoticeEx r) =>
     {
         if (!isEnteredGame) return;
         if (r.success)
@@ -41,13 +41,13 @@ public sealed partial class VelkHttpWrapper
             VelkUpdateTimeInfo(r.time!);
             Take(r.playerInfo);
         }
-        onFinished?.Invoke(r.notice!);
-    }, onError, er: true, dr: true, showLoading: false, retry: false);
+        Finish(onFinished, r.notice!);
+    }, onError, retry: false, showLoading: false);
 
     public void VelkLoadTime(Action? onFinished) => Ask("loadTime", new ServerAccept(), (VelkLoadTimeResp r) =>
     {
         VelkUpdateTimeInfo(r);
-        onFinished?.Invoke();
+        Finish(onFinished);
     });
 
     public void VelkUpdateTimeInfo(VelkLoadTimeResp now)

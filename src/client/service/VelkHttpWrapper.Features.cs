@@ -105,7 +105,7 @@ public sealed partial class VelkHttpWrapper
         Take(brought);
         isInited |= isFighting;
         isFighting = false;
-        onFinished?.Invoke(answer);
+        Finish(onFinished, answer);
     }
 
     /// <summary>The end of a stage, at which kills are counted. Who fought it gets the summary.</summary>
@@ -116,6 +116,6 @@ public sealed partial class VelkHttpWrapper
     private void FinishSweep(Action<VelkBattleEndResp>? onFinished, VelkBattleEndRespExt? end, params ReadOnlySpan<object?> brought)
     {
         if (end is { resp.isWin: true }) Take([end, .. brought]);
-        onFinished?.Invoke(end?.resp!);
+        Finish(onFinished, end?.resp!);
     }
 }

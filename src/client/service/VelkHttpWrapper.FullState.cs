@@ -14,9 +14,10 @@ public sealed partial class VelkHttpWrapper
             isStartCheckOrder = true;
             Start(CheckOrderLoop(), nameof(CheckOrderLoop));
         }
-        onFinished?.Invoke(main);
+        Finish(onFinished, main);
     }, onError);
 
+    /// <summary>Calls back in any case: the game goes on even if the screen that asked has closed.</summary>
     public void VelkDoLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError)
     {
         if (isInited)

@@ -19,18 +19,23 @@ public sealed partial class VelkHttpWrapper
     public bool isRequiring => inFlight != null;
 
     /// <summary>Waits until nothing else is in flight, then sends.</summary>
-    /// <param name="onFinished">Not called when the request fails.</param>
+    /// <param name="onFinished">Not called when the request fails or the screen that asked has closed.</param>
     /// <param name="onError">Called when the player has read what went wrong.</param>
     /// <param name="showLoading">Without it nobody learns of a failure.</param>
     /// <param name="retry">Lost connections offer to send it again.</param>
     public void VelkHttpRequest<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
-        where TReq : class => Start(SendInTurn(url, req, onFinished, onError, er, dr, showLoading, retry), url);
+        where TReq : class => Start(SendInTurn(url, req, (TResp r) => Finish(onFinished, r), onError, er, dr, showLoading, retry), url);
 
-    /// <summary>The usual request: encrypted both ways, under the busy overlay, and sent again if the player wants.</summary>
-    private void Ask<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null, bool retry = true) where TReq : class =>
-        VelkHttpRequest(url, req, onFinished, onError, er: true, dr: true, showLoading: true, retry);
+    /// <summary>The usual request of this client, encrypted both ways.</summary>
+    /// <param name="take">Takes the reply into the model, in any case, and then calls who asked through <see cref="Finish{T}"/>.</param>
+    private void Ask<TReq, TResp>(string url, TReq req, Action<TResp> take, Action? onError = null, bool retry = true, bool showLoading = true) where TReq : class =>
+        Start(SendInTurn(url, req, take, onError, er: true, dr: true, showLoading, retry), url);
 
-    private IEnumerator SendInTurn<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
+    /// <summary>A request whose reply changes nothing here.</summary>
+    private void Fetch<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null, bool retry = true) where TReq : class =>
+        Ask(url, req, (TResp r) => Finish(onFinished, r), onError, retry);
+
+    private IEnumerator SendInTurn<TReq, TResp>(string url, TReq req, Action<TResp> take, Action? onError, bool er, bool dr, bool showLoading, bool retry)
         where TReq : class
     {
         var screen = ScreenRequest.Begin();
@@ -47,7 +52,7 @@ public sealed partial class VelkHttpWrapper
             if (error == null)
             {
                 if (reply!.finishTask) taskCache.VelkAddTaskContents(reply.taskContents);
-                screen.Succeed(() => onFinished?.Invoke(reply.obj!));
+                screen.Succeed(() => take(reply.obj!));
             }
             else if (showLoading && error != Silent) VelkShowError(error, () => screen.Fail(onError), showHide: false);
             else screen.Fail(null);
@@ -59,6 +64,11 @@ public sealed partial class VelkHttpWrapper
     {
         Take(brought);
         if (ScreenRequest.IsHeard) onFinished?.Invoke(answer);
+    }
+
+    private static void Finish(Action? onFinished)
+    {
+        if (ScreenRequest.IsHeard) onFinished?.Invoke();
     }
 
     /// <summary>Puts each part of a reply where its kind belongs. What the reply lacks stays as it is.</summary>

@@ -5,12 +5,12 @@ namespace Banners.Client;
 // Gifts for what the player has done with his account, and those that are offered when something happens.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkLevelGift(Action<VelkLevelGiftResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.levelGiftResp);
-    public void VelkLoginGift(Action<VelkLoginGiftResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.loginGiftResp);
-    public void VelkInitOnlineGift(Action<VelkOnlineGiftResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.onlineGiftResp);
-    public void GetCreateRoleInfo(Action<CreateRoleRewardResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.createRoleRewardResp);
-    public void VelkInitDayPayLittle(Action<VelkDayPayLittleResp?>? onFinished) => onFinished?.Invoke(payCache.dayPayLittleResp);
-    public void VelkInitLeiJiLoginGift(Action<VelkLeiJiLoginGiftResp?>? onFinished) => onFinished?.Invoke(payCache.leiJiLoginGiftResp);
+    public void VelkLevelGift(Action<VelkLevelGiftResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.levelGiftResp);
+    public void VelkLoginGift(Action<VelkLoginGiftResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.loginGiftResp);
+    public void VelkInitOnlineGift(Action<VelkOnlineGiftResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.onlineGiftResp);
+    public void GetCreateRoleInfo(Action<CreateRoleRewardResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.createRoleRewardResp);
+    public void VelkInitDayPayLittle(Action<VelkDayPayLittleResp?>? onFinished) => Finish(onFinished, payCache.dayPayLittleResp);
+    public void VelkInitLeiJiLoginGift(Action<VelkLeiJiLoginGiftResp?>? onFinished) => Finish(onFinished, payCache.leiJiLoginGiftResp);
     public VelkOnlineGiftResp? VelkGetOnlineGift() => payCache.onlineGiftResp;
     public CreateRoleRewardResp? GetCreateRoleGift() => payCache.createRoleRewardResp;
     public List<VelkLevelGiftItem> VelkGetLevleGiftItems() => SortClaims(payCache.levelGiftResp?.items, static g => g.received ? Claimed : Unearned, static g => g.level);
@@ -72,8 +72,8 @@ public sealed partial class VelkHttpWrapper
             TellPlayerChanged();
         }
         showBuyGift = r.hasShowItem;
-        onFinished?.Invoke(r);
+        Finish(onFinished, r);
     });
 
-    public void VelkdoBuyGift(Action? onFinished) => Ask("DoBuyGift", Myself, (ServerAccept _) => onFinished?.Invoke());
+    public void VelkdoBuyGift(Action? onFinished) => Ask("DoBuyGift", Myself, (ServerAccept _) => Finish(onFinished));
 }

@@ -7,7 +7,7 @@ public sealed partial class VelkHttpWrapper
 {
     /// <summary>Everything in the bag, then souls, then tokens.</summary>
     public void VelklistPackageItems(Action<VelkPackagePlayerItems>? onFinished, Action? onError) =>
-        onFinished?.Invoke(new() { items = [.. GetPackageItems(null), .. SoulItems(), .. TokenItems()] });
+        Finish(onFinished, new() { items = [.. GetPackageItems(null), .. SoulItems(), .. TokenItems()] });
 
     /// <param name="rewardName">What the player has chosen, if the item lets him choose.</param>
     public void VelkuseItem(string itemId, bool isBatchUse, Action<VelkPackageResp>? onFinished, Action? onError, int useCount, string? rewardName) =>
@@ -26,7 +26,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitStore(string typeId, Action<StoreResp> onFinished, Action? onError) => Ask("InitStore", new StoreReq { typeId = typeId }, (StoreResp r) =>
     {
         wuJCache.VelkUpdateStoreResp(r);
-        onFinished(r);
+        Finish(onFinished, r);
     }, onError, retry: false);
 
     public void VelkRefreshStore(string typeId, Action<StoreRefreshResp> onFinished, Action? onError) => Ask("RefreshStore", new StoreReq { typeId = typeId }, (StoreRefreshResp r) =>

@@ -13,17 +13,17 @@ public sealed partial class VelkHttpWrapper
         wuJCache.VelkSort(battledFirst: true);
         var generals = VelkGetAllWuJiangs();
         string name = string.IsNullOrEmpty(wuJiangName) ? generals.FirstOrDefault()?.name ?? "" : wuJiangName;
-        VelkLieZhuanDetail(name, story => onFinished?.Invoke(new() { wuJiangs = generals, liezhuanDetail = story }), onError);
+        VelkLieZhuanDetail(name, story => Finish(onFinished, new() { wuJiangs = generals, liezhuanDetail = story }), onError);
     }
 
     public void VelkLieZhuanDetail(string wuJiangName, Action<VelkLieZhuanItem>? onFinished, Action? onError)
     {
-        if (wuJCache.VelkFindLieZhuanItem(wuJiangName) is { } story) onFinished?.Invoke(story);
-        else Ask("LieZhuanDetail", new VelkLieZhuanReq { wuJiangName = wuJiangName }, (VelkLieZhuanItem r) => onFinished?.Invoke(wuJCache.VelkUpdateLieZhuanItem(r)), onError);
+        if (wuJCache.VelkFindLieZhuanItem(wuJiangName) is { } story) Finish(onFinished, story);
+        else Ask("LieZhuanDetail", new VelkLieZhuanReq { wuJiangName = wuJiangName }, (VelkLieZhuanItem r) => Finish(onFinished, wuJCache.VelkUpdateLieZhuanItem(r)), onError);
     }
 
     public void VelkGetLieZhuanSaoDangInfo(string wujiangName, int xiaoguanID, Action<VelkLieZhuanXiaoGuan?>? onFinished, Action? onError) =>
-        VelkLieZhuanDetail(wujiangName, story => onFinished?.Invoke(story.FindXiaoGuan(xiaoguanID)), onError);
+        VelkLieZhuanDetail(wujiangName, story => Finish(onFinished, story.FindXiaoGuan(xiaoguanID)), onError);
 
     public void VelkBuyLieZhuanCount(string wuJiangName, int xiaoguanID, Action<bool>? onFinished, Action? onError) =>
         Ask("BuyLieZhuanCount", new VelkBuyLieZhuanCountReq { wuJiangName = wuJiangName, xiaoguanId = xiaoguanID },

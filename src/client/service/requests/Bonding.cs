@@ -11,14 +11,14 @@ public sealed partial class VelkHttpWrapper
         {
             if (!r.success) return;
             r.detail = Held(r.detail);
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError);
 
     /// <param name="onFinished">Only called on success.</param>
     public void InitGift(string wujName, Action<InitGiftResp>? onFinished, Action? onError) =>
         Ask("initPackageInfo", new VelkWuJiangReq { wuJiangName = wujName }, (InitGiftResp r) =>
         {
-            if (r.success) onFinished?.Invoke(r);
+            if (r.success) Finish(onFinished, r);
         }, onError);
 
     /// <param name="onFinished">Only called on success.</param>
@@ -31,20 +31,20 @@ public sealed partial class VelkHttpWrapper
             stack.count = gift.count;
             Take(stack);
         }
-        onFinished?.Invoke(r);
+        Finish(onFinished, r);
     }, onError);
 
     public void GoToSworn(string wujName, Action<VelkWuJiang?>? onFinished, Action? onError) => Ask("jieYi", new VelkWuJiangReq { wuJiangName = wujName }, (SwornResp r) =>
     {
         VelkFightRate = r.fightRate;
-        onFinished?.Invoke(Held(r.detail));
+        Finish(onFinished, Held(r.detail));
     }, onError);
 
     public void SwornDailyTalk(string wujName, Action<SwornTalkResp>? onFinished, Action? onError) =>
         Ask("jieYiTalk", new VelkWuJiangReq { wuJiangName = wujName }, (SwornTalkResp r) =>
         {
             r.detail = Held(r.detail);
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError);
 
     public void SwornDrinkOrSleep(string wujName, int cout, Action<SwornDrinkOrSleepResp>? onFinished, Action? onError) =>
@@ -53,7 +53,7 @@ public sealed partial class VelkHttpWrapper
             r.detail = Held(r.detail);
             Take(r.playerInfo);
             TellPlayerChanged();
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError);
 
     public void GetBiographyReward(string wujName, int id, Action<BiographyResp>? onFinished, Action? onError) =>
@@ -62,11 +62,11 @@ public sealed partial class VelkHttpWrapper
             r.detail = Held(r.detail);
             Take(r.playerInfo, r.infos, r.items);
             TellPlayerChanged();
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError);
 
     public void VelkInitTavernInvite(Action<VelkTavernInviteResp>? onFinished, Action? onError) =>
-        Ask("initJiuGuanInfo", new ServerAccept(), (VelkTavernInviteResp r) => Finish(onFinished, r), onError, retry: false);
+        Fetch("initJiuGuanInfo", new ServerAccept(), onFinished, onError, retry: false);
 
     public void VelkRefreshTavern(string typeId, Action<TavernRefreshResp>? onFinished, Action? onError) =>
         Ask("jiuGuanRefreshEvent", new TavernRefreshReq { typeId = typeId }, (TavernRefreshResp r) => Finish(onFinished, r, r.playerInfo), onError, retry: false);

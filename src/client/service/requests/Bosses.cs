@@ -8,7 +8,7 @@ public sealed partial class VelkHttpWrapper
     public VelkMoWangResp VelkGetMoWangResp() => moWangCache.resp;
     public VelkFormation VelkMoWangFormation => moWangCache.resp.formation;
     public VelkCheckRewardResp VelkGetMoWangReward() => new() { records = [.. moWangCache.rewards], myRank = moWangCache.resp.myRank };
-    public void VelkInitMoWangResp(Action<VelkMoWangResp>? onFinished, Action? onError) => onFinished?.Invoke(moWangCache.resp);
+    public void VelkInitMoWangResp(Action<VelkMoWangResp>? onFinished, Action? onError) => Finish(onFinished, moWangCache.resp);
 
     public void VelkLoadMoWangResp(Action<VelkMoWangResp>? onFinished, Action? onError) =>
         Ask("LoadMoWangResp", new VelkMoWangReq { playerId = playerInfo.playerId }, (VelkMoWangResp r) => Finish(onFinished, moWangCache.resp, r), onError, retry: false);
@@ -20,12 +20,12 @@ public sealed partial class VelkHttpWrapper
         Ask("MoWangBuff", new VelkMoWangBuffReq { buffType = buffType }, (VelkMoWangBuffResp r) => Finish(onFinished, r.success, r.playerInfo, r.moWangResp), onError, retry: false);
 
     public void VelkGetMoWangRank(int count, Action<VelkSingleRankResp>? onFinished, Action? onError) =>
-        Ask("GetMoWangRank", new VelkSingleRankReq { count = count }, onFinished, onError);
+        Fetch("GetMoWangRank", new VelkSingleRankReq { count = count }, onFinished, onError);
 
     public XianRenResp VelkGetXianRenResp() => xianRenCache.resp;
     public VelkFormation VelkXianRenFormation => xianRenCache.resp.formation;
     public VelkCheckRewardResp VelkGetXianRenReward() => new() { records = [.. xianRenCache.rewards], myRank = xianRenCache.resp.myRank };
-    public void VelkInitXianRenResp(Action<XianRenResp>? onFinished, Action? onError) => onFinished?.Invoke(xianRenCache.resp);
+    public void VelkInitXianRenResp(Action<XianRenResp>? onFinished, Action? onError) => Finish(onFinished, xianRenCache.resp);
 
     public void VelkLoadXianRenResp(Action<XianRenResp>? onFinished, Action? onError) =>
         Ask("LoadXianRenResp", new XianRenReq { playerId = playerInfo.playerId }, (XianRenResp r) => Finish(onFinished, xianRenCache.resp, r), onError, retry: false);
@@ -40,7 +40,7 @@ public sealed partial class VelkHttpWrapper
         Ask("XianRenSaoDang", new XianRenSaoDangReq { levelId = levelId }, (XianRenBattleEndResp r) => Finish(onFinished, r, r.xianRenResp, r.playerInfo), onError, retry: false);
 
     public void VelkGetXianRenRank(int count, Action<VelkSingleRankResp>? onFinished, Action? onError) =>
-        Ask("GetXianRenRank", new VelkSingleRankReq { count = count }, onFinished, onError);
+        Fetch("GetXianRenRank", new VelkSingleRankReq { count = count }, onFinished, onError);
 
     public VelkLimitBossResp VelkGetLimitBossResp() => limitBossResp;
 
@@ -52,7 +52,7 @@ public sealed partial class VelkHttpWrapper
             (VelkLimitBossBattleEndResp r) => Finish(onFinished, r, r.limitBossResp, r.playerInfo, r.infos, r.packageItems), onError);
 
     public void VelkGetLimitBossRank(int count, Action<VelkSingleRankResp>? onFinished, Action? onError) =>
-        Ask("GetLimitBossRank", new VelkSingleRankReq { count = count }, onFinished, onError);
+        Fetch("GetLimitBossRank", new VelkSingleRankReq { count = count }, onFinished, onError);
 
     public void VelkLegionBossBattleEnd(int legionId, string bossId, int totalHurt, Action<VelkLegionBossBattleEndResp>? onFinished, Action? onError) =>
         Ask("LegionBossBattleEnd", new VelkLegionBossBattleEndReq { legionId = legionId, bossId = bossId, hurt = totalHurt },

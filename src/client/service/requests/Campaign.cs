@@ -23,7 +23,7 @@ public sealed partial class VelkHttpWrapper
 
     /// <param name="daGuanID">0 is the chapter that the player has reached.</param>
     public void VelkInitPVE(int daGuanID, int xiaoGuanID, Action<VelkInitPVEResp>? onFinished, Action? onError) =>
-        LoadChapter(daGuanID == 0 ? pveCache.currentDaGuanIndex : daGuanID, daGuanID, chapter => onFinished?.Invoke(new()
+        LoadChapter(daGuanID == 0 ? pveCache.currentDaGuanIndex : daGuanID, daGuanID, chapter => Finish(onFinished, new()
         {
             daguans = pveCache.daGuans, currentDaGuan = chapter,
             currentDaGuanIndex = pveCache.currentDaGuanIndex, currentXiaoGuanIndex = pveCache.currentXiaoGuanIndex,
@@ -32,11 +32,11 @@ public sealed partial class VelkHttpWrapper
     public void VelkLoadPVEDaGuanDetail(int daguanID, Action<VelkDaGuanDetail>? onFinished, Action? onError)
     {
         int id = daguanID == 0 ? pveCache.currentDaGuanIndex : daguanID;
-        LoadChapter(id, id, chapter => onFinished?.Invoke(chapter), onError);
+        LoadChapter(id, id, chapter => Finish(onFinished, chapter), onError);
     }
 
     public void VelkGetPVESaoDangInfo(int daguanID, int xiaoguanID, Action<VelkXiaoGuan?>? onFinished, Action? onError) =>
-        LoadChapter(daguanID, daguanID, chapter => onFinished?.Invoke(chapter.xiaoGuans.ElementAtOrDefault(xiaoguanID - 1)), onError);
+        LoadChapter(daguanID, daguanID, chapter => Finish(onFinished, chapter.xiaoGuans.ElementAtOrDefault(xiaoguanID - 1)), onError);
 
     public void VelkDoPVEBattleEnd(int daguanID, int xiaoguanID, bool isWin, int activeCount, List<KillWuJiangItem> killItems, int duration,
         Action<VelkBattleEndResp>? onFinished, Action? onError) =>

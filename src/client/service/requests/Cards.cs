@@ -5,10 +5,10 @@ namespace Banners.Client;
 // Paid privileges: the two cards, the gifts of the VIP levels, the first payment and the growth fund.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitMonthCard(Action<VelkMonthCardResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.monthCard);
+    public void VelkInitMonthCard(Action<VelkMonthCardResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.monthCard);
 
     public void VelkRefreshMonthCard(Action<VelkMonthCardResp?>? onFinished, Action? onError) =>
-        Ask("InitMonthCard", new ServerAccept(), (VelkMonthCardResp r) => onFinished?.Invoke(payCache.VelkUpdateMonthCard(r)), onError);
+        Ask("InitMonthCard", new ServerAccept(), (VelkMonthCardResp r) => Finish(onFinished, payCache.VelkUpdateMonthCard(r)), onError);
 
     public void VelkGetMonthCard(string id, Action<VelkRewardMonthCardResp>? onFinished, Action? onError) =>
         Ask("GetMonthCard", new ServerAccept { accStr = id }, (VelkRewardMonthCardResp r) => Finish(onFinished, r, r.monthCard, r.playerInfo, r.infos, r.packageItems), onError);
@@ -20,16 +20,16 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitWelfareReward(Action<VelkMonthCardResp?>? onFinished, Action? onError)
     {
         SortClaims(payCache.monthCard?.items, static w => w.status, static w => w.needCount);
-        onFinished?.Invoke(payCache.monthCard);
+        Finish(onFinished, payCache.monthCard);
     }
 
     public void VelkGetWelfareReward(int id, Action<VelkRewardWelfareResp>? onFinished, Action? onError) =>
         Ask("RewardMonthCardWelfare", new RewardWelfareReq { id = id }, (VelkRewardWelfareResp r) => Finish(onFinished, r, r.monthCard, r.playerInfo, r.infos, r.packageItems), onError);
 
-    public void InitLifeTimeCard(Action<LifeTimeCardResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.lifeTimeCard);
+    public void InitLifeTimeCard(Action<LifeTimeCardResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.lifeTimeCard);
 
     public void RefreshLifeTimeCard(Action<LifeTimeCardResp?>? onFinished, Action? onError) =>
-        Ask("InitLifeTimeCard", new ServerAccept(), (LifeTimeCardResp r) => onFinished?.Invoke(payCache.UpdateLifeTimeCard(r)), onError);
+        Ask("InitLifeTimeCard", new ServerAccept(), (LifeTimeCardResp r) => Finish(onFinished, payCache.UpdateLifeTimeCard(r)), onError);
 
     public void GetLifeTimeCard(Action<RewardLifeTimeCardResp>? onFinished, Action? onError) =>
         Ask("GetLifeTimeCard", new ServerAccept(), (RewardLifeTimeCardResp r) => Finish(onFinished, r, r.lifeTimeCard, r.playerInfo, r.infos, r.packageItems), onError);
@@ -37,7 +37,7 @@ public sealed partial class VelkHttpWrapper
     public void GetLifeTimeCardGift(Action<RewardLifeTimeCardGiftResp>? onFinished, Action? onError) =>
         Ask("GetLifeTimeCardGift", new ServerAccept(), (RewardLifeTimeCardGiftResp r) => Finish(onFinished, r, r.lifeTimeCardResp, r.playerInfo, r.infos, r.packageItems), onError);
 
-    public void VelkInitVIPGift(Action<VelkVIPGiftResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.vipGiftResp);
+    public void VelkInitVIPGift(Action<VelkVIPGiftResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.vipGiftResp);
 
     public void VelkRewardVIPGift(Action<VelkRewardVIPGiftResp>? onFinished, Action? onError) =>
         Ask("RewardVIPGift", new ServerAccept(), (VelkRewardVIPGiftResp r) => Finish(onFinished, r, r.vipGiftResp, r.playerInfo, r.packageItems), onError);
@@ -50,15 +50,15 @@ public sealed partial class VelkHttpWrapper
         {
             Take(r.item, r.playerInfo, r.packageItems, r.infos);
             TellPlayerChanged();
-            onFinished?.Invoke(r.success);
+            Finish(onFinished, r.success);
         }, onError);
 
-    public void VelkFirstPayGift(Action<VelkFirstPayGiftResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.firstPayGift);
+    public void VelkFirstPayGift(Action<VelkFirstPayGiftResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.firstPayGift);
 
     public void VelkGetFirstPayGift(Action<VelkRewardFirstPayGiftResp>? onFinished, Action? onError) =>
         Ask("GetFirstPayGift", new VelkRewardFirstPayGiftReq(), (VelkRewardFirstPayGiftResp r) => Finish(onFinished, r, r.firstPayGift, r.playerInfo, r.infos, r.packageItems), onError);
 
-    public void VelkInitGrowthFund(Action<VelkGrowthFundResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.growthFundResps.FirstOrDefault());
+    public void VelkInitGrowthFund(Action<VelkGrowthFundResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.growthFundResps.FirstOrDefault());
     public List<VelkGrowthFundLevelItem> VelkGetGrowthFundItems(VelkGrowthFundResp fund) => SortClaims(fund.levelItems, static s => s.status, static s => s.level);
 
     public void VelkRewardGrowthFund(string id, int level, Action<VelkRewardGrowthFundResp>? onFinished, Action? onError) =>

@@ -14,10 +14,13 @@ public sealed partial class VelkHttpWrapper
     public void VelkGorm31Login(VelkGamePellocLoginRequest req, Action<UserLoginResponse>? onFinished, Action? onError) => LogIn("Gorm31Login", req, onFinished, onError);
     public void VelkGameJupLogin(VelkGamePellocLoginRequest req, Action<UserLoginResponse>? onFinished, Action? onError) => LogIn("GameJupLogin", req, onFinished, onError);
 
-    private void LogIn<TReq>(string url, TReq req, Action<UserLoginResponse>? onFinished, Action? onError) where TReq : class =>
+    private void LogIn<TReq>(string url, TReq req, Action<UserLoginResponse>? onFinished, Action? onError) where TReq : class
+    {
+        var screen = ScreenRequest.Begin();
         HttpBehaviour.instance.Request<TReq, UserLoginResponse>(url, req, (error, reply) =>
         {
-            if (error != null) VelkShowError(error, onError, showHide: false);
-            else onFinished?.Invoke(reply!);
+            if (error != null) VelkShowError(error, () => screen.Fail(onError), showHide: false);
+            else screen.Succeed(() => Finish(onFinished, reply!));
         }, er: true, dr: true, showLoading: true, retry: false, includeOther: false);
+    }
 }

@@ -8,14 +8,14 @@ public sealed partial class VelkHttpWrapper
     /// <summary>The map is the same for every player and asked for once.</summary>
     public void VelkGetConquerConfigInfo(Action<VelkConquerConfigInfo>? OnFinish)
     {
-        if (conquerCache.conquerConfigInfo is { } map) OnFinish?.Invoke(map);
-        else Ask("reqZlzyConfig", Myself, (VelkConquerConfigInfo r) => OnFinish?.Invoke(conquerCache.conquerConfigInfo = r));
+        if (conquerCache.conquerConfigInfo is { } map) Finish(OnFinish, map);
+        else Ask("reqZlzyConfig", Myself, (VelkConquerConfigInfo r) => Finish(OnFinish, conquerCache.conquerConfigInfo = r));
     }
 
-    public void VelkGetZlzyAttribute(Action<VelkZlzyAttribute>? onFinish) => Ask("reqZlzyAttribute", Myself, onFinish);
-    public void GetWujiangAttrInfo(Action<WuJiangDetailAddAttribute>? attribute) => Ask("WuJiangDetailAddAttribute", Myself, attribute);
-    public void VelkGetWujiangTeamInfo(Action<VelkWujiangTeamInfoResp>? OnFinish) => Ask("reqWujiangTeamInfo", Myself, OnFinish);
-    public void VelkGetConquerLookForResp(Action<VelkInitConquerLookFor>? success, Action? onError) => Ask("ZlzyPatrolAreaConfig", new ServerAccept(), success, onError);
+    public void VelkGetZlzyAttribute(Action<VelkZlzyAttribute>? onFinish) => Fetch("reqZlzyAttribute", Myself, onFinish);
+    public void GetWujiangAttrInfo(Action<WuJiangDetailAddAttribute>? attribute) => Fetch("WuJiangDetailAddAttribute", Myself, attribute);
+    public void VelkGetWujiangTeamInfo(Action<VelkWujiangTeamInfoResp>? OnFinish) => Fetch("reqWujiangTeamInfo", Myself, OnFinish);
+    public void VelkGetConquerLookForResp(Action<VelkInitConquerLookFor>? success, Action? onError) => Fetch("ZlzyPatrolAreaConfig", new ServerAccept(), success, onError);
 
     public void VelkConquerGoldLookFor(Action<VelkrespTianziLookFor>? onFinished, Action? onError) =>
         Ask("ZlzyTianZiLookFor", Myself, (VelkrespTianziLookFor r) => Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems), onError);

@@ -5,9 +5,9 @@ namespace Banners.Client;
 // Draws of generals, hunts for souls and horses, and the talents of horses.
 public sealed partial class VelkHttpWrapper
 {
-    public void InitLookFor(Action<VelkLookForInitResp>? onFinished, Action? onError) => onFinished?.Invoke(lookForInit);
-    public void VelkInitHuntSoulResp(Action<VelkHuntSoulInitResp?> onFinished) => onFinished(payCache.huntSoulInitResp);
-    public void VelkInitHuntHorseResp(Action<VelkHuntHorseInitResp?> onFinished) => onFinished(payCache.huntHorseInitResp);
+    public void InitLookFor(Action<VelkLookForInitResp>? onFinished, Action? onError) => Finish(onFinished, lookForInit);
+    public void VelkInitHuntSoulResp(Action<VelkHuntSoulInitResp?> onFinished) => Finish(onFinished, payCache.huntSoulInitResp);
+    public void VelkInitHuntHorseResp(Action<VelkHuntHorseInitResp?> onFinished) => Finish(onFinished, payCache.huntHorseInitResp);
 
     public void DoLookFor(int count, bool isSilverLookFor, Action<VelkLookForResp>? onFinished, Action? onError) =>
         Ask("DoLookFor", new VelkLookForReq { count = count, isSilverLookFor = isSilverLookFor }, (VelkLookForRespExt r) =>

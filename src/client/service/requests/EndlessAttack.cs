@@ -8,7 +8,7 @@ public sealed partial class VelkHttpWrapper
     public VelkAlwaysAttackInfo VelkAlwaysAttackInfo => alwaysAttackCache.alwaysAttackInfo;
 
     public void VelkInitAlwaysAttack(Action<VelkAlwaysAttackInitResp>? onFinished, Action? onError) =>
-        onFinished?.Invoke(new() { alwaysAttackInfo = alwaysAttackCache.alwaysAttackInfo, daguans = alwaysAttackCache.daGuans });
+        Finish(onFinished, new() { alwaysAttackInfo = alwaysAttackCache.alwaysAttackInfo, daguans = alwaysAttackCache.daGuans });
 
     /// <summary>The name of a general who can still fight; nothing for the dead.</summary>
     public string VelkalwaysAttackWuJiangName(string? wuJiangName) =>
@@ -18,7 +18,7 @@ public sealed partial class VelkHttpWrapper
     {
         var wounds = alwaysAttackCache.bloodWuJiangs;
         var run = alwaysAttackCache.alwaysAttackInfo;
-        onFinished?.Invoke(Survivors(run.minWuJiangLevel, run.wuJiangs.FindAll(wounds.ContainsKey), general =>
+        Finish(onFinished, Survivors(run.minWuJiangLevel, run.wuJiangs.FindAll(wounds.ContainsKey), general =>
         {
             var wound = wounds.GetValueOrDefault(general.name);
             return new AlwaysAttackWuJiangEx { wuJiang = general, isDead = wound is { isDead: true }, totalBlood = general.life, currentBlood = general.life - (wound?.bloodLoss ?? 0) };
@@ -40,7 +40,7 @@ public sealed partial class VelkHttpWrapper
     {
         Take(r.playerInfo, r.info);
         if (r.success) alwaysAttackCache.VelkClearWuJiangs();
-        onFinished?.Invoke(r.success);
+        Finish(onFinished, r.success);
     }, onError, retry: false);
 
     private void SweepEndless(string name, Action<VelkAlwaysAttackSaoDangResp>? onFinished, Action? onError) =>

@@ -38,5 +38,5 @@ public sealed partial class VelkHttpWrapper
             (VelkHuBaoBattleEndResp r) => FinishBattle(onFinished, r, r.playerInfo, r.items, r.resp), onError);
 
     public void VelkGetRobRecords(int count, Action<VelkRobRecordResp>? onFinished, Action? onError) =>
-        Ask("GetRobRecords", new VelkRobRecordReq { count = count }, onFinished, onError);
+        Fetch("GetRobRecords", new VelkRobRecordReq { count = count }, onFinished, onError);
 }

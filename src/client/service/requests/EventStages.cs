@@ -14,26 +14,26 @@ public sealed partial class VelkHttpWrapper
         if (wuJCache is { activityPveInitResp: { } state } && wuJCache.FindActivityItem(wuJiangName) is { } chain)
         {
             state.detail = chain;
-            onFinished?.Invoke(state);
+            Finish(onFinished, state);
         }
         else Ask("ActivityPveDetail", new VelkLieZhuanReq { wuJiangName = wuJiangName ?? "" }, (ActivityPveInitResp? r) =>
         {
             bool runs = r?.detail != null;
             if (runs) Take(r);
-            onFinished?.Invoke(runs ? r : null);
+            Finish(onFinished, runs ? r : null);
         }, onError);
     }
 
     public void ActivityPveDetail(string? wuJiangName, Action<ActivityItem?>? onFinished, Action? onError)
     {
-        if (wuJCache.FindActivityItem(wuJiangName) is { } chain) onFinished?.Invoke(chain);
+        if (wuJCache.FindActivityItem(wuJiangName) is { } chain) Finish(onFinished, chain);
         else Ask("ActivityPveDetail", new VelkLieZhuanReq { wuJiangName = wuJiangName ?? "" },
-            (ActivityPveInitResp r) => onFinished?.Invoke(r.detail == null ? null : wuJCache.UpdateActivityItem(r.detail)), onError);
+            (ActivityPveInitResp r) => Finish(onFinished, r.detail == null ? null : wuJCache.UpdateActivityItem(r.detail)), onError);
     }
 
     public void ActivityPveSaoDang(string wujiangName, int xiaoguanID, int count, Action<ActivityPveBattleResp>? onFinished, Action? onError) =>
         Ask("ActivityPveSaoDang", new ActivityPveSaoDangReq { wuJiangName = wujiangName, xiaoguanId = xiaoguanID, count = count },
-            (ActivityPveBattleResp r) => FinishSweep(_ => onFinished?.Invoke(r), r.battleEndResp, r.ActivityPve, r.battleEndResp?.resp?.wuJiangs), onError, retry: false);
+            (ActivityPveBattleResp r) => FinishSweep(_ => Finish(onFinished, r), r.battleEndResp, r.ActivityPve, r.battleEndResp?.resp?.wuJiangs), onError, retry: false);
 
     public void ActivityPveBattleEnd(string wuJiangName, int xiaoguanID, bool isWin, int activeCount, List<KillWuJiangItem> killItems, int duration,
         Action<VelkBattleEndResp>? onFinished, Action? onError) =>

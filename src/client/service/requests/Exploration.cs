@@ -6,7 +6,7 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     public VelkExploreResp GetExploreResp() => exploreCache.resp.resp!;
-    public void VelkInitExplore(Action<VelkInitExploreResp> onFinished, Action? onError) => onFinished(exploreCache.resp);
+    public void VelkInitExplore(Action<VelkInitExploreResp> onFinished, Action? onError) => Finish(onFinished, exploreCache.resp);
 
     /// <summary>Everybody can go, and nobody has been chosen.</summary>
     public void VelkLoadExploreFormation(Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError) => VelkBaZhenTuFormation(new(), null, onFinished, onError);
@@ -27,6 +27,6 @@ public sealed partial class VelkHttpWrapper
         Ask("ChangeExploreLevelId", new VelkChangeExploreLevelIdReq { levelId = levelId }, (VelkChangeExploreLevelIdResp r) =>
         {
             exploreCache.VelkUpdateInitExploreResp(r);
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError);
 }

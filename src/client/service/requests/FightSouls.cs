@@ -20,28 +20,28 @@ public sealed partial class VelkHttpWrapper
         Ask("EquipFightSoul", new VelkEquipFightSoulReq { wuJiang = wuJiang, pos = pos, soulId = soulId }, (VelkEquipFightSoulResp r) =>
         {
             TakeAllSouls(r);
-            onFinished?.Invoke(r.success);
+            Finish(onFinished, r.success);
         }, onError);
 
     public void VelkUnloadFightSoul(string wuJiang, int pos, Action<bool>? onFinished, Action? onError) =>
         Ask("UnloadFightSoul", new VelkUnloadFightSoulReq { wuJiang = wuJiang, pos = pos }, (VelkEquipFightSoulResp r) =>
         {
             if (r.success) TakeAllSouls(r);
-            onFinished?.Invoke(r.success);
+            Finish(onFinished, r.success);
         }, onError);
 
     public void VelkautoEatFightSoulExp(string wuJiang, int pos, Action<bool, bool, List<FightSoulItem>>? onFinished, Action? onError) =>
         Ask("autoEatFightSoulExp", new VelkAutoEatFightSoulExpReq { wuJiang = wuJiang, pos = pos }, (VelkAutoEatFightSoulExpResp r) =>
         {
             if (r.success) Take(r.wuJiang, r.items);
-            onFinished?.Invoke(r.success, r.isLevelup, r.items);
+            if (ScreenRequest.IsHeard) onFinished?.Invoke(r.success, r.isLevelup, r.items);
         }, onError);
 
     public void VelkeatFightSoulExp(string wuJiang, int pos, int star, Action<bool, bool, FightSoulItem?>? onFinished, Action? onError) =>
         Ask("EatFightSoulExp", new VelkEatFightSoulExpReq { wuJiang = wuJiang, pos = pos, star = star }, (VelkEatFightSoulExpResp r) =>
         {
             if (r.success) Take(r.wuJiang, r.item);
-            onFinished?.Invoke(r.success, r.isLevelup, r.item);
+            if (ScreenRequest.IsHeard) onFinished?.Invoke(r.success, r.isLevelup, r.item);
         }, onError);
 
     public void VelkeatFightSoul(string wuJiang, int pos, List<int> eatIds, Action<bool, bool>? onFinished, Action? onError) =>
@@ -49,7 +49,7 @@ public sealed partial class VelkHttpWrapper
         {
             Take(r.wuJiang);
             r.removedSoulIds.ForEach(fightSoulCache.VelkremoveFightSoul);
-            onFinished?.Invoke(r.success, r.isLevelup);
+            if (ScreenRequest.IsHeard) onFinished?.Invoke(r.success, r.isLevelup);
         }, onError);
 
     public void VelkequipFightSoulOne(string wuJiang, Action<bool>? onFinished, Action? onError) =>
@@ -57,7 +57,7 @@ public sealed partial class VelkHttpWrapper
         {
             Take(r.wuJiang, r.addedSoulItems);
             r.removedSoulIds.ForEach(fightSoulCache.VelkremoveFightSoul);
-            onFinished?.Invoke(r.success);
+            Finish(onFinished, r.success);
         }, onError);
 
     public void VelkunloadFightSoulOne(string wuJiang, Action<bool>? onFinished, Action? onError) =>

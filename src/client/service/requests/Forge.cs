@@ -45,18 +45,18 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Asks the server once; from then on the replies keep the forge current.</summary>
     public void VelkSendExclusiveForgeReq(Action<ExclusiveForgeResp> onFinished)
     {
-        if (VelkGetExclusiveWeaponList().Count > 0) onFinished(Forge);
+        if (VelkGetExclusiveWeaponList().Count > 0) Finish(onFinished, Forge);
         else Ask("ExclusiveForge", new ServerAccept(), (ExclusiveForgeResp r) =>
         {
             wuJCache.VelkUpdateExclusiveForgeInfo(r);
-            onFinished(Forge);
+            Finish(onFinished, Forge);
         });
     }
 
     public void ExclusiveWeaponsAttributeResp(Action<ExclusiveWeaponsAttributeResp> onFinished)
     {
-        if (Forge.exclusiveWeapons.Count > 0) onFinished(new() { exclusiveWeapons = Forge.exclusiveWeapons });
-        else Ask("exclusiveWeapons", new ServerAccept(), onFinished);
+        if (Forge.exclusiveWeapons.Count > 0) Finish(onFinished, new() { exclusiveWeapons = Forge.exclusiveWeapons });
+        else Fetch("exclusiveWeapons", new ServerAccept(), onFinished);
     }
 
     public void VelkSendQuenchingReq(QuenchingReq req, Action<string> onFinished) =>
@@ -79,6 +79,6 @@ public sealed partial class VelkHttpWrapper
                 Take(r.itemInfo, r.leftWuJiang, r.rightWuJiang);
                 UpdateExclusiveWeaponsAttribute(r.exclusiveWeaponsInfo);
             }
-            onFinished(r);
+            Finish(onFinished, r);
         });
 }

@@ -15,12 +15,12 @@ public sealed partial class VelkHttpWrapper
     public List<string> VelkGetGuoGuanWiseSKillIds() => guoGuanWiseSkillIds;
 
     public void VelkGuoGuanFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished, Action? onError) =>
-        onFinished?.Invoke(Survivors(info?.minWuJiangLevel ?? 0, guoGuanFormation,
+        Finish(onFinished, Survivors(info?.minWuJiangLevel ?? 0, guoGuanFormation,
             general => new TongTianWuJiangEx { wuJiang = general, isDead = info?.isDead(general.name) ?? false }));
 
     public void VelkCheckGuoGuanInfo(Action<VelkGuoGuanInfo> onFinished)
     {
-        if (info != null) onFinished(info);
+        if (info != null) Finish(onFinished, info);
         else AskForGates("GuoGuanInfo", onFinished);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class VelkHttpWrapper
         {
             guoGuanRewardVelk = rewards;
             rewards.myRank = (info?.current ?? 0) + 1;
-            onFinished(rewards);
+            Finish(onFinished, rewards);
         }
     }
 
@@ -52,6 +52,6 @@ public sealed partial class VelkHttpWrapper
     private void AskForGates(string name, Action<VelkGuoGuanInfo> onFinished) => Ask(name, Myself, (VelkGuoGuanInfo r) =>
     {
         Take(r);
-        onFinished(info!);
+        Finish(onFinished, info!);
     });
 }

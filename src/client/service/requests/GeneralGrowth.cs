@@ -10,14 +10,14 @@ public sealed partial class VelkHttpWrapper
         VelkLoadWuJiangDetail(string.IsNullOrEmpty(wuJiangName) ? FirstGeneral() : wuJiangName, detail =>
         {
             wuJCache.VelkSort(battledFirst: true);
-            onFinished?.Invoke(new() { detail = detail, yaoshuis = wuJCache.yaoshuis, wujiangs = VelkGetAllWuJiangs() });
+            Finish(onFinished, new() { detail = detail, yaoshuis = wuJCache.yaoshuis, wujiangs = VelkGetAllWuJiangs() });
         }, onError);
 
     /// <summary>The server is asked once for each general.</summary>
     public void VelkLoadWuJiangDetail(string wuJiangName, Action<VelkWuJiang>? onFinished, Action? onError)
     {
-        if (VelkGetWuJiangDetail(wuJiangName) is { } held) onFinished?.Invoke(held);
-        else Ask("WuJiangDetail", new VelkWuJiangReq { wuJiangName = wuJiangName }, (VelkWuJiang r) => onFinished?.Invoke(wuJCache.VelkUpdateWuJiangDetail(r)), onError);
+        if (VelkGetWuJiangDetail(wuJiangName) is { } held) Finish(onFinished, held);
+        else Ask("WuJiangDetail", new VelkWuJiangReq { wuJiangName = wuJiangName }, (VelkWuJiang r) => Finish(onFinished, wuJCache.VelkUpdateWuJiangDetail(r)), onError);
     }
 
     public void VelkWuJiangStarup(string wuJiangName, int star, Action<int>? onFinished, Action? onError) =>
@@ -60,7 +60,7 @@ public sealed partial class VelkHttpWrapper
         Ask("levelUpFactionSkill", new WuJiangTalentLevelUpReq { wuJiangName = wuJName }, (WuJiangTalentLevelUpResp r) =>
         {
             if (r.status == 0) Take(r.playerInfo, r.wuJiangDetails);
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError);
 
     public void VelkSkillBreakup(string owner, int breakLevel, int type, Action<int>? onFinished, Action? onError) =>

@@ -8,12 +8,15 @@ public sealed partial class VelkHttpWrapper
 {
     // The guide runs while other requests are on their way, so it doesn't stand in their queue.
 
-    public void VelkCheckGuide(VelkGuideListPB req, Action<VelkGuideListPB>? onFinished, Action? onError) =>
+    public void VelkCheckGuide(VelkGuideListPB req, Action<VelkGuideListPB>? onFinished, Action? onError)
+    {
+        var screen = ScreenRequest.Begin();
         HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideListPB>("CheckGuide", req, (error, r) =>
         {
-            if (error == null) onFinished?.Invoke(r!);
-            else if (error != Silent) onError?.Invoke();
+            if (error == null) screen.Succeed(() => Finish(onFinished, r!));
+            else screen.Fail(error == Silent ? null : onError);
         }, er: true, dr: true, showLoading: true, retry: true, includeOther: false);
+    }
 
     public void VelkGuideStepFinished(VelkGuideListPB list) => Start(doGuideStepFinished(list), nameof(doGuideStepFinished));
 
@@ -30,5 +33,5 @@ public sealed partial class VelkHttpWrapper
     }
 
     public void VelkDropGuide(string itemName, Action<VelkDropGuideResp>? onFinished, Action? onError) =>
-        Ask("DropGuide", new VelkDropGuideReq { itemName = itemName }, onFinished, onError);
+        Fetch("DropGuide", new VelkDropGuideReq { itemName = itemName }, onFinished, onError);
 }

@@ -8,7 +8,7 @@ public sealed partial class VelkHttpWrapper
     public VelkQunXiongDaGuanInfo? VelkGetQunXiongDaGuanInfo(int daguanID) => qunxiongCache.VelkFindDaGuanInfo(daguanID);
     public VelkQunXiongXiaoGuanInfo? VelkGetQunXiongXiaoGuanInfo(int daguanID, int xiaoguanID) => qunxiongCache.VelkFindXiaoGuanInfo(daguanID, xiaoguanID);
     public VelkFormation VelkQunXiongFormation(int daguanID) => qunxiongCache.initPb.FindFormation(daguanID) ?? new();
-    public void VelkLoadQunXiongInfo(Action<VelkQunXiongInitPB> onFinished, Action? onError) => onFinished(qunxiongCache.initPb);
+    public void VelkLoadQunXiongInfo(Action<VelkQunXiongInitPB> onFinished, Action? onError) => Finish(onFinished, qunxiongCache.initPb);
 
     public void VelkQunXiongBattleEnd(int daGuanId, int xiaoGuanId, bool isWin, int activeCount, List<KillWuJiangItem> killItems, int duration,
         Action<VelkBattleEndResp>? onFinished, Action? onError) =>
@@ -32,5 +32,5 @@ public sealed partial class VelkHttpWrapper
             FinishBattle(onFinished, r.battleEnd, r.playerInfo, r.wuJiangDetails, r.packageItems, r.daGuanInfo, r.xiaoGuanInfo, r.battleEnd.wuJiangs), onError);
 
     public void VelkGetHengSaoRank(int count, int daguan, int xiaoguan, Action<VelkSingleRankResp>? onFinished, Action? onError) =>
-        Ask("GetHengSaoRank", new VelkHengSaoRankReq { count = count, daguanId = daguan, xiaoguanId = xiaoguan }, onFinished, onError);
+        Fetch("GetHengSaoRank", new VelkHengSaoRankReq { count = count, daguanId = daguan, xiaoguanId = xiaoguan }, onFinished, onError);
 }

@@ -12,10 +12,10 @@ public sealed partial class VelkHttpWrapper
     public float VelkWangZheNextFightTime => wangZheCache.wangZheInfo.info.nextFightTime;
 
     public void VelkInitWangZheFightRecord(int count, Action<VelkPVPFightRecordResp>? onFinished, Action? onError) =>
-        Ask("InitWangZheFightRecord", new VelkPVPLadderReq { count = count }, onFinished, onError);
+        Fetch("InitWangZheFightRecord", new VelkPVPLadderReq { count = count }, onFinished, onError);
 
     public void VelkWangZheRankPlayerDetail(string playerId, Action<VelkWangZheRankPlayerInfo>? onFinished, Action? onError) =>
-        Ask("WangZheRankPlayerDetail", new VelkRankPlayerDetailReq { playerId = playerId }, onFinished, onError, retry: false);
+        Fetch("WangZheRankPlayerDetail", new VelkRankPlayerDetailReq { playerId = playerId }, onFinished, onError, retry: false);
 
     public void VelkwangzheChangeFormation(List<VelkFormation> formations, Action<bool>? onFinished, Action? onError) =>
         Ask("WangZheChangeFormation", new VelkWangZheChangeFormationReq { formations = formations },
@@ -24,7 +24,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkLoadWangZheRank(Action<int>? onFinished, Action? onError) => Ask("LoadWangZheRank", new ServerAccept(), (VelkWangZheRank r) =>
     {
         wangZheCache.VelkUpdateRank(r.rank);
-        onFinished?.Invoke(r.rank);
+        Finish(onFinished, r.rank);
     }, onError);
 
     public void VelkBuyWangZheCount(Action<bool>? onFinished, Action? onError) =>
@@ -50,6 +50,6 @@ public sealed partial class VelkHttpWrapper
     private void FinishWithTeams<T>(Action<T>? onFinished, T answer, List<VelkFormation> teams, bool accepted)
     {
         if (accepted) wangZheCache.VelkUpdateFormation(teams);
-        onFinished?.Invoke(answer);
+        Finish(onFinished, answer);
     }
 }

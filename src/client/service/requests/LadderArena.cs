@@ -17,20 +17,20 @@ public sealed partial class VelkHttpWrapper
         Ask("GetPVPInfo", new VelkPVPReq { playerId = playerInfo.playerId }, (VelkPVPInfo r) => Finish(onFinished, pvpCache.pvpInfo, r), onError, retry: false);
 
     public void VelkInitPVPLadder(int count, Action<VelkPVPLadderResp>? onFinished, Action? onError) =>
-        Ask("InitPVPLadder", new VelkPVPLadderReq { count = count }, onFinished, onError);
+        Fetch("InitPVPLadder", new VelkPVPLadderReq { count = count }, onFinished, onError);
 
     public void VelkInitPVPFightRecord(int count, Action<VelkPVPFightRecordResp>? onFinished, Action? onError) =>
-        Ask("InitPVPFightRecord", new VelkPVPLadderReq { count = count }, onFinished, onError);
+        Fetch("InitPVPFightRecord", new VelkPVPLadderReq { count = count }, onFinished, onError);
 
     public void VelkInitCrossPVPFightRecord(int count, Action<VelkPVPFightRecordResp>? onFinished, Action? onError) =>
-        Ask("InitCrossPVPFightRecord", new VelkPVPLadderReq { count = count }, onFinished, onError);
+        Fetch("InitCrossPVPFightRecord", new VelkPVPLadderReq { count = count }, onFinished, onError);
 
     /// <param name="num">Place of the worshipped player, from 1.</param>
     public void VelkgetWorshipReward(string num, Action<VelkWorshipResp>? onFinished, Action? onError) =>
         Ask("getWorshipReward", new ServerAccept { accStr = num }, (VelkWorshipResp r) => Finish(onFinished, r, r.playerInfo), onError);
 
     public void VelkCheckOpponent(int count, Action<VelkPVPOppResp>? onFinished, Action? onError) =>
-        Ask("CheckOpponent", new VelkPVPOppReq { count = count }, onFinished, onError);
+        Fetch("CheckOpponent", new VelkPVPOppReq { count = count }, onFinished, onError);
 
     public void VelkBuyPvpCount(Action<bool>? onFinished, Action? onError) =>
         Ask("BuyPvpCount", new VelkBuyPvpCountReq(), (VelkBuyPvpCountResp r) => Finish(onFinished, r.success, r.playerInfo, r.info), onError, retry: false);
@@ -46,14 +46,14 @@ public sealed partial class VelkHttpWrapper
         Ask("PVPChangeFormation", new VelkChangeFormationReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, (VelkFormation? r) =>
         {
             pvpCache.VelkUpdateFormation(r);
-            onFinished?.Invoke();
+            Finish(onFinished);
         }, onError);
 
     public void VelkLoadLadder(int type, int count, Action<VelkRankResp>? onFinished, Action? onError) =>
-        Ask("LoadLadder", new VelkRankReq { rankType = type, count = count }, onFinished, onError);
+        Fetch("LoadLadder", new VelkRankReq { rankType = type, count = count }, onFinished, onError);
 
     public void VelkRankPlayerDetail(int rankType, string playerId, Action<VelkRankPlayerDetailResp>? onFinished, Action? onError) =>
-        Ask("RankPlayerDetail", new VelkRankPlayerDetailReq { rankType = rankType, playerId = playerId }, onFinished, onError, retry: false);
+        Fetch("RankPlayerDetail", new VelkRankPlayerDetailReq { rankType = rankType, playerId = playerId }, onFinished, onError, retry: false);
 
     /// <param name="wuJs">The generals as they fight this season.</param>
     /// <param name="isLimit">Whom the season bars.</param>
@@ -66,7 +66,7 @@ public sealed partial class VelkHttpWrapper
             if (wuJs.Find(w => w.name == general.name) is { } armed) general.fight = armed.detail.fight;
             return new VelkMeleePVPWuJiangEx { wuJiang = general, isLimit = isLimit(general) };
         });
-        onFinished?.Invoke(new()
+        Finish(onFinished, new()
         {
             wuJiangs = [.. generals.OrderBy(static c => c.isLimit).ThenByDescending(static c => c.wuJiang.Fight)],
             formationWuJiangs = [.. formation.wuJiangs],

@@ -14,7 +14,7 @@ public sealed partial class VelkHttpWrapper
     {
         Take(r.playerInfo, r.resp);
         r.resp = rouletteCache.resp;
-        onFinished?.Invoke(r);
+        Finish(onFinished, r);
     }, onError, retry: false);
 
     /// <param name="isOne">Ten spins otherwise.</param>
@@ -23,7 +23,7 @@ public sealed partial class VelkHttpWrapper
         {
             Take(r.playerInfo, r.infos, r.packageItems, r.resp);
             r.resp = rouletteCache.resp;
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError, retry: false);
 
     /// <param name="rouletteCount">The spins that open the box.</param>
@@ -53,7 +53,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Rewards are asked for once while an event runs; the player's own rank is that of its latest state.</summary>
     public void VelkCheckRankReward(int rankRewardType, Action<VelkCheckRewardResp>? onFinished)
     {
-        if (RankedEvent() is { Tiers.Count: > 0 } known) onFinished?.Invoke(new() { records = known.Tiers, myRank = known.MyRank });
+        if (RankedEvent() is { Tiers.Count: > 0 } known) Finish(onFinished, new() { records = known.Tiers, myRank = known.MyRank });
         else if (rankRewardType is >= RouletteRank and <= SpendingRank)
             Ask("CheckRankReward", new VelkCheckRewardReq { rewardType = rankRewardType }, (VelkCheckRewardResp r) =>
             {
@@ -62,7 +62,7 @@ public sealed partial class VelkHttpWrapper
                     ranked.Tiers.CopyFrom(r.records);
                     r.myRank = ranked.MyRank;
                 }
-                onFinished?.Invoke(r);
+                Finish(onFinished, r);
             }, retry: rankRewardType >= DiceRank);
 
         (List<VelkRewardRecord> Tiers, int MyRank)? RankedEvent() => rankRewardType switch

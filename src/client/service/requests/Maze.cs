@@ -11,7 +11,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkBaZhenTuFormation(VelkFormation formation, Predicate<WuJiangBase>? cond, Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError)
     {
         wuJCache.VelkSort(battledFirst: false);
-        onFinished?.Invoke(new()
+        Finish(onFinished, new()
         {
             wuJiangs = (cond == null ? VelkGetAllWuJiangs() : wuJCache.VelkFindWuJiangs(cond)).ConvertAll(static general => new FormationWuJiangEx { wuJiang = general }),
             formationWuJiangs = [.. formation.wuJiangs],
@@ -19,8 +19,8 @@ public sealed partial class VelkHttpWrapper
         });
     }
 
-    public void VelkInitBaZhenTu(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Ask("initBaZhenTu", new ServerAccept(), onFinished, onError, retry: false);
-    public void VelkBaZhenTuNextLayer(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Ask("BaZhenTuNextLayer", new ServerAccept(), onFinished, onError, retry: false);
+    public void VelkInitBaZhenTu(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Fetch("initBaZhenTu", new ServerAccept(), onFinished, onError, retry: false);
+    public void VelkBaZhenTuNextLayer(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Fetch("BaZhenTuNextLayer", new ServerAccept(), onFinished, onError, retry: false);
 
     public void VelkBaZhenTuPray(string id, Action<VelkChangeGateLimitInfoResp>? onFinished, Action? onError) =>
         Ask("changeGateLimitInfo", new VelkBaZhenTuReq { layerId = id }, (VelkChangeGateLimitInfoResp r) => Finish(onFinished, r, r.playerInfo), onError, retry: false);
@@ -36,7 +36,7 @@ public sealed partial class VelkHttpWrapper
         Ask("BaZhenTuSaoDang", new VelkBaZhenTuSaoDangReq { curLayer = curLayer, guanQia = guanQiaId },
             (VelkBattleEndRespExt r) => Finish(onFinished, r.resp!, r), onError, retry: false);
 
-    public void VelkInitBaGuaYinYang(Action<VelkBaGuaYinYangInitResp>? onFinished, Action? onError) => Ask("initYybgFoster", new ServerAccept(), onFinished, onError, retry: false);
+    public void VelkInitBaGuaYinYang(Action<VelkBaGuaYinYangInitResp>? onFinished, Action? onError) => Fetch("initYybgFoster", new ServerAccept(), onFinished, onError, retry: false);
 
     public void VelkLevelUpBaGua(int id, string yaoshuiName, int level, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) =>
         TrainTrigram("yybgLevelup", new() { id = id, yaoshuiName = yaoshuiName, level = level }, onFinished, onError);

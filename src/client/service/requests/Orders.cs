@@ -25,10 +25,10 @@ public sealed partial class VelkHttpWrapper
     }, onError);
 
     public void VelkCreateOnlyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
-        Ask("CreateOnlyOrder", req, onFinished, onError);
+        Fetch("CreateOnlyOrder", req, onFinished, onError);
 
     public void VelkCreateBuyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
-        Ask("createOrder", req, onFinished, onError);
+        Fetch("createOrder", req, onFinished, onError);
 
     /// <param name="order">Number of the order that the server has made. Without one there is nothing to pay for.</param>
     /// <param name="onPaid">Called when the server has looked at the order after the payment.</param>
@@ -60,7 +60,7 @@ public sealed partial class VelkHttpWrapper
     {
         var onPaid = doPaySuccesAction;
         doPaySuccesAction = null;
-        onPaid?.Invoke(r);
+        Finish(onPaid, r);
     }
 
     /// <summary>Asks what has been paid. Without a callback nobody sees that it asks.</summary>
@@ -70,18 +70,18 @@ public sealed partial class VelkHttpWrapper
         string url = Sdk.checkOrderUrl ?? "";
         if (!Sdk.paysByReceipt)
         {
-            VelkHttpRequest(url, new VelkCheckOrderReq(), (VelkCheckOrderResp r) => Deliver(r, onFinished), null, er: true, dr: true, seen, retry: seen);
+            Ask(url, new VelkCheckOrderReq(), (VelkCheckOrderResp r) => Deliver(r, onFinished), retry: seen, showLoading: seen);
             return;
         }
         var open = VelkOrders.loadOrders().allOrders;
         if (open.Count == 0) return;
-        VelkHttpRequest(url, new VelkCheckOrderIosReq { receipts = open.ConvertAll(static o => o.receipt) }, (VelkCheckOrderIosResp r) =>
+        Ask(url, new VelkCheckOrderIosReq { receipts = open.ConvertAll(static o => o.receipt) }, (VelkCheckOrderIosResp r) =>
         {
             var orders = VelkOrders.loadOrders();
             r.receipts.ForEach(orders.deleteOrder);
             VelkOrders.save(orders);
             Deliver(r.resp!, onFinished);
-        }, null, er: true, dr: true, seen, retry: seen);
+        }, retry: seen, showLoading: seen);
     }
 
     private void Deliver(VelkCheckOrderResp r, Action<VelkCheckOrderResp>? onFinished)
@@ -89,7 +89,7 @@ public sealed partial class VelkHttpWrapper
         // The check that runs by itself may be the first to hear of a payment, and then the next one finds nothing.
         if (r.success) onFinished ??= TellPaid;
         VelkdoOnPayStatics(r);
-        VelkDoCheckOrderResp(r, () => onFinished?.Invoke(r));
+        VelkDoCheckOrderResp(r, () => Finish(onFinished, r));
     }
 
     public void VelkDoCheckOrderResp(VelkCheckOrderResp r, Action? then)

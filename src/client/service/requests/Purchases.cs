@@ -10,7 +10,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>The publisher's own way of paying knows no higher price.</summary>
     private const float HighestPrice = 648;
 
-    public void VelkInitBuySilver(Action<VelkBuySilver?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.buySilver);
+    public void VelkInitBuySilver(Action<VelkBuySilver?>? onFinished, Action? onError) => Finish(onFinished, payCache.buySilver);
 
     public void VelkBuySilver(int count, Action<VelkBuySilverResp>? onFinished, Action? onError) => Ask("BuySilver", new BuyReq { count = count }, (VelkBuySilverResp r) =>
     {
@@ -18,7 +18,7 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished, r, r.playerInfo);
     }, onError, retry: false);
 
-    public void VelkInitBuyPower(Action<BuyResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.buyPower);
+    public void VelkInitBuyPower(Action<BuyResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.buyPower);
 
     public void VelkBuyPower(Action<BuyResp?>? onFinished, Action? onError) =>
         Ask("BuyPower", new BuyReq(), (BuyPowerResp r) => Finish(onFinished, payCache.VelkUpdateBuyPower(r.resp), r.playerInfo), onError, retry: false);
@@ -34,7 +34,7 @@ public sealed partial class VelkHttpWrapper
         Ask("RewardGiftCode", new VelkGiftCodeReq { code = code }, (VelkGiftCodeResp r) => Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems), onError);
 
     public void VelkGetGiftList(Action<List<VelkGiftItem>>? onFinished, Action? onError) =>
-        onFinished?.Invoke(useApplePay ? payCache.gifts.FindAll(static p => p is { price: <= HighestPrice, giftType: not (MonthCardProduct or LifeTimeCardProduct) }) : payCache.gifts);
+        Finish(onFinished, useApplePay ? payCache.gifts.FindAll(static p => p is { price: <= HighestPrice, giftType: not (MonthCardProduct or LifeTimeCardProduct) }) : payCache.gifts);
 
     public VelkGiftItem? VelkGetGrowthFundGiftItem() => payCache.gifts.Find(static p => p.giftType == GrowthFundProduct);
 }

@@ -9,7 +9,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkgetMailList(Action<VelkPlayerMailInfo>? onFinished, Action? onError) => Ask("RefreshMail", new ServerAccept(), (VelkPlayerMailInfo r) =>
     {
         mailCache.VelkUpdateMails(r.mails);
-        onFinished?.Invoke(new() { mails = [.. mailCache.VelkFindMails(m => m.status != VelkPlayerMailDetail.Status_DontShow && IsMeant(m))] });
+        Finish(onFinished, new() { mails = [.. mailCache.VelkFindMails(m => m.status != VelkPlayerMailDetail.Status_DontShow && IsMeant(m))] });
     }, onError, retry: false);
 
     public void VelkgetAllMailItem(VelkAllMailReq req, Action<List<VelkMailResult>>? onFinished, Action? onError) =>
@@ -30,27 +30,27 @@ public sealed partial class VelkHttpWrapper
         Ask("deleteAllMail", req, (VelkListPlayerMail r) =>
         {
             mailCache.VelkUpdateMails(r.listMail);
-            onFinished?.Invoke(r.listMail);
+            Finish(onFinished, r.listMail);
         }, onError, retry: false);
 
     public void VelkdeleteOneMail(bool isPersonal, long mailId, Action<VelkPlayerMailDetail>? onFinished, Action? onError) =>
         Ask("deleteMail", new VelkMailReq { isPersonal = isPersonal, mailId = mailId }, (VelkPlayerMailDetail r) =>
         {
             mailCache.VelkUpdateMail(r);
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError, retry: false);
 
     public void VelkreadMail(bool isPersonal, long mailId, Action? onFinished, Action? onError) =>
         Ask("readMail", new VelkMailReq { isPersonal = isPersonal, mailId = mailId }, (VelkPlayerMailDetail r) =>
         {
             mailCache.VelkUpdateMail(r);
-            onFinished?.Invoke();
+            Finish(onFinished);
         }, onError, retry: false);
 
     public void VelkGetFriends(Action<List<VelkFriendRecord>> getResp)
     {
-        if (friends.Count > 0) getResp(friends);
-        else Ask("CheckFriends", new ServerAccept(), (VelkInitFriendResp r) => getResp(friends = r.friends));
+        if (friends.Count > 0) Finish(getResp, friends);
+        else Ask("CheckFriends", new ServerAccept(), (VelkInitFriendResp r) => Finish(getResp, friends = r.friends));
     }
 
     /// <summary>For whoever makes or loses a friend: the next to ask gets the new list.</summary>
@@ -59,29 +59,28 @@ public sealed partial class VelkHttpWrapper
     public void VelkgetChatHeads(ServerAccept req, Action<VelkChatHeadsInfo>? onFinished, Action? onError)
     {
         wuJCache.VelkSort(battledFirst: false);
-        onFinished?.Invoke(new() { wujiangIds = GetAllWuJiangNames() });
+        Finish(onFinished, new() { wujiangIds = GetAllWuJiangNames() });
     }
 
     public void VelkchooseChatHead(VelkChooseHeadReq req, Action<VelkChatInfo>? onFinished, Action? onError) => Ask("chooseChatHead", req, (VelkChatInfo r) =>
     {
         playerInfo.headTexture = r.headTex;
-        onFinished?.Invoke(r);
+        Finish(onFinished, r);
     }, onError, retry: false);
 
     public void VelkdoNewChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) => Ask("DoNewChat", req, (VelkChatInfo r) =>
     {
         VelkServerTime = r.serverTime;
-        onFinished?.Invoke(r);
+        Finish(onFinished, r);
     }, onError, retry: false);
 
     public void VelkdoChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) =>
-        Ask("doChat", req, (VelkChatInfo r) => Finish(onFinished, r), onError, retry: false);
+        Fetch("doChat", req, onFinished, onError, retry: false);
 
     public void VelksyncChatInfo(VelkSysChatReq request, Action<VelkChatInfo>? onFinished, Action? onError) =>
-        Ask("syncChatInfo", request, (VelkChatInfo r) => Finish(onFinished, r), onError);
+        Fetch("syncChatInfo", request, onFinished, onError);
 
     /// <summary>The lines on the main screen. It asks often, and nobody is told when that fails.</summary>
     public void VelksyncMainChatInfo(bool requireOne, Action<List<VelkMainChatDetail>> onFinished, Action? onError) =>
-        VelkHttpRequest("syncMainChatInfo", new VelkMainChatReq { requireOne = requireOne }, (VelkMainChatInfo r) => onFinished(r.detailList), onError,
-            er: true, dr: true, showLoading: false, retry: false);
+        Ask("syncMainChatInfo", new VelkMainChatReq { requireOne = requireOne }, (VelkMainChatInfo r) => Finish(onFinished, r.detailList), onError, retry: false, showLoading: false);
 }

@@ -5,7 +5,7 @@ namespace Banners.Client;
 // Ways to new generals: from souls, as a gift in portions, and out of an event.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitSummon(Action<List<WuJiangBase>>? onFinished, Action? onError) => onFinished?.Invoke(VelkGetSummonWuJiangs());
+    public void VelkInitSummon(Action<List<WuJiangBase>>? onFinished, Action? onError) => Finish(onFinished, VelkGetSummonWuJiangs());
 
     public void VelkSummonWuJiang(string wuJiangName, Action<bool>? onFinished, Action? onError) =>
         Ask("SummonWuJiang", new VelkSummonReq { name = wuJiangName }, (VelkSummonResp r) => Finish(onFinished, r.success, r.wuJiangBase), onError);
@@ -21,7 +21,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitLimitWuJiang(Action<VelkLimitWuJiangResp>? onFinished, Action? onError) => Ask("InitLimitWuJiang", new ServerAccept(), (VelkLimitWuJiangResp r) =>
     {
         limitWuJiangCache.VelkUpdateLimitWuJiangResp(r);
-        onFinished?.Invoke(limitWuJiangCache.resp);
+        Finish(onFinished, limitWuJiangCache.resp);
     }, onError, retry: false);
 
     /// <param name="isOne">Ten draws otherwise.</param>
@@ -32,7 +32,7 @@ public sealed partial class VelkHttpWrapper
             limitWuJiangCache.VelkUpdateLimitWuJiangResp(r.resp);
             TellPlayerChanged();
             r.resp = limitWuJiangCache.resp;
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError, retry: false);
 
     /// <param name="limitWuJiangCount">The draws that open the box.</param>

@@ -9,7 +9,7 @@ public sealed partial class VelkHttpWrapper
     private const int AllTasks = -1, DailyPage = 1, MainPage = 2;
 
     /// <param name="taskType">-1 all of them, 1 the daily ones, 2 the others.</param>
-    public void VelksyncDailyTask(int taskType, Action<DailyTaskInfo>? onFinished, Action? onError) => onFinished?.Invoke(new()
+    public void VelksyncDailyTask(int taskType, Action<DailyTaskInfo>? onFinished, Action? onError) => Finish(onFinished, new()
     {
         tasks =
         [
@@ -43,7 +43,7 @@ public sealed partial class VelkHttpWrapper
             Take(r.playerInfo, r.infos, r.packageItems);
             if (r.success) dailyTaskBoxCache.UpdateVitality(task);
             dailyTaskBoxCache.UpdatedailyTaskVitalityBoxes(r.dailyTaskVitalityBoxes);
-            onFinished?.Invoke(r.success, r.levelup);
+            if (ScreenRequest.IsHeard) onFinished?.Invoke(r.success, r.levelup);
         }, onError, retry: false);
     }
 
@@ -57,7 +57,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitGoalTask(Action<VelkGoalTaskResp>? onFinished, Action? onError) => Ask("InitGoalTask", new ServerAccept(), (VelkGoalTaskResp r) =>
     {
         VelkShowGoalTask = !r.totalReceived;
-        onFinished?.Invoke(r);
+        Finish(onFinished, r);
     }, onError, retry: false);
 
     public void VelkRewardGoalTask(string taskId, Action<VelkRewardGoalTaskResp>? onFinished, Action? onError) =>
@@ -70,7 +70,7 @@ public sealed partial class VelkHttpWrapper
             Take(r.playerInfo, r.infos, r.packageItems);
             TellPlayerChanged();
             VelkShowGoalTask = !r.isCloseInterFace;
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError, retry: false);
 
     public void VelkRewardGoalTaskLimitTimeBuy(string id, Action<VelkRewardGoalTaskLimitTimeBuy>? onFinished, Action? onError) =>
@@ -79,6 +79,6 @@ public sealed partial class VelkHttpWrapper
         {
             Take(r.playerInfo, r.items, r.infos);
             TellPlayerChanged();
-            onFinished?.Invoke(r);
+            Finish(onFinished, r);
         }, onError, retry: false);
 }

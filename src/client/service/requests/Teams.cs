@@ -14,7 +14,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkLoadFormation(VelkFormation formation, Predicate<WuJiangBase>? cond, Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError)
     {
         wuJCache.VelkSort(battledFirst: false);
-        onFinished?.Invoke(new()
+        Finish(onFinished, new()
         {
             wuJiangs = (cond == null ? VelkGetAllWuJiangs() : wuJCache.VelkFindWuJiangs(cond)).ConvertAll(static g => new FormationWuJiangEx { wuJiang = g }),
             formationWuJiangs = [.. formation.wuJiangs],
@@ -30,6 +30,6 @@ public sealed partial class VelkHttpWrapper
         Ask("ChangeFormation", new VelkChangeFormationReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, (VelkFormation r) =>
         {
             Take(r);
-            onFinished?.Invoke();
+            Finish(onFinished);
         }, onError);
 }

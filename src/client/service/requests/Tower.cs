@@ -11,14 +11,14 @@ public sealed partial class VelkHttpWrapper
     public void VelkTongTianFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished, Action? onError)
     {
         var run = tongTianCache.info;
-        onFinished?.Invoke(Survivors(run.minWuJiangLevel, run.formation.wuJiangs, general => new TongTianWuJiangEx { wuJiang = general, isDead = run.isDead(general.name) }));
+        Finish(onFinished, Survivors(run.minWuJiangLevel, run.formation.wuJiangs, general => new TongTianWuJiangEx { wuJiang = general, isDead = run.isDead(general.name) }));
     }
 
     public void VelkResetTongTian(Action? onFinished, Action? onError) => Ask("ResetTongTian", new ServerAccept(), (VelkTongTianResetResp r) =>
     {
         if (r.success) tongTianCache.VelkclearBattleInfo();
         Take(r.info);
-        onFinished?.Invoke();
+        Finish(onFinished);
     }, onError);
 
     public void VelkTongTianBattleEnd(VelkTongTianBattleEndReq req, Action<TongTianBattleEndRespEx>? onFinished, Action? onError) =>

@@ -5,10 +5,10 @@ namespace Banners.Client;
 // Events that give back more gold than they take, and rewards for fight power.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) => onFinished?.Invoke(payCache.caiShenResp);
+    public void VelkInitCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.caiShenResp);
 
     public void VelkRefreshCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) =>
-        Ask("RefreshCaiShen", new ServerAccept(), (VelkCaiShenResp r) => onFinished?.Invoke(payCache.VelkUpdateCaiShenResp(r)), onError);
+        Ask("RefreshCaiShen", new ServerAccept(), (VelkCaiShenResp r) => Finish(onFinished, payCache.VelkUpdateCaiShenResp(r)), onError);
 
     public void VelkRewardCaiShen(Action<VelkRewardCaiShenResp>? onFinished, Action? onError) =>
         Ask("RewardCaiShen", new ServerAccept(), (VelkRewardCaiShenResp r) => Finish(onFinished, r, r.resp, r.playerInfo), onError);
@@ -16,7 +16,7 @@ public sealed partial class VelkHttpWrapper
     public VelkJuBaoPenResp? VelkGetJuBaoPenResp() => payCache.juBaoPenResp;
 
     public void VelkRefreshJuBaoPen(Action<VelkJuBaoPenResp?>? onFinished, Action? onError) =>
-        Ask("RefreshJuBaoPen", new ServerAccept(), (VelkJuBaoPenResp r) => onFinished?.Invoke(payCache.VelkUpdateJuBaoPenResp(r)), onError);
+        Ask("RefreshJuBaoPen", new ServerAccept(), (VelkJuBaoPenResp r) => Finish(onFinished, payCache.VelkUpdateJuBaoPenResp(r)), onError);
 
     public void VelkRewardJuBaoPen(Action<VelkRewardJuBaoPenResp>? onFinished, Action? onError) =>
         Ask("RewardJuBaoPen", new ServerAccept(), (VelkRewardJuBaoPenResp r) => Finish(onFinished, r, r.resp, r.playerInfo), onError);
@@ -24,7 +24,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitFightReward(Action<VelkFightRewardResp?>? onFinished, Action? onError)
     {
         SortClaims(payCache.fightRewardResp?.items, static r => r.received ? Claimed : Unearned, static r => r.needFight);
-        onFinished?.Invoke(payCache.fightRewardResp);
+        Finish(onFinished, payCache.fightRewardResp);
     }
 
     /// <param name="fight">The fight power that earns the reward.</param>

@@ -41,7 +41,7 @@ public sealed partial class VelkHttpWrapper
 
     public void VelkCheckWiseSkillResp(Action<VelkInitWiseSkillResp> onFinished)
     {
-        if (wiseSkillResp.wiseSkillDatas.Count > 0) onFinished(wiseSkillResp);
+        if (wiseSkillResp.wiseSkillDatas.Count > 0) Finish(onFinished, wiseSkillResp);
         else Ask("InitWiseSkill", new ServerAccept(), (VelkInitWiseSkillResp r) =>
         {
             if (r.code == NoSkills)
@@ -51,7 +51,7 @@ public sealed partial class VelkHttpWrapper
             }
             wiseSkillResp = r;
             VelkSortWiseskillIntensifyConsumes();
-            onFinished(r);
+            Finish(onFinished, r);
         });
     }
 
@@ -59,20 +59,20 @@ public sealed partial class VelkHttpWrapper
     public void VelkSendActiveWiseSkillReq(string skillId, Action<VelkWiseSkillData> onFinished) =>
         Ask("ActivateWiseSkill", new VelkActivateWiseSkillReq { skillId = skillId }, (VelkActivateWiseSkillResp r) =>
         {
-            if (Improved(r.code, r.wiseSkillData, r.items)) onFinished(r.wiseSkillData);
+            if (Improved(r.code, r.wiseSkillData, r.items)) Finish(onFinished, r.wiseSkillData);
         });
 
     /// <param name="isOneVelkKey">The server picks the items.</param>
     public void VelkSendIntensifyWiseSkillReq(string skillId, string itemId, bool isOneVelkKey, Action<VelkIntensifyWiseSkillResp> onFinished) =>
         Ask("IntensifyWiseSkill", new VelkIntensifyWiseSkillReq { skillId = skillId, item = new() { itemId = itemId }, isOneVelkKey = isOneVelkKey }, (VelkIntensifyWiseSkillResp r) =>
         {
-            if (Improved(r.code, r.wiseSkillData, r.items)) onFinished(r);
+            if (Improved(r.code, r.wiseSkillData, r.items)) Finish(onFinished, r);
         });
 
     public void VelkSendAdvanceWiseSkillReq(string skillId, Action<VelkWiseSkillData> onFinished) =>
         Ask("AdvanceWiseSkill", new VelkAdvanceWiseSkillReq { skillId = skillId }, (VelkAdvanceWiseSkillResp r) =>
         {
-            if (Improved(r.code, r.wiseSkillData, r.items)) onFinished(r.wiseSkillData);
+            if (Improved(r.code, r.wiseSkillData, r.items)) Finish(onFinished, r.wiseSkillData);
         });
 
     private bool Improved(int code, VelkWiseSkillData skill, List<VelkPackageItemInfo> items)
