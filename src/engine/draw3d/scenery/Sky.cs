@@ -72,12 +72,14 @@ internal static class Sky
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             float top = Ridge(u * MathF.Tau);
-            ReadOnlySpan<float> down = [1, 0.93f, 0.72f, 0.4f, 0.1f, -0.15f];
+            ReadOnlySpan<float> down = [1, 0.93f, 0.72f, 0.42f, 0.16f, -0.1f];
             return new(sin * radius, top * down[(int)MathF.Round(v * 5)], cos * radius);
         });
         m.Add(Inside(ring), new(Color.White, Surface.Far, Line: 0), _ => 0, p =>
         {
-            float share = Math.Clamp(p.Y / Ridge(MathF.Atan2(p.X, p.Z)), 0, 1);
+            // The horizon lies as high as the eye: from there on it is all mist, like the end of the ground.
+            const float Eye = 6;
+            float share = Math.Clamp((p.Y - Eye) / MathF.Max(1, Ridge(MathF.Atan2(p.X, p.Z)) - Eye), 0, 1);
             // The brush was wettest at the ridge.
             return share > 0.97f ? Color.Lerp(color, Color.Black, 0.16f) : Color.Lerp(look.Mist, color, MathF.Pow(share, 1.3f));
         });
