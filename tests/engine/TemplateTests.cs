@@ -139,6 +139,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void The_game_s_own_files_have_no_faults()
     {
+        Client.WindowElements.Register();
         Assets.Clear();
         Assets.AddFolder(Repository.Content);
         Assert.Empty(Assets.Names(".xml").Where(n => Path.GetFileName(Path.GetDirectoryName(Assets.Find(n, ".xml"))) is "windows" or "cells").SelectMany(Templates.Check));

@@ -71,6 +71,7 @@ public static partial class InitScene
     private static void Open<T>(string name) where T : Component, new()
     {
         if (ObjectCache.instance.CreateObject(name, false) is not { } o) return;
+        Utils.SetLayer(o, LayerManager.Before3DUILayer);
         Utils.SetActive(o, true);
         o.Add<MyUIRoot>();
         o.Add<T>();

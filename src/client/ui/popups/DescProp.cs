@@ -25,6 +25,14 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
         (lbName, lbDesc, haveCount) = (Labels[0], Labels[1], Labels[2]);
         detailPanel = Panels[0];
         detailPanel.Object.ActiveSelf = false;
+        // Longer texts reach farther down.
+        bgSprite.Pivot = Pivot.Top;
+    }
+
+    // A cell may be gone before the finger is.
+    protected override void Update()
+    {
+        if (Input.Touches.Count == 0) detailPanel.Object.ActiveSelf = false;
     }
 
     /// <param name="itemName">Any item by its name.</param>

@@ -103,6 +103,8 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         if (aside == 0) return;
         bool inviting = forced || cancelTitle == VelkLocalizationWrapper.getLocalStr("sure");
         VelkButtonHelper.VelkSetButtonEnabledOrange(cancelBtn.Object, inviting, true);
+        // Plain, but nobody shall think that it can't be pressed.
+        if (cancelBtn.Object.GetBelow<Label>() is [var caption, ..]) caption.Color = Color.White;
     }
 
     private static void Write(OnClickWrapper button, string caption)

@@ -35,6 +35,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
         panel = Panels[0];
         payBtn = Child<SceneObject>("window/top/value/gold/addgold");
         MsgCenter.instance.Subscribe(MsgDef.Notify_PlayerInfoChanged, UpdateValue);
+        Init();
     }
 
     protected override void OnDestroy()
