@@ -9,7 +9,7 @@ namespace Banners.Engine;
 internal sealed unsafe class FlatBatch
 {
     // Indices have 16 bits.
-    private const int MostQuads = 65536 / 4;
+    public const int MostQuads = 65536 / 4;
 
     /// <summary>Quads that share a set of textures, or one widget that draws itself.</summary>
     private sealed class Run
@@ -176,7 +176,8 @@ internal sealed unsafe class FlatBatch
         for (uint i = 0; i < 5; i++) Rlgl.EnableVertexAttribute(i);
     }
 
-    private static uint MakeIndices()
+    /// <summary>Two triangles for each four points, as many as an index can count. They belong to the vertex array that is open.</summary>
+    public static uint MakeIndices()
     {
         var list = new ushort[MostQuads * 6];
         for (int q = 0; q < MostQuads; q++)

@@ -18,9 +18,6 @@ internal static unsafe class ParticlePass
         public Vector4 Color;
     }
 
-    // Indices have 16 bits.
-    private const int MostQuads = 65536 / 4;
-
     private const string VertexCode = """
         #version 330
         layout(location = 0) in vec3 position;
@@ -111,7 +108,7 @@ internal static unsafe class ParticlePass
         }
         foreach (ref readonly var p in system.Living)
         {
-            if (quads >= MostQuads) return;
+            if (quads >= FlatBatch.MostQuads) return;
             float age = Math.Clamp((p.Age + behind) / p.Life, 0, 1), size = p.Size * e.Grow.At(age) * scale / 2;
             var at = p.Position + p.Motion * behind;
             if (e.Bound) at = Vector3.Transform(at, matrix);
@@ -170,10 +167,7 @@ internal static unsafe class ParticlePass
         }
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
-        var indices = new ushort[MostQuads * 6];
-        for (int i = 0; i < MostQuads; i++)
-            for (int k = 0; k < 6; k++) indices[i * 6 + k] = (ushort)(i * 4 + (k < 3 ? k : k == 3 ? 0 : k - 2));
-        fixed (ushort* first = indices) Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
+        FlatBatch.MakeIndices();
     }
 
     private static void Enlarge()
