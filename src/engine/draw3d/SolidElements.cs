@@ -17,7 +17,7 @@ internal static class SolidElements
         Register("camera", AddCamera);
         Register("light", AddLight);
         Register("sky", (e, o) => Show(o, Sky.Make(new(Paint(e, "top", "e8a860"), Paint(e, "low", "f6dcae"), Paint(e, "hills", "5f7068"), Paint(e, "mist", "e2cda2"),
-            e["sun"] is { } sun ? Color.FromHex(sun) : null, e.Number("sunturn", 20), e.Number("height", 46), e.Number("sharp"), (int)e.Number("seed", 1), (int)e.Number("ranges", 4))), new(1, 0, 1)));
+            e["sun"] is { } sun ? Color.FromHex(sun) : null, e.Number("sunturn", 20), e.Number("sunhigh", 13), e.Number("height", 46), e.Number("sharp"), (int)e.Number("seed", 1), (int)e.Number("ranges", 4))), new(1, 0, 1)));
         Register("ground", (e, o) => Show(o, Ground.Make(Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f)), new(0, 0, 1)));
         Register("props", AddProps);
         Templates.AddSource(Effects.Make);

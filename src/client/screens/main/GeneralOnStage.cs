@@ -28,7 +28,7 @@ public sealed class GeneralOnStage : DecorateBehaviour, IDragged, IDragStarted
         letGo = Clock.Real;
     }
 
-    public void OnDrag(Vector2 delta) => turn += delta.X * DegreesPerUnit;
+    public void OnDrag(Vector2 delta) => turn -= delta.X * DegreesPerUnit;
 
     protected override void Update()
     {

@@ -12,7 +12,7 @@ public sealed partial class mainVelkUIManager
     private static bool shrinked;
 
     public ButtonList? rightList, topRightList, bottomLeftList, conditionGiftList, secondBottomList;
-    public SceneObject? shrinkObj, freePowerObj, nextUnlock;
+    public SceneObject? chuzhengBtn, shrinkObj, freePowerObj, nextUnlock;
     public Sprite? freePowerLogo, nextUnlockIcon;
     public Label? freePowerLabel, nextUnlockLabel, activityPveTitle;
     public UI3DFX? freePowerFx;
@@ -80,6 +80,7 @@ public sealed partial class mainVelkUIManager
             bottomLeftEnable = true;
             PlayAll(bottomLeftList, "mailfx", "freepowerfx");
         });
+        Utils.SetActiveSelf(chuzhengBtn, VelkbottomEnableFunc("Chuzheng"));
         Utils.SetActiveSelf(freePowerObj, IsFreePowerOn);
         VelkLoadWiseskillHintItem();
     }

@@ -131,6 +131,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         VelkUpdatePlayer();
         Start(DoEnableListen());
         VelkDoUnlock();
+        if (!fromDisable) SpringOpenEntries();
         Restart(nameof(RandomSay), RandomSay());
         Restart(nameof(powerAdd), powerAdd());
         Restart(nameof(MoWangFight), MoWangFight());
@@ -147,6 +148,13 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         AudioManager.instance.PlayBg("music_main", true, 2, 1);
         Play(chuzhengFX);
         MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
+    }
+
+    /// <summary>The entries pop up one after another.</summary>
+    private void SpringOpenEntries()
+    {
+        float delay = 0;
+        foreach (var entry in Object.GetBelow<Lively>(inactive: false)) PopIn.Begin(entry.Object, delay += 0.03f);
     }
 
     /// <summary>A window above this one leaves it running: each of its routines is there once.</summary>
@@ -172,6 +180,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         (main3DCamera.Depth, main3DCamera.FieldOfView, main3DCamera.Near, main3DCamera.Far) = (0, 32, 0.01f, 500);
         cfwCam.LocalPosition = new(0, 2.2f, 6.9f);
         cfwCam.LocalRotation = Angles.Turn(new(7.5f, 180, 0));
+        cfwCam.Add<CityDrift>();
     }
 
     public override void VelkDoAfterChangeWindow()

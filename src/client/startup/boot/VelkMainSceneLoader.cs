@@ -72,6 +72,7 @@ public sealed class VelkMainSceneLoader : SingletonBehaviour<VelkMainSceneLoader
         (camera.Depth, camera.Mask, camera.FieldOfView, camera.Near, camera.Far) = (-1, LayerManager.GetLayerMask(LayerManager.MainScene), 32, 0.01f, 500);
         cfwCam.LocalPosition = new(0, 2.2f, 6.9f);
         cfwCam.LocalRotation = Angles.Turn(new(7.5f, 180, 0));
+        cfwCam.Add<CityDrift>();
     }
 
     private void ShowScene3D()

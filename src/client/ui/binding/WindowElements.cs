@@ -83,7 +83,7 @@ public static class WindowElements
         bar.btnInterval = (int)e.Number("gap", bar.btnInterval);
         bar.candiButtons = [.. o.Children.Where(c => c.Get<HitArea>() != null)];
         bar.shadow = o.Children.FirstOrDefault(c => c.Name == "shadow");
-        if (bar.candiButtons.Length > 0 && bar.candiButtons[^1].Get<HitArea>() is { } area) (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
+        if (bar.candiButtons.Length > 0 && bar.candiButtons[0].Get<HitArea>() is { } area) (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
         bar.perLine = (int)e.Number("line");
         o.Find("ground")?.Add<BarGround>();
     }

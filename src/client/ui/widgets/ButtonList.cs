@@ -107,15 +107,10 @@ public sealed partial class ButtonList : Component
             _ => new(btnWidth / 2f, -btnHeight / 2f, 0),
         };
         int line = perLine > 0 ? index / perLine : 0;
-        var (extra, side) = (Extra, MathF.Sign(Step.X));
-        return first + Step * (index - line * perLine) + NextLine * line + (index == 0 ? new(side * extra.X / 2, extra.Y / 2, 0) : new(side * extra.X, 0, 0));
+        return first + Step * (index - line * perLine) + NextLine * line;
     }
 
     private Vector3 NextLine => Across ? new(0, -btnHeight, 0) : new(btnWidth, 0, 0);
-
-    // A larger first button stands on the same ground, and the others make room for it.
-    private Vector2 Extra => Across && candiStatus is [true, ..] && candiButtons[0].Get<HitArea>() is { } area
-        ? Vector2.Max(Vector2.Zero, area.Size - new Vector2(btnWidth, btnHeight)) : Vector2.Zero;
 
     private Vector3 Step => style switch
     {

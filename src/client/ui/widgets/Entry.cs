@@ -65,10 +65,10 @@ public sealed class LockedEntry : Component, IClicked
     public void OnClick() => VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("featureNotOpenYet"), 2, 0.5f);
 }
 
-/// <summary>The ground under a bar's buttons. It reaches as far as they do, also while they move.</summary>
+/// <summary>The ground under the buttons of a bar that lies across. It reaches as far as they do, also while they move.</summary>
 public sealed class BarGround : Component
 {
-    private const float Margin = 12, Speed = 12;
+    private const float Margin = 8, Speed = 18;
 
     private ButtonList bar = null!;
     private Widget ground = null!;
@@ -76,26 +76,22 @@ public sealed class BarGround : Component
 
     protected override void Wake()
     {
+        // Pictures without the game show the places that the window gives.
+        if (Templates.Samples) Enabled = false;
         ground = Get<Widget>()!;
         bar = Object.GetAbove<ButtonList>()!;
     }
 
-    // From the second button on: the first one stands for the whole bar.
     protected override void LateUpdate()
     {
-        if (Templates.Samples) return;
-        float near = float.MaxValue, far = 0;
-        foreach (var button in bar.buttons.Skip(1))
-        {
-            if (button.GetBelow<Widget>() is not [{ Alpha: > 0.5f }, ..]) continue;
-            float at = MathF.Abs(button.LocalPosition.X);
-            (near, far) = (MathF.Min(near, at), MathF.Max(far, at));
-        }
-        float target = far == 0 ? 0 : far - near + bar.btnWidth + Margin;
+        float far = 0;
+        foreach (var button in bar.candiButtons)
+            if (button.ActiveSelf && button.GetBelow<Widget>() is [{ Alpha: > 0.05f }, ..]) far = MathF.Max(far, MathF.Abs(button.LocalPosition.X) + bar.btnWidth / 2f);
+        float target = far == 0 ? 0 : far + 2 * Margin;
         width = width == 0 || MathF.Abs(target - width) < 0.5f ? target : width + (target - width) * Math.Min(1, Speed * Clock.Step);
         ground.Alpha = target == 0 ? 0 : 1;
-        if (target == 0) return;
         ground.Width = width;
-        Object.LocalPosition = new(-(near - bar.btnWidth / 2f - Margin / 2 + width / 2), Object.LocalPosition.Y, 0);
+        float side = bar.style == ButtonList.Style.FromRightToLeft ? -1 : 1;
+        Object.LocalPosition = new(side * (width / 2 - Margin), Object.LocalPosition.Y, 0);
     }
 }

@@ -151,7 +151,7 @@ internal static class Props
                 for (int i = 0; i < 3; i++) Box(0, i * 0.28f, 0, 13.4f - i * 0.9f, 0.28f, 6.4f - i * 0.8f, stone.Tone(1.15f + 0.06f * i));
                 House(0, 0.84f, 0, 10, 2.5f, 4.2f, look, set);
                 House(0, 4.3f, 0, 6.2f, 1.5f, 2.7f, look, set);
-                for (int side = -1; side <= 1; side += 2) set(Shapes.Ball(0.2f, 0.3f, 0.2f, 8, 5).Move(side * 2.9f, 7.2f, 0), new(Color.FromHex("e8c170"), Surface.Metal));
+                for (int side = -1; side <= 1; side += 2) set(Shapes.Ball(0.2f, 0.3f, 0.2f, 8, 5).Move(side * 1.05f, 7.05f, 0), new(Color.FromHex("e8c170"), Surface.Metal));
                 break;
             case "pavilion":
                 Box(0, 0, 0, 3.2f, 0.3f, 3.2f, stone.Tone(1.2f));

@@ -5,7 +5,7 @@ namespace Banners.Engine;
 /// <summary>Sky and far hills as a painter would wash them in: each range paler than the one before it, standing in mist.</summary>
 internal static class Sky
 {
-    internal readonly record struct Look(Color Top, Color Low, Color Hills, Color Mist, Color? Sun, float SunTurn, float Height, float Sharp, int Seed, int Ranges);
+    internal readonly record struct Look(Color Top, Color Low, Color Hills, Color Mist, Color? Sun, float SunTurn, float SunHigh, float Height, float Sharp, int Seed, int Ranges);
 
     public static Mesh Make(Look look)
     {
@@ -14,7 +14,7 @@ internal static class Sky
         m.Add(Dome(), new(Color.White, Surface.Far, Line: 0), _ => 0, p => Color.Lerp(look.Low, look.Top, MathF.Pow(Math.Clamp(p.Y / 170, 0, 1), 0.8f)));
         if (look.Sun is { } sun)
         {
-            var way = Angles.Turn(-13, look.SunTurn, 0);
+            var way = Angles.Turn(-look.SunHigh, look.SunTurn, 0);
             for (int ring = 3; ring >= 0; ring--)
             {
                 var disc = Shapes.Net(28, 1, true, (u, v) =>
