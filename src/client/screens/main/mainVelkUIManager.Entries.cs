@@ -28,9 +28,7 @@ public sealed partial class mainVelkUIManager
     {
         resp = main;
         VelkDoInit(null);
-        VelkRecycle();
-        VelkClearUnbattledWuJiang();
-        VelkDoLoadWuJiangs();
+        VelkDoShow3D();
     }, () => ShowLastState(null));
 
     public void OnLegionVelkClick(SceneObject sender) => Ask<VelkInitLegionResp>("InitLegion", new ServerAccept(), legion =>

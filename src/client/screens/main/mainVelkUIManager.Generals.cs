@@ -75,13 +75,17 @@ public sealed partial class mainVelkUIManager
     private void VelkRecycle()
     {
         staging++;
-        foreach (var model in Root.Children.ToArray())
+        foreach (var model in showWuJiangs.Values)
         {
+            // Windows that show generals of their own clear the whole stage.
+            if (!model.IsAlive()) continue;
             model.SetParent(null);
             model.ActiveSelf = false;
             if (InitBehaviour.NeedSaveMem) Utils.Free(model);
             else wuJiangObjs.Add(model);
         }
+        showWuJiangs.Clear();
+        aniMap.Clear();
     }
 
     private void VelkClearUnbattledWuJiang()
@@ -95,7 +99,6 @@ public sealed partial class mainVelkUIManager
 
     private void VelkDoLoadWuJiangs()
     {
-        showWuJiangs.Clear();
         string[] names = [.. (resp?.formation?.wuJiangs ?? []).Where(n => !string.IsNullOrEmpty(n) && Session.VelkGetWuJiang(n) != null).Take(places.Length - 1)];
         var assets = new List<string>();
         foreach (string name in names)

@@ -145,6 +145,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         }
         if (!cfwCam.IsAlive()) MakeCamera();
         if (!objPicker.IsAlive()) objPicker = VelkObjectPicker.VelkCreate(cfwCam!, main3DCamera!);
+        if (showWuJiangs.Values.Any(static general => !general.IsAlive())) VelkDoShow3D();
         AudioManager.instance.PlayBg("music_main", true, 2, 1);
         Play(chuzhengFX);
         MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
@@ -205,6 +206,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
 
     public override void VelkDoShow3D()
     {
+        VelkRecycle();
         VelkClearUnbattledWuJiang();
         VelkDoLoadWuJiangs();
     }
@@ -236,7 +238,6 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     public override void VelkDeActive()
     {
         if (HUDTextManager.instance.IsAlive()) HUDTextManager.instance.VelkClear();
-        aniMap.Clear();
         Utils.FreeAndNull(ref cfwCam);
         (objPicker, main3DCamera) = (null, null);
         VelkRecycle();
