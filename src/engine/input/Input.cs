@@ -70,7 +70,9 @@ public static class Input
         for (int i = 0; i < touches.Count; i++)
             touches[i] = touches[i] with { Delta = default, DeltaTime = Clock.RealDelta, Phase = TouchPhase.Still };
         int taken = 0;
-        while (taken < waiting.Count && Take(waiting[taken])) taken++;
+        while (taken < waiting.Count && Take(waiting[taken]))
+            // What follows is typed into another field, or pressed in another window.
+            if (waiting[taken++] is { What: What.KeyDown, Key: Key.Tab or Key.Enter }) break;
         waiting.RemoveRange(0, taken);
     }
 

@@ -6,6 +6,9 @@ public sealed class Button : Component
     /// <summary>Skin of the background while it is off; without one everything on the button is greyed.</summary>
     public string DisabledSkin = "";
 
+    /// <summary>The Enter key presses it while nothing lies above it.</summary>
+    public bool TakesEnter;
+
     [Authored] private bool isEnabled = true;
     [Authored] private string enabledSkin = "";
 

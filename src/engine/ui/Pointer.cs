@@ -147,7 +147,7 @@ public static class Pointer
         Tell<IDragged, Vector2>(grip.On, static (c, by) => c.OnDrag(by), delta / Screen.Scale);
     }
 
-    private static void Click(SceneObject o)
+    internal static void Click(SceneObject o)
     {
         bool second = lastClicked == o && Clock.Real - lastClickTime < DoubleClickWithin;
         (lastClicked, lastClickTime) = (second ? null : o, Clock.Real);

@@ -150,7 +150,7 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
             while (last > edit.Caret && At(last).X - At(first).X > Room) last--;
         }
         Label.Text = shown[first..last];
-        if (Placeholder != null) Placeholder.Object.ActiveSelf = text == "" && !focused;
+        if (Placeholder != null) Placeholder.Object.ActiveSelf = text == "";
         ShowMarks(last);
     }
 

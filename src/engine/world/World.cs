@@ -31,6 +31,8 @@ public static class World
         Guard("input", Pointer.Step);
         Guard("touch pass", TouchPass);
         Step(updating, late: false);
+        // Fields have taken what was typed before the key that leaves them.
+        Guard("keyboard", Keyboard.Step);
         Routine.StepAll();
         Guard("animation", Animate);
         Step(lateUpdating, late: true);

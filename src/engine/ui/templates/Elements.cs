@@ -160,7 +160,8 @@ internal static class Elements
     private static SceneObject Button(TemplateElement e, SceneObject parent)
     {
         var o = Click(e, parent);
-        o.Add<Button>().DisabledSkin = e.Text("off");
+        var button = o.Add<Button>();
+        (button.DisabledSkin, button.TakesEnter) = (e.Text("off"), e.Flag("enter"));
         if (e.Flag("shrinks", true)) o.Add<PressScale>();
         return o;
     }
