@@ -10,4 +10,6 @@ public sealed class VelkNewGuideController : SingletonBehaviour<VelkNewGuideCont
     public int CurrentGuideID;
     public void Hide() { }
     public void ChangeWindow(UIManager window) { }
+    public void InitGuide() { }
+    public void CheckGuide(Action? onFinished, Action? onError) => onFinished?.Invoke();
 }

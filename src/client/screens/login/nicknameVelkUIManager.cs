@@ -1,0 +1,73 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A new player gives his role a name.</summary>
+public sealed class nicknameVelkUIManager : UIManager
+{
+    /// <summary>Widest name; characters of the far languages count twice.</summary>
+    private const int Widest = 12;
+
+    private readonly RandomNames names = new();
+
+    /// <summary>Holds the name: one that was drawn, until the player writes another.</summary>
+    private TextInput label = null!;
+
+    public override string VelkgroupName => "nickName";
+
+    public override void VelkInitOther()
+    {
+        hideTopWindow = ShowWindowAni = BackWindowAni = ShowShadow = true;
+        label = Inputs[0];
+        label.Text = VelkGetNickName();
+    }
+
+    /// <param name="pars">The zone's id and the sales channel.</param>
+    /// <param name="onFinished">Nothing has to be loaded.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        if (pars is [string zone, string channel, ..])
+            VelkHttpWrapper.instance.VelkHttpRequest<VelkEnterCreateRoleReq, ServerAccept>("EnterCreateRole", new() { zone = zone, channel = channel },
+                null, null, er: true, dr: true, showLoading: false, retry: false);
+        onFinished();
+    }
+
+    public override void VelkDoAfterEnable() => Pointer.Select(label.Object);
+
+    public string VelkGetNickName() => names.Next();
+
+    public void OnRandomNickNameVelkClick(object sender) => label.Text = VelkGetNickName();
+
+    public void OnConfirmNickNameVelkClick(object sender)
+    {
+        string name = label.Text;
+        if (name.Sum(static letter => letter > 255 ? 2 : 1) > Widest) Refuse("warning_nickNameTooLong");
+        else if (name.Contains(' ') || name.Contains('\t')) Refuse("warning_name_no_blank");
+        else if (name == "" || !VelkWordFilter.IsValid(name)) Refuse("warning_name_invalid");
+        else VelkLoginWrapper.VelkSetNickName(name, (error, reply) =>
+        {
+            if (!Closed) Act(() => Answer(name, error, reply));
+        });
+    }
+
+    private void Answer(string name, string? error, VelkSetNicknameResponse? reply)
+    {
+        if (error != null || reply!.nicknameUsed)
+        {
+            Refuse(error ?? "warning_nick_name_is_used");
+            return;
+        }
+        var session = VelkHttpWrapper.instance;
+        session.RegTime = reply.regTime;
+        GenSDKHelper.instance.createRole(session.VelkserverDbName, session.VelkserverName, session.VelkPlayerInfo.playerId, name);
+        MainEntry.CheckGuide(() => VelkReturnBack(Object, MainEntry.Open),
+            () => VelkReturnBack(Object, static () => MsgCenter.instance.Broadcast(VelkWorkMsg.Notify_ResetZone)));
+    }
+
+    private void Refuse(string why)
+    {
+        string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+        VelkShowWarning(Local("tip"), Local(why), Local("sure"), null, false);
+    }
+}

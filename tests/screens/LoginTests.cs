@@ -1,0 +1,239 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Tests.Screens.PlayedGame;
+
+namespace Banners.Tests.Screens;
+
+public sealed class LoginTests : IAsyncLifetime
+{
+    private PlayedGame game = null!;
+
+    public async Task InitializeAsync() => game = await Start();
+    public async Task DisposeAsync() => await game.DisposeAsync();
+
+    private static string Text(string key) => VelkLocalizationWrapper.getLocalStr(key);
+
+    private static string Shown(string control) => string.Join(' ', UIController.instance.uiManager!.Object.Find(control)!.GetBelow<Label>().Select(l => l.Text));
+
+    /// <summary>From the large button past the notice to the account.</summary>
+    private static void Connect()
+    {
+        Press("LoginGame");
+        Until(() => Current == "ui_win_notice");
+        Press("CloseBtn");
+        Until(() => Current == "ui_win_start");
+    }
+
+    private static void Register(string name, string password = "secret")
+    {
+        Press("Register");
+        Fill(2, name, password, password);
+        Press("RegBtn");
+    }
+
+    [Fact]
+    public void A_keyboard_is_enough_from_the_first_start_to_the_main_screen()
+    {
+        Strike(Key.Enter);
+        Until(() => Current == "ui_win_notice");
+        Until(() => Shows("CloseBtn"));
+        Strike(Key.Enter);
+        Until(() => Shows("Login"));
+        // The account has the caret: past the password and the login to the registration.
+        Strike(Key.Tab, Key.Tab, Key.Tab, Key.Enter);
+        Input.Type("liubei");
+        Input.Strike(Key.Tab);
+        Input.Type("taoyuan");
+        Input.Strike(Key.Tab);
+        Input.Type("taoyuan");
+        Input.Strike(Key.Enter);
+        Until(() => Shows("gotoGame"));
+        Assert.Equal("liubei", Shown("account"));
+        Strike(Key.Enter);
+        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
+        string proposed = Field(0).Text;
+        Assert.NotEmpty(proposed);
+        Press("RandomNickName");
+        Assert.NotEqual(proposed, Field(0).Text);
+        Fill(0, "Xuande");
+        Strike(Key.Enter);
+        Until(() => Current == "ui_win_main");
+        Assert.Empty(game.Warnings);
+
+        game.Open();
+        Connect();
+        Until(() => Shows("gotoGame"));
+        Assert.Equal("liubei", Shown("account"));
+        Press("gotoGame");
+        Until(() => Current == "ui_win_main");
+        Assert.Empty(game.Warnings);
+    }
+
+    [Theory]
+    [InlineData("", "secret", "secret", "NullAccount")]
+    [InlineData("liubei", "", "", "NullSecret")]
+    [InlineData("liubei", "1", "1", "ShortSecret")]
+    [InlineData("l", "12", "12", "ShortAccount")]
+    [InlineData("liu#bei", "secret", "secret", "InvalidAccount")]
+    [InlineData("liubei", "secret", "secrat", "NotMacthPassword")]
+    [InlineData("liu,bei", "secret", "secret", "warning_name_invalid")]
+    public void A_registration_says_what_to_change(string name, string password, string again, string why)
+    {
+        Connect();
+        Press("Register");
+        Fill(2, name, password, again);
+        Press("RegBtn");
+        Assert.Equal(Text(why), game.Answer());
+        // A word that is not allowed is for the player to change; anything else he types anew.
+        Assert.Equal(why == "warning_name_invalid" ? name : "", Field(2).Text);
+        Assert.True(Shows("RegBtn"));
+    }
+
+    [Fact]
+    public void A_login_that_fails_leaves_the_remembered_one_alone()
+    {
+        Connect();
+        Register("liubei");
+        Press("account");
+        Fill(0, "guess", "liubei");
+        Press("Login");
+        Assert.Equal(Text("933"), game.Answer());
+        Fill(0, "guess", "caocao");
+        Press("Login");
+        Assert.Equal(Text("903"), game.Answer());
+        game.Open();
+        Connect();
+        Until(() => Shows("gotoGame"));
+        Assert.Equal("liubei", Shown("account"));
+    }
+
+    [Fact]
+    public async Task A_server_that_is_gone_is_told_of_and_found_again()
+    {
+        await game.StopServer();
+        Press("LoginGame");
+        Assert.Equal(Text("800"), game.Answer());
+        await game.StartServer();
+        Connect();
+        Register("liubei");
+        Until(() => Shows("gotoGame"));
+        // The session ends while the player types another name: he gets the account that he asks for then, not the last one.
+        Press("account");
+        Fill(0, "changed", "guanyu");
+        await game.StopServer();
+        await game.StartServer();
+        Press("Login");
+        Assert.Equal(Text("921"), game.Answer());
+        Register("guanyu", "changed");
+        Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
+        Press("CloseBtn");
+        Until(() => Shows("gotoGame"));
+        Press("account");
+        Fill(0, "changed", "guanyu");
+        Press("Login");
+        Until(() => Shows("gotoGame"));
+        Assert.Equal("guanyu", Shown("account"));
+        Assert.Empty(game.Warnings);
+    }
+
+    [Fact]
+    public void A_guest_comes_back_and_can_keep_his_role_under_a_name()
+    {
+        Connect();
+        Press("AnonLogin");
+        Until(() => Shows("gotoGame"));
+        Assert.Equal(Text("start_visitor"), Shown("account"));
+        Assert.True(VelkHttpWrapper.instance.VelkIsAnonLogin);
+        UIController.instance.ShowWindow(null, "ui_win_bind", [1], false, null);
+        Until(() => Current == "ui_win_bind" && Shows("Bind"));
+        Fill(0, "liubei", "secret", "secret");
+        Press("Bind");
+        Until(() => Current == "ui_win_start");
+        Assert.False(VelkHttpWrapper.instance.VelkIsAnonLogin);
+
+        // The device opens the account without its password.
+        game.Open();
+        Connect();
+        Until(() => Shows("gotoGame"));
+        Assert.Equal("liubei", Shown("account"));
+        Press("account");
+        Fill(0, "secret", "liubei");
+        Press("Login");
+        Until(() => Shows("gotoGame"));
+        Assert.Empty(game.Warnings);
+    }
+
+    [Fact]
+    public void A_new_password_is_the_one_that_is_remembered()
+    {
+        Connect();
+        Register("liubei");
+        Until(() => Shows("gotoGame"));
+        Press("gotoGame");
+        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
+        UIController.instance.ShowWindow(null, "ui_win_mainChangePassword", null, true, null);
+        Until(() => Current == "ui_win_mainChangePassword" && Shows("Confirm"));
+        foreach (var (old, now, again, why) in (ReadOnlySpan<(string, string, string, string)>)
+                 [("", "new", "new", "NullSecret"), ("secret", "", "", "NullNewSecret"), ("secret", "a b", "a b", "changepassword_no_blank"),
+                  ("secret", "new", "now", "NotMacthPassword"), ("guess", "new", "new", "changepassword_fail"), ("secret", "new", "new", "changepassword_success")])
+        {
+            Fill(0, old, now, again);
+            Press("Confirm");
+            Assert.Equal(Text(why), game.Answer());
+        }
+        game.Open();
+        Connect();
+        Until(() => Shows("gotoGame"));
+        Assert.Empty(game.Warnings);
+    }
+
+    [Theory]
+    [InlineData("刘关张赵马黄", null)]
+    [InlineData("刘关张赵马黄魏", "warning_nickNameTooLong")]
+    [InlineData("abcdefghijkl", null)]
+    [InlineData("刘备 ", "warning_name_no_blank")]
+    [InlineData("刘,备", "warning_name_invalid")]
+    [InlineData("", "warning_name_invalid")]
+    public void Names_of_roles_are_looked_at(string name, string? why)
+    {
+        Connect();
+        Register("liubei");
+        Press("gotoGame");
+        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
+        Fill(0, name);
+        Press("ConfirmNickName");
+        if (why == null) Until(() => Current == "ui_win_main");
+        else Assert.Equal(Text(why), game.Answer());
+    }
+
+    [Fact]
+    public void Another_zone_is_chosen_from_the_list()
+    {
+        Connect();
+        Register("liubei");
+        Until(() => Shows("gotoGame"));
+        Assert.Contains("2", Shown("zoneName"));
+        Press("zoneName");
+        var list = UIController.instance.uiManager!.Object.GetBelow<VelkRightZoneList>()[0];
+        Until(() => list.VelkData?.Length >= 2);
+        Assert.Equal([2, 1], list.VelkData!.Where(z => z.zoneId >= 0).Select(z => z.zoneId));
+        list.OnBtnVelkClick!(list.VelkData![1]);
+        Assert.Contains("1", Shown("zoneName"));
+        Press("gotoGame");
+        Until(() => Current == "ui_win_nickname");
+        Assert.Equal("1", VelkHttpWrapper.instance.VelkserverDbName);
+    }
+
+    [Theory]
+    [InlineData(23, "21-30: 23-21, 11-20: 20-11, 1-10: 10-1")]
+    [InlineData(20, "11-20: 20-11, 1-10: 10-1")]
+    [InlineData(1, "1-10: 1-1")]
+    public void Zones_lie_on_pages_of_ten(int count, string pages)
+    {
+        var zones = Enumerable.Range(1, count).Reverse().Select(n => new ZoneStatus { zoneId = n, nickName = n is 3 or 17 ? "Xuande" : "" }).ToList();
+        var items = ZoonLeftItem.Of(zones);
+        Assert.Equal(zones.Where(z => z.nickName != ""), items[0].zoneStatus);
+        Assert.Equal(pages, string.Join(", ", items[1..].Select(p => $"{p.minZoonId}-{p.maxZoonId}: {p.zoneStatus[0].zoneId}-{p.zoneStatus[^1].zoneId}")));
+    }
+}
