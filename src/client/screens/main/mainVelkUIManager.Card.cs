@@ -7,14 +7,14 @@ namespace Banners.Client;
 // The player's card and his purses.
 public sealed partial class mainVelkUIManager
 {
-    /// <summary>Colour of stamina above its cap.</summary>
-    private const string Above = "[58E3FF]", NoHead = "ui_head_npc54";
+    internal const string NoHead = "ui_head_npc54";
 
     public Label? level, nickName, vipLevel, silver, gold, power, maxPower, fight;
     public Slider? exp;
     public Sprite? silverBack, goldBack, powerBack, head;
 
     private RisingNumbers numbers = null!;
+    private Purses purses = null!;
 
     /// <summary>Windows that have changed the player call this.</summary>
     public void VelkUpdatePlayer()
@@ -27,20 +27,14 @@ public sealed partial class mainVelkUIManager
 
     private void VelkInitPlayerInfo(VelkPlayerInfo player)
     {
-        numbers.Write(silver, player.silver);
-        numbers.Write(gold, player.gold);
-        numbers.Write(maxPower, player.maxPower);
-        VelksetPowerText();
+        purses.Write(player);
         DrawCard(player);
         numbers.Write(fight, Session.VelkTopFight);
     }
 
     private void VelkUpdatePlayerInfo(VelkPlayerInfo player)
     {
-        numbers.Update(silver, player.silver);
-        numbers.Update(gold, player.gold);
-        numbers.Update(power, player.power, RisingNumbers.Shown(power) > player.maxPower ? Above : "", VelksetPowerText);
-        numbers.Update(maxPower, player.maxPower);
+        purses.Update(player);
         DrawCard(player);
         numbers.Update(fight, Session.VelkTopFight);
     }
@@ -57,12 +51,6 @@ public sealed partial class mainVelkUIManager
 
     private void VelkBindVip(VelkPlayerInfo player) => vipLevel?.Text = $"V{player.VipLevel}";
 
-    private void VelksetPowerText()
-    {
-        var player = Session.VelkPlayerInfo;
-        numbers.Write(power, player.power, player.power > player.maxPower ? Above : "");
-    }
-
     /// <summary>Stamina comes back by itself; the session counts it, this shows it.</summary>
     private IEnumerator powerAdd()
     {
@@ -70,7 +58,7 @@ public sealed partial class mainVelkUIManager
         while (player.power < player.maxPower)
         {
             yield return Wait.Seconds(Math.Max(1, Session.NextPowerTime / 1000 % 60));
-            VelksetPowerText();
+            purses.WritePower();
         }
     }
 

@@ -44,7 +44,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     public override void VelkInitOther()
     {
         hideTopWindow = true;
-        numbers = new(this);
+        (numbers, purses) = (new(this), new(this, silver, gold, power, maxPower));
         storeObj = Object.Path("topwindow/topRight/store");
         chatObj = Object.Path("bottomwindow/leftwindow/Liaotian");
         payBtn = Object.Path("vip/vip");

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
@@ -9,9 +8,6 @@ namespace Banners.Client;
 /// <summary>The bar with the player's silver, gold and stamina, above every window that wants it.</summary>
 public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowContent>
 {
-    private const float CountSeconds = 1;
-    private const string Above = "[ffdf7f]", Normal = "[fff5c8]", Rising = "[58E3FF]";
-
     /// <summary>Windows that sell what the bar would offer.</summary>
     public static readonly List<string> windows = ["ui_win_buypower", "ui_win_buysilver", "ui_win_pay"];
 
@@ -21,10 +17,8 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     public SceneObject payBtn = null!;
 
     private Panel panel = null!;
+    private Purses purses = null!;
     private Action? onUpdateOther, onUpdateAnother;
-
-    // A newer value ends the counting towards an older one.
-    private readonly Dictionary<Label, Routine> counting = [];
 
     private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
 
@@ -32,6 +26,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     {
         base.Wake();
         (silver, gold, power, maxPower) = (Labels[0], Labels[1], Labels[2], Labels[3]);
+        purses = new(this, silver, gold, power, maxPower, normal: "[fff5c8]", above: "[ffdf7f]");
         panel = Panels[0];
         payBtn = Child<SceneObject>("window/top/value/gold/addgold");
         MsgCenter.instance.Subscribe(MsgDef.Notify_PlayerInfoChanged, UpdateValue);
@@ -71,10 +66,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     /// <summary>Shows the values at once and lets the buttons work.</summary>
     public void BindValue()
     {
-        Write(silver, Player.silver);
-        Write(gold, Player.gold);
-        Write(maxPower, Player.maxPower);
-        setPowerText();
+        purses.Write(Player);
         (Clicks[0].onClick, Clicks[1].onClick, Clicks[2].onClick) = (AddSilver, AddGold, AddPower);
     }
 
@@ -88,70 +80,15 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     private void UpdateValue(object? info) => UpdateValue();
 
     /// <summary>What rises counts up, what falls is written at once.</summary>
-    public void UpdateValueWithOutOther()
-    {
-        Update(silver, Player.silver);
-        UpdateGold();
-        string color = Shown(power) > Player.maxPower ? Rising : "";
-        if (Shown(power) is { } now && now < Player.power && Object.Active) Count(power, now, Player.power, color, setPowerText);
-        else setPowerText();
-        Update(maxPower, Player.maxPower);
-    }
+    public void UpdateValueWithOutOther() => purses.Update(Player);
 
-    public void UpdateGold() => Update(gold, Player.gold);
+    public void UpdateGold() => purses.UpdateGold(Player);
 
     /// <summary>Runs after each refresh while the present window is shown.</summary>
     public void BindUpdateOther(Action? updateOther) => onUpdateOther = updateOther;
     public void BindUpdateAnother(Action? updateAnother) => onUpdateAnother = updateAnother;
 
-    public void setPowerText()
-    {
-        EndCounting(power);
-        power.Text = $"{(Player.power > Player.maxPower ? Above : Normal)}{Player.power}[-]";
-    }
-
-    private void Update(Label label, long value)
-    {
-        if (Shown(label) is { } now && now < value && Object.Active) Count(label, now, value, "", null);
-        else Write(label, value);
-    }
-
-    private void Write(Label label, long value)
-    {
-        EndCounting(label);
-        label.Text = value.ToString(CultureInfo.InvariantCulture);
-    }
-
-    private void Count(Label label, long from, long to, string color, Action? onFinished)
-    {
-        EndCounting(label);
-        counting[label] = Start(Run());
-
-        IEnumerator Run()
-        {
-            for (float start = Clock.Real; Clock.Real - start < CountSeconds;)
-            {
-                Set(from + (long)((to - from) * (double)((Clock.Real - start) / CountSeconds)));
-                yield return null;
-            }
-            Set(to);
-            onFinished?.Invoke();
-        }
-
-        void Set(long value) => label.Text = color == "" ? value.ToString(CultureInfo.InvariantCulture) : $"{color}{value}[-]";
-    }
-
-    private void EndCounting(Label label)
-    {
-        if (counting.Remove(label, out var routine)) routine.Stop();
-    }
-
-    /// <summary>The number in a label, without its colour; null before anything was written.</summary>
-    private static long? Shown(Label label)
-    {
-        string text = label.Text.Contains('[') && label.Text.Length > 11 ? label.Text[8..^3] : label.Text;
-        return long.TryParse(text, CultureInfo.InvariantCulture, out long value) ? value : null;
-    }
+    public void setPowerText() => purses.WritePower();
 
     /// <summary>Stamina comes back while it is below its cap.</summary>
     private IEnumerator powerAdd()
