@@ -6,7 +6,8 @@ namespace Banners.Client;
 
 public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
 {
+    protected override void FirstFrame() => VelkHide();
     public void VelkOnLoading(float part) { }
-    public void VelkHide() { }
+    public void VelkHide() => Object.ActiveSelf = false;
     public void VelkResetShow(Action onShown) => onShown();
 }

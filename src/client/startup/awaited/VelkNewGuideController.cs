@@ -8,7 +8,7 @@ public sealed class VelkNewGuideController : SingletonBehaviour<VelkNewGuideCont
 {
     public bool IsHinting, canGuide;
     public int CurrentGuideID;
-    public void Hide() { }
+    public void Hide() => Object.ActiveSelf = false;
     public void ChangeWindow(UIManager window) { }
     public void InitGuide() { }
     public void CheckGuide(Action? onFinished, Action? onError) => onFinished?.Invoke();

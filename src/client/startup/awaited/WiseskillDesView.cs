@@ -4,4 +4,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>;
+public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>
+{
+    protected override void FirstFrame() => Object.ActiveSelf = false;
+}
