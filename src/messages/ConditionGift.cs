@@ -21,6 +21,12 @@ public class VelkConditionGiftResp
     [ProtoMember(13, IsRequired = true)] public int tradeId;
 }
 
+/// <summary>What makes the server offer a pack.</summary>
+public static class VelkConditionGiftType
+{
+    public const int PlayerLevel = 1, Advance = 2, BuyTen = 3, HorseLevel = 4, HuntSoulLevel = 5, Sworn = 6, EquipBook = 7;
+}
+
 /// <summary>The type is the id of the gift.</summary>
 [ProtoContract]
 public class VelkConditionGiftReq

@@ -96,13 +96,13 @@ public sealed partial class mainVelkUIManager
         if (Runs(Session.VelkShowSpendGoldGift, "dailyconsumeend")) VelkShowWindow(sender, "ui_win_dailyconsumejl", [Refresh], false, null);
     }
 
-    public void OnPlayerLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(1);
-    public void OnAdvanceGiftVelkClick(SceneObject sender) => VelkShowConditionGift(2);
-    public void OnBuyTenGiftVelkClick(SceneObject sender) => VelkShowConditionGift(3);
-    public void OnHorseLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(4);
-    public void OnHuntSoulLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(5);
-    public void OnSwornGiftVelkClick(SceneObject sender) => VelkShowConditionGift(6);
-    public void OnEquipBookGiftVelkClick(SceneObject sender) => VelkShowConditionGift(7);
+    public void OnPlayerLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.PlayerLevel);
+    public void OnAdvanceGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.Advance);
+    public void OnBuyTenGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.BuyTen);
+    public void OnHorseLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.HorseLevel);
+    public void OnHuntSoulLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.HuntSoulLevel);
+    public void OnSwornGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.Sworn);
+    public void OnEquipBookGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.EquipBook);
 
     // ---- events ----
 

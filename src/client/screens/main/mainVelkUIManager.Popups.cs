@@ -1,12 +1,11 @@
 using System.Collections;
+using Banners.Messages;
 
 namespace Banners.Client;
 
 // Windows that open by themselves, one after another: each calls back when it closes. At the end the guide takes over.
 public sealed partial class mainVelkUIManager
 {
-    private const int GiftTypes = 7;
-
     /// <summary>Still to be shown; once while the game runs.</summary>
     public static bool ShowHuoDongFlag = true, ShowMainWuJiangFlag = true;
 
@@ -61,7 +60,7 @@ public sealed partial class mainVelkUIManager
     /// <summary>A gift that the player has just earned the right to buy.</summary>
     private bool ShowTriggeredGift()
     {
-        for (int type = 1; type <= GiftTypes; type++)
+        for (int type = VelkConditionGiftType.PlayerLevel; type <= VelkConditionGiftType.EquipBook; type++)
         {
             if (!Session.VelkConditionGiftStatus(type) || !TakeTrigger(type)) continue;
             VelkShowConditionGift(type);
@@ -72,26 +71,17 @@ public sealed partial class mainVelkUIManager
 
     private static bool TakeTrigger(int type)
     {
-        bool triggered = type switch
-        {
-            1 => Session.VelkPlayerLevelGiftTrigger,
-            2 => Session.VelkAdvanceGiftTrigger,
-            3 => Session.VelkBuyTenGiftTrigger,
-            4 => Session.VelkHorseLevelGiftTrigger,
-            5 => Session.VelkHuntSoulLevelGiftTrigger,
-            6 => Session.VelkSwornGiftTrigger,
-            _ => Session.VelkEquipBookGiftTrigger,
-        };
         switch (type)
         {
-            case 1: Session.VelkPlayerLevelGiftTrigger = false; break;
-            case 2: Session.VelkAdvanceGiftTrigger = false; break;
-            case 3: Session.VelkBuyTenGiftTrigger = false; break;
-            case 4: Session.VelkHorseLevelGiftTrigger = false; break;
-            case 5: Session.VelkHuntSoulLevelGiftTrigger = false; break;
-            case 6: Session.VelkSwornGiftTrigger = false; break;
-            default: Session.VelkEquipBookGiftTrigger = false; break;
+            case VelkConditionGiftType.PlayerLevel when Session.VelkPlayerLevelGiftTrigger: Session.VelkPlayerLevelGiftTrigger = false; break;
+            case VelkConditionGiftType.Advance when Session.VelkAdvanceGiftTrigger: Session.VelkAdvanceGiftTrigger = false; break;
+            case VelkConditionGiftType.BuyTen when Session.VelkBuyTenGiftTrigger: Session.VelkBuyTenGiftTrigger = false; break;
+            case VelkConditionGiftType.HorseLevel when Session.VelkHorseLevelGiftTrigger: Session.VelkHorseLevelGiftTrigger = false; break;
+            case VelkConditionGiftType.HuntSoulLevel when Session.VelkHuntSoulLevelGiftTrigger: Session.VelkHuntSoulLevelGiftTrigger = false; break;
+            case VelkConditionGiftType.Sworn when Session.VelkSwornGiftTrigger: Session.VelkSwornGiftTrigger = false; break;
+            case VelkConditionGiftType.EquipBook when Session.VelkEquipBookGiftTrigger: Session.VelkEquipBookGiftTrigger = false; break;
+            default: return false;
         }
-        return triggered;
+        return true;
     }
 }
