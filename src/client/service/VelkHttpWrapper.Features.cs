@@ -71,6 +71,7 @@ public sealed partial class VelkHttpWrapper
         {
             case TotalSignReward total: signCache.VelkUpdateTotalSignReward(total); break;
             case VelkRouletteResp wheel: rouletteCache.VelkUpdateRouletteResp(wheel); break;
+            case VelkLimitWuJiangResp draws: limitWuJiangCache.VelkUpdateLimitWuJiangResp(draws); break;
             case VelkDiceResp board: bigMillionaireCache.VelkUpdateBigMillionaireResp(board); break;
             case VelkCaiShenResp god: payCache.VelkUpdateCaiShenResp(god); break;
             case VelkJuBaoPenResp bowl: payCache.VelkUpdateJuBaoPenResp(bowl); break;

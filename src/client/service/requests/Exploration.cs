@@ -9,7 +9,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitExplore(Action<VelkInitExploreResp> onFinished, Action? onError) => Finish(onFinished, exploreCache.resp);
 
     /// <summary>Everybody can go, and nobody has been chosen.</summary>
-    public void VelkLoadExploreFormation(Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError) => VelkBaZhenTuFormation(new(), null, onFinished, onError);
+    public void VelkLoadExploreFormation(Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError) => VelkLoadFormation(new(), null, onFinished, onError);
 
     public void VelkLoadExploreResp(Action<VelkExploreResp>? onFinished, Action? onError) =>
         Ask("LoadExploreResp", new ServerAccept(), (VelkExploreResp r) => Finish(onFinished, GetExploreResp(), r), onError);

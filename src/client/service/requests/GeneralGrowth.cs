@@ -27,25 +27,15 @@ public sealed partial class VelkHttpWrapper
             Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase);
         }, onError, retry: false);
 
-    public void VelkWuJiangAwakeUp(string wuJiangName, Action<int>? onFinished, Action? onError) =>
-        Ask("WuJiangAwakeup", new VelkWuJiangBreakupReq { name = wuJiangName },
-            (VelkWuJiangBreakupResp r) => Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase), onError, retry: false);
-
-    public void VelkWuJiangActiveUp(string wuJiangName, Action<int>? onFinished, Action? onError) =>
-        Ask("wuJiangActive", new VelkWuJiangBreakupReq { name = wuJiangName },
-            (VelkWuJiangBreakupResp r) => Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase), onError, retry: false);
+    public void VelkWuJiangAwakeUp(string wuJiangName, Action<int>? onFinished, Action? onError) => Awaken("WuJiangAwakeup", wuJiangName, onFinished, onError);
+    public void VelkWuJiangActiveUp(string wuJiangName, Action<int>? onFinished, Action? onError) => Awaken("wuJiangActive", wuJiangName, onFinished, onError);
 
     public void VelkWuJiangLevelup(string wuJiangName, int level, int yaoshuiID, Action<int>? onFinished, Action? onError) =>
         Ask("WuJiangLevelup", new VelkWuJiangLevelupReq { wuJiangName = wuJiangName, yaoshuiID = yaoshuiID, level = level },
             (VelkWuJiangLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.yaoshui), onError, retry: false);
 
-    public void VelkWuJiangLevelupOnce(string wuJiangName, Action<int>? onFinished, Action? onError) =>
-        Ask("WuJiangAutoLevelOnce", new VelkWuJiangAutoLevelupReq { name = wuJiangName },
-            (VelkWuJiangAutoLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.items), onError, retry: false);
-
-    public void VelkWuJiangAutoLevelup(string wuJiangName, Action<int>? onFinished, Action? onError) =>
-        Ask("WuJiangAutoLevelup", new VelkWuJiangAutoLevelupReq { name = wuJiangName },
-            (VelkWuJiangAutoLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.items), onError, retry: false);
+    public void VelkWuJiangLevelupOnce(string wuJiangName, Action<int>? onFinished, Action? onError) => Feed("WuJiangAutoLevelOnce", wuJiangName, onFinished, onError);
+    public void VelkWuJiangAutoLevelup(string wuJiangName, Action<int>? onFinished, Action? onError) => Feed("WuJiangAutoLevelup", wuJiangName, onFinished, onError);
 
     public void VelkUpgradeWuJiangKillLevel(string name, Action<VelkUpgradeWuJiangKillResp>? onFinished, Action? onError) =>
         Ask("UpgradeWuJiangKillLevel", new VelkUpgradeWuJiangKillReq { name = name },
@@ -73,6 +63,14 @@ public sealed partial class VelkHttpWrapper
 
     public void VelkResetSkillNum(Action<bool>? onFinished, Action? onError) =>
         Ask("ResetSkillNum", new ServerAccept(), (VelkResetSkillNumResp r) => Finish(onFinished, r.success, r.playerInfo), onError, retry: false);
+
+    private void Awaken(string url, string wuJiangName, Action<int>? onFinished, Action? onError) =>
+        Ask(url, new VelkWuJiangBreakupReq { name = wuJiangName },
+            (VelkWuJiangBreakupResp r) => Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase), onError, retry: false);
+
+    private void Feed(string url, string wuJiangName, Action<int>? onFinished, Action? onError) =>
+        Ask(url, new VelkWuJiangAutoLevelupReq { name = wuJiangName },
+            (VelkWuJiangAutoLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.items), onError, retry: false);
 
     /// <summary>The first slot of the team that is not empty; without a team, the first general who is owned.</summary>
     private string FirstGeneral() => wuJCache.formation.wuJiangs.Find(static name => name != "") ?? VelkGetAllWuJiangs().FirstOrDefault()?.name ?? "";

@@ -7,17 +7,8 @@ public sealed partial class VelkHttpWrapper
 {
     private const int LeveledUp = 1;
 
-    /// <param name="cond">Who can be placed; without it everybody who is owned.</param>
-    public void VelkBaZhenTuFormation(VelkFormation formation, Predicate<WuJiangBase>? cond, Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError)
-    {
-        wuJCache.VelkSort(battledFirst: false);
-        Finish(onFinished, new()
-        {
-            wuJiangs = (cond == null ? VelkGetAllWuJiangs() : wuJCache.VelkFindWuJiangs(cond)).ConvertAll(static general => new FormationWuJiangEx { wuJiang = general }),
-            formationWuJiangs = [.. formation.wuJiangs],
-            wiseskillIds = formation.wiseSkillIds,
-        });
-    }
+    public void VelkBaZhenTuFormation(VelkFormation formation, Predicate<WuJiangBase>? cond, Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError) =>
+        VelkLoadFormation(formation, cond, onFinished, onError);
 
     public void VelkInitBaZhenTu(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Fetch("initBaZhenTu", new ServerAccept(), onFinished, onError, retry: false);
     public void VelkBaZhenTuNextLayer(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Fetch("BaZhenTuNextLayer", new ServerAccept(), onFinished, onError, retry: false);

@@ -18,18 +18,14 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished, r.success, r.info);
     }, onError);
 
-    public void VelkInitLimitWuJiang(Action<VelkLimitWuJiangResp>? onFinished, Action? onError) => Ask("InitLimitWuJiang", new ServerAccept(), (VelkLimitWuJiangResp r) =>
-    {
-        limitWuJiangCache.VelkUpdateLimitWuJiangResp(r);
-        Finish(onFinished, limitWuJiangCache.resp);
-    }, onError, retry: false);
+    public void VelkInitLimitWuJiang(Action<VelkLimitWuJiangResp>? onFinished, Action? onError) =>
+        Ask("InitLimitWuJiang", new ServerAccept(), (VelkLimitWuJiangResp r) => Finish(onFinished, limitWuJiangCache.resp, r), onError, retry: false);
 
     /// <param name="isOne">Ten draws otherwise.</param>
     public void VelkStartLimitWuJiang(bool isOne, Action<VelkStartLimitWuJiangResp>? onFinished, Action? onError) =>
         Ask("StartLimitWuJiang", new VelkStartLimitWuJiangReq { isOne = isOne }, (VelkStartLimitWuJiangResp r) =>
         {
-            Take(r.playerInfo, r.infos, r.packageItems);
-            limitWuJiangCache.VelkUpdateLimitWuJiangResp(r.resp);
+            Take(r.playerInfo, r.infos, r.packageItems, r.resp);
             TellPlayerChanged();
             r.resp = limitWuJiangCache.resp;
             Finish(onFinished, r);
