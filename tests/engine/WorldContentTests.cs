@@ -17,6 +17,7 @@ public sealed class WorldContentTests : IDisposable
     {
         Log.Written += Listen;
         Assets.AddFolder(Repository.Content);
+        Art.Open(Repository.Content);
         Clips.Load(Path.Combine(Repository.Content, "clips"));
         Figures.Load(Path.Combine(Repository.Content, "figures", "figures.xml"));
     }

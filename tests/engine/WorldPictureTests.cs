@@ -8,6 +8,7 @@ public sealed class WorldPictureTests : IDisposable
     public WorldPictureTests()
     {
         Assets.AddFolder(Repository.Content);
+        Art.Open(Repository.Content);
         Clips.Load(Path.Combine(Repository.Content, "clips"));
         Figures.Load(Path.Combine(Repository.Content, "figures", "figures.xml"));
         Window.Open("test", 640, 360, hidden: true);

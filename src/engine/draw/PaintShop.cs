@@ -71,19 +71,21 @@ internal static class PaintShop
         var strokes = recorder.EndRecording();
         return Task.Run(() =>
         {
-            var info = new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul);
-            byte[] pixels = new byte[info.BytesSize];
-            using (strokes)
-            using (var surface = SKSurface.Create(info))
-            {
-                surface.Canvas.Translate(rim, rim);
-                surface.Canvas.DrawPicture(strokes);
-                unsafe
-                {
-                    fixed (byte* to = pixels) surface.ReadPixels(info, (nint)to, info.RowBytes, 0, 0);
-                }
-            }
-            return pixels;
+            using (strokes) return Pixels(strokes, w, h, rim);
         });
+    }
+
+    /// <summary>Strokes as bytes for the graphics card, moved in by the rim.</summary>
+    public static unsafe byte[] Pixels(SKPicture strokes, int width, int height, float rim)
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        byte[] pixels = new byte[info.BytesSize];
+        fixed (byte* to = pixels)
+        {
+            using var surface = SKSurface.Create(info, (nint)to, info.RowBytes);
+            surface.Canvas.Translate(rim, rim);
+            surface.Canvas.DrawPicture(strokes);
+        }
+        return pixels;
     }
 }

@@ -30,8 +30,11 @@ public sealed class Mesh
     internal readonly Vector3 Center;
     internal readonly float Reach;
 
-    /// <summary>A mesh is either all ground, all see-through, all far, or made of lit surfaces.</summary>
+    /// <summary>A mesh is either all ground, all see-through, all far, all cut out, or made of lit surfaces.</summary>
     internal readonly Surface Surface;
+
+    /// <summary>Of ground, sky and what is cut out: the picture on it.</summary>
+    internal Painting? Painting;
 
     /// <summary>What is to be drawn of it in the present pass.</summary>
     internal readonly List<Renderer> Waiting = [];
@@ -100,7 +103,7 @@ public sealed class Mesh
 }
 
 /// <summary>How a surface takes the light.</summary>
-internal enum Surface : byte { Cloth, Metal, Skin, Plain, Ground, Clear, Far }
+internal enum Surface : byte { Cloth, Metal, Skin, Plain, Ground, Clear, Far, Cut }
 
 /// <summary>What one copy of a mesh has of its own.</summary>
 [StructLayout(LayoutKind.Sequential)]

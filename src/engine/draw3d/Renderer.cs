@@ -21,6 +21,12 @@ public sealed class Renderer : Component
     /// <summary>Above 0 it stands once in every such length along z, always where the camera is.</summary>
     public float Repeat;
 
+    /// <summary>
+    /// -1 or 1 for what lies left or right of a road along z, 0 elsewhere. A camera on the same side looks
+    /// over it at the road, and must not find a tree in its way.
+    /// </summary>
+    public int Beside;
+
     private Material? own;
 
     static Renderer() => Drawing.AddPass(0, SolidPass.Draw);

@@ -16,10 +16,9 @@ internal static class SolidElements
         });
         Register("camera", AddCamera);
         Register("light", AddLight);
-        Register("sky", (e, o) => Show(o, Sky.Make(new(Paint(e, "top", "e8a860"), Paint(e, "low", "f6dcae"), Paint(e, "hills", "5f7068"), Paint(e, "mist", "e2cda2"),
-            e["sun"] is { } sun ? Color.FromHex(sun) : null, e.Number("sunturn", 20), e.Number("sunhigh", 13), e.Number("height", 46), e.Number("sharp"), (int)e.Number("seed", 1), (int)e.Number("ranges", 4))), new(1, 0, 1)));
-        Register("ground", (e, o) => Show(o, Ground.Make(Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f)), new(0, 0, 1)));
-        Register("props", AddProps);
+        Register("sky", (e, o) => Show(e, o, Vector3.One, Sky.Make));
+        Register("ground", (e, o) => Show(e, o, new(0, 0, 1), skin => Ground.Make(skin, Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f))));
+        Register("props", Field.Add);
         Templates.AddSource(Effects.Make);
         Register("effect", (e, o) => { });
         Register("particles", (e, o) => o.Add<Particles>().Set(Effects.Read(e)));
@@ -41,10 +40,16 @@ internal static class SolidElements
         return o;
     });
 
-    private static void Show(SceneObject o, Mesh mesh, Vector3 follow)
+    /// <summary>A surface with a skin on it, which goes with the camera on some axes.</summary>
+    private static void Show(TemplateElement e, SceneObject o, Vector3 follow, Func<Skin, Mesh> make)
     {
+        if (Skins.Find(e.Text("of")) is not { } skin)
+        {
+            e.Fault($"nobody paints \"{e.Text("of")}\"");
+            return;
+        }
         var renderer = o.Add<Renderer>();
-        (renderer.Mesh, renderer.Follow) = (mesh, follow);
+        (renderer.Mesh, renderer.Follow) = (make(skin), follow);
     }
 
     /// <summary>A collider on the element itself: "sphere 0.5", "capsule 0.5 2" or "box 1 2 1".</summary>
@@ -74,53 +79,7 @@ internal static class SolidElements
         (light.HazeFrom, light.HazeTo) = (e.Number("from", 45), e.Number("to", 170));
     }
 
-    /// <summary>
-    /// Things that stand about: each part is a prop with its place, or a number of them strewn between two distances
-    /// from the middle of the road. With a length, all of them come again after so many units along the road.
-    /// </summary>
-    private static void AddProps(TemplateElement e, SceneObject o)
-    {
-        float length = e.Number("length", 0), reach = length > 0 ? length / 2 : e.Number("reach", 40);
-        var random = new Random((int)e.Number("seed", 1));
-        var props = new List<(string, Props.Look, Vector3, float, float, int)>();
-        foreach (var part in e.Parts)
-        {
-            string kind = part.Name;
-            if (!Props.Kinds.Contains(kind))
-            {
-                part.Fault($"there is no prop <{kind}>");
-                continue;
-            }
-            var look = new Props.Look(Paint(part, "main", "6f8a54"), Paint(part, "second", "d8b868"));
-            if (part["at"] != null)
-            {
-                props.Add((kind, look, Vector(part, "at", default), part.Number("turn"), part.Number("grow", 1), random.Next()));
-                continue;
-            }
-            var (from, to) = (part.Number("from", 8), part.Number("to", 30));
-            int count = (int)part.Number("count", 1);
-            string side = part.Text("side", "both");
-            for (int i = 0; i < count; i++)
-            {
-                // Evenly strewn along the road, thinner with the distance.
-                float far = from + (to - from) * MathF.Pow(random.NextSingle(), 1.3f);
-                float x = side == "left" || side == "both" && random.Next(2) == 0 ? -far : far;
-                float z = ((i + random.NextSingle()) / count * 2 - 1) * reach;
-                float grow = part.Number("grow", 1) * (0.75f + 0.5f * random.NextSingle());
-                props.Add((kind, look, new(x, 0, z), part["turn"] != null ? part.Number("turn") : random.NextSingle() * 360, grow, random.Next()));
-            }
-        }
-        // In slices, so that only what is near the picture is drawn.
-        foreach (var slice in props.GroupBy(p => MathF.Floor(p.Item3.Z / 16)))
-            foreach (var mesh in Ground.Furnish(slice))
-            {
-                var stand = SceneObject.Template("props", o);
-                Show(stand, mesh, default);
-                stand.Get<Renderer>()!.Repeat = length;
-            }
-    }
-
-    private static Color Paint(TemplateElement e, string attribute, string otherwise)
+    internal static Color Paint(TemplateElement e, string attribute, string otherwise)
     {
         if (Color.TryFromHex(e.Text(attribute, otherwise), out var color)) return color;
         e.Fault($"{attribute}=\"{e[attribute]}\" must be a colour like a0b8c8");

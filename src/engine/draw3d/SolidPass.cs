@@ -17,13 +17,16 @@ internal static unsafe class SolidPass
         a.Renderer.Material!.Queue != b.Renderer.Material!.Queue ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue) : b.Distance.CompareTo(a.Distance);
 
     // In the order in which they are drawn: what lies behind comes later, so that no point is painted twice.
-    private static readonly string[] parts = ["LIT", "GROUND", "FAR", "CLEAR"];
+    private static readonly string[] parts = ["LIT", "GROUND", "FAR", "CUT", "CLEAR"];
     private static SolidShader[]? shaders;
     private static Vector4[] joints = new Vector4[SolidShader.Row * 3];
     private static int used;
-    private static uint texture, wash;
+    private static uint texture;
     private static int rows;
     private static Instance[] instances = new Instance[64];
+
+    // A camera further from the middle than this stands among what lies beside the road.
+    private const float RoadSide = 9;
 
     /// <summary>Counts windows: what was handed to the graphics card of an earlier one is gone.</summary>
     public static int Window { get; private set; } = 1;
@@ -32,16 +35,16 @@ internal static unsafe class SolidPass
     {
         Window++;
         shaders = null;
-        texture = wash = 0;
+        texture = 0;
         rows = 0;
     }
 
     public static void Draw(Camera camera)
     {
+        Painting.Tidy();
         Collect(camera);
         if (meshes.Count == 0 && clear.Count == 0) return;
         shaders ??= [.. parts.Select(part => new SolidShader(part))];
-        if (wash == 0) wash = Wash.Load();
         used = 0;
         drawn.Clear();
         meshes.Sort(byOrder);
@@ -51,19 +54,22 @@ internal static unsafe class SolidPass
             foreach (var r in mesh.Waiting) Place(r, camera);
         foreach (var (r, _) in clear) Place(r, camera);
         Upload();
+        // What has to be loaded must be there before the textures are in their places.
+        foreach (var mesh in meshes) mesh.Painting?.Use();
 
         Begin(camera);
         int first = 0;
         foreach (var mesh in meshes)
         {
-            // Ranges of hills are equally far: they lie one over the other as they were painted.
             bool solid = mesh.Surface is not (Surface.Far or Surface.Clear);
             if (!solid) Rlgl.DisableDepthMask();
+            if (mesh.Surface == Surface.Cut) Rlgl.DisableBackfaceCulling();
             int count = 0;
             if (instances.Length < mesh.Waiting.Count) instances = new Instance[mesh.Waiting.Count * 2];
             foreach (var r in mesh.Waiting) instances[count++] = Look(r, ref first);
             Draw(mesh, count);
             if (!solid) Rlgl.EnableDepthMask();
+            if (mesh.Surface == Surface.Cut) Rlgl.EnableBackfaceCulling();
             mesh.Waiting.Clear();
         }
         foreach (var (r, _) in clear)
@@ -85,6 +91,7 @@ internal static unsafe class SolidPass
         foreach (var (mesh, count) in drawn)
         {
             shaders![Part(mesh)].Use();
+            if (mesh.Painting != null) SolidShader.Show(mesh.Painting.Use());
             mesh.Draw(count);
         }
         End();
@@ -95,7 +102,7 @@ internal static unsafe class SolidPass
         // Changing the way of blending ends the present shader.
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableDepthTest();
-        SolidShader.Begin(texture, wash);
+        SolidShader.Begin(texture, Wash.Pools.Use());
         foreach (var shader in shaders!) shader.Look(camera);
     }
 
@@ -111,7 +118,8 @@ internal static unsafe class SolidPass
     {
         Surface.Ground => 1,
         Surface.Far => 2,
-        Surface.Clear => 3,
+        Surface.Cut => 3,
+        Surface.Clear => 4,
         _ => 0,
     };
 
@@ -120,6 +128,7 @@ internal static unsafe class SolidPass
     private static void Draw(Mesh mesh, int count)
     {
         shaders![Part(mesh)].Use();
+        if (mesh.Painting != null) SolidShader.Show(mesh.Painting.Use());
         mesh.Upload(instances.AsSpan(0, count));
         mesh.Draw(count);
         drawn.Add((mesh, count));
@@ -134,7 +143,7 @@ internal static unsafe class SolidPass
         var eye = camera.Object.Position;
         foreach (var r in Renderer.All)
         {
-            if (r.Mesh == null || !r.Running || !camera.Sees(r.Object.Layer)) continue;
+            if (r.Mesh == null || !r.Running || !camera.Sees(r.Object.Layer) || r.Beside * eye.X > RoadSide) continue;
             float distance = 0;
             if (r.Mesh.Surface != Surface.Far)
             {

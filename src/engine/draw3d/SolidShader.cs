@@ -62,6 +62,12 @@ internal sealed unsafe class SolidShader
                 paint.rgb = paint.rgb * 0.2 + vec3(0.05, 0.03, 0.03);
             }
         #endif
+        #ifdef PAINTED
+            // Painted surfaces have a place in their picture in the place of a normal. What is cut out turns
+            // towards the eye, but stays upright.
+            facing = normal;
+            place += normalize(vec3(camera[0][0], 0.0, camera[2][0])) * normal.x;
+        #endif
             kind = vec3(skin.w, more.y, more.w);
             gl_Position = camera * vec4(place, 1.0);
         #ifdef FAR
@@ -87,6 +93,7 @@ internal sealed unsafe class SolidShader
         uniform vec2 air;
         uniform float bright;
         uniform sampler2D wash;
+        uniform sampler2D picture;
         out vec4 result;
 
         float edge(float at, float v) { return clamp((v - at) / max(fwidth(v), 0.003) * 0.5 + 0.5, 0.0, 1.0); }
@@ -108,34 +115,54 @@ internal sealed unsafe class SolidShader
             c = kind.x < 2.5 ? l : c;
         #endif
         #ifdef GROUND
-            float near = 1.0 - smoothstep(10.0, 60.0, away);
-            c *= 0.62 + 0.76 * texture(wash, place.xz * 0.021).r * mix(1.0, 0.72 + 0.56 * texture(wash, place.zx * 0.13).g, near);
+            // Pools of thinned ink, and a road whose rims follow them and whatever grows there.
+            float pool = texture(wash, place.xz * 0.013).r;
+            vec3 field = texture(picture, place.zx * 0.0625).rgb;
+            float trodden = smoothstep(0.38, 0.62, paint.a + (pool - 0.5) * 1.1 + (field.r + field.g - c.r - c.g) * 0.4);
+            c = mix(field, c, trodden) * (0.74 + 0.52 * pool);
+        #endif
+        #ifdef FAR
+            c = texture(picture, facing.yz).rgb;
+        #endif
+        #ifdef CUT
+            vec4 cut = texture(picture, facing.yz);
+            solid *= clamp((cut.a - 0.5) / max(fwidth(cut.a), 0.02) + 0.5, 0.0, 1.0);
+            if (solid < 0.05) discard;
+            // Painted by day: where shade is darker, so are they.
+            c *= cut.rgb / max(cut.a, 0.01) * min(vec3(1.0), mix(vec3(1.0), shade * 1.6, 0.6));
         #endif
         #ifdef CLEAR
             solid *= paint.a;
         #endif
             c = (mix(c, c * laid.rgb, laid.a) + shine.rgb) * kind.y;
             c = mix(c, laid.rgb, kind.z);
+        #ifdef CUT
+            // Paper has no shade to set it off from the fighters: it begins to fade before them.
+            float near = air.x * 0.25;
+        #else
+            float near = air.x;
+        #endif
         #ifndef FAR
-            if (air.y > 0.0) c = mix(c, haze.rgb, clamp((away - air.x) / (air.y - air.x), 0.0, 1.0) * haze.a);
+            if (air.y > 0.0) c = mix(c, haze.rgb, clamp((away - near) / (air.y - near), 0.0, 1.0) * haze.a);
         #endif
             result = vec4(c * bright, 1.0) * solid;
         }
         """;
 
     private readonly uint program;
-    private readonly int camera, eye, line, light, shade, haze, air, bright, joints, wash;
+    private readonly int camera, eye, line, light, shade, haze, air, bright, joints, wash, picture;
 
-    /// <param name="part">LIT, GROUND, CLEAR or FAR.</param>
+    /// <param name="part">LIT, GROUND, FAR, CUT or CLEAR.</param>
     public SolidShader(string part)
     {
-        program = Load($"#version 330\n#define {part}\n");
+        program = Load($"#version 330\n#define {part}\n{(part is "FAR" or "CUT" ? "#define PAINTED\n" : "")}");
         int Find(string name)
         {
             fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0")) return Rlgl.GetLocationUniform(program, (sbyte*)text);
         }
         (camera, eye, line, light) = (Find("camera"), Find("eye"), Find("line"), Find("light"));
-        (shade, haze, air, bright, joints, wash) = (Find("shade"), Find("haze"), Find("air"), Find("bright"), Find("joints"), Find("wash"));
+        (shade, haze, air, bright) = (Find("shade"), Find("haze"), Find("air"), Find("bright"));
+        (joints, wash, picture) = (Find("joints"), Find("wash"), Find("picture"));
     }
 
     private static uint Load(string head)
@@ -166,23 +193,32 @@ internal sealed unsafe class SolidShader
         Set(bright, Shading.IsOn("OVEREXPOSE") ? Shading.Expose : 1f);
         Set(joints, 0);
         Set(wash, 1);
+        Set(picture, 2);
     }
 
     public static void Begin(uint jointTexture, uint washTexture)
     {
-        Rlgl.ActiveTextureSlot(1);
-        Rlgl.EnableTexture(washTexture);
+        Bind(1, washTexture);
+        Bind(0, jointTexture);
+    }
+
+    /// <summary>The picture of the painted surface that comes next.</summary>
+    public static void Show(uint painting)
+    {
+        Bind(2, painting);
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(jointTexture);
     }
 
     public static void End()
     {
-        Rlgl.ActiveTextureSlot(1);
-        Rlgl.DisableTexture();
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.DisableTexture();
+        for (int slot = 2; slot >= 0; slot--) Bind(slot, 0);
         Rlgl.DisableShader();
+    }
+
+    private static void Bind(int slot, uint texture)
+    {
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(texture);
     }
 
     private static Vector3 Rgb(Color c) => new(c.R, c.G, c.B);

@@ -1,60 +1,34 @@
-using Raylib_cs;
 using SkiaSharp;
 
 namespace Banners.Engine;
 
-/// <summary>Two layers of thinned ink that repeat without a seam: wide pools in red, brush strokes and grass in green.</summary>
-internal static unsafe class Wash
+/// <summary>Wide pools of thinned ink, which give flat ground its depth.</summary>
+internal static class Wash
 {
-    private const int Size = 512;
+    private const int Size = 256;
 
-    public static uint Load()
-    {
-        using var bitmap = new SKBitmap(Size, Size, SKColorType.Rgba8888, SKAlphaType.Opaque);
-        using (var canvas = new SKCanvas(bitmap)) Paint(canvas);
-        uint id = Rlgl.LoadTexture((void*)bitmap.GetPixels(), Size, Size, PixelFormat.UncompressedR8G8B8A8, 1);
-        int levels = 1;
-        Rlgl.GenTextureMipmaps(id, Size, Size, PixelFormat.UncompressedR8G8B8A8, &levels);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        return id;
-    }
+    public static readonly Painting Pools = new(Size, Size, Painting.Edges.Repeat, Paint);
 
     private static void Paint(SKCanvas canvas)
     {
-        canvas.Clear(new SKColor(128, 128, 0));
+        canvas.Clear(new SKColor(128, 128, 128));
         var random = new Random(5);
-        using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.SrcOver };
-        for (int i = 0; i < 90; i++)
+        using var paint = new SKPaint { IsAntialias = true };
+        for (int i = 0; i < 110; i++)
         {
-            float radius = 20 + random.NextSingle() * 70;
-            byte tone = (byte)(random.Next(2) == 0 ? 70 : 190);
-            Everywhere(random.NextSingle() * Size, random.NextSingle() * Size, radius, (x, y) =>
+            float radius = 10 + random.NextSingle() * 35, x = random.NextSingle() * Size, y = random.NextSingle() * Size;
+            byte tone = (byte)(random.Next(2) == 0 ? 60 : 200);
+            var color = new SKColor(tone, tone, tone);
+            using var shader = SKShader.CreateRadialGradient(new(x, y), radius, [color.WithAlpha(60), color.WithAlpha(40), color.WithAlpha(0)], [0, 0.7f, 1], SKShaderTileMode.Clamp);
+            paint.Shader = shader;
+            // What leaves on one side comes in on the other.
+            for (int k = 0; k < 9; k++)
             {
-                paint.Shader = SKShader.CreateRadialGradient(new(x, y), radius, [new(tone, 128, 0, 46), new(tone, 128, 0, 30), new(tone, 128, 0, 0)], [0, 0.7f, 1], SKShaderTileMode.Clamp);
+                canvas.Save();
+                canvas.Translate((k % 3 - 1) * Size, (k / 3 - 1) * Size);
                 canvas.DrawCircle(x, y, radius, paint);
-            });
+                canvas.Restore();
+            }
         }
-        paint.Shader = null;
-        paint.BlendMode = SKBlendMode.SrcOver;
-        paint.StrokeCap = SKStrokeCap.Round;
-        paint.Style = SKPaintStyle.Stroke;
-        for (int i = 0; i < 420; i++)
-        {
-            float length = 6 + random.NextSingle() * 26, rise = (random.NextSingle() - 0.5f) * 5;
-            byte tone = (byte)(random.Next(3) == 0 ? 175 : 80);
-            paint.StrokeWidth = 1.5f + random.NextSingle() * 4;
-            paint.Color = new SKColor(128, tone, 0, (byte)(20 + random.Next(50)));
-            Everywhere(random.NextSingle() * Size, random.NextSingle() * Size, length, (x, y) => canvas.DrawLine(x, y, x + length, y + rise, paint));
-        }
-    }
-
-    // What leaves on one side comes in on the other.
-    private static void Everywhere(float x, float y, float reach, Action<float, float> draw)
-    {
-        for (int i = -1; i <= 1; i++)
-            for (int k = -1; k <= 1; k++)
-                if (x + i * Size > -reach && x + i * Size < Size + reach && y + k * Size > -reach && y + k * Size < Size + reach)
-                    draw(x + i * Size, y + k * Size);
     }
 }

@@ -28,7 +28,9 @@ internal sealed class RecipeSkin(SKSize size, float rim, float overhang, IReadOn
             if (child.Kind == "let") (words, colors) = Let(child, words, colors);
             else if (Layer.Read(child) is { } layer) layers.Add(layer);
         }
-        return new(skin.Size("size", new(64, 64)), skin.Number("rim"), skin.Number("over"), layers);
+        // As large as a shape, or as it says itself.
+        var size = skin.Text("like") is { } shape ? look.Shape(shape).Size : skin.Size("size", new(64, 64));
+        return new(size, skin.Number("rim"), skin.Number("over"), layers);
     }
 
     /// <summary>The words ("spear/blue" fills two of them) and colours for the layers that follow; those before keep theirs.</summary>

@@ -108,19 +108,30 @@ internal sealed class ManyLayer(Spec spec) : Layer
     private readonly SKColor veil = spec.Color(spec.Text("veil") ?? "00000000");
     /// <summary>yes or no for all of them, else some are mirrored and some not.</summary>
     private readonly string? mirrored = spec.Text("flip");
-    private readonly int seed = (int)spec.Number("seed");
+    private readonly float rows = spec.Number("rows", 1);
+    private readonly int first = (int)spec.Number("seed");
 
-    /// <summary>They stand on the lower edge of the area.</summary>
-    protected override void PaintIn(SKCanvas canvas, SKRect area) => PaintAlong(canvas, area, _ => area.Bottom);
+    /// <summary>They stand on the lower edge of the area, or in some rows from top to bottom.</summary>
+    protected override void PaintIn(SKCanvas canvas, SKRect area)
+    {
+        float step = area.Height / rows;
+        for (int row = 0; row < rows; row++)
+        {
+            int seed = first + row * 31;
+            PaintAlong(canvas, area, x => area.Top + step * (row + 1 - (rows > 1 ? loose * Ridge.Chance((int)x, seed) : 0)), seed);
+        }
+    }
 
-    public void PaintAlong(SKCanvas canvas, SKRect area, Func<float, float> ground)
+    public void PaintAlong(SKCanvas canvas, SKRect area, Func<float, float> ground) => PaintAlong(canvas, area, ground, first);
+
+    private void PaintAlong(SKCanvas canvas, SKRect area, Func<float, float> ground, int seed)
     {
         float sharp = canvas.TotalMatrix.ScaleY;
         var pictures = shapes.Select(s => Picture(s, size / s.Size.Height * (1 + vary) * sharp)).ToArray();
         using var filter = veil.Alpha == 0 ? null : SKColorFilter.CreateBlendMode(veil, SKBlendMode.SrcATop);
         using var paint = new SKPaint { ColorFilter = filter };
-        int first = (int)MathF.Floor((area.Left - area.MidX - size) / step), last = (int)MathF.Ceiling((area.Right - area.MidX + size) / step);
-        for (int i = first; i <= last; i++)
+        int from = (int)MathF.Floor((area.Left - area.MidX - size) / step), last = (int)MathF.Ceiling((area.Right - area.MidX + size) / step);
+        for (int i = from; i <= last; i++)
         {
             float x = (i + 0.5f + (Ridge.Chance(i, seed) - 0.5f) * loose) * step;
             if (Ridge.Chance(i, seed + 5) < leave || MathF.Abs(x) < gap) continue;

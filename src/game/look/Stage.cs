@@ -35,7 +35,7 @@ internal sealed class Stage : IDisposable
 
     /// <summary>Everything that can be shown: all that is neither a style nor a description for painters.</summary>
     public static IEnumerable<string> AllAssets() => Assets.Names(".xml").Where(name =>
-        name is not ("styles" or "materials" or "elements") && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures"));
+        name is not ("styles" or "materials" or "elements") && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures")).Append("battle");
 
     public SceneObject? Show(string name)
     {

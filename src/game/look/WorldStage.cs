@@ -5,7 +5,7 @@ namespace Banners.Game;
 /// <summary>Scenes, models and effects, as the battle or a window would show them.</summary>
 internal static class WorldStage
 {
-    private static readonly string[] kinds = ["scene_", "mod_", "horse_", "fx_", "sh_"];
+    private static readonly string[] kinds = ["battle", "scene_", "mod_", "horse_", "fx_", "sh_"];
 
     public static bool Shows(string name) => !name.StartsWith("fx_ui_", StringComparison.Ordinal) && kinds.Any(k => name.StartsWith(k, StringComparison.Ordinal));
 
@@ -14,9 +14,14 @@ internal static class WorldStage
         var stage = new SceneObject("stage");
         var camera = new SceneObject("camera", stage) { LocalPosition = new(0, 2.2f, 6.9f), LocalAngles = new(9, 180, 0) }.Add<Camera>();
         (camera.Clear, camera.Depth, camera.FieldOfView) = (Camera.Clearing.Sky, -1, 34);
-        if (name.StartsWith("scene_", StringComparison.Ordinal))
+        // "battle" and "battle_chibi" show a fight, "scene_chibi" the field without it.
+        bool battle = name.StartsWith("battle", StringComparison.Ordinal);
+        if (battle || name.StartsWith("scene_", StringComparison.Ordinal))
         {
-            Templates.Create(name, stage);
+            var scene = Templates.Create(name == "battle" ? "scene_hulao" : name.Replace("battle_", "scene_"), stage);
+            // Only battlefields go on along a road, and they are seen from its side.
+            if (scene?.GetBelow<Renderer>().Any(r => r.Repeat > 0) == true) (camera.Object.LocalPosition, camera.Object.LocalAngles) = (new(17, 4.6f, 0), new(10, 270, 0));
+            if (battle) BattleStage.People(stage);
             return stage;
         }
         Templates.Create("scene_dljm", stage);

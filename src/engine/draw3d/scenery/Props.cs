@@ -12,8 +12,7 @@ internal static class Props
 
     public static readonly string[] Kinds =
     [
-        "pine", "tree", "blossom", "bamboo", "palm", "dead", "rock", "grass", "reed", "bush", "flower",
-        "tent", "flag", "fence", "stakes", "cart", "barrel", "fire", "lantern", "wall", "tower", "house", "palace", "pavilion", "gate", "boat", "spears", "stone", "paving", "drum",
+        "rock", "flower", "tent", "flag", "fence", "cart", "barrel", "fire", "lantern", "tower", "house", "palace", "pavilion", "gate", "stone", "paving", "water",
     ];
 
     /// <param name="set">Puts a piece, made at the origin, into its place.</param>
@@ -25,57 +24,9 @@ internal static class Props
         void Post(float x, float z, float low, float high, float thick, Paint paint) => set(Shapes.Turned(6, (0, low), (thick, low), (thick * 0.85f, high), (0, high)).Move(x, 0, z), paint);
         switch (kind)
         {
-            case "pine":
-                Post(0, 0, 0, 2.2f, 0.16f, wood);
-                for (int i = 0; i < 4; i++)
-                    set(Shapes.Turned(7, (1.15f - i * 0.24f, 0), (0, 0.75f), (0.3f, 0.12f), (1.15f - i * 0.24f, 0)).Turn(Any(-5, 5), Any(0, 90), Any(-5, 5)).Move(0, 0.9f + i * 0.62f, 0), main.Tone(0.86f + 0.07f * i));
-                break;
-            case "tree":
-            case "blossom":
-                set(Shapes.Turned(5, (0.2f, 0), (0.12f, 0.9f), (0.08f, 1.8f)), wood);
-                for (int i = 0; i < 5; i++)
-                    set(Shapes.Ball(Any(0.55f, 0.9f), Any(0.45f, 0.65f), Any(0.55f, 0.9f), 7, 4).Move(Any(-0.75f, 0.75f), Any(1.7f, 2.7f), Any(-0.75f, 0.75f)), main.Tone(Any(0.85f, 1.12f)));
-                break;
-            case "bamboo":
-                for (int i = 0; i < 5; i++)
-                {
-                    Vector3 foot = new(Any(-0.5f, 0.5f), 0, Any(-0.5f, 0.5f)), top = foot + new Vector3(Any(-0.5f, 0.5f), Any(2.8f, 3.8f), Any(-0.4f, 0.4f));
-                    set(Shapes.Tube(4, 1, (foot, 0.05f), (top, 0.015f)), second);
-                    for (int k = 0; k < 4; k++)
-                        set(Shapes.Ball(0.36f, 0.05f, 0.11f, 4, 2).Turn(0, Any(0, 360), Any(-30, 10)).Move(Vector3.Lerp(foot, top, Any(0.5f, 1)) + new Vector3(Any(-0.2f, 0.2f), 0, Any(-0.2f, 0.2f))), main.Tone(Any(0.85f, 1.15f)) with { Line = 0.7f });
-                }
-                break;
-            case "palm":
-                set(Shapes.Tube(6, 4, (Vector3.Zero, 0.17f), (new(0.12f, 1.2f, 0), 0.12f), (new(0.45f, 2.6f, 0), 0.09f)), wood);
-                for (int i = 0; i < 7; i++)
-                {
-                    var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7);
-                    set(Shapes.Sheet(1, 4, 0.04f, (u, v) => new Vector3(0.45f, 2.65f, 0) + new Vector3(sin, 0, cos) * v * 1.3f + new Vector3(cos, 0, -sin) * (u - 0.5f) * 0.42f * MathF.Sin(0.25f + v * 2.8f) + new Vector3(0, 0.35f * MathF.Sin(v * 2.4f) - 0.75f * v * v, 0)), main.Tone(i % 2 == 0 ? 1 : 0.86f));
-                }
-                break;
-            case "dead":
-                set(Shapes.Tube(6, 4, (Vector3.Zero, 0.2f), (new(0.1f, 0.9f, 0), 0.12f), (new(-0.12f, 1.7f, 0.05f), 0.07f), (new(0.1f, 2.4f, 0), 0.01f)), second);
-                for (int i = 0; i < 4; i++)
-                {
-                    var from = new Vector3(0, 0.9f + i * 0.35f, 0);
-                    set(Shapes.Tube(5, 2, (from, 0.06f), (from + new Vector3(Any(0.2f, 0.45f) * (i % 2 * 2 - 1), 0.3f, Any(-0.3f, 0.3f)), 0.04f), (from + new Vector3(Any(0.5f, 0.9f) * (i % 2 * 2 - 1), 0.75f, Any(-0.5f, 0.5f)), 0.008f)), second);
-                }
-                break;
             case "rock":
                 for (int i = 0; i < 2; i++)
                     set(Shapes.Ball(Any(0.25f, 0.6f), Any(0.2f, 0.5f), Any(0.25f, 0.55f), 6, 4).Turn(Any(-20, 20), Any(0, 360), Any(-20, 20)).Move(i * Any(-0.6f, 0.6f), 0.08f, i * Any(-0.4f, 0.4f)), main.Tone(Any(0.85f, 1.1f)) with { Edge = 25 });
-                break;
-            case "grass":
-            case "reed":
-                for (int i = 0; i < (kind == "reed" ? 8 : 5); i++)
-                {
-                    float high = kind == "reed" ? Any(0.7f, 1.3f) : Any(0.18f, 0.36f), lean = Any(-0.4f, 0.4f) * high, x = Any(-0.22f, 0.22f), z = Any(-0.22f, 0.22f);
-                    set(Shapes.Turned(3, (0.035f, 0), (0, high)).Map(p => p with { X = p.X + lean * p.Y / high * p.Y / high }).Move(x, 0, z), main.Tone(Any(0.8f, 1.1f)) with { Line = kind == "reed" ? 0.6f : 0 });
-                    if (kind == "reed" && i % 2 == 0) set(Shapes.Ball(0.035f, 0.13f, 0.035f, 5, 4).Move(x + lean, high, z), second with { Line = 0.6f });
-                }
-                break;
-            case "bush":
-                for (int i = 0; i < 3; i++) set(Shapes.Ball(Any(0.28f, 0.5f), Any(0.2f, 0.36f), Any(0.28f, 0.5f), 6, 3).Move(Any(-0.4f, 0.4f), 0.14f, Any(-0.3f, 0.3f)), main.Tone(Any(0.88f, 1.1f)));
                 break;
             case "flower":
                 for (int i = 0; i < 6; i++)
@@ -102,12 +53,6 @@ internal static class Props
                 for (int i = 0; i < 7; i++) set(Shapes.Turned(5, (0, 0), (0.12f, 0), (0.11f, 1.15f), (0, 1.42f)).Move((i - 3) * 0.31f, Any(-0.06f, 0.06f), 0), wood.Tone(Any(0.85f, 1.15f)));
                 Box(0, 0.72f, -0.13f, 2.1f, 0.1f, 0.07f, wood.Tone(0.8f));
                 break;
-            case "stakes":
-                Box(0, 0.35f, 0, 2, 0.12f, 0.12f, wood);
-                for (int i = 0; i < 5; i++)
-                    for (int side = -1; side <= 1; side += 2)
-                        set(Shapes.Turned(4, (0, -0.55f), (0.05f, -0.55f), (0.045f, 0.5f), (0, 0.75f)).Turn(side * 52, 0, 0).Move((i - 2) * 0.42f, 0.42f, 0), wood.Tone(1.15f));
-                break;
             case "cart":
                 Box(0, 0.5f, 0, 1.5f, 0.42f, 0.85f, wood);
                 for (int side = -1; side <= 1; side += 2)
@@ -131,11 +76,6 @@ internal static class Props
                 set(Shapes.Ball(0.21f, 0.25f, 0.21f, 10, 6).Move(0.52f, 1.86f, 0), new(look.Main, Surface.Skin));
                 set(Shapes.Ring(0.1f, 0.04f, 0.04f, 8, 4).Move(0.52f, 2.1f, 0), second);
                 set(Shapes.Turned(5, (0.02f, 1.36f), (0.05f, 1.62f)).Move(0.52f, 0, 0), second);
-                break;
-            case "wall":
-                Box(0, 0, 0, 6, 2.7f, 1, main);
-                for (int i = 0; i < 6; i++) Box((i - 2.5f) * 1, 2.7f, -0.36f, 0.6f, 0.5f, 0.26f, main.Tone(1.08f));
-                Box(0, 2.1f, -0.52f, 6, 0.16f, 0.1f, second);
                 break;
             case "tower":
                 for (int i = 0; i < 4; i++) Post(i % 2 * 1.2f - 0.6f, i / 2 * 1.2f - 0.6f, 0, 2.9f, 0.1f, wood);
@@ -169,20 +109,6 @@ internal static class Props
                 Box(0, 3.5f, 0, 4.4f, 1.1f, 2, main);
                 House(0, 4.6f, 0, 6, 1.7f, 2, look, set);
                 break;
-            case "boat":
-                set(Shapes.Plate(1.3f, 0.3f, Shapes.Smooth(14, new(-2.5f, 0.95f), new(-1.9f, 0.2f), new(0, 0), new(1.9f, 0.2f), new(2.6f, 1.15f), new(1.7f, 0.62f), new(0, 0.5f), new(-1.7f, 0.6f), new(-2.5f, 0.95f))), wood);
-                Post(0.2f, 0, 0.4f, 3.7f, 0.07f, wood);
-                set(Shapes.Sheet(2, 6, 0.05f, (u, v) => new(0.3f + 0.4f * MathF.Sin(v * 3), 1 + v * 2.4f, (u - 0.5f) * (2.1f - 0.5f * v))), main with { Edge = 20 });
-                break;
-            case "spears":
-                for (int side = -1; side <= 1; side += 2) Post(side * 0.9f, 0, 0, 0.95f, 0.05f, wood);
-                Box(0, 0.8f, 0, 2, 0.07f, 0.07f, wood);
-                for (int i = 0; i < 5; i++)
-                {
-                    set(Shapes.Turned(5, (0.025f, 0), (0.025f, 1.8f)).Turn(8, 0, 0).Move((i - 2) * 0.36f, 0, -0.16f), wood.Tone(1.2f));
-                    set(Shapes.Turned(4, (0.02f, 1.8f), (0.07f, 1.92f), (0, 2.15f)).Turn(8, 0, 0).Move((i - 2) * 0.36f, 0, -0.16f), new(Color.FromHex("a9b3c4"), Surface.Metal));
-                }
-                break;
             case "paving":
                 // Slabs of different tones with dark joints.
                 for (int x = -6; x < 6; x++)
@@ -194,13 +120,21 @@ internal static class Props
                         set(slab, main.Tone(Any(0.9f, 1.04f)) with { Kind = Surface.Plain, Line = 0 });
                     }
                 break;
-            case "drum":
-                for (int side = -1; side <= 1; side += 2) Post(side * 0.75f, 0, 0, 1.1f, 0.07f, wood);
-                set(Shapes.Turned(14, 4, (0.6f, -0.45f), (0.72f, -0.2f), (0.72f, 0.2f), (0.6f, 0.45f)).Turn(90, 0, 0).Move(0, 1.25f, 0), main);
-                for (int side = -1; side <= 1; side += 2)
+            case "water":
+                // A piece of river, 24 long, between two banks that go on in the next piece.
+                float Bank(float z) => 12 + 0.7f * MathF.Sin(z * MathF.Tau / 24) + 0.4f * MathF.Sin(z * MathF.Tau / 8 + 1);
+                foreach (var (share, height, tone) in ((float, float, float)[])[(1, 0.012f, 1), (0.965f, 0.02f, 0.4f), (0.86f, 0.028f, 0)])
                 {
-                    set(Shapes.Ball(0.6f, 0.6f, 0.05f, 14, 4).Move(0, 1.25f, side * 0.45f), new(Color.FromHex("f0e0c0")));
-                    set(Shapes.Ring(0.62f, 0.05f, 0.05f, 14, 4).Turn(90, 0, 0).Move(0, 1.25f, side * 0.43f), second);
+                    var water = Shapes.Net(1, 24, false, (u, v) => new((u * 2 - 1) * share * Bank(v * 24), height, v * 24 - 12));
+                    water.Seen = Vector3.UnitY;
+                    set(water, new(Color.Lerp(look.Main, look.Second, tone), Surface.Plain, Line: 0));
+                }
+                for (int i = 0; i < 26; i++)
+                {
+                    float x = Any(-10, 10), z = Any(-11, 11), half = Any(0.4f, 1.3f), wide = Any(0.05f, 0.11f);
+                    var ripple = Shapes.Net(1, 4, false, (u, v) => new(x + (u - 0.5f) * wide * MathF.Sin(v * MathF.PI) * 2 + 0.12f * MathF.Sin(v * 5), 0.036f, z + (v * 2 - 1) * half));
+                    ripple.Seen = Vector3.UnitY;
+                    set(ripple, new(Color.Lerp(look.Main, look.Second, Any(0.25f, 0.7f)), Surface.Plain, Line: 0));
                 }
                 break;
             case "stone":

@@ -1,0 +1,76 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Banners.Engine;
+
+/// <summary>Skins that stand on the ground like cut out of paper: trees, tents, gates, all on one painting.</summary>
+internal sealed class Cutouts
+{
+    private const int Across = 2048, Room = 6;
+
+    private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
+    private readonly Painting painting;
+    private readonly int height;
+
+    /// <param name="pixels">How many a unit gets; fewer when there isn't room for all.</param>
+    public Cutouts(IEnumerable<Prop> all, float pixels)
+    {
+        var kinds = all.GroupBy(p => p.Kind).Select(g => (Name: g.Key, Size: g.Max(p => p.Size))).OrderByDescending(k => k.Size).ToArray();
+        while (!Pack(kinds, pixels)) pixels *= 0.85f;
+        height = (int)places.Values.Max(p => p.Area.Bottom) + Room;
+        painting = new(Across, height, Painting.Edges.End, canvas =>
+        {
+            foreach (var (skin, area) in places.Values)
+            {
+                canvas.Save();
+                canvas.Translate(area.Left, area.Top);
+                canvas.Scale(area.Width / skin.Size.Width, area.Height / skin.Size.Height);
+                skin.Paint(canvas, skin.Size);
+                canvas.Restore();
+            }
+        });
+    }
+
+    private bool Pack((string Name, float Size)[] kinds, float pixels)
+    {
+        var packer = new Packer(Across);
+        places.Clear();
+        foreach (var (name, size) in kinds)
+        {
+            var skin = Skins.Find(name)!;
+            int high = (int)(size * pixels), wide = (int)(high * skin.Size.Width / skin.Size.Height);
+            if (packer.Place(wide + 2 * Room, high + 2 * Room) is not var (x, y)) return false;
+            places[name] = (skin, SKRect.Create(x + Room, y + Room, wide, high));
+        }
+        return true;
+    }
+
+    public Mesh Stand(IEnumerable<Prop> props)
+    {
+        var vertices = new List<Mesh.Vertex>();
+        var indices = new List<ushort>();
+        // Soft rims need what is behind them to be there already.
+        foreach (var p in props.OrderByDescending(p => MathF.Abs(p.At.X)))
+        {
+            var area = places[p.Kind].Area;
+            float half = p.Size * area.Width / area.Height / 2;
+            bool flip = p.Turn == null && p.Seed % 2 == 0;
+            var across = p.Turn is { } turn ? Vector3.Transform(Vector3.UnitX, Angles.Turn(0, turn, 0)) : Vector3.Zero;
+            int first = vertices.Count;
+            for (int corner = 0; corner < 4; corner++)
+            {
+                float side = corner % 2 * 2 - 1, up = corner / 2;
+                vertices.Add(new()
+                {
+                    Position = p.At + across * (side * half) + Vector3.UnitY * (up * p.Size),
+                    Normal = new(p.Turn == null ? side * half : 0, (side > 0 != flip ? area.Right : area.Left) / Across, (up > 0 ? area.Top : area.Bottom) / height),
+                    R = Byte(p.Look.Main.R), G = Byte(p.Look.Main.G), B = Byte(p.Look.Main.B), Kind = (byte)Surface.Cut,
+                });
+            }
+            foreach (int corner in (ReadOnlySpan<int>)[0, 1, 3, 0, 3, 2]) indices.Add((ushort)(first + corner));
+        }
+        return new("cutouts", [.. vertices], [.. indices], ["root"], [default]) { Painting = painting };
+    }
+
+    private static byte Byte(float v) => (byte)Math.Clamp(v * 255 + 0.5f, 0, 255);
+}
