@@ -99,6 +99,23 @@ internal sealed class PlayedGame : IAsyncDisposable
         }
     }
 
+    /// <summary>From the start screen into the game, with a new account and a role of that name.</summary>
+    public static void EnterAs(string name)
+    {
+        Press("LoginGame");
+        Until(() => Current == "ui_win_notice");
+        Press("CloseBtn");
+        Until(() => Current == "ui_win_start");
+        Press("Register");
+        Fill(2, name, "secret", "secret");
+        Press("RegBtn");
+        Press("gotoGame");
+        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
+        Fill(0, name);
+        Press("ConfirmNickName");
+        Until(() => Current == "ui_win_main");
+    }
+
     public static TextInput Field(int position) => UIController.instance.uiManager!.Get<UIInputContainer>()!.inputs[position]!;
 
     public static void Fill(int first, params string[] texts)

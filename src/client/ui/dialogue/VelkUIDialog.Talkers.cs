@@ -11,7 +11,8 @@ public sealed partial class VelkUIDialog
     private const string groupName = "Dialog3D", Movements = "mainAni", CameraName = "DialogCam";
     private const float OutOfSight = -100;
 
-    private static readonly Vector3 turn = new(0, 350, 0);
+    // A little sideways; the camera looks the way that a figure does.
+    private static readonly Vector3 turn = new(0, 170, 0);
 
     private readonly Dictionary<string, SceneObject> gameObjs = [];
     private SceneObject? camera3D;

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using Banners.Tests.Service;
+using static Banners.Tests.Screens.PlayedGame;
+
+namespace Banners.Tests.Screens;
+
+/// <summary>The main screen as a player finds it.</summary>
+public sealed class MainScreenTests : IAsyncLifetime
+{
+    private PlayedGame game = null!;
+
+    public async Task InitializeAsync()
+    {
+        game = await Start();
+        EnterAs("liubei");
+    }
+
+    public async Task DisposeAsync()
+    {
+        mainVelkUIManager.clear();
+        mainVelkUIManager.ForgetLogin();
+        await game.DisposeAsync();
+    }
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static mainVelkUIManager Main => (mainVelkUIManager)UIController.instance.uiManager!;
+
+    /// <summary>Hears the first dialogue out, until the generals answer.</summary>
+    private static mainVelkUIManager Arrive()
+    {
+        Until(() =>
+        {
+            if (VelkUIDialog.instance.isDialoging) VelkUIDialog.instance.Get<OnClickContainer>()!.onClickWrappers[1].OnClick();
+            return Main is { canSelectWuJiang: true, enableListen: true, showWuJiangs.Count: > 0 };
+        });
+        return Main;
+    }
+
+    private static Vector2 PlaceOf(SceneObject general)
+    {
+        var at = Main.main3DCamera!.ToScreen(general.Position + Vector3.UnitY);
+        return new(at.X, at.Y);
+    }
+
+    /// <summary>What is said above a general now.</summary>
+    private static string Words(SceneObject general) =>
+        string.Concat(HUDTextManager.instance.HudTextDict[general].Object.GetBelow<VelkSayDialoghudText>(inactive: false).SelectMany(b => b.Object.GetBelow<Label>()).Select(l => l.Text));
+
+    [Fact]
+    public void A_general_answers_a_tap_turns_under_the_finger_and_waits_while_other_windows_are_open()
+    {
+        var main = Arrive();
+        var general = main.showWuJiangs.Values.Single();
+        Until(() => Words(general) == "");
+        var at = PlaceOf(general);
+        Input.Press(at);
+        Input.Release(at);
+        Until(() => Words(general) != "");
+
+        var before = general.LocalRotation;
+        Input.Press(at);
+        for (int step = 1; step <= 10; step++) Input.Move(at + new Vector2(step * 10, 0));
+        Until(() => general.LocalRotation != before);
+        Input.Release(at + new Vector2(100, 0));
+        Until(() => general.LocalRotation == before);
+
+        for (int i = 0; i < 3; i++)
+        {
+            main.VelkShowWindow(main.Object, "ui_win_mainChangePassword", null, true, null);
+            Until(() => Current == "ui_win_mainChangePassword" && !main.VelkinShowWindow());
+            UIController.instance.ReturnBack(UIController.instance.uiManager!.Object, null);
+            Until(() => Current == "ui_win_main" && !main.VelkinShowWindow());
+        }
+        Assert.Same(general, main.showWuJiangs.Values.Single());
+        Assert.Equal(main.routines!.Count(r => r.Name != null), main.routines!.Where(r => r.Name != null).DistinctBy(r => r.Name).Count());
+
+        // Another screen takes the place of the main one, and gives it back: the model was kept.
+        UIController.instance.ResetMain("ui_win_mainAudit", false, null);
+        Until(() => Current == "ui_win_mainAudit" && !UIController.instance.IsShowingWindow);
+        Assert.False(general.Active);
+        UIController.instance.ResetMain("ui_win_main", false, null);
+        Until(() => Current == "ui_win_main" && Main.showWuJiangs.Count > 0);
+        Assert.Same(general, Main.showWuJiangs.Values.Single());
+
+        // A battle frees it; the login goes on.
+        mainVelkUIManager.clear();
+        Assert.False(general.Exists);
+        Assert.True(mainVelkUIManager.hasLogin);
+        Assert.Empty(game.Warnings);
+    }
+
+    [Fact]
+    public void A_server_that_refuses_the_state_leaves_the_player_what_is_known()
+    {
+        Arrive();
+        UIController.instance.ResetMain("ui_win_mainAudit", false, null);
+        Until(() => Current == "ui_win_mainAudit" && !UIController.instance.IsShowingWindow);
+        var post = SysDelegate.wwwPost!;
+        SysDelegate.wwwPost = (url, body, headers) =>
+        {
+            if (headers["URL"] != "syncMainInfo") return post(url, body, headers);
+            var refused = new ServiceStage.Exchange("syncMainInfo", body);
+            refused.Refuse(930);
+            return refused;
+        };
+        // An error makes the whole model doubtful.
+        Session.VelkShowError("800", null, false);
+        game.Answer();
+        UIController.instance.ResetMain("ui_win_main", false, null);
+        game.Answer();
+        Until(() => Current == "ui_win_main");
+        Assert.Equal("liubei", Main.nickName!.Text);
+        Until(() => Main.showWuJiangs.Count == 1);
+    }
+
+    [Fact]
+    public void A_day_without_a_carnival_goes_on_to_the_generals()
+    {
+        var main = Arrive();
+        main.canSelectWuJiang = false;
+        Session.VelkGongGaoDailyFirst = true;
+        main.VelkdoInit();
+        Until(() => main.canSelectWuJiang);
+        Assert.Equal("ui_win_main", Current);
+    }
+
+    [Theory]
+    [InlineData("WuJiang", "wujiangDetailLevel wujiangDetailLevelId")]
+    [InlineData("WiseSkillBtn", "unlockWiseskillLevel unlockExploreLevelId")]
+    [InlineData("HuntSoul", "unlockHorseLevel unlockHorseLevelId")]
+    [InlineData("legion", "unlockJTLevel unlockJTLevelId")]
+    [InlineData("pvpLadder", "unlockPvpLadderLevel unlockPvpLadderLevelId")]
+    [InlineData("ZhuLu", "unlockconquerLevel unlockconquerLevelId")]
+    [InlineData("login", "otherLevel")]
+    [InlineData("Tavern", "unlockSwornLevel unlockSwornLevelId")]
+    [InlineData("Rank", "unlockRankLevel unlockRankLevelId")]
+    [InlineData("Jiangli", "unlockJiangliLevel unlockJiangliLevelId")]
+    public void An_entry_comes_with_its_level_and_its_stage(string entry, string rules)
+    {
+        var main = Arrive();
+        Session.VelkPlayerInfo.Level = 30;
+        (Session.pveCache.currentDaGuanIndex, Session.pveCache.currentXiaoGuanIndex) = (2, 5);
+        string[] fields = rules.Split(' ');
+        foreach (var (level, stage, isOpen) in (ReadOnlySpan<(int, int, bool)>)[(31, 14, false), (30, 15, false), (30, 14, true)])
+        {
+            int[] needs = [level, stage];
+            for (int i = 0; i < fields.Length; i++) typeof(VelkSysInfo).GetField(fields[i])!.SetValue(Session.VelkSysInfo, needs[i]);
+            // As after a new login.
+            ButtonList.Clear();
+            main.dodisable();
+            main.doEnable();
+            Until(() => main.ShowHint(null));
+            bool expected = isOpen || fields.Length == 1 && level <= 30;
+            Until(() => main.Object.Find(entry)!.ActiveSelf == expected);
+        }
+    }
+}
