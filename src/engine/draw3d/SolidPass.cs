@@ -11,7 +11,9 @@ internal static unsafe class SolidPass
 {
     private static readonly List<Mesh> meshes = [];
     private static readonly List<(Renderer Renderer, float Distance)> clear = [];
-    private static readonly List<(Mesh Mesh, int Count)> drawn = [];
+    private static readonly List<(Camera Camera, Mesh Mesh, int Count)> drawn = [];
+    private static Camera? looking;
+    private static int picture;
     private static readonly Comparison<Mesh> byOrder = (a, b) => Order(a).CompareTo(Order(b));
     private static readonly Comparison<(Renderer Renderer, float Distance)> farFirst = (a, b) =>
         a.Renderer.Material!.Queue != b.Renderer.Material!.Queue ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue) : b.Distance.CompareTo(a.Distance);
@@ -46,7 +48,9 @@ internal static unsafe class SolidPass
         if (meshes.Count == 0 && clear.Count == 0) return;
         shaders ??= [.. parts.Select(part => new SolidShader(part))];
         used = 0;
-        drawn.Clear();
+        looking = camera;
+        if (picture != Drawing.Pictures) drawn.Clear();
+        picture = Drawing.Pictures;
         meshes.Sort(byOrder);
         clear.Sort(farFirst);
         // All joints first, in the order of drawing, so that one upload does for all.
@@ -84,12 +88,13 @@ internal static unsafe class SolidPass
         End();
     }
 
-    /// <summary>The last picture's calls once more, with all data as it lies on the graphics card: the least that they can cost.</summary>
+    /// <summary>A camera's calls of the last picture once more, with all data as it lies on the graphics card: the least that they can cost.</summary>
     internal static void Repeat(Camera camera)
     {
         Begin(camera);
-        foreach (var (mesh, count) in drawn)
+        foreach (var (by, mesh, count) in drawn)
         {
+            if (by != camera) continue;
             shaders![Part(mesh)].Use();
             if (mesh.Painting != null) SolidShader.Show(mesh.Painting.Use());
             mesh.Draw(count);
@@ -131,7 +136,7 @@ internal static unsafe class SolidPass
         if (mesh.Painting != null) SolidShader.Show(mesh.Painting.Use());
         mesh.Upload(instances.AsSpan(0, count));
         mesh.Draw(count);
-        drawn.Add((mesh, count));
+        drawn.Add((looking!, mesh, count));
         Drawing.CountDraw();
     }
 

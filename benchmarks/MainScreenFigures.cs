@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using Banners.Server;
+using ProtoBuf;
+using World = Banners.Engine.World;
+
+namespace Banners.Bench;
+
+/// <summary>The quiet main screen with its city and three generals, against drawing the same meshes and quads again and nothing else.</summary>
+internal static class MainScreenFigures
+{
+    private static readonly string[] team = ["wujiang_zhaoyun", "wujiang_zhangfei", "wujiang_zhugeliang"];
+
+    public static void Run()
+    {
+        string player = Directory.CreateTempSubdirectory("banners").FullName;
+        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), player);
+        Window.Open("bench", 1280, 720);
+        GameScene.Load(static config => config.Set("LoginURL", "http://127.0.0.1:1/"));
+        SysDelegate.wwwPost = static (_, _, headers) => new Reply(headers["URL"] == "syncMainInfo" ? Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = State() }) : [0x0A, 0]);
+        Step();
+        InitManager.instance.afterUpdate(false, false);
+        Step();
+        UIController.instance.ResetMain("ui_win_main", false, null);
+        while (UIController.instance.uiManager is not mainVelkUIManager { canSelectWuJiang: true } main || main.showWuJiangs.Count < team.Length) Step();
+        // Greetings end, entries have sprung up, everything is painted.
+        for (int i = 0; i < 200 || PaintShop.IsBusy; i++) Step();
+
+        var (city, generals, flat) = (Eye("MainCam"), Eye("cfwMainCam"), new BareQuads(Eye("After3DUICamera")));
+        double least = Figure.Time(() => Window.BarePicture(() =>
+        {
+            SolidPass.Repeat(city);
+            SolidPass.Repeat(generals);
+            flat.Draw();
+        }), 100);
+        Figure.Print("Quiet main screen, three generals", Figure.Time(Step, 100), least, 2);
+        Figure.Print("  draws", Drawing.Draws, 25);
+        Figure.Print("  megabytes of objects", (int)(GC.GetTotalMemory(true) >> 20), 60);
+        Figure.Print("  megabytes in use", (int)(Process.GetCurrentProcess().WorkingSet64 >> 20), 600);
+
+        SysDelegate.wwwPost = null;
+        World.Reset();
+        Window.Close();
+        Directory.Delete(player, true);
+    }
+
+    private static Camera Eye(string name) => World.Find(name)!.Get<Camera>()!;
+
+    private static void Step()
+    {
+        World.Frame();
+        Window.Picture();
+        World.EndFrame();
+    }
+
+    private static VelkMainPBRespExt State()
+    {
+        var state = FullState.Closed();
+        state.resp!.playerInfo = new() { playerId = "1", nickName = "常山子龙", Level = 38, Exp = 6, NextExp = 10, gold = 3260, silver = 1_284_000, power = 86, maxPower = 120 };
+        state.resp.formation = new() { wuJiangs = [.. team] };
+        state.wuJiangs = [.. team.Select(static name => new WuJiangBase { name = name, isWuJiang = true, star = 5, height = 1.8f, fight = 9000, weapon = "equip1_9_1" })];
+        // Every entry is open.
+        foreach (var field in typeof(VelkSysInfo).GetFields())
+            if (field.FieldType == typeof(int) && field.Name.Contains("evel") && field.Name != nameof(VelkSysInfo.maxWuJiangLevel)) field.SetValue(state.sysInfo, 0);
+        state.sysInfo!.maxWuJiangLevel = 99;
+        return state;
+    }
+
+    private static byte[] Encode<T>(T message)
+    {
+        using var encoded = new MemoryStream();
+        Serializer.Serialize(encoded, message);
+        return encoded.ToArray();
+    }
+
+    private sealed class Reply(byte[] encoded) : AbstractWWWAdapter
+    {
+        public override bool isDone => true;
+        public override float progress => 1;
+        public override byte[] bytes => [0, .. Xxtea.Encrypt(encoded, [])];
+        public override string? error => null;
+        public override void Dispose() { }
+    }
+}
