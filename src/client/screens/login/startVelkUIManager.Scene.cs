@@ -1,17 +1,69 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils;
 using Banners.Engine;
 
 namespace Banners.Client;
 
-// What stands behind the panels.
+// What stands behind the panels: a landscape, generals before it, a crane that flies by, or a scene that the configuration names.
 public sealed partial class startVelkUIManager
 {
+    private const string GeneralsTable = "startAni", Crane = "mod_job102_npc300", CraneSkin = "mat_job102_npc300_all";
+    private static readonly string[] craneClips = ["job102_fly1", "job102_stand1", "job102_fly2"];
+
     private UI3DFX fx = null!, fxback = null!;
     private UI3DFX? fx1;
+    private SceneObject? cfwCam;
 
-    private void PrepareScene(Action onFinished) => onFinished();
+    private static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
+
+    private bool HasModels => sceneType.sceneType is VelkSceneType.SceneType_3D or VelkSceneType.SceneType_3D2Lightmap
+        || sceneType.VelkwuJiangType != VelkSceneType.WuJiang_None || sceneType.VelkhasBird;
+
+    private void PrepareScene(Action onFinished)
+    {
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D2Lightmap)
+        {
+            LoadScene(() =>
+            {
+                Stage.Load3DSence(sceneType.sceneName);
+                onFinished();
+            });
+            return;
+        }
+        onFinished();
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D) ShowByDay();
+    }
+
+    private void LoadScene(Action onLoaded)
+    {
+        List<string> assets = [];
+        VelkCheckAssets(assets);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, onLoaded, assets);
+    }
+
+    private void ShowByDay()
+    {
+        List<string> assets = [];
+        VelkAssetHelper.VelkAddScene(assets, sceneType.sceneName, LightmapTime.Day);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero, LightmapTime.Day), assets);
+    }
+
+    public void VelkCheckAssets(List<string> assets)
+    {
+        VelkAddAsset(assets, ResTableFullNameWrapper.GetSceneFullName(sceneType.sceneName));
+        Stage.checkLightMapNames(sceneType.sceneName, assets);
+    }
 
     private void EnableScene()
     {
+        // Behind the generals.
+        if (Object.Find("backdrop") is { } backdrop)
+        {
+            Utils.SetLayer(backdrop, LayerManager.After3DUILayer);
+            backdrop.GetOrAdd<LandscapeDrift>();
+        }
+        if (HasModels) VelkinitCamera();
         if (!sceneType.VelkhasFx) return;
         if (!fx.IsPlaying) fx.Play(CheckLoginFX(sceneType.VelkfxName), null);
         if (!fxback.IsPlaying) fxback.Play(sceneType.VelkfxbackName, null);
@@ -19,4 +71,117 @@ public sealed partial class startVelkUIManager
     }
 
     public string CheckLoginFX(string fxName) => Sdk.IsPlatformSubmit ? fxName : "fx_ui_dljm_zhaoyun01_1";
+
+    public void VelkinitCamera()
+    {
+        if (cfwCam.IsAlive()) return;
+        cfwCam = new("startcam") { LocalPosition = sceneType.Velkposition, LocalRotation = sceneType.Velkrotation };
+        var camera = cfwCam.Add<Camera>();
+        (camera.Depth, camera.Mask) = (sceneType.Velkdepth, LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon));
+        (camera.FieldOfView, camera.Near, camera.Far) = (sceneType.VelkfieldOfView, 0.01f, sceneType.VelkfarClipPlane);
+    }
+
+    public override void VelkDoShow3D()
+    {
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D2Lightmap) Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero);
+        ShowModels();
+        SysDelegate.showMainScene?.Invoke(false);
+    }
+
+    public override void VelkdoHide()
+    {
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D2Lightmap)
+        {
+            cfwCam?.ActiveSelf = false;
+            ClearStage();
+            LightmapWrapper.Clear();
+        }
+        else VelkDeActive();
+        Stop(nameof(LoadBird));
+        Object.ActiveSelf = false;
+    }
+
+    public override void VelkdoUnhide()
+    {
+        if (HasModels) VelkinitCamera();
+        cfwCam?.ActiveSelf = true;
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D) ShowByDay();
+        else if (sceneType.sceneType == VelkSceneType.SceneType_3D2Lightmap)
+            LoadScene(() => Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero));
+        ShowModels();
+    }
+
+    public override void VelkDeActive()
+    {
+        if (!HasModels) return;
+        ClearStage();
+        Utils.FreeAndNull(ref cfwCam);
+    }
+
+    private void ClearStage()
+    {
+        Stage.RecycleAll();
+        ObjectCache.instance.ClearGroup(VelkgroupName);
+    }
+
+    // ---- who is seen ----
+
+    private void ShowModels()
+    {
+        ShowGenerals();
+        if (sceneType.VelkhasBird) Start(LoadBird(), nameof(LoadBird));
+    }
+
+    /// <summary>One at each side, others at each start unless the configuration names them.</summary>
+    private void ShowGenerals()
+    {
+        if (sceneType.VelkwuJiangType == VelkSceneType.WuJiang_None || ResTableContainer.GetTable(GeneralsTable) is not { } table) return;
+        string[] names = sceneType.VelkwuJiangType == VelkSceneType.WuJiang_Specified ? sceneType.VelkwuJiangName.Split(',')
+            : (table.GetCol("actorName") ?? []).Where(static n => !n.Contains("_boss")).OrderBy(static _ => World.Random.Next()).Take(2).ToArray();
+        for (int i = 0; i < names.Length; i++)
+        {
+            string name = names[i];
+            string Cell(string column) => ResTableFullNameWrapper.GetItem(GeneralsTable, name, column);
+            float side = i % 2 == 0 ? 1 : -1;
+            Vector3 place = sceneType.VelkwuJPos * new Vector3(side, 1, 1), turn = sceneType.VelkwuJRotate * new Vector3(1, side, side);
+            Stage.DoLoad3DModel(Stage.UI3DGroup, name, Utils.TryParse(Cell("weaponHandType"), 0), Cell("weapon"), Cell("assistWeapon"), place, turn, sceneType.VelkwuJScale,
+                false, [Cell("stand")], Stage.ActionAniAsset, model =>
+                {
+                    if (model != null) ModelWrapper.BindAni(model, 1, Cell("stand"), 0.1f).Play(1, randomStart: true, fade: false);
+                }, showShadow: true);
+        }
+    }
+
+    /// <summary>A crane flies by now and then.</summary>
+    private IEnumerator LoadBird()
+    {
+        AnimationBehaviour? crane = null;
+        List<string> assets = [Crane, CraneSkin];
+        Stage.ActionAniAsset(Crane, craneClips, assets);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => crane = MakeCrane(), assets);
+        while (crane == null) yield return null;
+        while (crane.Exists)
+        {
+            yield return Fly(crane, 0);
+            crane.Play(1, randomStart: true, fade: true);
+            yield return Wait.Seconds(5);
+            yield return Fly(crane, 2);
+            yield return Wait.Seconds(10);
+        }
+    }
+
+    private Routine Fly(AnimationBehaviour crane, int clip) => Start(crane.PlayAniOnce(clip, null, null, null, fade: true, speedFactor: 1));
+
+    private static AnimationBehaviour? MakeCrane()
+    {
+        if (ObjectCache.instance.CreateObject(Crane, true) is not { } model) return null;
+        if (Utils.Find(model, static name => name.Contains("_all")) is { } body)
+        {
+            body.Layer = LayerManager.Body;
+            MatBinder.Decorate(body, CraneSkin, true);
+        }
+        Stage.InitObj(model, Vector3.Zero, Vector3.Zero, Vector3.One);
+        for (int i = 0; i < craneClips.Length; i++) ModelWrapper.BindAni(model, i, craneClips[i], 0.1f);
+        return model.Get<AnimationBehaviour>();
+    }
 }
