@@ -1,3 +1,4 @@
+using System.Collections;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -63,19 +64,25 @@ public sealed partial class startVelkUIManager : AccountScreen
         PrepareScene(onFinished);
     }
 
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        if (Object.Find("title")?.Get<Sprite>() is { } title) Start(Write(title));
+    }
+
     public override void VelkDoEnable()
     {
         EnableScene();
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_ResetStart, VelkOnRestart);
         MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_ResetZone, VelkOnNickBack);
         PlayMusic();
-        // A window that lay above this one took the zone or the registration away.
-        if (loginPanel.ActiveSelf && !login.ActiveSelf) VelkSetActive(curZoneIndex < 0, false, false, curZoneIndex >= 0);
+        // A window that lay above this one took them away.
+        if (loginPanel.ActiveSelf) VelkSetActive(curZoneIndex < 0, false, false, curZoneIndex >= 0);
     }
 
     public override void VelkDoDisable()
     {
-        zone.ActiveSelf = register.ActiveSelf = false;
+        login.ActiveSelf = register.ActiveSelf = zone.ActiveSelf = false;
         MsgCenter.instance.Unsubscribe(SysMsgDef.Notify_ResetStart, VelkOnRestart);
         MsgCenter.instance.Unsubscribe(VelkWorkMsg.Notify_ResetZone, VelkOnNickBack);
     }
@@ -99,6 +106,17 @@ public sealed partial class startVelkUIManager : AccountScreen
         // The player can type at once.
         if (login) Pointer.Select((account.Text == "" ? account : password).Object);
         else if (register) Pointer.Select(rAccount.Object);
+    }
+
+    /// <summary>The name of the game appears as a brush would write it.</summary>
+    private static IEnumerator Write(Sprite title)
+    {
+        const float Seconds = 1.1f;
+        for (float start = Clock.Real; title.FillAmount < 1 || Clock.Real == start;)
+        {
+            title.FillAmount = (Clock.Real - start) / Seconds;
+            yield return null;
+        }
     }
 
     private static void PlayMusic() => AudioManager.instance.PlayBg(Music, true, 2, 1);

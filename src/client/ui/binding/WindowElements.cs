@@ -88,13 +88,13 @@ public static class WindowElements
         o.Find("ground")?.Add<BarGround>();
     }
 
-    // "springs" opens it with a hop, "turns" counts in a second, "appears" leaves it out for so many seconds; red dots breathe.
+    // "springs" opens it with a hop, "turns" counts in a second, "appears" leaves it out for so many seconds, "breathes" lets it swell and shrink as red dots do.
     private static void Motions(TemplateElement e, SceneObject o)
     {
         if (e.Flag("springs")) o.Add<SpringOpen>();
         if (e.Number("turns") is not 0 and var speed) o.Add<Turning>().speed = speed;
         if (e.Number("appears") is > 0 and var delay) o.Add<AppearLater>().delay = delay;
-        if (o.Get<Sprite>()?.Name == "red_dot") o.Add<Breathing>();
+        if (e.Flag("breathes", o.Get<Sprite>()?.Name == "red_dot")) o.Add<Breathing>();
     }
 
     private static void Effect(TemplateElement e, SceneObject o)
