@@ -58,6 +58,7 @@ public sealed partial class mainVelkUIManager
 
     private void FillBars()
     {
+        Shrinked(shrinked);
         Fill(bottomList, VelkbottomEnableFunc, () =>
         {
             if (shrinked) bottomList?.DirectSlideOut(null);
