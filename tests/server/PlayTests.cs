@@ -159,6 +159,34 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
     }
 
     [Fact]
+    public async Task Horses_are_called_and_released()
+    {
+        var client = await fixture.Client().Play("rider");
+        async Task<VelkCheckHorseResp> Stable() => (await client.Send<ServerAccept, VelkCheckHorseResp>("checkHorse", new()))!;
+        async Task<(int, int?)> Call() => (await client.Send<VelkHorseCompoundReq, VelkHorseCompoundResp>("horseCompound", new() { horseName = "horse_fast" }))! is var r ? (r.status, r.horseSoul?.count) : default;
+        async Task<VelkHorseDecomposeResp> Release(string request, int id) => (await client.Send<VelkHorseDecomposeReq, VelkHorseDecomposeResp>(request, new() { horseId = id }))!;
+        Assert.Equal([("horse_fast", 5, 4)], (await Stable()).horseSouls.Select(s => (s.horseName, s.count, s.needCount)));
+        Assert.Equal(((0, 1), (1, null)), (await Call(), await Call()));
+        Assert.Equal([("horse_slow", 2), ("horse_slow", 2), ("horse_fast", 4)], (await Stable()).horses.Select(h => (h.horseName, h.star)));
+
+        // Looking costs nothing; what is released leaves its fodder in the stable, not in the bag.
+        Assert.Equal([9], (await Release("horseDecomposeReward", 3)).addFodders.Select(f => f.count));
+        Assert.Equal((0, 1), ((await Release("horseDecompose", 3)).status, (await Release("horseDecompose", 3)).status));
+        async Task<VelkBatchHorseDecomposeResp> Many(params int[] colours) => (await client.Send<VelkBatchHorseDecomposeReq, VelkBatchHorseDecomposeResp>("horseDecomposeBatch", new() { horseType = [.. colours] }))!;
+        Assert.Equal(1, (await Many(3, 4)).status);
+        var many = await Many(2);
+        Assert.Equal(("1 2", 4, 13), (string.Join(' ', many.horseId), many.addFodders.Single().count, many.fodders.Single().count));
+        Assert.DoesNotContain((await State(client)).packageItems, i => i.itemId.StartsWith("forage") || i.itemId.StartsWith("chip_"));
+
+        // A gifted horse is shown before it is taken. Purple ones have three talents.
+        var offer = (await client.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = "box_gifted", useCount = 1 }))!;
+        Assert.Equal(("5550", 0), (string.Concat(offer.horseTalentCustom!.horseTalentInfos.Select(t => t.talentLevel)), offer.items.Count));
+        var gift = (await client.Send<VelkHorseTalentCustomGetReq, VelkHorseTalentCustomGetResp>("sureGiftHorse", new() { horseCustomBoxId = "box_gifted" }))!;
+        Assert.Equal((true, 1, "horse_fast"), (gift.success, gift.packageItems.Single().count, gift.horseBase!.horseName));
+        Assert.Equal([-1, 15, 25, 35], gift.horse!.horseTalentInfos.Select(t => t.talentId).Order());
+    }
+
+    [Fact]
     public async Task Name_head_and_formation()
     {
         var client = await fixture.Client().Play("plain");

@@ -38,7 +38,7 @@ public sealed class LocalServer : IAsyncDisposable
         var chat = new ChatServer(world);
         world.Features =
         [
-            packs, new Accounts(world), new NewPlayers(world), new MainScreen(world), new Profile(), new Generals(), new BagDesk(), new Formations(),
+            packs, new Accounts(world), new NewPlayers(world), new MainScreen(world), new Profile(), new Generals(), new BagDesk(), new Stable(), new Formations(),
             new Campaign(world), new SignIn(world), new GoldShop(), new TopUps(), new Stores(world), new Mailbox(world), new ChatDesk(chat),
         ];
         foreach (var feature in world.Features) feature.Map(router);

@@ -23,6 +23,13 @@ public sealed class BagDesk : IFeature
     private static VelkPackageResp Use(Call c, VelkPackageUseItem request)
     {
         int count = request.isBatchUse ? request.useCount : 1;
+        if (c.Count(request.itemId) > 0 && Stable.Preview(c, request.itemId) is { } horse)
+        {
+            // The player looks at it first; it is his when he takes it.
+            var offer = Answer(c, true);
+            offer.horseTalentCustom = horse;
+            return offer;
+        }
         var item = c.Rules.Item(request.itemId);
         var gives = item.Choose ? item.Gives.FindAll(g => g.Name == request.rewardName).Take(1) : item.Gives;
         if (!item.Usable || item.Choose && !gives.Any() || count is < 1 or > MostAtOnce || !c.Take(request.itemId, count)) return Answer(c, false);

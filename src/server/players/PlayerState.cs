@@ -41,6 +41,8 @@ public sealed class PlayerState
     [ProtoMember(21)] public Dictionary<int, int> Mails = [];
     [ProtoMember(22)] public Dictionary<string, StorePage> Stores = [];
 
+    [ProtoMember(23, IsRequired = true)] public StableState Stable = new();
+
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);
 }
 

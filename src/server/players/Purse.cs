@@ -6,7 +6,9 @@ namespace Banners.Server;
 public static class Purse
 {
     public const string Gold = "money_gold", Silver = "money_silver", Stamina = "money_tili", PlayerExp = "exp_player";
-    private const string Souls = "soul_", Tokens = "jiangling_", General = "wujiang_", Money = "money_";
+    /// <summary>Before the name of a horse: its spirit, from which it is called.</summary>
+    public const string HorseSpirit = "chip_";
+    private const string Souls = "soul_", Tokens = "jiangling_", General = "wujiang_", Money = "money_", Horse = "horse_", Feed = "forage";
     /// <summary>Most counts travel as 32-bit numbers.</summary>
     private const long Most = 2_000_000_000, MostSilver = 9_000_000_000_000;
 
@@ -34,6 +36,11 @@ public static class Purse
         if (name.StartsWith(General, StringComparison.Ordinal))
         {
             for (long i = 0; i < count; i++) c.Recruit(name);
+            return;
+        }
+        if (name.StartsWith(Horse, StringComparison.Ordinal))
+        {
+            for (long i = 0; i < count; i++) Stable.Add(c, name);
             return;
         }
         c.Set(name, c.Count(name) + count);
@@ -81,9 +88,12 @@ public static class Purse
 
     // The bag as the client sees it
 
-    public static bool IsStack(string name) => !name.StartsWith(Money, StringComparison.Ordinal) && !IsOfGeneral(name);
+    public static bool IsStack(string name) => !name.StartsWith(Money, StringComparison.Ordinal) && !IsOfGeneral(name) && !IsOfStable(name);
     /// <summary>Souls and tokens travel with their general.</summary>
     public static bool IsOfGeneral(string name) => name.StartsWith(Souls, StringComparison.Ordinal) || name.StartsWith(Tokens, StringComparison.Ordinal);
+    /// <summary>What horses eat and what calls them is counted in the stable.</summary>
+    private static bool IsOfStable(string name) => IsFodder(name) || name.StartsWith(HorseSpirit, StringComparison.Ordinal);
+    public static bool IsFodder(string name) => name.StartsWith(Feed, StringComparison.Ordinal);
 
     public static List<VelkPackageItemInfo> Bag(this Call c) => [.. c.Player.Goods.Keys.Where(IsStack).Order(StringComparer.Ordinal).Select(c.Stack)];
 

@@ -1,0 +1,26 @@
+using ProtoBuf;
+
+namespace Banners.Server;
+
+/// <summary>The horses that no general rides.</summary>
+[ProtoContract]
+public sealed class StableState
+{
+    [ProtoMember(1)] public List<HorseState> Horses = [];
+    /// <summary>Number of the horse that came last; no other ever gets it again.</summary>
+    [ProtoMember(2)] public int LastId;
+}
+
+[ProtoContract]
+public sealed class HorseState
+{
+    [ProtoMember(1)] public int Id;
+    [ProtoMember(2)] public string Name = "";
+    [ProtoMember(3, IsRequired = true)] public int Level = 1;
+    [ProtoMember(4)] public int Exp;
+    [ProtoMember(5)] public bool Awake;
+    /// <summary>Life, attack, magic and critical hits.</summary>
+    [ProtoMember(6)] public int[] Aptitudes = [];
+    /// <summary>Rows of table horseTalent by position; 0 where there is none.</summary>
+    [ProtoMember(7)] public int[] Talents = [];
+}
