@@ -34,6 +34,8 @@ public sealed class EveryAssetTests : IDisposable
         ["floatView"] = typeof(VelkFloatView),
         ["sysnoticeview"] = typeof(VelkSysNoticeView),
         ["centerview"] = typeof(VelkCenterView),
+        ["packagebottom"] = typeof(VelkPackageBottomView),
+        ["ui_win_chat_head"] = typeof(VelkChatHeadProp),
     };
 
     private readonly GameData data = new();

@@ -6,5 +6,6 @@ namespace Banners.Client.Library;
 
 public sealed class ChatManager : SingletonBehaviour<ChatManager>
 {
+    public string UpdateNickName { set { } }
     public void clear() { }
 }

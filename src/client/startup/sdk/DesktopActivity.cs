@@ -11,10 +11,10 @@ namespace Banners.Client;
 /// </summary>
 public class DesktopActivity
 {
-    private string receiver = "", onLogin = "", onPaid = "", onQuit = "";
+    private string receiver = "", onLogin = "", onPaid = "", onLogout = "", onQuit = "";
 
     public virtual void init(string base64, string objectName, string loginSuccess, string submitSuccess, string logout, string gameQuit) =>
-        (receiver, onLogin, onPaid, onQuit) = (objectName, loginSuccess, submitSuccess, gameQuit);
+        (receiver, onLogin, onPaid, onLogout, onQuit) = (objectName, loginSuccess, submitSuccess, logout, gameQuit);
 
     public virtual void setMode(bool isTest) { }
     public virtual void setSDKConfig(string key, string value) { }
@@ -73,7 +73,8 @@ public class DesktopActivity
     public virtual void task(string serverId, string serverName, string userId, string playerId, string playerName, int type, int id, string name, int state) =>
         Note("task", playerId, id, name, state);
 
-    public virtual void userCenter(string serverId, string serverName, string userId, string playerId, string playerName, int level, int vipLevel) { }
+    /// <summary>There is nothing to manage here but who plays.</summary>
+    public virtual void userCenter(string serverId, string serverName, string userId, string playerId, string playerName, int level, int vipLevel) => Answer(onLogout, "");
 
     public virtual string? calcSign(string session, string zoneTag, string key) => RequestSignature.Of(session, zoneTag, key);
     public virtual void CopyTextToClipboard(string text) => Clipboard.Text = text;

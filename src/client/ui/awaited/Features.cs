@@ -29,3 +29,8 @@ public static class WiseSkillVelkUIManager
         else if (isSoul) VelkStarHelper.VelkBindHeadFrame(frame, 8, normalize);
     }
 }
+
+public sealed class wujiangdetailVelkUIManager : UIManager
+{
+    public void ClickLevelup() { }
+}

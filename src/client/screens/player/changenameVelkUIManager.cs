@@ -1,0 +1,82 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Gives the player another name. The first change is free.</summary>
+public sealed class changenameVelkUIManager : UIManager
+{
+    /// <summary>Widest name; characters of the far languages count twice.</summary>
+    private const int Widest = 12;
+
+    private readonly RandomNames names = new();
+    private TextInput nickname = null!;
+    private Label consumeTip = null!;
+
+    /// <summary>Draw the player's card, and his name, in the windows below.</summary>
+    private Action? onUpdate, onUpdatePlayerName;
+
+    private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
+    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+
+    public override string VelkgroupName => "ui_win_changename";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        (nickname, consumeTip) = (Inputs[0], Labels[1]);
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        (onUpdate, onUpdatePlayerName) = (pars.ElementAtOrDefault(0) as Action, pars.ElementAtOrDefault(1) as Action);
+        nickname.Text = names.Next();
+        ShowPrice();
+        onFinished();
+    }
+
+    public override void VelkDoAfterEnable()
+    {
+        if (VelkShadow.instance.IsAlive()) VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
+    }
+
+    private void ShowPrice() =>
+        consumeTip.Text = Player.changenamePrice == 0 ? Local("ThisTimeForFree") : string.Format(Local("MoneyForChangeName"), Player.changenamePrice);
+
+    public void OncloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+    public void OnRandomNickNameVelkClick(SceneObject sender) => nickname.Text = names.Next();
+
+    public void OnConfirmNickNameVelkClick(SceneObject sender)
+    {
+        string name = nickname.Text;
+        if (FaultIn(name) is { } fault) VelkShowWarning(Local("tip"), Local(fault), Local("sure"), null, false);
+        else if (Player.gold < Player.changenamePrice) VelkShowAlertView(Local("BuyTitle"), Local("buy_gold"), Local("cancel"), null, Local("sure"), BuyGold, false);
+        else VelkHttpWrapper.instance.VelkChangename(name, Renamed, null);
+    }
+
+    private static string? FaultIn(string name) =>
+        name.Sum(static letter => letter > 255 ? 2 : 1) > Widest ? "warning_nickNameTooLong"
+        : name.Contains(' ') || name.Contains('\t') ? "warning_name_no_blank"
+        : name == "" || !VelkWordFilter.IsValid(name) ? "warning_name_invalid"
+        : null;
+
+    private void BuyGold()
+    {
+        if (!Payment.ByPublisher()) VelkTransTo(Object, "ui_win_pay", [onUpdate], true, null);
+    }
+
+    private void Renamed(VelkChangeNicknameResp reply)
+    {
+        if (reply.changenameStatus != 0)
+        {
+            Hint(Local($"changenameStatus{reply.changenameStatus}"));
+            return;
+        }
+        onUpdate?.Invoke();
+        onUpdatePlayerName?.Invoke();
+        Hint(Local("changenameSuccess"));
+        ShowPrice();
+    }
+
+    private static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
+}

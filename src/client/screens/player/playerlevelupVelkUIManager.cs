@@ -1,0 +1,121 @@
+using System.Collections;
+using System.Globalization;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A small feast for a new level: what has grown, what it brings, and what is open now. It ends by itself.</summary>
+public sealed class playerlevelupVelkUIManager : UIManager
+{
+    private const float StaysSeconds = 2, CountSeconds = 0.6f, RewardGap = 0.12f;
+    private const int LevelGift = 1;
+
+    private Label nowLevel = null!, nowPower = null!, nowWujiangLevel = null!, nextLevel = null!, nextPower = null!, nextWujiangLevel = null!;
+    private Label gold = null!, silver = null!, power = null!, unlockTitle = null!;
+    private Sprite unlockIcon = null!;
+    private SceneObject unlock = null!, uiFx = null!;
+    private bool closed;
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public override string VelkgroupName => "PlayerLevelUp";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        (nowLevel, nowPower, nowWujiangLevel) = (Labels[0], Labels[1], Labels[2]);
+        (nextLevel, nextPower, nextWujiangLevel) = (Labels[3], Labels[4], Labels[5]);
+        (gold, silver, power, unlockTitle) = (Labels[6], Labels[7], Labels[8], Labels[9]);
+        (unlockIcon, unlock, uiFx) = (Sprites[0], Objects[0], Objects[1]);
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished) => Session.VelkgetPlayerLevelUp(new(), levelUp =>
+    {
+        LevelReport.Send();
+        Show(levelUp);
+        ShowUnlock(levelUp.unlocks.FirstOrDefault());
+        onFinished();
+        Start(CloseByItself());
+    }, null);
+
+    private void Show(VelkPlayerLevelUpInfo levelUp)
+    {
+        int stamina = Session.VelkPlayerInfo.power;
+        Grow(nowLevel, nextLevel, levelUp.level - 1, levelUp.level);
+        Grow(nowWujiangLevel, nextWujiangLevel, levelUp.level - 1, levelUp.level);
+        Grow(nowPower, nextPower, stamina - levelUp.powerReward, stamina);
+        float delay = CountSeconds / 2;
+        foreach (var (label, count) in (ReadOnlySpan<(Label, int)>)[(gold, levelUp.yuanbaoReward), (silver, levelUp.yinbiReward), (power, levelUp.powerReward)])
+        {
+            label.Text = $"x{count}";
+            PopIn.Begin(label.Object.Parent!, delay += RewardGap);
+        }
+    }
+
+    private void Grow(Label before, Label after, int from, int to)
+    {
+        before.Text = after.Text = from.ToString(CultureInfo.InvariantCulture);
+        Start(Count());
+
+        IEnumerator Count()
+        {
+            for (float start = Clock.Real; Clock.Real - start < CountSeconds;)
+            {
+                after.Text = (from + (int)((to - from) * ((Clock.Real - start) / CountSeconds))).ToString(CultureInfo.InvariantCulture);
+                yield return null;
+            }
+            after.Text = to.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    private void ShowUnlock(VelkLevelUpUnlock? opened)
+    {
+        var feature = opened == null ? default(PlayerUnlock?) : new(opened);
+        unlock.ActiveSelf = feature is { IsAnnounced: true };
+        if (!unlock.ActiveSelf) return;
+        feature!.Value.ShowIcon(unlockIcon);
+        unlockTitle.Text = string.Format(VelkLocalizationWrapper.getLocalStr("playerinfoUnclock"), feature.Value.Name);
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        // Off and on, so that it plays from the beginning.
+        uiFx.ActiveSelf = false;
+        uiFx.ActiveSelf = true;
+        foreach (var light in uiFx.GetBelow<UI3DFX>()) light.Play();
+    }
+
+    public override void VelkDoAfterEnable()
+    {
+        SysDelegate.playUISound?.Invoke("sound_levelup");
+        if (VelkShadow.instance.IsAlive()) VelkShadow.instance.BindBackgroundClickAction(OncloseVelkClick);
+    }
+
+    private IEnumerator CloseByItself()
+    {
+        for (float start = Clock.Real; Clock.Real - start < StaysSeconds || !Close();) yield return null;
+    }
+
+    public void OncloseVelkClick(SceneObject sender) => Close();
+
+    /// <summary>False while the window can't close yet, since it still opens.</summary>
+    private bool Close()
+    {
+        if (closed) return true;
+        if (UIController.instance.IsShowingWindow) return false;
+        closed = true;
+        VelkReturnBack(Object, OfferGift);
+        return true;
+    }
+
+    /// <summary>Some levels bring an offer, which the main screen shows next.</summary>
+    private static void OfferGift()
+    {
+        if (Session.VelkInitConditionGift(LevelGift) is not { isTriiger: false } gift) return;
+        if (!int.TryParse(gift.condition, CultureInfo.InvariantCulture, out int level) || Session.VelkPlayerInfo.Level < level) return;
+        Session.VelkActiveConditionGift(gift.giftID, null);
+        Session.VelkPlayerLevelGiftTrigger = true;
+    }
+}

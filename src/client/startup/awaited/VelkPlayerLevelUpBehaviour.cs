@@ -1,7 +1,0 @@
-// Keeps the place of the real one: whoever builds that deletes this file.
-using Banners.Engine;
-using Banners.Messages;
-
-namespace Banners.Client;
-
-public sealed class VelkPlayerLevelUpBehaviour : SingletonBehaviour<VelkPlayerLevelUpBehaviour>;

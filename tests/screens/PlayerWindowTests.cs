@@ -1,0 +1,121 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Tests.Screens.ScreenStage;
+
+namespace Banners.Tests.Screens;
+
+public sealed class PlayerWindowTests : IDisposable
+{
+    private readonly ScreenStage stage = new();
+
+    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        Assert.Empty(stage.Faults);
+    }
+
+    private static string Label(int position) => UIController.instance.uiManager!.Get<UILabelContainer>()!.labels[position]!.Text;
+
+    [Fact]
+    public void The_card_shows_a_player_at_the_top_and_his_clock()
+    {
+        Player.CopyFrom(new() { nickName = "Xuande", Level = 60, Exp = 7, NextExp = 5000, VipLevel = 3, currentMoney = 100, nextVipNeedMoney = 300 });
+        (Session.VelkSysInfo.maxWuJiangLevel, Session.VelkSysInfo.maxVipLevel) = (60, 15);
+        Session.VelkServerTime = 946_656_000_001;
+        var window = Open<mainplayerinfoVelkUIManager>("ui_win_mainplayerinfo");
+        Assert.Equal(("Xuande", "5000/5000", string.Format(Text("mainplayerinfo_vipdes"), 3, 200, 4)), (Label(1), Label(3), Label(5)));
+        Assert.Equal("1999-12-31 23:00:00", Label(6));
+        Assert.Equal("ui_head_npc54", window.Get<UISpriteContainer>()!.sprites[0]!.Name);
+        // What is switched off stays off when the game starts again.
+        Press("MusicBtn");
+        Press("SoundBtn");
+        Press("SoundBtn");
+        Assert.Equal((true, false, false, true), (VelkMusicSetting.VelkMusic_OFF, VelkMusicSetting.VelkSound_OFF, AudioManager.instance.MusicEnabled, AudioManager.instance.SoundEnabled));
+        Session.VelkServerTime = 946_656_000_000;
+        Until(() => Label(6) == "");
+    }
+
+    [Theory]
+    [InlineData("abcdefghijkl", null)]
+    [InlineData("abcdefghijklm", "warning_nickNameTooLong")]
+    [InlineData("刘关张赵马黄", null)]
+    [InlineData("刘关张赵马黄魏", "warning_nickNameTooLong")]
+    [InlineData("a b", "warning_name_no_blank")]
+    [InlineData("a,b", "warning_name_invalid")]
+    [InlineData("", "warning_name_invalid")]
+    public void Names_are_looked_at_before_they_cost_anything(string name, string? warning)
+    {
+        Open<changenameVelkUIManager>("ui_win_changename", null, null);
+        var field = PlayedGame.Field(0);
+        field.MaxLength = 0;
+        field.Text = name;
+        stage.Reply("changeNickName", new VelkChangeNicknameResp { changenameStatus = 1 });
+        Press("ConfirmNickName");
+        Assert.Equal(warning == null ? [] : [Text(warning)], stage.Warnings);
+        Assert.Equal(warning == null ? 1 : 0, stage.Sent.Count);
+        if (warning == null) Assert.Equal(Text("changenameStatus1"), Hint);
+    }
+
+    [Fact]
+    public void A_new_name_is_paid_and_told()
+    {
+        Player.changenamePrice = 100;
+        Player.gold = 50;
+        int told = 0;
+        Open<changenameVelkUIManager>("ui_win_changename", (Action)(() => told++), (Action)(() => told += 10));
+        PlayedGame.Fill(0, "Mengde");
+        Press("ConfirmNickName");
+        Assert.Equal((Text("buy_gold"), 0), (stage.Warnings.Single(), stage.Sent.Count));
+        Player.gold = 100;
+        stage.Reply("changeNickName", new VelkChangeNicknameResp { playerinfo = new() { nickName = "Mengde", changenamePrice = 300 } });
+        Press("ConfirmNickName");
+        Assert.Equal((11, "Mengde", string.Format(Text("MoneyForChangeName"), 300)), (told, Player.nickName, Label(1)));
+    }
+
+    [Fact]
+    public void A_general_stands_for_the_player()
+    {
+        Session.VelkUpdateWuJiangs([new() { name = "wujiang_zhaoyun", isWuJiang = true }, new() { name = "wujiang_lvbu" }]);
+        int told = 0;
+        Open<chooseheadVelkUIManager>("ui_win_choosehead", (Action)(() => told++));
+        var heads = UIController.instance.uiManager!.Object.GetBelow<VelkChatHeadProp>();
+        stage.Reply("chooseChatHead", new VelkChatInfo { headTex = "wujiang_zhaoyun" });
+        heads.Single().onItemVelkClick.OnClick();
+        Until(() => told == 1);
+        var request = stage.Requests<VelkChooseHeadReq>("chooseChatHead").Single();
+        Assert.Equal(("wujiang_zhaoyun", "-1", 0), (request.wuJiangId, request.time, request.chatType));
+        Assert.Equal("wujiang_zhaoyun", Player.headTexture);
+    }
+
+    [Theory]
+    [InlineData(19, false)]
+    [InlineData(20, true)]
+    public void A_new_level_is_celebrated_once_nothing_is_in_the_way(int giftFrom, bool offers)
+    {
+        stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000 });
+        stage.Reply("checkOrder", new VelkCheckOrderResp());
+        stage.Reply("activeGift", new VelkActiveConditionGiftResp());
+        bool entered = false;
+        Session.VelkLoadMain(_ => entered = true, null);
+        Until(() => entered);
+        Session.payCache.VelkUpdateConditonGift(new() { conditionalType = 1, giftID = "g", condition = "20" });
+        stage.Reply("getPlayerLevelUp", new VelkPlayerLevelupInfoExt
+        {
+            levelupInfo = new() { level = giftFrom, powerReward = 10, unlocks = [new() { unlockId = "3" }, new() { unlockId = "8" }] }, playerInfo = new() { Level = giftFrom, power = 60 },
+        });
+        // Another window is just opening.
+        UIController.instance.ShowWindow(null, "ui_win_changename", [null, null], true, null);
+        MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
+        Until(() => UIController.instance.currentWindow == "ui_win_playerlevelup");
+        Until(() => Label(4) == "60");
+        Assert.Equal(($"{giftFrom - 1}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
+        Assert.Contains("招募", Label(9));
+        Until(() => UIController.instance.currentWindow == "ui_win_changename");
+        Frames(10);
+        Assert.Equal(offers, stage.Sent.Exists(s => s.Name == "activeGift"));
+        Assert.Equal(offers, Session.VelkPlayerLevelGiftTrigger);
+    }
+}

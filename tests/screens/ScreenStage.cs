@@ -1,0 +1,98 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using Banners.Tests.Service;
+using Banners.Tests.Startup;
+
+namespace Banners.Tests.Screens;
+
+/// <summary>Real windows over the real content, and a server that answers what a test says.</summary>
+internal sealed class ScreenStage : IDisposable
+{
+    private readonly GameData data = new();
+    private readonly Dictionary<string, Action<ServiceStage.Exchange>> replies = [];
+
+    public readonly List<ServiceStage.Exchange> Sent = [];
+    public readonly List<string> Faults = [], Warnings = [];
+
+    /// <summary>What the last question would do if the player agreed.</summary>
+    public Action? Agree;
+
+    public ScreenStage()
+    {
+        World.Reset();
+        Screen.Resize(1280, 720);
+        GameScene.Load(static config => config.Set("LoginURL", ""));
+        UIController.instance.MainWindow = "ui_win_uniwebview";
+        InitManager.instance.afterUpdate(false, false);
+        SysDelegate.wwwPost = (_, body, headers) =>
+        {
+            var asked = new ServiceStage.Exchange(headers["URL"], body);
+            Sent.Add(asked);
+            replies.GetValueOrDefault(asked.Name)?.Invoke(asked);
+            return asked;
+        };
+        // Sounds are loaded with the start screen.
+        SysDelegate.playUISound = null;
+        SysDelegate.showWarning = (_, text, _, _, _) => Warnings.Add(text);
+        SysDelegate.showAlertView = (_, text, _, _, _, onSure, _, _) =>
+        {
+            Warnings.Add(text);
+            Agree = onSure;
+        };
+        Log.Written += Note;
+        Until(() => UIController.instance.uiManager != null);
+    }
+
+    public static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        AuditMapHelper.Destroy();
+        LocalVerison.Destroy();
+        data.Dispose();
+    }
+
+    private void Note(Log.Level level, string text)
+    {
+        if (level == Log.Level.Error) Faults.Add(text);
+    }
+
+    public void Reply<T>(string name, T reply) => replies[name] = asked => asked.Answer(reply);
+
+    /// <summary>The requests of a name so far, decoded.</summary>
+    public T[] Requests<T>(string name) => [.. Sent.Where(s => s.Name == name).Select(s => s.Read<T>())];
+
+    public static void Until(Func<bool> happened) => NetClient.Until(happened);
+
+    public static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            World.Frame(1 / 30f);
+            World.EndFrame();
+        }
+    }
+
+    public static T Open<T>(string window, params object?[] pars) where T : UIManager
+    {
+        bool open = false;
+        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, pars, true, () => open = true);
+        Until(() => open);
+        return (T)UIController.instance.uiManager!;
+    }
+
+    /// <summary>Presses a control and lets the reply come in.</summary>
+    public static void Press(string control)
+    {
+        PlayedGame.Press(control);
+        Until(() => !Session.isRequiring);
+        Frames(2);
+    }
+
+    /// <summary>The hint that rises now; empty without one.</summary>
+    public static string Hint => VelkFloatView.instance.Object.GetBelow<Label>() is [{ Object.Active: true } label, ..] ? label.Text : "";
+
+    public static string Text(string key) => VelkLocalizationWrapper.getLocalStr(key);
+}
