@@ -36,6 +36,17 @@ public sealed class PictureTests : IDisposable
         Assert.InRange(Drawing.Draws, 1, 15);
     }
 
+    [Fact]
+    public void Bold_letters_keep_their_holes()
+    {
+        Window.Open("test", 1280, 720, hidden: true);
+        var label = new SceneObject("label", stage.Root).Add<Label>();
+        (label.Text, label.Size, label.Weight) = ("量", 24, 0.45f);
+        // From top to bottom beside the middle: eight strokes lie across the way.
+        bool[] line = [.. Enumerable.Range(-16, 32).Select(y => Convert.ToInt32(Window.ColorAt(640 + 4, 360 + y)[..2], 16) > 128)];
+        Assert.Equal(8, line.Zip(line.Skip(1)).Count(p => p is (false, true)));
+    }
+
     // Covers what a player does to a window: any shape, any scale, and back.
     [Fact]
     public void What_is_seen_is_right_at_every_size()

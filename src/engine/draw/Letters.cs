@@ -11,6 +11,9 @@ internal static class Letters
     private static readonly Dictionary<(Glyph, int, int), Letter?> painted = [];
     private static int generation;
 
+    // Up to this part of its size an edge makes a letter bold; beyond it is an outline.
+    private const float Heavy = 0.05f, Flat = 0.4f;
+
     /// <summary>Null for what leaves no mark, like a space. The edge is the outline's width around the letter, which it fills too.</summary>
     public static Letter? Get(Glyph glyph, float pixels, float edge)
     {
@@ -37,6 +40,12 @@ internal static class Letters
             canvas.Translate(-left, -top);
             using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
             if (edge > 0) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, edge * 2, SKStrokeJoin.Round);
+            if (edge > 0 && edge < pixels * Heavy)
+            {
+                // Letters with many lines above each other would close up: they gain less in height than in width.
+                path.Transform(SKMatrix.CreateScale(1, 1 / Flat));
+                canvas.Scale(1, Flat);
+            }
             canvas.DrawPath(path, paint);
         });
         // Painting may have made room by dropping pages: the letter belongs to what is there now.
