@@ -9,7 +9,7 @@ namespace Banners.Client;
 public sealed partial class mainVelkUIManager
 {
     private const int Stand = 1, Visit = 2;
-    private const float SayEvery = 10, Shadow = 0.03f;
+    private const float SayEvery = 10, AnswerSeconds = 0.6f;
 
     /// <summary>Where one of a team stands.</summary>
     private readonly record struct Place(Vector3 At, float Turn, float Scale, bool BubbleLeft);
@@ -153,7 +153,7 @@ public sealed partial class mainVelkUIManager
         model.Name = name;
         Equip(model, general.weapon, isRightHand: general.weaponHandType != 1);
         if (general.weaponHandType == 2) Equip(model, general.assistWeapon, isRightHand: false);
-        PlaneShadow.Decorate(model, Shadow);
+        PlaneShadow.Decorate(model, PlaneShadow.DEF_HEIGHT);
         var (stand, _, visit, _) = VelkLoadAni(name);
         ModelWrapper.BindAni(model, Stand, stand, 0.1f);
         ModelWrapper.BindAni(model, Visit, visit, 0.1f);
@@ -243,8 +243,6 @@ public sealed partial class mainVelkUIManager
         yield return Wait.Seconds(AnswerSeconds);
         if (Listens) VelkChangeWindow(Object, "ui_win_wujiangdetail", [name], true, null);
     }
-
-    private const float AnswerSeconds = 0.6f;
 
     // ---- the told story of the first days ----
 

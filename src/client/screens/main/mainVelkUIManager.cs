@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Banners.Client.Library;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
@@ -86,7 +84,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
 
     private static void ReportEntry(VelkPlayerInfo player)
     {
-        GenSDKHelper.instance.enterGame(Session.VelkserverDbName, Session.VelkserverName, player.playerId, player.nickName, player.Level, player.VipLevel);
+        Sdk.enterGame(Session.VelkserverDbName, Session.VelkserverName, player.playerId, player.nickName, player.Level, player.VipLevel);
         hasLogin = true;
     }
 
@@ -101,7 +99,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     private void VelkDoInit(Action? onFinished)
     {
         Utils.SetActiveSelf(chatObj, false);
-        if (GenSDKHelper.instance.HideSubmit)
+        if (Sdk.HideSubmit)
             foreach (var shop in (SceneObject?[])[payBtn, vipBtn, payAddBtn, storeObj]) Utils.SetActiveSelf(shop, false);
         VelkInitPlayerInfo(resp!.playerInfo!);
         Utils.SetActiveSelf(logoTexture, Session.VelkShowLogo);
