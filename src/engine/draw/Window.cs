@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -8,7 +9,7 @@ namespace Banners.Engine;
 /// The window and its loop. The game steps exactly 30 times a second, the picture is drawn as often as the
 /// display allows. A machine that can't keep up gets a slower game, never a longer step.
 /// </summary>
-public static unsafe class Window
+public static unsafe partial class Window
 {
     // So many steps may be made up for between two pictures; what is older than that is dropped.
     private const int MostSteps = 2;
@@ -132,12 +133,34 @@ public static unsafe class Window
         Picture(() =>
         {
             var info = new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
-            byte* pixels = Rlgl.ReadScreenPixels(info.Width, info.Height);
+            byte* pixels = ReadSmoothed(info.Width, info.Height);
             image = SKImage.FromPixelCopy(info, (nint)pixels);
             Raylib.MemFree(pixels);
         });
         return image!;
     }
+
+    // The window has several samples for each pixel. Read directly some drivers give only one of them; copied over they are mixed.
+    private static byte* ReadSmoothed(int width, int height)
+    {
+        const uint Reading = 0x8CA8, Drawing = 0x8CA9;
+        const int Colors = 0x4000;
+        uint texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1), copy = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(copy, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.BindFramebuffer(Reading, 0);
+        Rlgl.BindFramebuffer(Drawing, copy);
+        Copy(0, 0, width, height, 0, 0, width, height, Colors);
+        Rlgl.BindFramebuffer(Reading, copy);
+        byte* pixels = Rlgl.ReadScreenPixels(width, height);
+        Rlgl.DisableFramebuffer();
+        Rlgl.UnloadFramebuffer(copy);
+        Rlgl.UnloadTexture(texture);
+        return pixels;
+    }
+
+    // The binding declares it without its parameters.
+    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
+    private static partial void Copy(int fromX, int fromY, int fromWidth, int fromHeight, int toX, int toY, int toWidth, int toHeight, int buffers);
 
     internal static void Picture(Action? beforeShown = null)
     {

@@ -30,6 +30,8 @@ internal static class BattleStage
                     Add(stage, soldiers[rank], side, new(x, 0, z), rank == 0, random);
                 }
         }
+        // Blows that just landed.
+        foreach (float x in (ReadOnlySpan<float>)[-4.2f, -1.6f, 1.2f, 3.9f]) Templates.Create("fx_person_hit", stage)!.LocalPosition = new(x, 1.1f, random.NextSingle() - 0.5f);
     }
 
     private static void Add(SceneObject stage, string name, int side, Vector3 at, bool fights, Random random)
