@@ -8,7 +8,7 @@ internal static class InterfaceFigures
 {
     public static void Run()
     {
-        Stage.OpenContent("content");
+        Stage.OpenContent();
         Window.Open("bench", 1280, 720);
         Measure("ui_win_main", "Main screen at rest", () => { });
         Measure("ui_win_package", "Bag, every cell moving", () =>

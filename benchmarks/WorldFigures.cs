@@ -16,7 +16,7 @@ internal static class WorldFigures
 
     public static void Run()
     {
-        Stage.OpenContent("content");
+        Stage.OpenContent();
         Crowd();
         Contacts();
         World.Reset();

@@ -50,7 +50,9 @@ public sealed class Particles : Component
     internal static List<Particles> All => all;
     internal Emission Emission => emission!;
     internal ReadOnlySpan<Particle> Living => particles.AsSpan(0, Count);
-    internal int Count { get; private set; }
+
+    /// <summary>How many live now.</summary>
+    public int Count { get; private set; }
 
     /// <summary>Shown among the widgets of a window, and not in the world.</summary>
     internal bool InWindow => widget.IsAlive();

@@ -13,7 +13,7 @@ internal static class BattleStage
 
     private static readonly Dictionary<string, string> styles = new()
     {
-        ["sword"] = "sword", ["twinswords"] = "twin", ["axe"] = "heavy", ["mace"] = "heavy", ["bow"] = "bow", ["crossbow"] = "crossbow", ["fan"] = "fan", ["staff"] = "staff",
+        ["sword"] = "sword", ["twinswords"] = "twin", ["axe"] = "heavy", ["mace"] = "heavy", ["bow"] = "bow", ["crossbow"] = "crossbow", ["fan"] = "fan", ["staff"] = "staff", ["gourd"] = "staff", ["pipa"] = "pipa",
     };
 
     public static void People(SceneObject stage)
@@ -30,8 +30,7 @@ internal static class BattleStage
                     Add(stage, soldiers[rank], side, new(x, 0, z), rank == 0, random);
                 }
         }
-        // Blows that just landed.
-        foreach (float x in (ReadOnlySpan<float>)[-4.2f, -1.6f, 1.2f, 3.9f]) Templates.Create("fx_person_hit", stage)!.LocalPosition = new(x, 1.1f, random.NextSingle() - 0.5f);
+        stage.Add<Blows>();
     }
 
     private static void Add(SceneObject stage, string name, int side, Vector3 at, bool fights, Random random)
@@ -40,13 +39,32 @@ internal static class BattleStage
         (model.LocalPosition, model.LocalAngles) = (at, new(0, side < 0 ? 0 : 180, 0));
         int layer = Layers.Number(side < 0 ? "Body" : "Body1");
         foreach (var skin in model.GetBelow<Renderer>()) skin.Object.Layer = layer;
+        Equip(model, person, fights ? "atk" + (1 + random.Next(3)) : random.Next(3) == 0 ? "prepare" : "run", random.NextSingle() * 0.4f);
+    }
+
+    /// <summary>Gives somebody his shadow, his weapon and something to do.</summary>
+    public static void Equip(SceneObject model, FigureDescription person, string action, float since = 0)
+    {
         Templates.Create("ShadowPlane", model)!.LocalPosition = new(0, 0.03f, 0);
-        if (person.Weapon != "none" && Templates.Create("mod_weapon_" + person.Weapon, model.Find(person.Weapon == "bow" ? "PropL" : "PropR")) is { } weapon) weapon.LocalAngles = new(0, -90, 90);
-        string style = styles.GetValueOrDefault(person.Weapon, "pole");
-        var player = model.Get<ClipPlayer>()!;
-        if (Clips.Find($"@{style}_{(fights ? "atk" + (1 + random.Next(3)) : random.Next(3) == 0 ? "prepare" : "run")}") is not { } clip) return;
+        string[] hands = person.Weapon switch { "bow" => ["PropL"], "twinswords" => ["PropL", "PropR"], "none" => [], _ => ["PropR"] };
+        foreach (string hand in hands)
+            if (Templates.Create("mod_weapon_" + person.Weapon, model.Find(hand)) is { } weapon) weapon.LocalAngles = new(0, -90, 90);
+        if (model.Get<ClipPlayer>() is not { } player || Clips.Find($"@{styles.GetValueOrDefault(person.Weapon, "pole")}_{action}") is not { } clip) return;
         var state = player.Add(clip, clip.Name);
-        state.Time = random.NextSingle() * clip.Length * 0.4f;
+        state.Time = since * clip.Length;
         player.Play(state);
+    }
+
+    /// <summary>Lets blows land again and again.</summary>
+    private sealed class Blows : Component
+    {
+        private int frame;
+
+        protected override void Update()
+        {
+            if (frame++ % 18 != 15) return;
+            foreach (float x in (ReadOnlySpan<float>)[-4.2f, -1.6f, 1.2f, 3.9f])
+                if (Templates.Create("fx_person_hit", Object) is { } hit) hit.LocalPosition = new(x, 0.4f, 0.3f);
+        }
     }
 }

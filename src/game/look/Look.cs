@@ -18,7 +18,7 @@ internal static class Look
         }
         int faults = 0;
         Log.Written += (level, _) => faults += level == Log.Level.Error ? 1 : 0;
-        Stage.OpenContent("content");
+        Stage.OpenContent();
         bool all = names is ["all"];
         if (all) names = [.. Stage.AllAssets()];
         Window.Open("look", width, height, hidden: true);
@@ -32,16 +32,42 @@ internal static class Look
     {
         using var stage = new Stage();
         if (stage.Show(name) is not { } shown) return;
-        // Long enough for lists to fill and for clips and particles to be in full swing.
-        for (int i = 0; i < 20; i++)
+        // Long enough for lists to fill and for clips to be in full swing.
+        int frames = 20;
+        if (name.StartsWith("fx_", StringComparison.Ordinal))
         {
-            World.Frame();
-            World.EndFrame();
+            // An effect is tried out once, to find out when there is most to see.
+            frames = Fullest(shown);
+            shown.Destroy();
+            shown = stage.Show(name)!;
         }
+        Step(frames);
         string file = $"{Folder}/{name}.png";
         Window.Screenshot(file);
         Console.WriteLine($"{file}: {Drawing.Draws} draws");
         shown.Destroy();
+    }
+
+    private static void Step(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            World.Frame();
+            World.EndFrame();
+        }
+    }
+
+    private static int Fullest(SceneObject effect)
+    {
+        var (best, most) = (20, 0);
+        var systems = effect.GetBelow<Particles>();
+        for (int i = 1; i < 45; i++)
+        {
+            Step(1);
+            int count = systems.Sum(p => p.Count);
+            if (count > most) (best, most) = (i + 2, count);
+        }
+        return best;
     }
 
     private static (List<string> Names, int Width, int Height) Read(string[] args)

@@ -7,6 +7,8 @@ namespace Banners.Game;
 /// <summary>An interface camera and a root, as the game has them, for one asset at a time.</summary>
 internal sealed class Stage : IDisposable
 {
+    private const string Content = "content";
+
     private readonly SceneObject camera = new("camera"), root = new("root");
     private SceneObject? world;
 
@@ -19,23 +21,32 @@ internal sealed class Stage : IDisposable
     }
 
     /// <summary>Content straight from its sources, without building it.</summary>
-    public static void OpenContent(string folder)
+    public static void OpenContent()
     {
         Templates.Samples = true;
+        // Some controls ask for the game's settings; whatever they write goes nowhere near the player's own.
+        GameFolders.Use(null, Path.Combine(Path.GetTempPath(), "banners-look"));
+        new SceneObject("files").Add<CodeHelper>();
         WindowElements.Register();
-        Assets.AddFolder(folder);
-        Art.Open(folder);
-        Clips.Load(Path.Combine(folder, "clips"));
-        foreach (string file in Directory.GetFiles(Path.Combine(folder, "figures"), "*.xml")) Figures.Load(file);
+        Assets.AddFolder(Content);
+        Art.Open(Content);
+        Clips.Load(Path.Combine(Content, "clips"));
+        foreach (string file in Directory.GetFiles(Path.Combine(Content, "figures"), "*.xml")) Figures.Load(file);
         var language = new StringBuilder();
-        foreach (string line in File.ReadLines(Path.Combine(folder, "texts", "ui.tsv")).Skip(1))
+        foreach (string line in File.ReadLines(Path.Combine(Content, "texts", "ui.tsv")).Skip(1))
             if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#') language.Append(key).Append('=').Append(chinese).Append('\n');
         Texts.Use(language.ToString());
     }
 
-    /// <summary>Everything that can be shown: all that is neither a style nor a description for painters.</summary>
-    public static IEnumerable<string> AllAssets() => Assets.Names(".xml").Where(name =>
-        name is not ("styles" or "materials" or "elements") && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures")).Append("battle");
+    /// <summary>Everything that can be shown: all files that are neither styles nor descriptions for painters, and the models that the tables name.</summary>
+    public static IEnumerable<string> AllAssets()
+    {
+        static IEnumerable<string> Column(string table, int column) => File.ReadLines(Path.Combine(Content, "tables", table + ".tsv")).Skip(1)
+            .Where(line => line != "" && line[0] != '#').Select(line => line.Split('\t')[column]).Distinct();
+        return Assets.Names(".xml").Where(name => name is not ("styles" or "materials" or "elements")
+                && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures"))
+            .Concat(Column("actor_mod", 0)).Concat(Column("equip_mod", 1)).Concat(Column("horse", 0)).Append("battle");
+    }
 
     public SceneObject? Show(string name)
     {

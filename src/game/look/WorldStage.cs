@@ -1,3 +1,4 @@
+using System.Numerics;
 using Banners.Engine;
 
 namespace Banners.Game;
@@ -24,12 +25,20 @@ internal static class WorldStage
             if (battle) BattleStage.People(stage);
             return stage;
         }
-        Templates.Create("scene_dljm", stage);
-        var shown = Templates.Create(name, name.StartsWith("fx_", StringComparison.Ordinal) ? Fighter(stage) : stage);
-        if (shown != null && !name.StartsWith("fx_", StringComparison.Ordinal)) shown.LocalAngles = new(0, 35, 0);
-        if (shown?.Get<ClipPlayer>() != null) Templates.Create("ShadowPlane", shown)!.LocalPosition = new(0, 0.03f, 0);
+        bool effect = name.StartsWith("fx_", StringComparison.Ordinal);
+        // Light shows only where it is dark.
+        Templates.Create(effect ? "scene_worldboss" : "scene_dljm", stage);
+        var shown = Templates.Create(name, effect ? Fighter(stage) : stage);
+        if (shown != null && !effect) shown.LocalAngles = new(0, 35, 0);
+        if (shown != null && name.Contains("_buff_")) shown.LocalPosition = new(0, 1.7f, 0);
+        if (!effect) camera.Object.LocalPosition = Near(name);
+        if (shown != null && Figures.Find(name[(name.LastIndexOf('_') + 1)..]) is { } person) BattleStage.Equip(shown, person, "stand");
         return stage;
     }
+
+    // Weapons are small, gates and towers large.
+    private static Vector3 Near(string name) =>
+        name.StartsWith("mod_weapon_", StringComparison.Ordinal) ? new(0, 1.1f, 3.6f) : name.StartsWith("mod_job6", StringComparison.Ordinal) ? new(0, 4.2f, 16) : new(0, 1.7f, 4.8f);
 
     // An effect needs somebody to happen to.
     private static SceneObject? Fighter(SceneObject stage)

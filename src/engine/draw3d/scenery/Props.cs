@@ -100,14 +100,32 @@ internal static class Props
                 set(Shapes.Ball(0.16f, 0.26f, 0.16f, 8, 5).Move(0, 3.8f, 0), new(Color.FromHex("e8c170"), Surface.Metal));
                 break;
             case "gate":
+                Paint door = new(Color.FromHex("7a2e22")), brass = new(Color.FromHex("e8c170"), Surface.Metal, Line: 0.6f), seam = new(Color.Lerp(look.Main, Color.Black, 0.2f), Line: 0);
                 for (int side = -1; side <= 1; side += 2)
                 {
                     Box(side * 3.6f, 0, 0, 3.4f, 4.6f, 2, main);
-                    Box(side * 1.0f, 0, 0.2f, 1.95f, 3.5f, 0.3f, new(Color.FromHex("7a2e22")));
-                    for (int i = 0; i < 12; i++) set(Shapes.Ball(0.07f, 6, 4).Move(side * (0.4f + i % 3 * 0.55f), 0.6f + i / 3 * 0.75f, 0.02f), new(Color.FromHex("e8c170"), Surface.Metal, Line: 0.5f));
+                    Box(side * 3.6f, 0, 0, 3.6f, 0.5f, 2.2f, main.Tone(0.85f));
+                    Box(side * 0.98f, 0, 0, 1.92f, 3.5f, 0.5f, door);
                 }
                 Box(0, 3.5f, 0, 4.4f, 1.1f, 2, main);
-                House(0, 4.6f, 0, 6, 1.7f, 2, look, set);
+                // Both faces have their stones, their studs and a parapet.
+                for (int face = -1; face <= 1; face += 2)
+                {
+                    Box(0, 3.3f, face * 0.95f, 4.1f, 0.3f, 0.36f, door.Tone(1.25f));
+                    for (int side = -1; side <= 1; side += 2)
+                    {
+                        Box(side * 2, 0, face * 0.95f, 0.28f, 3.4f, 0.36f, door.Tone(1.25f));
+                        for (int i = 0; i < 12; i++) set(Shapes.Ball(0.09f, 6, 4).Move(side * (0.42f + i % 3 * 0.56f), 0.6f + i / 3 * 0.75f, face * 0.27f), brass);
+                        set(Shapes.Ring(0.17f, 0.035f, 0.035f, 10, 4).Turn(90, 0, 0).Move(side * 0.3f, 1.6f, face * 0.32f), brass);
+                        for (int row = 0; row < 6; row++)
+                        {
+                            Box(side * 3.72f, 0.62f + row * 0.62f, face * 1.005f, 3.1f, 0.05f, 0.02f, seam);
+                            for (int i = 0; i < 3; i++) Box(side * (2.55f + i * 1.05f + row % 2 * 0.5f), 0.64f + row * 0.62f, face * 1.005f, 0.05f, 0.6f, 0.02f, seam);
+                        }
+                    }
+                    for (int i = 0; i < 10; i++) Box((i - 4.5f) * 1.13f, 4.6f, face * 0.88f, 0.66f, 0.55f, 0.24f, main.Tone(1.08f));
+                }
+                House(0, 4.6f, 0, 6, 1.7f, 1.7f, look, set);
                 break;
             case "paving":
                 // Slabs of different tones with dark joints.
