@@ -208,6 +208,34 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_general_that_a_new_player_picks_is_his_first()
+    {
+        Connect();
+        Register("liubei");
+        Press("gotoGame");
+        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
+        UIController.instance.ShowWindow(null, "ui_win_choosefirst", null, false, null);
+        Until(() => Current == "ui_win_choosefirst" && Shows("wujiang1"));
+        Assert.Contains("小乔", Shown("wujiang1"));
+        Press("wujiang1");
+        bool answered = false;
+        Log.Written += Note;
+        void Note(Log.Level level, string text) => answered |= text.Contains("ui_win_prologue");
+        // What would follow is the opening fight.
+        Press("ConfirmNickName");
+        Until(() => answered);
+        Log.Written -= Note;
+        UIController.instance.ReturnBack(UIController.instance.uiManager!.Object, null);
+        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
+        Press("ConfirmNickName");
+        Until(() => Current == "ui_win_main");
+        var reply = (VelkMainPBResponse?)null;
+        VelkHttpWrapper.instance.VelkLoadMain(r => reply = r, null);
+        Until(() => reply != null);
+        Assert.Equal(["wujiang_xiaoqiao"], VelkHttpWrapper.instance.GetAllWuJiangNames());
+    }
+
+    [Fact]
     public void Another_zone_is_chosen_from_the_list()
     {
         Connect();

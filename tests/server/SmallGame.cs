@@ -27,6 +27,8 @@ public static class SmallGame
         "horse: horseName color", "horse_fast 4", "horse_slow 2", "horseTalent: id talentName", "15 iron", "25 blade", "35 wind", "11 weak",
         "item: id color", "forage1 1", "srv_horse: horse souls fodder aptitude", "horse_fast 4 forage1*9 100", "horse_slow 2 forage1*2 100", "srv_gifted: item horse talents", "box_gifted horse_fast 5",
         "srv_unlock: feature level stage", "gifted 1 0", "campaign 1 0", "bag 1 0", "generals 1 0", "training 1 1", "chat 1 0",
+        "srv_first: general", "wujiang_xiaoqiao", "wujiang_lvbu",
+        "startAni: actorName weaponHandType weapon assistWeapon", "wujiang_xiaoqiao 0 equip1_12_10b -", "wujiang_lvbu 0 equip1_23_1 -",
         "srv_item: item type price gives choose drops rolls",
         "box_first 0 0 item_xiaohao_jingyan_1*10,money_silver*100 - - -", "box_choice 0 0 wujiang_lvbu*1,money_gold*50 1 - -", "box_draw 0 0 - - draw 10", "item_wood 1 30 - - - -",
         "item_xiaohao_jingyan_1 3 5 - - - -", "item_xiaohao_jingyan_2 3 20 - - - -",

@@ -1,3 +1,4 @@
+using System.Text;
 using Banners.Messages;
 
 namespace Banners.Server;
@@ -8,6 +9,8 @@ public sealed class NewPlayers(World world) : IFeature
     public void Map(Router router)
     {
         router.Map<VelkEnterCreateRoleReq, ServerAccept>("EnterCreateRole", (_, _) => new());
+        router.Map<ServerAccept, FirstWuJiangList>("getPlayerFirstWujiangList", OfferGenerals);
+        router.Map<ServerAccept2, ServerAccept>("confirmFirstWujiang", ChooseGeneral);
         router.Map<VelkSetNicknameRequest, VelkSetNicknameResponse>("confirmNickName", Create);
         router.Map<VelkGuideListPB, VelkGuideListPB>("CheckGuide", CheckGuides);
         router.Map<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", FinishStep);
@@ -21,10 +24,35 @@ public sealed class NewPlayers(World world) : IFeature
         state.Stamina = new() { Count = c.Rules.Level(1).MaxStamina, Since = c.Now };
         state.SkillPoints = new() { Count = c.Rules.Whole("maxSkillPoints"), Since = c.Now };
         c.Store.AddPlayer(c.Zone, c.Account, state);
-        foreach (var row in c.Rules.Data["srv_start"].Rows) c.Give(row.Key, row.Int("count"));
+        string? first = c.Store.Shared(FirstKey(c)) is { } chosen ? Encoding.UTF8.GetString(chosen) : null;
+        foreach (var row in c.Rules.Data["srv_start"].Rows) c.Give(first != null && row.Key.StartsWith("wujiang_", StringComparison.Ordinal) ? first : row.Key, row.Int("count"));
         c.Player.Formation = [.. c.Player.Generals.Take(Formations.Slots).Select(g => g.Name)];
         c.Player.Head = c.Player.Formation[0];
         return new() { regTime = RegisteredAt(c.Player) };
+    }
+
+    // The first general is chosen before there is a role to have him.
+
+    private static string FirstKey(Call c) => $"first/{c.Zone}/{c.Account}";
+
+    private static FirstWuJiangList OfferGenerals(Call c, ServerAccept request)
+    {
+        Call.Require(!c.HasPlayer, GameError.NoFirstChoice);
+        return new()
+        {
+            wujiangs = [.. c.Rules.Data["srv_first"].Rows.Select(r => c.Rules.Data["startAni"].Find(r.Key)).OfType<Table.Row>().Select(r => new WujiangInfo
+            {
+                name = r.Key, weaponHandType = r.Int("weaponHandType"), weaponName = r["weapon"], assistWeaponName = r["assistWeapon"],
+            })],
+        };
+    }
+
+    private static ServerAccept ChooseGeneral(Call c, ServerAccept2 request)
+    {
+        Call.Require(!c.HasPlayer, GameError.NoFirstChoice);
+        Call.Require(c.Rules.Data["srv_first"].Find(request.accStr1) != null, GameError.NotOffered);
+        c.Store.SetShared(FirstKey(c), Encoding.UTF8.GetBytes(request.accStr1));
+        return new() { accStr = "1" };
     }
 
     public static string RegisteredAt(PlayerState player) => $"{DateTimeOffset.FromUnixTimeMilliseconds(player.Created):yyyy-MM-dd HH:mm:ss}";

@@ -15,6 +15,9 @@ public sealed partial class startVelkUIManager
     private UI3DFX? fx1;
     private SceneObject? cfwCam;
 
+    /// <summary>Generals and the crane.</summary>
+    private readonly List<SceneObject> actors = [];
+
     private static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
 
     private bool HasModels => sceneType.sceneType is VelkSceneType.SceneType_3D or VelkSceneType.SceneType_3D2Lightmap
@@ -120,7 +123,10 @@ public sealed partial class startVelkUIManager
 
     private void ClearStage()
     {
-        Stage.RecycleAll();
+        // The next window may have its own there already.
+        foreach (var actor in actors) Utils.Free(actor);
+        actors.Clear();
+        if (sceneType.sceneType is VelkSceneType.SceneType_3D or VelkSceneType.SceneType_3D2Lightmap) Stage.RecycleAll();
         ObjectCache.instance.ClearGroup(VelkgroupName);
     }
 
@@ -147,7 +153,9 @@ public sealed partial class startVelkUIManager
             Stage.DoLoad3DModel(Stage.UI3DGroup, name, Utils.TryParse(Cell("weaponHandType"), 0), Cell("weapon"), Cell("assistWeapon"), place, turn, sceneType.VelkwuJScale,
                 false, [Cell("stand")], Stage.ActionAniAsset, model =>
                 {
-                    if (model != null) ModelWrapper.BindAni(model, 1, Cell("stand"), 0.1f).Play(1, randomStart: true, fade: false);
+                    if (model == null) return;
+                    actors.Add(model);
+                    ModelWrapper.BindAni(model, 1, Cell("stand"), 0.1f).Play(1, randomStart: true, fade: false);
                 }, showShadow: true);
         }
     }
@@ -172,9 +180,10 @@ public sealed partial class startVelkUIManager
 
     private Routine Fly(AnimationBehaviour crane, int clip) => Start(crane.PlayAniOnce(clip, null, null, null, fade: true, speedFactor: 1));
 
-    private static AnimationBehaviour? MakeCrane()
+    private AnimationBehaviour? MakeCrane()
     {
         if (ObjectCache.instance.CreateObject(Crane, true) is not { } model) return null;
+        actors.Add(model);
         if (Utils.Find(model, static name => name.Contains("_all")) is { } body)
         {
             body.Layer = LayerManager.Body;
