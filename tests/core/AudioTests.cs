@@ -58,6 +58,15 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_comes_up_does_not_begin_again()
+    {
+        audio.PlayBg("music_login", true, 2, 1);
+        audio.PlayBg("music_login", true, 2, 1);
+        Seconds(3);
+        Assert.Equal("music_login:1.0", Playing);
+    }
+
+    [Fact]
     public void Missing_music_changes_nothing()
     {
         audio.PlayBg("music_login", true, 0, 1);

@@ -59,6 +59,8 @@ public sealed class AudioChannel
     private IEnumerator CrossFade(Sound clip, bool isLoop, float fadeSec, float volume)
     {
         while (blending) yield return null;
+        // Asked for again while it came up.
+        if (Active.Clip == clip) yield break;
         blending = true;
         var (old, next) = (Active, source[1 - activeId]);
         float start = Clock.Game, oldVolume = old.Volume;

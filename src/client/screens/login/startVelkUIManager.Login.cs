@@ -38,7 +38,7 @@ public sealed partial class startVelkUIManager
     public void OnRegBtnVelkClick(object sender)
     {
         string name = rAccount.Text, secret = rPassword.Text;
-        if (FaultIn(name, secret, repassword.Text) is { } fault) Warn(fault);
+        if (FaultIn(name, secret, repassword.Text) is { } fault) Warn(fault, then: () => Pointer.Select(rAccount.Object));
         else if (!VelkWordFilter.IsValid(name))
         {
             Warn("warning_name_invalid", "tip");

@@ -13,6 +13,7 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
     private OnClickWrapper sureBtn = null!, cancelBtn = null!;
     private SceneObject normalContent = null!, buyCountContent = null!;
     private Sprite shadow = null!, typeIcon = null!;
+    private SceneObject? field;
     private Action? OnSureVelkClickMethod, OnCancelVelkClickMethod, OnCloseVelkClickMethod;
 
     public bool VelkOpened => normalContent.Active || buyCountContent.Active;
@@ -71,6 +72,9 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
 
     private void DoShow(bool is3DFX, string titleText, SceneObject page, SceneObject other)
     {
+        // Nobody types into a field that he doesn't see; it gets the caret back with the answer.
+        if (Pointer.Selected?.Get<TextInput>() != null) field = Pointer.Selected;
+        Pointer.Select(null);
         OnCloseVelkClickMethod = null;
         // Off first, so that it opens before the player's eyes again.
         Object.ActiveSelf = false;
@@ -116,6 +120,8 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
     private void Answer(Action? method)
     {
         DoHide();
+        if (field is { Exists: true, Active: true }) Pointer.Select(field);
+        field = null;
         method?.Invoke();
     }
 }
