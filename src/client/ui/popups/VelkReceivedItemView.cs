@@ -18,7 +18,11 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     private OnClickWrapper sureBtnVelkClick = null!, storeBtnVelkClick = null!;
     private UI3DFX leftFX = null!, rightFX = null!;
     private SceneObject skeleton = null!;
+    private Sprite ground = null!;
     private string storeType = "";
+
+    // Of the ground for a full list, and where the buttons stand below it.
+    private float groundHeight, groundY, buttonY;
 
     public Action? Delegate_CloseClickMethed, Delegate_StoreClickMethed;
 
@@ -66,6 +70,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         storeBtnVelkClick.onClick = OnStoreBtnVelkClick;
         (leftFX, rightFX) = (Effects[0], Effects[1]);
         skeleton = Child<SceneObject>("Panel/joylog/joylog");
+        ground = Field<Sprite>("ground");
+        (groundHeight, groundY, buttonY) = (ground.Height, ground.Object.LocalPosition.Y, sureBtnVelkClick.Object.LocalPosition.Y);
     }
 
     protected override void OnDestroy() => ObjectCache.instance.ClearGroup(Group);
@@ -84,11 +90,21 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         list.Object.ActiveSelf = true;
         list.Get<Panel>()?.Depth = depth;
         list.VelkShow(items);
+        Fit(list.Spare);
         Start(ShowFx(souls));
         if (!souls) Reveal(items, allWuJiangNames);
         // Off and on, so that it plays from the beginning.
         skeleton.ActiveSelf = false;
         skeleton.ActiveSelf = true;
+    }
+
+    /// <summary>Few rewards need less ground, and the buttons follow its lower edge.</summary>
+    private void Fit(float spare)
+    {
+        ground.Height = groundHeight - spare;
+        ground.Object.LocalPosition = ground.Object.LocalPosition with { Y = groundY + spare / 2 };
+        foreach (var button in (OnClickWrapper[])[sureBtnVelkClick, storeBtnVelkClick])
+            button.Object.LocalPosition = button.Object.LocalPosition with { Y = buttonY + spare };
     }
 
     /// <summary>Some rewards are the money of a store, which then has a button here.</summary>
@@ -165,9 +181,10 @@ public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
     private const float PopGap = 0.07f;
 
     private int perLine;
-    private float middle;
+    private float height;
 
-    protected override void Wake() => middle = Object.Parent!.LocalPosition.Y;
+    /// <summary>How much lower the list could be: one line of rewards doesn't fill it.</summary>
+    public float Spare { get; private set; }
 
     protected override string PrefabName => "ui_item_receiveditem";
     protected override Type ItemType => typeof(VelkReceivedItemProp);
@@ -182,9 +199,11 @@ public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
     public void VelkShow(List<VelkRewardItem> rewards)
     {
         VelkInit();
-        if (perLine == 0) perLine = grid!.MaxPerLine;
+        var panel = Get<Panel>()!;
+        if (perLine == 0) (perLine, height) = (grid!.MaxPerLine, panel.ClipSize.Y);
         grid!.MaxPerLine = Math.Clamp(rewards.Count, 1, perLine);
-        Object.Parent!.LocalPosition = new(0, rewards.Count <= perLine ? middle - grid.CellHeight / 2 : middle, 0);
+        Spare = rewards.Count <= perLine ? height - grid.CellHeight : 0;
+        (panel.ClipSize, panel.ClipCenter) = (panel.ClipSize with { Y = height - Spare }, new(0, Spare / 2));
         UpdateList([.. rewards], 0, false);
         for (int i = 0; i < items.Count; i++) PopIn.Begin(items[i], 0.15f + i * PopGap);
     }
