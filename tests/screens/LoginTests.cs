@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
@@ -135,6 +136,32 @@ public sealed class LoginTests : IAsyncLifetime
         Until(() => Shows("gotoGame"));
         Assert.Equal("guanyu", Shown("account"));
         Assert.Empty(game.Warnings);
+    }
+
+    [Fact]
+    public async Task An_update_arrives_before_the_login_and_is_seen_at_once()
+    {
+        Directory.CreateDirectory(game.Packs);
+        using (var pack = ZipFile.Open(Path.Combine(game.Packs, "1.0.1.zip"), ZipArchiveMode.Create))
+        await using (var notice = pack.CreateEntry("config/notice.txt").Open()) notice.Write("New banners!"u8);
+        Press("LoginGame");
+        Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
+        Assert.Contains("New banners!", Shown("ui_win_notice"));
+        Press("CloseBtn");
+        Until(() => Shows("Login"));
+    }
+
+    [Fact]
+    public void Who_is_logged_out_by_the_publisher_is_asked_for_his_account()
+    {
+        Connect();
+        Register("liubei");
+        Until(() => Shows("gotoGame"));
+        GenSDKHelper.instance.doLogout(null);
+        Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
+        Press("CloseBtn");
+        Until(() => Shows("Login"));
+        Assert.False(Shows("gotoGame"));
     }
 
     [Fact]

@@ -19,6 +19,9 @@ internal sealed class PlayedGame : IAsyncDisposable
     /// <summary>Every warning that nobody has answered yet, with what its button does.</summary>
     public readonly List<(string Text, Action? Press)> Warnings = [];
 
+    /// <summary>Updates that the server hands out.</summary>
+    public string Packs => Path.Combine(files, "packs");
+
     public static async Task<PlayedGame> Start()
     {
         var game = new PlayedGame();
@@ -31,7 +34,7 @@ internal sealed class PlayedGame : IAsyncDisposable
     {
         server = await LocalServer.Start(new()
         {
-            Data = SmallGame.For(GameFolders.Deployment), Database = Path.Combine(files, "state.db"), Port = port, PasswordRounds = 1,
+            Data = SmallGame.For(GameFolders.Deployment), Database = Path.Combine(files, "state.db"), Packs = Packs, Port = port, PasswordRounds = 1,
         });
         port = new Uri(server.Url).Port;
     }

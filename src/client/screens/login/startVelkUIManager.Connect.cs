@@ -60,6 +60,8 @@ public sealed partial class startVelkUIManager
     public void VelkConnectServer()
     {
         isConnect = connectDone = false;
+        // A new session knows no player yet.
+        curZoneIndex = -1;
         progressPanel.ActiveSelf = sdkPanel.ActiveSelf = false;
         if (DownloadManager.instance.IsAlive()) loginPanel.ActiveSelf = false;
         HttpBehaviour.instance.ConnectServer(WhileOpen<ConnectServer>(VelkAfterConnectServer));

@@ -112,11 +112,13 @@ public sealed partial class startVelkUIManager : AccountScreen
     private static IEnumerator Write(Sprite title)
     {
         const float Seconds = 1.1f;
-        for (float start = Clock.Real; title.FillAmount < 1 || Clock.Real == start;)
+        float start = Clock.Real;
+        do
         {
             title.FillAmount = (Clock.Real - start) / Seconds;
             yield return null;
         }
+        while (title.FillAmount < 1);
     }
 
     private static void PlayMusic() => AudioManager.instance.PlayBg(Music, true, 2, 1);
