@@ -21,17 +21,15 @@ internal sealed class Font
 
     internal Font(List<SKTypeface> chain) => this.chain = chain;
 
-    public Glyph this[int letter]
+    public Glyph this[int letter] => glyphs.TryGetValue(letter, out var known) ? known : glyphs[letter] = Find(letter);
+
+    private Glyph Find(int letter)
     {
-        get
-        {
-            if (glyphs.TryGetValue(letter, out var known)) return known;
-            var face = chain.Find(f => f.ContainsGlyph(letter)) ?? Fonts.AnyWith(letter);
-            if (face == null) return glyphs[letter] = letter == '□' ? new(chain[0], 0, 1) : this['□'];
-            ushort id = face.GetGlyph(letter);
-            using var measure = new SKFont(face, 1000) { Hinting = SKFontHinting.None, LinearMetrics = true };
-            return glyphs[letter] = new(face, id, measure.GetGlyphWidths([id])[0] / 1000);
-        }
+        var face = chain.Find(f => f.ContainsGlyph(letter)) ?? Fonts.AnyWith(letter);
+        if (face == null) return letter == '□' ? new(chain[0], 0, 1) : this['□'];
+        ushort id = face.GetGlyph(letter);
+        using var measure = new SKFont(face, 1000) { Hinting = SKFontHinting.None, LinearMetrics = true };
+        return new(face, id, measure.GetGlyphWidths([id])[0] / 1000);
     }
 }
 

@@ -28,8 +28,14 @@ internal static class Letters
             if (known != null) known.Piece.Texture.LastUsed = Pages.Picture;
             return known;
         }
-        edge = key.Item3 / 8f;
-        using var font = new SKFont(glyph.Face, key.Item2 / 4f) { Hinting = SKFontHinting.None, Subpixel = true };
+        return Paint(key);
+    }
+
+    private static Letter? Paint((Glyph Glyph, int, int) key)
+    {
+        var glyph = key.Glyph;
+        float pixels = key.Item2 / 4f, edge = key.Item3 / 8f;
+        using var font = new SKFont(glyph.Face, pixels) { Hinting = SKFontHinting.None, Subpixel = true };
         using var path = font.GetGlyphPath(glyph.Id);
         if (path == null || path.IsEmpty) return painted[key] = null;
         var bounds = path.Bounds;

@@ -11,6 +11,9 @@ public abstract class Painted : Widget
 {
     private record struct SkinKey(string Name, float Width, float Height, float Scale);
 
+    private static readonly Dictionary<SkinKey, Piece> pieces = [];
+    private static int generation;
+
     [Authored] private float amount = 1;
     [Authored] private Fill fill;
 
@@ -39,16 +42,34 @@ public abstract class Painted : Widget
         var skin = SkinOrTile;
         float scale = PixelsPerUnit();
         var size = skin.Rim > 0 ? skin.Size : new SKSize(Width, Height);
-        var piece = PaintShop.Find(new SkinKey(SkinName, size.Width, size.Height, scale), size.Width * scale, size.Height * scale, skin.Overhang * scale, canvas =>
-        {
-            canvas.Scale(scale);
-            skin.Paint(canvas, size);
-        }, this);
-        if (piece == null) return;
+        if (PieceOf(new(SkinName, size.Width, size.Height, scale), skin) is not { } piece) return;
         if (skin.Rim > 0 && (amount == 1 || fill != Fill.Round)) AddNine(quads, piece, PartOf(Area), skin.Rim, scale);
         else if (amount == 1) quads.Add(piece, Area.Left, Area.Bottom, 1 / scale, Color, Color);
         else if (fill == Fill.Round) AddRound(quads, piece);
         else AddPart(quads, piece);
+    }
+
+    // What is painted is found without any garbage: whole lists move in every picture.
+    private Piece? PieceOf(SkinKey key, Skin skin)
+    {
+        if (generation != Pages.Generation)
+        {
+            generation = Pages.Generation;
+            pieces.Clear();
+        }
+        return pieces.GetValueOrDefault(key) ?? Paint(key, skin);
+    }
+
+    private Piece? Paint(SkinKey key, Skin skin)
+    {
+        var (_, width, height, scale) = key;
+        var piece = PaintShop.Find(key, width * scale, height * scale, skin.Overhang * scale, canvas =>
+        {
+            canvas.Scale(scale);
+            skin.Paint(canvas, new(width, height));
+        }, this);
+        if (piece != null && generation == Pages.Generation) pieces[key] = piece;
+        return piece;
     }
 
     private Rect PartOf(Rect whole) => fill switch
