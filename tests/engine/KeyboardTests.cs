@@ -59,6 +59,18 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_what_lies_in_front()
+    {
+        Put("below", 0, 0).TakesEscape = true;
+        Put("above", 200, 0).TakesEscape = true;
+        Assert.True(Keyboard.Escape());
+        stage.Tile("cover", 0, 0, 600, depth: 1);
+        InterfaceStage.Frames(1);
+        Assert.False(Keyboard.Escape());
+        Assert.Equal(["click above"], stage.Heard);
+    }
+
+    [Fact]
     public void Text_stays_in_the_field_that_it_was_typed_into()
     {
         var (a, b) = (Field(stage.Tile("a", -100, 0)), Field(stage.Tile("b", 100, 0)));

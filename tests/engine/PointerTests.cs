@@ -89,8 +89,10 @@ public sealed class PointerTests : IDisposable
         {
             Input.Press(InterfaceStage.Pixel(0, 0));
             Input.Release(InterfaceStage.Pixel(0, 0));
+            Input.Move(InterfaceStage.Pixel(200, 0));
         }
-        InterfaceStage.Frames(4);
+        InterfaceStage.Frames(6);
+        Assert.Empty(Input.Touches);
         Assert.Equal(2, stage.Heard.Count(h => h == "click a"));
     }
 

@@ -69,12 +69,8 @@ public static unsafe partial class Window
                 owed -= Clock.Step;
                 awaitsEnd = true;
             }
-            // Once more before drawing, which may take long on a weak machine: a short click would be lost.
-            Raylib.PollInputEvents();
-            Devices.Read();
             Clock.Blend = Math.Clamp((float)(owed / Clock.Step), 0, 1);
-            if (Raylib.IsWindowMinimized()) Raylib.PollInputEvents();
-            else Picture();
+            if (!Raylib.IsWindowMinimized()) Picture();
             if (awaitsEnd) World.EndFrame();
             awaitsEnd = false;
             // Without a waiting display the loop would eat a whole core.
@@ -167,7 +163,9 @@ public static unsafe partial class Window
         Raylib.BeginDrawing();
         Drawing.Picture(whole: beforeShown != null);
         beforeShown?.Invoke();
-        Raylib.EndDrawing();
+        // Without taking events: that is for the devices, which lose none.
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SwapScreenBuffer();
     }
 
     /// <summary>A picture that somebody else draws, to measure ours against.</summary>

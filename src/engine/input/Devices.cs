@@ -24,11 +24,10 @@ internal static class Devices
 
     public static void Read()
     {
+        Clicks.Poll();
         var at = Raylib.GetMousePosition();
         at.Y = Screen.Height - at.Y;
         if (at != mouse) Input.Move(mouse = at);
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.Press(at);
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.Release(at);
         if (Raylib.GetMouseWheelMove() is var notches and not 0) Input.Scroll(notches);
         // The queue also holds keys that are up again already. Each one that writes takes its letter along, so
         // that typing and editing keep their order.

@@ -98,10 +98,11 @@ public static class Input
                 return true;
         }
         int id = e.Touch, at = touches.FindIndex(t => t.Id == id);
+        if (at >= 0 && touches[at].Phase == TouchPhase.Ended) return false;
         if (id == 0) Pointer = e.At;
         if (e.What == What.Press)
         {
-            if (at >= 0) return touches[at].Phase != TouchPhase.Ended;
+            if (at >= 0) return true;
             touches.Add(new(id, e.At, default, Clock.RealDelta, TouchPhase.Began));
             return true;
         }

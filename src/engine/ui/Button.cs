@@ -9,6 +9,9 @@ public sealed class Button : Component
     /// <summary>The Enter key presses it while nothing lies above it.</summary>
     public bool TakesEnter;
 
+    /// <summary>The Escape key presses it while nothing lies above it.</summary>
+    public bool TakesEscape;
+
     [Authored] private bool isEnabled = true;
     [Authored] private string enabledSkin = "";
 

@@ -4,7 +4,7 @@ namespace Banners.Engine;
 
 /// <summary>
 /// The interface without a mouse: Tab marks one control after the other in reading order, Enter presses the marked one, or
-/// the main button of what lies in front.
+/// the main button of what lies in front, Escape closes it.
 /// </summary>
 public static class Keyboard
 {
@@ -25,11 +25,21 @@ public static class Keyboard
         else if (Input.Pressed(Key.Space) && Marked is { } button) Pointer.Click(button);
     }
 
+    /// <summary>Closes what lies in front; false when nothing there can be closed.</summary>
+    public static bool Escape()
+    {
+        if (InFront(static b => b.TakesEscape) is not { } button) return false;
+        Pointer.Click(button);
+        return true;
+    }
+
     private static void Enter()
     {
         if (Pointer.Selected?.Get<TextInput>() is { Label.Fit: Fit.Wrap }) return;
-        if ((Marked ?? Reachable().LastOrDefault(static c => c.Object.Get<Button>() is { TakesEnter: true }).Object) is { } button) Pointer.Click(button);
+        if ((Marked ?? InFront(static b => b.TakesEnter)) is { } button) Pointer.Click(button);
     }
+
+    private static SceneObject? InFront(Func<Button, bool> wanted) => Reachable().LastOrDefault(c => c.Object.Get<Button>() is { } b && wanted(b)).Object;
 
     private static void Go(int by)
     {

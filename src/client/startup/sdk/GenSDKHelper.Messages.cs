@@ -20,7 +20,8 @@ public sealed partial class GenSDKHelper
     protected override void Update()
     {
         // A question that is open must be answered, not replaced by another.
-        if (BackReleased() && VelkAlertView.instance is not { Exists: true, VelkOpened: true }) activity.gameQuit();
+        if (BackReleased() && !UIController.instance.IsShowingWindow && !Keyboard.Escape() && VelkAlertView.instance is not { Exists: true, VelkOpened: true })
+            activity.gameQuit();
         if (hadFocus != Window.IsFocused)
         {
             hadFocus = !hadFocus;

@@ -161,7 +161,7 @@ internal static class Elements
     {
         var o = Click(e, parent);
         var button = o.Add<Button>();
-        (button.DisabledSkin, button.TakesEnter) = (e.Text("off"), e.Flag("enter"));
+        (button.DisabledSkin, button.TakesEnter, button.TakesEscape) = (e.Text("off"), e.Flag("enter"), e.Flag("escape"));
         if (e.Flag("shrinks", true)) o.Add<PressScale>();
         return o;
     }
