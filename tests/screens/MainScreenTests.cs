@@ -93,6 +93,33 @@ public sealed class MainScreenTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Everything_that_can_be_pressed_leads_somewhere_or_says_why_not()
+    {
+        var main = Arrive();
+        foreach (var field in typeof(VelkSysInfo).GetFields())
+            if (field.FieldType == typeof(int) && field.Name.Contains("evel") && !field.Name.StartsWith("max", StringComparison.Ordinal)) field.SetValue(Session.VelkSysInfo, 0);
+        for (int i = 0; i < Session.weekActivities.Count; i++) Session.weekActivities[i] = i % 2 == 0;
+        ButtonList.Clear();
+        main.dodisable();
+        main.doEnable();
+        Until(() => main.ShowHint(null));
+        string[] entries = [.. main.Object.GetBelow<UIEvent>().Where(e => e.Object.Active && e.Object.Name != "Shrink").Select(e => e.Object.Name)];
+        Assert.True(entries.Length > 25, $"Only {entries.Length} entries");
+        var hint = VelkFloatView.instance.Get<UIPanelContainer>()!.panels[0].Object;
+        foreach (string entry in entries)
+        {
+            VelkFloatView.instance.VelkHide();
+            Press(entry);
+            Until(() => hint.Active || Current != "ui_win_main" || game.Warnings.Count > 0);
+            Assert.Empty(game.Warnings);
+            if (Current == "ui_win_main") continue;
+            Until(() => !UIController.instance.IsShowingWindow);
+            UIController.instance.ReturnHome();
+            Until(() => Current == "ui_win_main" && !UIController.instance.IsShowingWindow && Main.ShowHint(null));
+        }
+    }
+
+    [Fact]
     public void A_server_that_refuses_the_state_leaves_the_player_what_is_known()
     {
         Arrive();
