@@ -109,6 +109,8 @@ public sealed class MainScreenTests : IAsyncLifetime
         foreach (string entry in entries)
         {
             VelkFloatView.instance.VelkHide();
+            // The screen itself asks for something when it opens, and nothing can be touched until the answer.
+            Until(() => !Session.isRequiring && !VelkLoading.instance.isLoading());
             Press(entry);
             Until(() => hint.Active || Current != "ui_win_main" || game.Warnings.Count > 0);
             Assert.Empty(game.Warnings);
