@@ -6,6 +6,8 @@ namespace Banners.Client;
 
 public sealed class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
 {
+    protected override void FirstFrame() => Object.ActiveSelf = false;
+
     public bool isMain;
     public void VelkHide() { }
     public void VelkInitChatInfo() { }
