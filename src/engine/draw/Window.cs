@@ -31,6 +31,16 @@ public static unsafe partial class Window
     /// <summary>A hidden window draws pictures for files.</summary>
     public static void Open(string title, int width = 1280, int height = 720, bool hidden = false)
     {
+        OpenBare(title, width, height, hidden);
+        IsOpen = true;
+        quitting = false;
+        FollowSize();
+        FlatPass.Open();
+    }
+
+    /// <summary>Nothing but the window, to measure ours against.</summary>
+    internal static void OpenBare(string title, int width, int height, bool hidden = false)
+    {
         if (Display.Fault() is { } fault) throw new InvalidOperationException($"No window can be opened: {fault}");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.Msaa4xHint;
@@ -39,10 +49,6 @@ public static unsafe partial class Window
         if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened: the graphics driver gave none");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
-        IsOpen = true;
-        quitting = false;
-        FollowSize();
-        FlatPass.Open();
     }
 
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using Banners.Engine;
+using Banners.Game;
+
+namespace Banners.Bench;
+
+/// <summary>How long a player waits for the first picture and for the start screen, against an empty window. Each start is a process of its own.</summary>
+internal static class StartFigures
+{
+    public const string Empty = "--empty";
+    private const int Starts = 9;
+
+    public static void Run()
+    {
+        List<double> bare = [], first = [], ready = [];
+        // The first of each reads its files from the disk.
+        for (int i = -1; i < Starts; i++)
+        {
+            var empty = Start("dotnet", typeof(StartFigures).Assembly.Location, Empty);
+            var game = Start("dotnet", Path.Combine(".build", "bin", "game", "release", "Banners.Game.dll"), Trial.Name);
+            var play = Start("./play", Trial.Name);
+            if (i < 0) continue;
+            bare.Add(empty[Trial.Picture]);
+            first.Add(game[Trial.Picture]);
+            ready.Add(play[Trial.StartScreen]);
+        }
+        static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
+        Figure.Print("First picture of the game", Middle(first), Middle(bare), 1.5);
+        Figure.Print("./play to the start screen", Middle(ready), Middle(bare), 4);
+    }
+
+    public static void ShowEmpty()
+    {
+        Window.OpenBare("bench", 1280, 720);
+        Window.BarePicture(static () => { });
+        Console.WriteLine(Trial.Picture);
+    }
+
+    /// <summary>Milliseconds from the start of the process to each thing that it says.</summary>
+    private static Dictionary<string, double> Start(string program, params string[] arguments)
+    {
+        long start = Stopwatch.GetTimestamp();
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
+        var said = new Dictionary<string, double>();
+        while (process.StandardOutput.ReadLine() is { } line) said[line] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        process.WaitForExit();
+        return said;
+    }
+}
