@@ -10,7 +10,6 @@ internal static class Game
     {
         GameFolders.Use(null, options.Data);
         using var host = options.Server == null ? new ServerHost() : null;
-        _ = Task.Run(HttpBehaviour.WarmUp);
         Emblem.PaintAhead(options.Width, options.Height);
         try
         {
@@ -22,11 +21,15 @@ internal static class Game
             return 1;
         }
         var files = Task.Run(InstalledData.Check);
-        LogoScript.Open(new Preparation(host == null ? [files] : [files, host.Ready]), () => GameScene.Load(config =>
+        LogoScript.Open(new Preparation(host == null ? [files] : [files, host.Ready]), () =>
         {
-            if (host != null) host.Settle(config);
-            else config.Set("LoginURL", options.Server!);
-        }));
+            _ = Task.Run(HttpBehaviour.WarmUp);
+            GameScene.Load(config =>
+            {
+                if (host != null) host.Settle(config);
+                else config.Set("LoginURL", options.Server!);
+            });
+        });
         Window.Run();
         LocalPrefs.SaveToDisk();
         return 0;

@@ -34,7 +34,7 @@ public sealed class LocalServer : IAsyncDisposable
         var router = new Router(world);
         var packs = new ResourcePacks(world);
         var web = Web(options);
-        var listening = Task.Run(() => web.StartAsync(new Gateway(router, sessions, new(sessions, data), packs, options), default));
+        var listening = Task.Run(() => web.StartAsync(new Gateway(router, sessions, new(sessions, data, new(() => Task.Run(() => WarmUp(world)))), packs, options), default));
         var chat = new ChatServer(world);
         world.Features =
         [
@@ -54,7 +54,6 @@ public sealed class LocalServer : IAsyncDisposable
             await server.DisposeAsync();
             throw;
         }
-        _ = Task.Run(() => WarmUp(world));
         return server;
     }
 

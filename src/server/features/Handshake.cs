@@ -8,7 +8,8 @@ namespace Banners.Server;
 /// The first request of every client brings the key of its session. Nothing here keeps a secret: the words it rests on are known to everybody,
 /// which is why the server listens on this machine only.
 /// </summary>
-public sealed class Handshake(Sessions sessions, GameContent data)
+/// <param name="preparing">Begins with the first client, who will ask for more once he has logged in.</param>
+public sealed class Handshake(Sessions sessions, GameContent data, Lazy<Task> preparing)
 {
     public const string Name = "firstConnect";
     private readonly byte[] _requestKey = MD5.HashData(Encoding.UTF8.GetBytes(data.Deployment.DefaultKeyWord));
@@ -21,6 +22,7 @@ public sealed class Handshake(Sessions sessions, GameContent data)
         var inner = Wire.Decode<LoginRequestEncode>(sealedBytes);
         if (!inner.certificate.AsSpan().SequenceEqual(certificate) || inner.randomBytes.Length != 16) throw new GameError(GameError.Unreadable);
 
+        _ = preparing.Value;
         var session = sessions.Open(inner.randomBytes);
         return Wire.Reply(Wire.Encode(new LoginResponse
         {
