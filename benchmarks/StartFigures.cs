@@ -17,8 +17,8 @@ internal static class StartFigures
         for (int i = -1; i < Starts; i++)
         {
             var empty = Start("dotnet", typeof(StartFigures).Assembly.Location, Empty);
-            var game = Start("dotnet", Path.Combine(".build", "bin", "game", "release", "Banners.Game.dll"), Trial.Name);
             var play = Start("./play", Trial.Name);
+            var game = Start("dotnet", Path.Combine(".build", "ahead", "Banners.Game.dll"), Trial.Name);
             if (i < 0) continue;
             bare.Add(empty[Trial.Picture]);
             first.Add(game[Trial.Picture]);
@@ -40,10 +40,10 @@ internal static class StartFigures
     private static Dictionary<string, double> Start(string program, params string[] arguments)
     {
         long start = Stopwatch.GetTimestamp();
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var complaints = process.StandardError.ReadToEndAsync();
         var said = new Dictionary<string, double>();
         while (process.StandardOutput.ReadLine() is { } line) said[line] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        process.WaitForExit();
-        return said;
+        return said.Count > 0 ? said : throw new InvalidOperationException(complaints.Result);
     }
 }

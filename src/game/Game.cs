@@ -10,7 +10,8 @@ internal static class Game
     {
         GameFolders.Use(null, options.Data);
         using var host = options.Server == null ? new ServerHost() : null;
-        Emblem.PaintAhead(options.Width, options.Height);
+        Screen.Resize(options.Width, options.Height);
+        Emblem.PaintAhead();
         try
         {
             Window.Open("汉旗", options.Width, options.Height);

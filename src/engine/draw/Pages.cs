@@ -107,12 +107,12 @@ internal static unsafe class Pages
     }
 
     /// <summary>Takes over pixels that were painted elsewhere.</summary>
-    public static void Add(object key, float width, float height, float overhang, byte[] pixels)
+    public static Piece Add(object key, float width, float height, float overhang, byte[] pixels)
     {
         var (w, h, rim) = Measure(width, height, overhang);
         var (texture, x, y) = Reserve(w, h);
         fixed (byte* from = pixels) Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, from);
-        pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
+        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
     }
 
     /// <summary>Size of a piece in whole pixels with its rim, and the rim's width.</summary>

@@ -19,6 +19,7 @@ internal static class PaintShop
 
     private static readonly Dictionary<object, Job> jobs = [];
     private static readonly List<object> done = [];
+    private static readonly Dictionary<object, Task<byte[]>> ahead = [];
     private static double spent;
 
     /// <summary>Paints everything at once, for pictures that must be whole.</summary>
@@ -26,10 +27,15 @@ internal static class PaintShop
 
     public static bool IsBusy => jobs.Count > 0;
 
+    /// <summary>Paints on another thread, before there is a window, what its first picture will ask for.</summary>
+    public static void PaintAhead(object key, float width, float height, float overhang, Action<SKCanvas> paint) =>
+        ahead[key] = Task.Run(() => Start(width, height, overhang, paint));
+
     /// <summary>Null while it is being painted; the widget is then told when it is there.</summary>
     public static Piece? Find(object key, float width, float height, float overhang, Action<SKCanvas> paint, Widget asker)
     {
         if (Pages.Find(key) is { } known) return known;
+        if (ahead.Remove(key, out var painted)) return Pages.Add(key, width, height, overhang, painted.Result);
         jobs.TryGetValue(key, out var job);
         if (Immediately || job == null && spent < AtOnceMilliseconds && width * height < AtOncePixels)
         {

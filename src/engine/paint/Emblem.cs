@@ -8,7 +8,8 @@ namespace Banners.Engine;
 /// </summary>
 public static class Emblem
 {
-    private static Task<SKImage>? dawn;
+    /// <summary>Of the banner, in design units.</summary>
+    public const float Width = 370, Height = 468;
 
     internal static Skin? Find(string name) => name switch
     {
@@ -17,17 +18,22 @@ public static class Emblem
         _ => null,
     };
 
-    /// <summary>Width and height of the dawn that covers a screen.</summary>
-    public static (float Width, float Height) Cover(float width, float height) => (Math.Max(width, height * 16 / 9), Math.Max(height, width * 9 / 16));
-
-    /// <summary>Begins to paint for a screen of that size on another thread, while the window is still being opened.</summary>
-    public static void PaintAhead(int width, int height) => dawn = Task.Run(() =>
+    /// <summary>Width and height of the dawn that covers the screen.</summary>
+    public static (float Width, float Height) Cover
     {
-        var (w, h) = Cover(width, height);
-        using var surface = SKSurface.Create(new SKImageInfo((int)w, (int)h, SKColorType.Rgba8888, SKAlphaType.Premul));
-        Dawn.PaintNow(surface.Canvas, new((int)w, (int)h));
-        return surface.Snapshot();
-    });
+        get
+        {
+            float width = Screen.Width / Screen.Scale, height = Screen.Height / Screen.Scale;
+            return (Math.Max(width, height * 16 / 9), Math.Max(height, width * 9 / 16));
+        }
+    }
+
+    /// <summary>Begins to paint for the screen on another thread, while the window is still being opened.</summary>
+    public static void PaintAhead()
+    {
+        Painted.PaintAhead("emblem_dawn", Cover.Width, Cover.Height);
+        Painted.PaintAhead("emblem", Width, Height);
+    }
 
     private static readonly SKColor gold = new(0xE8, 0xC1, 0x70), paleGold = new(0xFF, 0xEC, 0xB8), bronze = new(0x8A, 0x64, 0x34);
 
@@ -153,12 +159,6 @@ public static class Emblem
         public override SKSize Size => new(1280, 720);
 
         public override void Paint(SKCanvas canvas, SKSize size)
-        {
-            if (dawn == null) PaintNow(canvas, size);
-            else canvas.DrawImage(dawn.Result, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear));
-        }
-
-        public static void PaintNow(SKCanvas canvas, SKSize size)
         {
             canvas.Scale(size.Width / 1280, size.Height / 720);
             using (var sky = new SKPath())

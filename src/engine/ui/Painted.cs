@@ -62,15 +62,25 @@ public abstract class Painted : Widget
 
     private Piece? Paint(SkinKey key, Skin skin)
     {
-        var (_, width, height, scale) = key;
-        var piece = PaintShop.Find(key, width * scale, height * scale, skin.Overhang * scale, canvas =>
-        {
-            canvas.Scale(scale);
-            skin.Paint(canvas, new(width, height));
-        }, this);
+        float scale = key.Scale;
+        var piece = PaintShop.Find(key, key.Width * scale, key.Height * scale, skin.Overhang * scale, Strokes(key, skin), this);
         if (piece != null && generation == Pages.Generation) pieces[key] = piece;
         return piece;
     }
+
+    /// <summary>For a screen of the present size; see <see cref="PaintShop.PaintAhead"/>.</summary>
+    internal static void PaintAhead(string name, float width, float height)
+    {
+        var key = new SkinKey(name, width, height, Screen.Scale);
+        var skin = Skins.Find(name)!;
+        PaintShop.PaintAhead(key, width * key.Scale, height * key.Scale, skin.Overhang * key.Scale, Strokes(key, skin));
+    }
+
+    private static Action<SKCanvas> Strokes(SkinKey key, Skin skin) => canvas =>
+    {
+        canvas.Scale(key.Scale);
+        skin.Paint(canvas, new(key.Width, key.Height));
+    };
 
     private Rect PartOf(Rect whole) => fill switch
     {

@@ -38,7 +38,7 @@ public sealed class LogoScript : Component
     {
         panel = Object.Add<Panel>();
         background = Show("emblem_dawn", 0, 0, 0, 0);
-        Show("emblem", 370, 468, 30, 1);
+        Show("emblem", Emblem.Width, Emblem.Height, 30, 1);
         slider = Bar();
         alert = Part("alert", -300);
         reason = alert.Add<Label>();
@@ -54,7 +54,7 @@ public sealed class LogoScript : Component
     private void Init()
     {
         Object.LocalScale = new(Screen.Scale);
-        (background.Width, background.Height) = Emblem.Cover(Screen.Width / Screen.Scale, Screen.Height / Screen.Scale);
+        (background.Width, background.Height) = Emblem.Cover;
     }
 
     protected override void Update()
