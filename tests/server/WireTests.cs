@@ -101,22 +101,27 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         }
     }
 
+    private static readonly string[] unfinished =
+    [
+        "POST / HTTP/1.1\r\nHost: x\r\nURL: syncMainInfo\r\nContent-Length: 100\r\n\r\nab", "POST / HT",
+        "POST / HTTP/1.1\r\nHost: x\r\nContent-Length: 999999999\r\n\r\nab", "\0\0\0\b{}",
+    ];
+
+    /// <summary>A request that stops in the middle.</summary>
+    private async Task<TcpClient> Begin(string text)
+    {
+        var address = new Uri(fixture.Server.Url);
+        var line = new TcpClient();
+        await line.ConnectAsync(address.Host, address.Port);
+        await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(text));
+        return line;
+    }
+
     [Fact]
-    public async Task Slow_cut_and_oversized_requests_harm_nobody_else()
+    public async Task A_request_that_is_too_long_harms_nobody_else()
     {
         var client = await fixture.Client().Play("steady");
         var address = new Uri(fixture.Server.Url);
-        async Task<TcpClient> Begin(string text)
-        {
-            var line = new TcpClient();
-            await line.ConnectAsync(address.Host, address.Port);
-            await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(text));
-            return line;
-        }
-        using var slow = await Begin("POST / HTTP/1.1\r\nHost: x\r\nURL: syncMainInfo\r\nContent-Length: 100\r\n\r\nab");
-        using var headless = await Begin("POST / HT");
-        (await Begin("POST / HTTP/1.1\r\nHost: x\r\nContent-Length: 100\r\n\r\nab")).Dispose();
-
         using var http = new HttpClient();
         try
         {
@@ -128,7 +133,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
     }
 
     [Fact]
-    public async Task Ten_thousand_random_requests()
+    public async Task Ten_thousand_requests_at_random_between_slow_and_cut_ones()
     {
         var client = await fixture.Client().Play("monkey");
         var random = new Random(7);
@@ -138,8 +143,11 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             "WuJiangLevelup", "WuJiangAutoLevelup", "WuJiangDetail", "changeNickName", "chooseChatHead", "confirmNickName", "DoNewChat", "playerFeedback", "BuyPower", "BuySilver", "BuyConsumeGood", "CreateOnlyOrder", "checkOrder",
             "RewardVIPLevelGift", "InitStore", "RefreshStore", "buyStoreItem", "clickMailAttachement", "deleteAllMail", "SignToday", "DropGuide", "update/checkDownload", "firstConnect", "nonsense", "",
         ];
+        var slow = new List<TcpClient>();
         for (int i = 0; i < 10_000; i++)
         {
+            if (i % 50 == 0) slow.Add(await Begin(unfinished[random.Next(unfinished.Length)]));
+            if (i % 100 == 0) slow[^1].Dispose();
             byte[] noise = new byte[random.Next(40)];
             random.NextBytes(noise);
             // Half of it looks like a record: a few numbers and texts under low tags.
@@ -152,5 +160,6 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         Assert.Equal("monkey", state.resp!.playerInfo!.nickName);
         Assert.True(state.resp.playerInfo is { gold: >= 0, silver: >= 0, power: >= 0 } && state.packageItems.TrueForAll(i => i.count > 0));
         Assert.Empty(fixture.Log);
+        slow.ForEach(line => line.Dispose());
     }
 }

@@ -147,16 +147,20 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void A_heart_that_gets_no_answer_counts_as_a_broken_connection()
     {
+        // It beats on while the game's time stands still.
         Clock.Scale = 0;
-        Connect(timeout: 400, ping: 50);
+        Connect(ping: 20);
         chat.StartHeart();
-        for (int i = 0; i < 12; i++)
+        for (int i = 0; i < 5; i++)
         {
             Assert.Equal("p", bus.Next().address);
             bus.Say(new BridgeMsg("message", "reply", new() { ["url"] = "p" }));
         }
         Assert.Equal(1, bus.Connections);
-        NetClient.Until(() => bus.Connections == 2);
+        var unheard = new SceneObject("unheard").Add<VertxBehaviour>();
+        unheard.Connect("127.0.0.1", bus.Port, 4096, 200, 20, 5, 10000, null);
+        unheard.StartHeart();
+        NetClient.Until(() => bus.Connections == 3);
         Clock.Scale = 1;
     }
 

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using Banners.Client;
@@ -92,7 +93,7 @@ internal sealed class ScriptedServer : IDisposable
             try
             {
                 using var stream = client.GetStream();
-                if (Receive(stream) is not { } request) return;
+                if (Receive(new BufferedStream(stream)) is not { } request) return;
                 lock (asked) asked.Add(request);
                 if (Raw(request, stream)) return;
                 if (Answer(request) is not { } body) return;
@@ -105,14 +106,14 @@ internal sealed class ScriptedServer : IDisposable
 
     private static Asked? Receive(Stream stream)
     {
-        var head = new StringBuilder();
-        while (!head.ToString().EndsWith("\r\n\r\n"))
+        var head = new List<byte>();
+        while (!CollectionsMarshal.AsSpan(head).EndsWith("\r\n\r\n"u8))
         {
             int next = stream.ReadByte();
             if (next < 0) return null;
-            head.Append((char)next);
+            head.Add((byte)next);
         }
-        string[] lines = head.ToString().Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
+        string[] lines = Encoding.Latin1.GetString([.. head]).Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
         string[] first = lines[0].Split(' ');
         var headers = lines.Skip(1).Select(l => l.Split(": ", 2)).ToDictionary(p => p[0], p => p.Length > 1 ? p[1] : "", StringComparer.OrdinalIgnoreCase);
         byte[] body = new byte[int.Parse(headers.GetValueOrDefault("Content-Length", "0"))];

@@ -8,11 +8,11 @@ namespace Banners.Tests.Startup;
 public sealed class TransportTests : IDisposable
 {
     private readonly ScriptedServer server = new();
-    private readonly NetClient client;
+    private NetClient client;
 
     public TransportTests()
     {
-        client = new(server.Url, timeout: 1);
+        client = new(server.Url);
         server.Answer = r => r.Name == "firstConnect" ? server.Handshake(r, "session one") : Reply("fine");
     }
 
@@ -129,17 +129,49 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public void A_slow_reply_times_out_and_an_endless_one_is_cut_off()
+    public void What_failed_for_one_player_is_not_sent_for_the_next()
     {
+        using var left = new ManualResetEventSlim();
+        server.Answer = r =>
+        {
+            if (r.Name == "firstConnect") return server.Handshake(r, "session " + server.Requests.Length);
+            if (r.Name == "sell") left.Wait(20_000);
+            return null;
+        };
         NetClient.Connect();
+        string? ended = null;
+        NetClient.Http.EndedSilently += name => ended = name;
+        foreach (string name in (string[])["buy", "sell"])
+            NetClient.Http.Request<ServerAccept, ServerAccept>(name, new(), (_, _) => Assert.Fail("nobody is called"), true, true, false, retry: true, false);
+        NetClient.Until(() => client.Warnings.Count == 1);
+        NetClient.Http.EndSession();
+        left.Set();
+        NetClient.Until(() => ended == "sell");
+        NetClient.Connect();
+        // The dialog of the first may still be open.
+        client.Warnings.Single().Press!();
+        Assert.Equal("800", Ask("look").Error);
+        Assert.Single(server.Named("buy"));
+    }
+
+    [Fact]
+    public void A_reply_that_does_not_come_is_given_up()
+    {
+        client.Dispose();
+        client = new(server.Url, timeout: 1);
         using var late = new ManualResetEventSlim();
         server.Answer = r =>
         {
-            late.Wait(5000);
+            late.Wait(20_000);
             return Reply("late");
         };
         Assert.Equal("800", Ask("slow").Error);
         late.Set();
+    }
+
+    [Fact]
+    public void An_endless_reply_is_cut_off()
+    {
         server.Raw = static (_, stream) =>
         {
             stream.Write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n"u8);
@@ -149,31 +181,61 @@ public sealed class TransportTests : IDisposable
         Assert.Equal("800", Ask("endless").Error);
     }
 
+    /// <summary>How a reply can go wrong on its way.</summary>
+    private enum Fate { Whole, Random, Damaged, Cut, Slow, Oversized }
+
     [Fact]
-    public void Whatever_a_server_says_the_game_goes_on()
+    public void Ten_thousand_replies_that_are_slow_cut_too_long_or_nonsense()
     {
+        const int count = 10_000, atOnce = 100;
         NetClient.Connect();
         var random = new Random(20);
-        byte[] good = ScriptedServer.Reply(new VelkLoadTimeResp { freePowerTimes = [new(), new()], playerInfo = new() }, server.Key);
-        var replies = new List<byte[]>();
-        for (int i = 0; i < 150; i++)
+        var replies = new (Fate Fate, byte[] Body)[count];
+        for (int i = 0; i < count; i++)
         {
-            byte[] damaged = new byte[random.Next(60)];
-            random.NextBytes(damaged);
-            if (i % 3 == 1) damaged = good[..random.Next(good.Length)];
-            // Under the right key, so that it reaches the reader of records.
-            if (i % 3 == 2) damaged = [0, .. Xxtea.Encrypt(damaged, server.Key)];
-            replies.Add(damaged);
+            byte[] noise = new byte[random.Next(60)];
+            random.NextBytes(noise);
+            var fate = (Fate)random.Next(6);
+            replies[i] = (fate, fate switch
+            {
+                Fate.Random => noise,
+                // Under the right key, so that it reaches the reader of records.
+                Fate.Damaged => [0, .. Xxtea.Encrypt(noise, server.Key)],
+                _ => ScriptedServer.Reply(new VelkLoadTimeResp { serverTime = i, freePowerTimes = [new()], playerInfo = new() }, server.Key),
+            });
         }
-        int at = 0, ended = 0;
-        server.Answer = _ => replies[Interlocked.Increment(ref at) - 1];
-        NetClient.Http.EndedSilently += _ => ended++;
-        for (int i = 0; i < replies.Count; i++)
+        server.Raw = (request, stream) =>
         {
-            int before = ended + client.Warnings.Count;
-            NetClient.Http.Request<ServerAccept, VelkLoadTimeResp>("loadTime", new(), (_, _) => ended++, true, true, false, false, false);
-            NetClient.Until(() => ended + client.Warnings.Count > before);
+            var (fate, body) = replies[int.Parse(request.Read<ServerAccept>(server.Key).accStr)];
+            int length = fate == Fate.Oversized ? 1 << 30 : body.Length;
+            stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"));
+            int first = fate is Fate.Cut or Fate.Slow ? body.Length / 2 : body.Length;
+            stream.Write(body, 0, first);
+            if (fate == Fate.Slow) Thread.Sleep(1);
+            if (fate != Fate.Cut) stream.Write(body, first, body.Length - first);
+            return true;
+        };
+        var ended = new int[count];
+        var wrong = new List<int>();
+        int silent = 0;
+        // Thousands of them are logged.
+        var complaints = Console.Error;
+        Console.SetError(TextWriter.Null);
+        NetClient.Http.EndedSilently += _ => silent++;
+        for (int i = 0; i < count; i++)
+        {
+            int at = i;
+            NetClient.Http.Request<ServerAccept, VelkLoadTimeResp>("loadTime", new() { accStr = $"{i}" }, (_, r) =>
+            {
+                ended[at]++;
+                if (replies[at].Fate is Fate.Whole or Fate.Slow ? r?.serverTime != at : replies[at].Fate is Fate.Cut or Fate.Oversized && r != null) wrong.Add(at);
+            }, true, true, false, false, false);
+            if (i % atOnce == atOnce - 1) NetClient.Until(() => ended.Sum() + silent + client.Warnings.Count > i);
         }
+        Console.SetError(complaints);
+        Assert.Empty(wrong);
+        Assert.DoesNotContain(ended, static times => times > 1);
+        server.Raw = static (_, _) => false;
         server.Answer = _ => Reply("well again");
         Assert.Equal("well again", Ask("buy").Reply!.accStr);
     }

@@ -44,6 +44,7 @@ public static partial class InitScene
     {
         root.Get<LevelBehaviour>()?.Destroy();
         Living<VelkSysNoticeView>()?.EndMove();
+        HttpBehaviour.instance.EndSession();
         VelkHttpWrapper.instance.VelkClear();
         ChatManager.instance.clear();
         mainVelkUIManager.clear();

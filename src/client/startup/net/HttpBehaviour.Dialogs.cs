@@ -25,7 +25,7 @@ public sealed partial class HttpBehaviour
     // The game has one dialog for all, and whoever opens it drops what it asked before. So every question waits here until it is answered.
     private readonly List<Question> questions = [];
     private LastRec? lastRec;
-    private string reportedLost = "";
+    private string ended = "";
 
     private sealed record Question(string Title, string Text, string Button, Action OnAnswer);
 
@@ -40,14 +40,21 @@ public sealed partial class HttpBehaviour
     /// <summary>Says that the connection failed, until the player has pressed the button that tries again.</summary>
     public void AskToRetry(int code, Action again) => Ask("networking_cannotConnect", code, "networking_retry", again);
 
+    /// <summary>The player has left. What failed in his session must not be sent again in that of the next.</summary>
+    public void EndSession()
+    {
+        questions.Clear();
+        if (cookie != noCookie) ended = cookie;
+    }
+
     private void TellSessionLost(int code) =>
         Ask("main_gonggao", code, "sure", static () => MsgCenter.instance.Broadcast(SysMsgDef.Notify_SessionExpired));
 
     /// <summary>A session is reported lost once, and an old one not at all.</summary>
     private bool IsNews(string session)
     {
-        if (session != cookie || session == reportedLost) return false;
-        if (session != noCookie) reportedLost = session;
+        if (session != cookie || session == ended) return false;
+        if (session != noCookie) ended = session;
         return true;
     }
 

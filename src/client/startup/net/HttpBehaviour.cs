@@ -186,9 +186,9 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         if (lost && session == cookie) isServerConnect = false;
         if (onResponse == null) respDict[id] = new(outcome.Error, outcome.Reply);
         else if (!InGame || outcome.Code == 0) onResponse(outcome.Error, outcome.Reply);
-        else if (outcome.Code < 900 && rec.needRetry) AskToRetry(outcome.Code, rec.Again);
+        else if (outcome.Code < 900 && rec.needRetry && session != ended) AskToRetry(outcome.Code, rec.Again);
         else if (lost && IsNews(session)) TellSessionLost(outcome.Code);
-        else if (lost || outcome.Code == ExceptionConst.InvalidSession) EndedSilently?.Invoke(rec.url);
+        else if (lost || session == ended || outcome.Code == ExceptionConst.InvalidSession) EndedSilently?.Invoke(rec.url);
         else onResponse(outcome.Error, null);
     }
 }
