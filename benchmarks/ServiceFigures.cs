@@ -34,10 +34,36 @@ internal static class ServiceFigures
         if (service.GetAllWuJiangNames().Count != Generals) throw new InvalidOperationException("The state has not arrived");
         Figure.Print($"Whole state, {Generals} generals, {Stacks} stacks", ours, least, 3);
         Figure.Print("  kilobytes", reply.Length / 1024, 300);
+        Figure.Print("Frames until the game's server has answered", FramesToAnAnswer(), 2);
 
         SysDelegate.wwwPost = null;
         World.Reset();
         Directory.Delete(player, true);
+    }
+
+    /// <summary>The middle of many requests over a real connection, in frames as long as the game's.</summary>
+    private static int FramesToAnAnswer()
+    {
+        var server = LocalServer.Start(new() { Content = GameFolders.Installed }).Result;
+        var http = HttpBehaviour.instance;
+        (http.serverURL, SysDelegate.wwwPost) = (server.Url, WWWAdapter.WWWPost);
+        var frames = new List<int>();
+        for (int i = 0; i < 50; i++)
+        {
+            bool answered = false;
+            // The first makes a session.
+            if (i == 0) http.ConnectServer((_, _) => answered = true);
+            else http.Request<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", new(), (_, _) => answered = true, true, true, false, false, false);
+            int from = Clock.Frame;
+            while (!answered && Clock.Frame - from < 100)
+            {
+                Thread.Sleep((int)(Clock.Step * 1000));
+                World.Frame();
+            }
+            frames.Add(Clock.Frame - from);
+        }
+        server.DisposeAsync().AsTask().Wait();
+        return frames.Order().ElementAt(frames.Count / 2);
     }
 
     private static VelkMainPBRespExt Rich()

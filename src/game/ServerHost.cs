@@ -1,4 +1,4 @@
-using System.Net.Sockets;
+using System.Diagnostics;
 using Banners.Client;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
@@ -14,6 +14,8 @@ internal sealed class ServerHost : IDisposable
 {
     private sealed record Place(string Url, int ChatPort);
 
+    private static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(20), quickAnswer = TimeSpan.FromSeconds(1);
+
     private readonly string folder = Path.Combine(GameFolders.Player, "server");
     private readonly CancellationTokenSource ending = new();
     private FileStream? claim;
@@ -21,7 +23,8 @@ internal sealed class ServerHost : IDisposable
     private Place place = new("", 0);
 
     /// <summary>Begins at once on a worker thread.</summary>
-    public ServerHost() => Ready = Task.Run(Begin);
+    /// <param name="patience">How long another start that has the folder may take to answer.</param>
+    public ServerHost(TimeSpan? patience = null) => Ready = Task.Run(() => Begin(patience ?? usualPatience));
 
     /// <summary>Ends when there is a server to talk to.</summary>
     public Task Ready { get; }
@@ -42,9 +45,10 @@ internal sealed class ServerHost : IDisposable
 
     private string AddressFile => Path.Combine(folder, "address.json");
 
-    private async Task Begin()
+    private async Task Begin(TimeSpan patience)
     {
         Directory.CreateDirectory(folder);
+        long start = Stopwatch.GetTimestamp();
         while (!Claim())
         {
             if (await FindOther() is { } other)
@@ -53,6 +57,8 @@ internal sealed class ServerHost : IDisposable
                 _ = Task.Run(Succeed);
                 return;
             }
+            if (Stopwatch.GetElapsedTime(start) > patience)
+                throw new IOException($"The game is already running with {GameFolders.Player}, but does not answer. End it, then start again.");
             await Task.Delay(100, ending.Token);
         }
         await Serve();
@@ -88,11 +94,12 @@ internal sealed class ServerHost : IDisposable
         try
         {
             if (Utils.LoadJson<Place>(AddressFile) is not { } other) return null;
-            using var knock = new TcpClient();
-            await knock.ConnectAsync("127.0.0.1", new Uri(other.Url).Port, ending.Token);
+            // Any answer will do; a program that hangs would still take the connection.
+            using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = quickAnswer };
+            using var answer = await http.GetAsync(other.Url, ending.Token);
             return other;
         }
-        catch (Exception e) when (e is IOException or SocketException or System.Text.Json.JsonException)
+        catch (Exception e) when (e is IOException or HttpRequestException or System.Text.Json.JsonException or TaskCanceledException { InnerException: TimeoutException })
         {
             // It is just starting, or the file is left from an earlier run.
             return null;

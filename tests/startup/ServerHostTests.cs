@@ -1,4 +1,6 @@
+using System.Net;
 using System.Net.Http;
+using System.Net.Sockets;
 using Banners.Client;
 using Banners.Game;
 
@@ -28,6 +30,25 @@ public sealed class ServerHostTests
             try { answers = (await http.PostAsync(url, new ByteArrayContent([]))).IsSuccessStatusCode; }
             catch (HttpRequestException) { await Task.Delay(100); }
         Assert.True(answers);
+    }
+
+    [Fact]
+    public async Task A_start_that_hangs_is_not_waited_for_without_end()
+    {
+        using var data = new GameData();
+        string folder = Path.Combine(GameFolders.Player, "server");
+        Directory.CreateDirectory(folder);
+        // It takes connections, and that is all.
+        var hanging = new TcpListener(IPAddress.Loopback, 0);
+        hanging.Start();
+        File.WriteAllText(Path.Combine(folder, "address.json"), $$"""{"Url":"http://{{hanging.LocalEndpoint}}/","ChatPort":1}""");
+        using (new FileStream(Path.Combine(folder, "claim"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+        {
+            using var second = new ServerHost(TimeSpan.Zero);
+            var failure = await Assert.ThrowsAsync<IOException>(() => second.Ready);
+            Assert.Contains(GameFolders.Player, failure.Message);
+        }
+        hanging.Dispose();
     }
 
     [Theory]
