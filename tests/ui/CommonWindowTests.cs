@@ -180,6 +180,21 @@ public sealed class CommonWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_leaves_takes_only_its_own_models_along()
+    {
+        var next = new SceneObject("ui_win_next", UIController.instance.Object).Add<Screen>();
+        SceneObject[] models = [new("mine"), new("theirs")];
+        void Show(SceneObject model) => VelkUI3DHelper.instance.InitObj(model, default, default, System.Numerics.Vector3.One);
+        screen.Act(() => Show(models[0]));
+        next.Act(() => Show(models[1]));
+        screen.Act(VelkUI3DHelper.instance.RecycleAll);
+        Assert.Equal([false, true], models.Select(m => m.Exists));
+        next.deactive();
+        screen.Act(VelkUI3DHelper.instance.RecycleAll);
+        Assert.False(models[1].Exists);
+    }
+
+    [Fact]
     public void A_row_of_stars_grows_and_shrinks_in_place()
     {
         var row = new SceneObject("row", screen.Object);

@@ -53,15 +53,12 @@ public sealed partial class UIController
             var others = Windows.Select(r => ScreenOf(r.Kept)).OfType<UIManager>().Where(s => s.Object.ActiveSelf).ToList();
             foreach (var other in others) other.Act(other.VelkdoHide);
             Disable(left, close: false);
+            // Before the new window shows anything in 3D: who is hidden clears that stage.
+            if (left.IsAlive()) left.Act(left.VelkdoHide);
             Appear(change, before3D, depthOffset, onFinished, () =>
             {
                 foreach (var other in others) Utils.SetActiveSelf(other.Object, false);
-                if (left.IsAlive())
-                {
-                    left.Act(left.dodisable);
-                    left.Act(left.VelkdoHide);
-                    Utils.SetActiveSelf(left.Object, false);
-                }
+                Utils.SetActiveSelf(left?.Object, false);
                 if (Push(left, destroyed: false) is { } record) record.backShowWindows.AddRange(others.Select(o => o.Object.Name));
                 Enter(change.Next!, name, depthOffset, before3D);
             });

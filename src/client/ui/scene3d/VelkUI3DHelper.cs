@@ -24,6 +24,7 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     {
         if (!obj.IsAlive()) return;
         obj.SetParent(Root);
+        obj.GetOrAdd<ShownBy>().Screen = UIManager.Acting;
         obj.Position = pos;
         obj.LocalAngles = rotate;
         obj.LocalScale = scale;
@@ -39,12 +40,21 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
         if (obj.Get<PlaneShadow>() is { } shadow) shadow.ShadowHeight = pos.Y + ShadowHeight;
     }
 
-    public void HideAll3DModel() => Utils.SetChildrenActive(Root, false);
+    // A screen often closes when the next one has put its own models there already: it clears what is its own, and what
+    // belongs to nobody any more.
+    private static bool IsMine(SceneObject shown) =>
+        UIManager.Acting is not { } screen || shown.Get<ShownBy>()?.Screen is not { Closed: false } owner || owner == screen;
 
-    /// <summary>Clears everything, scenes too.</summary>
+    public void HideAll3DModel()
+    {
+        foreach (var child in Root.Children)
+            if (IsMine(child)) child.ActiveSelf = false;
+    }
+
+    /// <summary>Clears everything that the screen has shown, scenes too.</summary>
     public void RecycleAll()
     {
-        foreach (var (name, scene) in Scenes.ToArray())
+        foreach (var (name, scene) in Scenes.Where(s => IsMine(s.Value)).ToArray())
         {
             ObjectCache.instance.Recycle(scene);
             Scenes.Remove(name);
@@ -52,11 +62,11 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
         RecycleAll3DModel();
     }
 
-    /// <summary>Clears everything but the scenes.</summary>
+    /// <summary>The same without the scenes.</summary>
     public void RecycleAll3DModel()
     {
         foreach (var child in Root.Children.Reverse().ToArray())
-            if (Scenes.GetValueOrDefault(child.Name) != child) Utils.Free(child);
+            if (Scenes.GetValueOrDefault(child.Name) != child && IsMine(child)) Utils.Free(child);
         ObjectCache.instance.ClearGroup(UI3DGroup);
     }
 
@@ -171,4 +181,10 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     {
         foreach (string action in actions) AddAsset(assets, ResTableFullNameWrapper.AjustActionFullName(action));
     }
+}
+
+/// <summary>Tells which screen has put something before the player.</summary>
+internal sealed class ShownBy : Component
+{
+    public UIManager? Screen;
 }
