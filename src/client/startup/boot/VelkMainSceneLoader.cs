@@ -42,9 +42,11 @@ public sealed class VelkMainSceneLoader : SingletonBehaviour<VelkMainSceneLoader
             ShowScene(false);
             return;
         }
+        // Also while it is still being loaded: it must not appear behind the fight.
+        isShow = false;
         if (scene == null) return;
         Utils.Free(scene);
-        (scene, isShow) = (null, false);
+        scene = null;
         ObjectCache.instance.ClearGroup(groupName);
     }
 

@@ -135,7 +135,7 @@ public sealed partial class GenSDKHelper
     public void doSubmitSuccess(string? result)
     {
         bool withReceipt = paysByReceipt;
-        if (withReceipt || submitShowLoading) SysDelegate.hideLoading!();
+        if (isStandIOSSubmit || submitShowLoading) SysDelegate.hideLoading!();
         if (withReceipt ? !string.IsNullOrEmpty(result) : result != "-1") onSubmitbackAction?.Invoke(result ?? "");
         IsInSubmit = false;
     }
