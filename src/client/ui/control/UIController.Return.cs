@@ -37,14 +37,12 @@ public sealed partial class UIController
     private void ReturnTo(Change change, WindowRecord target, UIManager screen, Action? onBack)
     {
         var left = uiManager!;
-        // Those above the target are gone with it; only what it had hidden itself comes back.
-        var hidden = Windows.Where(r => target.backShowWindows.Contains(r.windowName)).Select(r => r.Kept).Where(o => o.IsAlive()).ToList();
         Leave(left, target);
-        foreach (var window in hidden)
+        foreach (var other in Windows.Where(r => target.backShowWindows.Contains(r.windowName)).Select(r => ScreenOf(r.Kept)).OfType<UIManager>())
         {
-            Utils.SetActiveSelf(window, true);
-            if (ScreenOf(window) is { } other) other.Act(other.VelkdoUnhide);
-            UIDelegate.Reshow?.Invoke(window!);
+            Utils.SetActiveSelf(other.Object, true);
+            other.Act(other.VelkdoUnhide);
+            UIDelegate.Reshow?.Invoke(other.Object);
         }
         bool wasHidden = !screen.Object.ActiveSelf;
         Utils.SetActiveSelf(screen.Object, true);

@@ -35,6 +35,7 @@ public abstract class VelkCheckedMyGridList<T> : CachedBehaviour
             items.Add(cell);
             BindValue(val, cell);
         }
+        onChild?.InitPosition();
     }
 
     /// <summary>Draws the cell of a value that has changed.</summary>

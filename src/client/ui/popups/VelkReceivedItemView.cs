@@ -167,12 +167,17 @@ public sealed class VelkReceivedItemView : CachedBehaviour
 
     public void OnStoreBtnVelkClick(SceneObject sender)
     {
-        if (storeType != "" && UIController.instance.uiManager is { } screen)
-            screen.VelkReturnHome(screen.Object, () =>
-            {
-                if (UIController.instance.uiManager is { } home) home.VelkTransTo(home.Object, "ui_win_store", [storeType], false, null);
-            });
+        if (storeType != "" && UIController.instance is { uiManager: { } screen } windows)
+        {
+            if (windows.Windows.Count == 0) OpenStore();
+            else screen.VelkReturnHome(screen.Object, OpenStore);
+        }
         Delegate_StoreClickMethed?.Invoke();
+    }
+
+    private void OpenStore()
+    {
+        if (UIController.instance.uiManager is { } home) home.VelkTransTo(home.Object, "ui_win_store", [storeType], false, null);
     }
 }
 

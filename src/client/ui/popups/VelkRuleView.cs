@@ -14,6 +14,16 @@ public enum VelkERuleType
 
 public enum VelkERuleDialogType { GCBZ = 1, MoWang, HuBao, HengSao, QunXiong, TongTian, WangZhe, XianRen, PVE_GongCheng, PVE_ShouCheng, Explore, GGZJ }
 
+public static class VelkRuleTbl
+{
+    public const string Rule_table = "Rule", Rule_type = "type", Rule_title = "title", Rule_content = "content";
+}
+
+public static class VelkRuleDialogTbl
+{
+    public const string table = "RuleDialog", type = "type", title = "title", content = "content", audio = "audio";
+}
+
 /// <summary>The rules of a feature, behind its help button.</summary>
 public sealed class VelkRuleView : CachedBehaviour
 {
@@ -47,8 +57,8 @@ public sealed class VelkRuleView : CachedBehaviour
     public void Show(VelkERuleType ruleType)
     {
         string key = ((int)ruleType).ToString();
-        title.Text = ResTableFullNameWrapper.GetItem("Rule", key, "title");
-        content.Text = $"[e2c9b7]{ResTableFullNameWrapper.GetItem("Rule", key, "content")}[-]";
+        title.Text = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, key, VelkRuleTbl.Rule_title);
+        content.Text = $"[e2c9b7]{ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, key, VelkRuleTbl.Rule_content)}[-]";
         // The whole text can be dragged.
         if (content.Get<HitArea>() is { } area) (area.Center, area.Size) = (content.Area.Center, new Vector2(content.Width, content.Height));
         int depth = SubView.DepthOf(Object);
@@ -96,8 +106,8 @@ public sealed class VelkRuleDialogView : CachedBehaviour
     public void Show(VelkERuleDialogType type, Action? onFinished)
     {
         string key = ((int)type).ToString();
-        Labels[0].Text = ResTableFullNameWrapper.GetItem("RuleDialog", key, "title");
-        Labels[1].Text = $"[e2c9b7]{ResTableFullNameWrapper.GetItem("RuleDialog", key, "content")}[-]";
+        Labels[0].Text = ResTableFullNameWrapper.GetItem(VelkRuleDialogTbl.table, key, VelkRuleDialogTbl.title);
+        Labels[1].Text = $"[e2c9b7]{ResTableFullNameWrapper.GetItem(VelkRuleDialogTbl.table, key, VelkRuleDialogTbl.content)}[-]";
         MarkChangedHelper.ResetAnchor(Object);
         Panels[0].Depth = SubView.DepthOf(Object) + 3;
         Clicks[0].onClick = Clicks[1].onClick = OnCloseBtnVelkClick;

@@ -5,8 +5,6 @@ namespace Banners.Client;
 /// <summary>A tab: shown, it has its front look and its page; a locked one tells why instead.</summary>
 public sealed class UIPageItem : Component, IClicked
 {
-    private const string Sound = "sound_b_1";
-
     public SceneObject? activeFront, inactiveBack;
 
     /// <summary>Different for each tab of a table.</summary>
@@ -54,7 +52,7 @@ public sealed class UIPageItem : Component, IClicked
 
     public void OnClick()
     {
-        SysDelegate.playUISound?.Invoke(Sound);
+        SysDelegate.playUISound?.Invoke(UIEvent.ClickSound);
         if (canCheck) OnChecked(true);
         else tips?.Invoke(pageIndex);
     }
