@@ -162,6 +162,29 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void What_glides_in_comes_from_outside_and_ends_in_its_place()
+    {
+        // Sizes differ from those of the design.
+        Screen.Resize(1920, 1080);
+        stage.Write("ui_win_a", "<window><panel/><group name=\"Bar\" at=\"bottom\" pos=\"200 40\" enters=\"down\"/><group name=\"Rest\" pos=\"100 0\"/></window>");
+        stage.Index();
+        bool open = false;
+        Windows.ShowWindow(null, "ui_win_a", null, true, () => open = true);
+        var (bar, rest) = (Windows.Object.GetBelow<Probe>().Last().Object.Find("Bar")!, Windows.Object.GetBelow<Probe>().Last().Object.Find("Rest")!);
+        Assert.True(bar.LocalPosition.Y < -720);
+        WindowStage.Until(() => open && bar.Get<UISelfTween>() is { Enabled: false });
+        Assert.Equal((200, -320), (bar.LocalPosition.X, bar.LocalPosition.Y));
+        // One without a way only swells.
+        var stays = rest.Add<UISelfTween>();
+        stays.hasQuake = true;
+        WindowStage.Until(() =>
+        {
+            Assert.Equal(100, rest.LocalPosition.X);
+            return rest.LocalScale.X > 1;
+        });
+    }
+
+    [Fact]
     public void Clicks_reach_the_current_screen_once()
     {
         var below = (Probe)Windows.uiManager!;

@@ -88,12 +88,19 @@ public static class WindowElements
         o.Find("ground")?.Add<BarGround>();
     }
 
-    // "springs" opens it with a hop, "turns" counts in a second, "appears" leaves it out for so many seconds, "breathes" lets it swell and shrink as red dots do.
+    // "springs" opens it with a hop, "enters" lets it glide in from a side when its window is shown, "turns" counts in a second,
+    // "appears" leaves it out for so many seconds, "breathes" lets it swell and shrink as red dots do.
     private static void Motions(TemplateElement e, SceneObject o)
     {
         if (e.Flag("springs")) o.Add<SpringOpen>();
         if (e.Number("turns") is not 0 and var speed) o.Add<Turning>().speed = speed;
-        if (e.Number("appears") is > 0 and var delay) o.Add<AppearLater>().delay = delay;
+        float delay = e.Number("appears");
+        if (e.Choice("enters", UISelfTween.DeparturePos.None) is not UISelfTween.DeparturePos.None and var side)
+        {
+            var way = o.Add<UISelfTween>();
+            (way.InitialPosition, way.method, way.delay) = (side, UISelfTween.Method.EaseOut, delay);
+        }
+        else if (delay > 0) o.Add<AppearLater>().delay = delay;
         if (e.Flag("breathes", o.Get<Sprite>()?.Name == "red_dot")) o.Add<Breathing>();
     }
 

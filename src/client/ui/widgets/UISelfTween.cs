@@ -63,22 +63,26 @@ public sealed class UISelfTween : UISelfTweenBase
         factor = 0;
         rate = duration > 0 ? 1 / duration : 1000;
         var scale = ScaleManager.instance;
-        Vector3? way = InitialPosition switch
+        Vector3 way = InitialPosition switch
         {
-            DeparturePos.None => Vector3.Zero,
             DeparturePos.Up => new(0, scale.DesignHeight, 0),
             DeparturePos.Down => new(0, -scale.DesignHeight, 0),
             DeparturePos.Left => new(-scale.DesignWidth, 0, 0),
             DeparturePos.Right => new(scale.DesignWidth, 0, 0),
-            _ => null,
+            _ => default,
         };
         // From the resting place, however often it is set: from the present one the way would grow each time.
-        if (way is { } by) from_Position = (to_Position + by) * scale.Scale;
+        from_Position = way == default ? to_Position : (to_Position + way) * scale.Scale;
         Object.LocalPosition = from_Position;
         Object.Jump();
     }
 
-    protected override void Wake() => to_Position = Object.LocalPosition;
+    protected override void Wake()
+    {
+        to_Position = Object.LocalPosition;
+        // Pictures without the game show where it rests.
+        if (Templates.Samples) Enabled = false;
+    }
 
     protected override void FirstFrame()
     {
