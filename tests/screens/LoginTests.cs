@@ -139,6 +139,26 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_is_forgotten_before_he_enters_a_zone_comes_back_to_his_zones()
+    {
+        Connect();
+        Register("liubei");
+        Until(() => Shows("gotoGame"));
+        // As after a zone of another server.
+        HttpBehaviour.instance.serverURL += "elsewhere/";
+        await game.StopServer();
+        await game.StartServer();
+        Press("gotoGame");
+        Assert.Equal(Text("921"), game.Answer());
+        Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
+        Press("CloseBtn");
+        Assert.DoesNotContain("elsewhere", HttpBehaviour.instance.serverURL);
+        Press("gotoGame");
+        Until(() => Current == "ui_win_nickname");
+        Assert.Empty(game.Warnings);
+    }
+
+    [Fact]
     public async Task An_update_arrives_before_the_login_and_is_seen_at_once()
     {
         Directory.CreateDirectory(game.Packs);

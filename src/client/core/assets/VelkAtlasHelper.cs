@@ -5,7 +5,7 @@ namespace Banners.Client;
 /// <summary>Shows the icons of things: what a name begins with tells which table knows its picture.</summary>
 public static class VelkAtlasHelper
 {
-    private const string Soul = "soul_";
+    private const string Soul = "soul_", NoHead = "ui_head_npc54";
 
     // What the name begins with; how much of it is cut off to get the key; table and columns of family and picture.
     private static readonly (string Prefix, bool Cut, string Table, string Atlas, string Sprite)[] kinds =
@@ -45,6 +45,13 @@ public static class VelkAtlasHelper
         var (prefix, cut, table, atlas, icon) = kinds.First(k => itemName.StartsWith(k.Prefix, StringComparison.Ordinal));
         string key = prefix == "skill_" ? ResTableFullNameWrapper.GetItem("skill_mat", itemName, "skillName") : cut ? itemName[prefix.Length..] : itemName;
         Bind(sprite, table, key, atlas, icon, normalSize);
+    }
+
+    /// <summary>The general who stands for a player; a wanderer while he has chosen none.</summary>
+    public static void VelkBindPlayerHead(Sprite sprite, string? headTexture)
+    {
+        if (string.IsNullOrEmpty(headTexture)) sprite.Name = NoHead;
+        else VelkBindDropSprite(sprite, headTexture);
     }
 
     public static void VelkBindEquipSprite(Sprite sprite, string? itemName, bool normalSize = false)

@@ -6,10 +6,7 @@ namespace Banners.Client;
 /// <summary>A new player gives his role a name.</summary>
 public sealed class nicknameVelkUIManager : UIManager
 {
-    /// <summary>Widest name; characters of the far languages count twice.</summary>
-    private const int Widest = 12;
-
-    private readonly RandomNames names = new();
+    private readonly RoleNames names = new();
 
     /// <summary>Holds the name: one that was drawn, until the player writes another.</summary>
     private TextInput label = null!;
@@ -42,9 +39,7 @@ public sealed class nicknameVelkUIManager : UIManager
     public void OnConfirmNickNameVelkClick(object sender)
     {
         string name = label.Text;
-        if (name.Sum(static letter => letter > 255 ? 2 : 1) > Widest) Refuse("warning_nickNameTooLong");
-        else if (name.Contains(' ') || name.Contains('\t')) Refuse("warning_name_no_blank");
-        else if (name == "" || !VelkWordFilter.IsValid(name)) Refuse("warning_name_invalid");
+        if (RoleNames.FaultIn(name) is { } fault) Refuse(fault);
         else VelkLoginWrapper.VelkSetNickName(name, (error, reply) =>
         {
             if (!Closed) Act(() => Answer(name, error, reply));

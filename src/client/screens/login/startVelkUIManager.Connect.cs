@@ -64,6 +64,8 @@ public sealed partial class startVelkUIManager
         curZoneIndex = -1;
         progressPanel.ActiveSelf = sdkPanel.ActiveSelf = false;
         if (DownloadManager.instance.IsAlive()) loginPanel.ActiveSelf = false;
+        // A chosen zone may have led elsewhere; accounts are known here.
+        HttpBehaviour.instance.serverURL = ResourceManager.instance.LoadConfig().Text("LoginURL");
         HttpBehaviour.instance.ConnectServer(WhileOpen<ConnectServer>(VelkAfterConnectServer));
     }
 

@@ -87,7 +87,7 @@ public sealed partial class startVelkUIManager : AccountScreen
         MsgCenter.instance.Unsubscribe(VelkWorkMsg.Notify_ResetZone, VelkOnNickBack);
     }
 
-    /// <summary>The publisher has logged the player out.</summary>
+    /// <summary>The publisher has logged the player out, or the server has forgotten him.</summary>
     public void VelkOnRestart(object? info)
     {
         VelkSetActive(false, false, false, false);

@@ -167,5 +167,9 @@ public abstract class BaseVelkUIManager : UIManager
         return false;
     }
 
+    /// <summary>The way to the next level, from 0 to 1; full at the last one.</summary>
+    protected static float LevelProgress(VelkPlayerInfo player) =>
+        player.Level < Rules.maxWuJiangLevel && player.NextExp > 0 ? (float)player.Exp / player.NextExp : 1;
+
     protected static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
 }

@@ -83,9 +83,9 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
     private void DrawCard(VelkPlayerInfo player)
     {
         level.Text = $"LV.{player.Level}";
-        exp.FillAmount = player.Level < Rules.maxWuJiangLevel && player.NextExp > 0 ? (float)player.Exp / player.NextExp : 1;
+        exp.FillAmount = LevelProgress(player);
         nickName.Text = player.nickName;
-        VelkAtlasHelper.VelkBindDropSprite(head, string.IsNullOrEmpty(player.headTexture) ? mainVelkUIManager.NoHead : player.headTexture);
+        VelkAtlasHelper.VelkBindPlayerHead(head, player.headTexture);
         fight.Text = string.Format(Local("main_review_fight"), Session.VelkTopFight);
     }
 

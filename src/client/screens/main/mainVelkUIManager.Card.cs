@@ -7,8 +7,6 @@ namespace Banners.Client;
 // The player's card and his purses.
 public sealed partial class mainVelkUIManager
 {
-    internal const string NoHead = "ui_head_npc54";
-
     public Label? level, nickName, vipLevel, silver, gold, power, maxPower, fight;
     public Slider? exp;
     public Sprite? silverBack, goldBack, powerBack, head;
@@ -42,10 +40,10 @@ public sealed partial class mainVelkUIManager
     private void DrawCard(VelkPlayerInfo player)
     {
         level?.Text = $"Lv.{player.Level}";
-        exp?.Value = player.Level < Rules.maxWuJiangLevel && player.NextExp > 0 ? (float)player.Exp / player.NextExp : 1;
+        exp?.Value = LevelProgress(player);
         nickName?.Text = player.nickName;
         VelkBindVip(player);
-        if (head != null) VelkAtlasHelper.VelkBindDropSprite(head, string.IsNullOrEmpty(player.headTexture) ? NoHead : player.headTexture);
+        if (head != null) VelkAtlasHelper.VelkBindPlayerHead(head, player.headTexture);
         VelkBindUnlock(player);
     }
 

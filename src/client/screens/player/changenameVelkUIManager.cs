@@ -6,10 +6,7 @@ namespace Banners.Client;
 /// <summary>Gives the player another name. The first change is free.</summary>
 public sealed class changenameVelkUIManager : UIManager
 {
-    /// <summary>Widest name; characters of the far languages count twice.</summary>
-    private const int Widest = 12;
-
-    private readonly RandomNames names = new();
+    private readonly RoleNames names = new();
     private TextInput nickname = null!;
     private Label consumeTip = null!;
 
@@ -49,16 +46,10 @@ public sealed class changenameVelkUIManager : UIManager
     public void OnConfirmNickNameVelkClick(SceneObject sender)
     {
         string name = nickname.Text;
-        if (FaultIn(name) is { } fault) VelkShowWarning(Local("tip"), Local(fault), Local("sure"), null, false);
+        if (RoleNames.FaultIn(name) is { } fault) VelkShowWarning(Local("tip"), Local(fault), Local("sure"), null, false);
         else if (Player.gold < Player.changenamePrice) VelkShowAlertView(Local("BuyTitle"), Local("buy_gold"), Local("cancel"), null, Local("sure"), BuyGold, false);
         else VelkHttpWrapper.instance.VelkChangename(name, Renamed, null);
     }
-
-    private static string? FaultIn(string name) =>
-        name.Sum(static letter => letter > 255 ? 2 : 1) > Widest ? "warning_nickNameTooLong"
-        : name.Contains(' ') || name.Contains('\t') ? "warning_name_no_blank"
-        : name == "" || !VelkWordFilter.IsValid(name) ? "warning_name_invalid"
-        : null;
 
     private void BuyGold()
     {

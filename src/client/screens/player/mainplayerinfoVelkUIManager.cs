@@ -8,7 +8,7 @@ namespace Banners.Client;
 /// <summary>The player himself: his card in full, sound and music, his name and head, and his account.</summary>
 public sealed class mainplayerinfoVelkUIManager : UIManager
 {
-    private const string DefaultHead = "ui_head_npc54", Music = "music_main";
+    private const string Music = "music_main";
 
     /// <summary>The clock of the game's days, and the last moment at which the server has not told its time yet.</summary>
     private const long ClockShift = 25_200_000, Unknown = 946_656_000_000;
@@ -87,11 +87,7 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
             : string.Format(Local("mainplayerinfo_vipdes"), vip, Player.nextVipNeedMoney - Player.currentMoney, vip + 1 > most ? vip : vip + 1);
     }
 
-    public void VelkUpdatePlayerInfo(VelkPlayerInfo player)
-    {
-        if (string.IsNullOrEmpty(player.headTexture)) playerHead.Name = DefaultHead;
-        else VelkAtlasHelper.VelkBindDropSprite(playerHead, player.headTexture);
-    }
+    public void VelkUpdatePlayerInfo(VelkPlayerInfo player) => VelkAtlasHelper.VelkBindPlayerHead(playerHead, player.headTexture);
 
     private void UpdatePlayerName()
     {

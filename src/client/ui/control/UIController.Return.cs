@@ -123,16 +123,12 @@ public sealed partial class UIController
         Windows.Clear();
     }
 
-    /// <summary>The server doesn't know the player any more.</summary>
+    /// <summary>The server doesn't know the player any more. Who has not left the start screen yet needs no new one: it connects again.</summary>
     private void onReConnect(object? info)
     {
-        if (!Restart.AtStartScreen)
-        {
-            Restart.Run(hideShadow: false);
-            return;
-        }
         Abandon();
-        SysDelegate.showWarning?.Invoke(Local("networking_cannotConnect"), Local("quitSec"), Local("quitBtn"), Window.Quit, false);
+        if (Restart.AtStartScreen) MsgCenter.instance.Broadcast(SysMsgDef.Notify_ResetStart);
+        else Restart.Run(hideShadow: false);
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr?.Invoke(key) ?? key;

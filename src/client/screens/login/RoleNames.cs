@@ -1,0 +1,26 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>Names of roles: proposals for players who have no idea, and what is wrong with those that they write.</summary>
+public sealed class RoleNames
+{
+    /// <summary>Characters of the far languages count twice.</summary>
+    private const int Widest = 12;
+
+    private readonly string[] lineArray1 = Lines("name1"), lineArray2 = Lines("name2");
+
+    /// <summary>A first part and, where there is a list of them, a second one.</summary>
+    public string Next() => Draw(lineArray1) + Draw(lineArray2);
+
+    /// <summary>Why a role can't have the name; null when it can.</summary>
+    public static string? FaultIn(string name) =>
+        name.Sum(static letter => letter > 255 ? 2 : 1) > Widest ? "warning_nickNameTooLong"
+        : name.Contains(' ') || name.Contains('\t') ? "warning_name_no_blank"
+        : name == "" || !VelkWordFilter.IsValid(name) ? "warning_name_invalid"
+        : null;
+
+    private static string Draw(string[] parts) => parts.Length == 0 ? "" : parts[World.Random.Next(parts.Length)];
+
+    private static string[] Lines(string asset) => Assets.Text(asset) is { Length: > 0 } text ? text.Split('\n') : [];
+}
