@@ -157,6 +157,22 @@ public sealed class MainScreenTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData(1, "ui_main_chigua", "freepower_chigua")]
+    [InlineData(2, "ui_main_shiqin", "freepower_shiqin")]
+    public void The_entry_of_a_free_meal_tells_what_is_served(int type, string picture, string caption)
+    {
+        var main = Arrive();
+        (Session.VelkFreePowerInit.freePowerType, Session.VelkFreePowerInit.timesup) = (type, true);
+        Session.VelkSysInfo.otherLevel = Session.VelkSysInfo.otherLevelId = 0;
+        ButtonList.Clear();
+        main.dodisable();
+        main.doEnable();
+        var entry = main.Object.Find("FreePower")!;
+        Until(() => entry.Active);
+        Assert.Equal((picture, VelkLocalizationWrapper.getLocalStr(caption)), (entry.Find("icon")!.Get<Sprite>()!.Name, entry.GetBelow<Label>()[0].Text));
+    }
+
+    [Theory]
     [InlineData("WuJiang", "wujiangDetailLevel wujiangDetailLevelId")]
     [InlineData("WiseSkillBtn", "unlockWiseskillLevel unlockExploreLevelId")]
     [InlineData("HuntSoul", "unlockHorseLevel unlockHorseLevelId")]

@@ -74,7 +74,7 @@ public sealed partial class mainVelkUIManager
             topRightEnable = true;
             PlayAll(topRightList);
             BindCreateRoleGift();
-            activityPveTitle?.Text = Session.activityPveTitle;
+            if (Session.activityPveTitle != "") activityPveTitle?.Text = Session.activityPveTitle;
         });
         Fill(bottomLeftList, VelkbottomLeftEnableFunc, () =>
         {

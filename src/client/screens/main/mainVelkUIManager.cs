@@ -50,8 +50,9 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         payAddBtn = Object.Path("topwindow/topleft/value/value/gold/addgold");
         wiseskillObj = Object.Path("bottomwindow/bottom/buttons/WiseSkillBtn");
         wiseskillHint = wiseskillObj?.Find("hint");
-        freePowerLogo = freePowerObj?.Find("logo")?.Get<Sprite>();
+        freePowerLogo = freePowerObj?.Find("icon")?.Get<Sprite>();
         freePowerLabel = freePowerObj?.Find("Label")?.Get<Label>();
+        activityPveTitle = Object.Find("Activitypve")?.Find("Label")?.Get<Label>();
     }
 
     public override void VelkDoActive()
