@@ -170,10 +170,10 @@ public sealed partial class startVelkUIManager
         (Sdk.IP, Sdk.UserId, Sdk.PlayerId) = (x.ip, x.playerId.Split(',')[0], id);
         if (!VelkCheckZoneInfo(x.zones)) return;
 
-        bool entersAtOnce = Sdk.HideChannel || IsReviewed && curZoneDbName.Contains('-');
-        VelkSetActive(false, false, false, !entersAtOnce);
+        VelkSetActive(false, false, false, true);
         zones.Object.ActiveSelf = false;
-        if (entersAtOnce) OngotoGameVelkClick(Object);
+        // Should that fail, the zone is there to be entered by hand.
+        if (Sdk.HideChannel || IsReviewed && curZoneDbName.Contains('-')) OngotoGameVelkClick(Object);
     }
 
     /// <summary>A publisher's own id of the player may stand before the game's.</summary>
