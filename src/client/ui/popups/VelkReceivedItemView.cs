@@ -96,6 +96,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         // Off and on, so that it plays from the beginning.
         skeleton.ActiveSelf = false;
         skeleton.ActiveSelf = true;
+        leftFX.Play();
+        rightFX.Play();
     }
 
     /// <summary>Few rewards need less ground, and the buttons follow its lower edge.</summary>
