@@ -149,7 +149,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
                 star = ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
                 isNew = !owned.Contains(name) && !shown.Exists(s => s.itemName == name),
             });
-        if (shown.Count > 0) UIController.instance.ShowWindow(UIController.instance.Object, "ui_win_showwujiang", [shown], true, null);
+        if (shown.Count > 0 && UIController.HasWindow("ui_win_showwujiang"))
+            UIController.instance.ShowWindow(UIController.instance.Object, "ui_win_showwujiang", [shown], true, null);
     }
 
     // ---- closing ----
