@@ -41,10 +41,6 @@ public abstract class AccountScreen : UIManager
 
     protected static bool HasLength(string text) => text.Length is >= Shortest and <= Longest;
 
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-
-    protected void Warn(string text, string title = "error", Action? then = null) => VelkShowWarning(Local(title), Local(text), Local("sure"), then, false);
-
     /// <summary>A reply is of no interest to a screen that has closed.</summary>
     protected OnServerResponse<T> WhileOpen<T>(OnServerResponse<T> then) => (error, reply) =>
     {

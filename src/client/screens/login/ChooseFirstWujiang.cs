@@ -126,7 +126,7 @@ public sealed class ChooseFirstWujiang : UIManager
     {
         if (chooseIndex < 0 || chooseIndex >= chooseWuJiangs.Length)
         {
-            VelkShowWarning("", VelkLocalizationWrapper.getLocalStr("warning_choose_first_wujiang"), VelkLocalizationWrapper.getLocalStr("sure"), null, false);
+            VelkShowWarning("", Local("warning_choose_first_wujiang"), Local("sure"), null, false);
             return;
         }
         string chosen = chooseWuJiangs[chooseIndex].Velkwujiangid;

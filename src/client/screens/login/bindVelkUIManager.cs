@@ -45,7 +45,7 @@ public sealed class bindVelkUIManager : AccountScreen
         HttpBehaviour.instance.Request("newBindUser", new VelkBindUserReq { user = name, pwd = HttpBehaviour.ToBase64Bytes(Encoding.UTF8.GetBytes(digest)) },
             WhileOpen<VelkBindUserResp>((error, reply) =>
             {
-                VelkFloatView.instance.VelkShow(Local(error ?? $"bindStatus_{reply!.status}"), 2, 0.5f);
+                Hint(Local(error ?? $"bindStatus_{reply!.status}"));
                 if (error != null || reply!.status != 0) return;
                 VelkHttpWrapper.instance.VelkIsAnonLogin = false;
                 Remembered = (name, digest);

@@ -39,7 +39,7 @@ public sealed class nicknameVelkUIManager : UIManager
     public void OnConfirmNickNameVelkClick(object sender)
     {
         string name = label.Text;
-        if (RoleNames.FaultIn(name) is { } fault) Refuse(fault);
+        if (RoleNames.FaultIn(name) is { } fault) Warn(fault, "tip");
         else VelkLoginWrapper.VelkSetNickName(name, (error, reply) =>
         {
             if (!Closed) Act(() => Answer(name, error, reply));
@@ -50,7 +50,7 @@ public sealed class nicknameVelkUIManager : UIManager
     {
         if (error != null || reply!.nicknameUsed)
         {
-            Refuse(error ?? "warning_nick_name_is_used");
+            Warn(error ?? "warning_nick_name_is_used", "tip");
             return;
         }
         var session = VelkHttpWrapper.instance;
@@ -58,11 +58,5 @@ public sealed class nicknameVelkUIManager : UIManager
         GenSDKHelper.instance.createRole(session.VelkserverDbName, session.VelkserverName, session.VelkPlayerInfo.playerId, name);
         MainEntry.CheckGuide(() => VelkReturnBack(Object, MainEntry.Open),
             () => VelkReturnBack(Object, static () => MsgCenter.instance.Broadcast(VelkWorkMsg.Notify_ResetZone)));
-    }
-
-    private void Refuse(string why)
-    {
-        string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-        VelkShowWarning(Local("tip"), Local(why), Local("sure"), null, false);
     }
 }

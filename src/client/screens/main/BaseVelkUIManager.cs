@@ -18,7 +18,6 @@ public abstract class BaseVelkUIManager : UIManager
     protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     protected static VelkSysInfo Rules => Session.VelkSysInfo;
     protected static VelkNewGuideController? Guide => VelkNewGuideController.instance is { Exists: true } guide ? guide : null;
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 
     public static bool ZhaoXiangHint() => Session.VelkHasZhaoXiang;
     public static bool PVPHint() => Session.VelkHasPVP || Session.VelkHasWangZhe;
@@ -170,6 +169,4 @@ public abstract class BaseVelkUIManager : UIManager
     /// <summary>The way to the next level, from 0 to 1; full at the last one.</summary>
     protected static float LevelProgress(VelkPlayerInfo player) =>
         player.Level < Rules.maxWuJiangLevel && player.NextExp > 0 ? (float)player.Exp / player.NextExp : 1;
-
-    protected static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
 }

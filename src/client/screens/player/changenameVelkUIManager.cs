@@ -14,7 +14,6 @@ public sealed class changenameVelkUIManager : UIManager
     private Action? onUpdate, onUpdatePlayerName;
 
     private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 
     public override string VelkgroupName => "ui_win_changename";
 
@@ -46,7 +45,7 @@ public sealed class changenameVelkUIManager : UIManager
     public void OnConfirmNickNameVelkClick(SceneObject sender)
     {
         string name = nickname.Text;
-        if (RoleNames.FaultIn(name) is { } fault) VelkShowWarning(Local("tip"), Local(fault), Local("sure"), null, false);
+        if (RoleNames.FaultIn(name) is { } fault) Warn(fault, "tip");
         else if (Player.gold < Player.changenamePrice) VelkShowAlertView(Local("BuyTitle"), Local("buy_gold"), Local("cancel"), null, Local("sure"), BuyGold, false);
         else VelkHttpWrapper.instance.VelkChangename(name, Renamed, null);
     }
@@ -68,6 +67,4 @@ public sealed class changenameVelkUIManager : UIManager
         Hint(Local("changenameSuccess"));
         ShowPrice();
     }
-
-    private static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
 }

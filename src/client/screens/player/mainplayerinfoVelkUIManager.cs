@@ -23,7 +23,6 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 
     public override string VelkgroupName => "MainPlayerInfo";
 
@@ -151,7 +150,7 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     public void OnCopyBtnVelkClick(SceneObject sender)
     {
         GenSDKHelper.instance.copyTextToClipboard(playerId.Text);
-        VelkFloatView.instance.VelkShow(Local("me_copied"), 2, 0.5f);
+        Hint(Local("me_copied"));
     }
 
     // ---- the account ----

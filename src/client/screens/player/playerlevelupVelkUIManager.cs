@@ -75,7 +75,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
         unlock.ActiveSelf = feature is { IsAnnounced: true };
         if (!unlock.ActiveSelf) return;
         feature!.Value.ShowIcon(unlockIcon);
-        unlockTitle.Text = string.Format(VelkLocalizationWrapper.getLocalStr("playerinfoUnclock"), feature.Value.Name);
+        unlockTitle.Text = string.Format(Local("playerinfoUnclock"), feature.Value.Name);
     }
 
     public override void VelkDoShowUI()

@@ -36,7 +36,7 @@ public sealed class updatebugVelkUIManager : UIManager
     {
         if (input_title.Text == "" || input_text.Text == "")
         {
-            Hint("bug_hint");
+            Hint(Local("bug_hint"));
             return;
         }
         var player = VelkHttpWrapper.instance.VelkPlayerInfo;
@@ -45,10 +45,8 @@ public sealed class updatebugVelkUIManager : UIManager
         {
             // What was refused stays in the window, to be sent again.
             if (!reply.result) return;
-            Hint("bug_success");
+            Hint(Local("bug_success"));
             VelkReturnBack(Object, null);
         }, null, er: true, dr: true, showLoading: false, retry: false);
     }
-
-    private static void Hint(string key) => VelkFloatView.instance.VelkShow(Texts.Find(key), 2, 0.5f);
 }

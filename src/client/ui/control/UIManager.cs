@@ -156,7 +156,18 @@ public abstract partial class UIManager : CachedBehaviour
     public void VelkReturnBack(SceneObject? sender, int level, Action? onFinished) => UIController.instance.ReturnBack(sender, level, onFinished);
     public void VelkReturnHome(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnHome(sender, onFinished);
 
-    // ---- dialogs ----
+    // ---- what the player is told ----
+
+    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+
+    /// <summary>A line that rises and is gone.</summary>
+    protected static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
+
+    /// <summary>Waits until the player has read it.</summary>
+    /// <param name="text">Key of the text.</param>
+    /// <param name="title">Key of the title.</param>
+    /// <param name="then">What follows.</param>
+    protected void Warn(string text, string title = "error", Action? then = null) => VelkShowWarning(Local(title), Local(text), Local("sure"), then, false);
 
     public void VelkShowAlertView(string title, string content, string canceltitle, Action? OnCancelClickMethod,
         string suretitle, Action? OnSureClickMethod, bool is3DFX) =>
