@@ -34,9 +34,23 @@ internal static class Figure
         return (times[0].Order().ElementAt(count / 2), times[1].Order().ElementAt(count / 2));
     }
 
-    public static void Print(string what, double ours, double bare, double most) =>
-        Console.WriteLine($"{what,-46} {ours,7:0.00} ms  {ours / bare,5:0.00} × bare ({bare:0.00} ms), at most {most:0.#}{(ours / bare > most ? "  TOO SLOW" : "")}");
+    /// <summary>Bytes that so many calls leave to the garbage collector.</summary>
+    public static int Allocated(Action frame, int count = 1000)
+    {
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < count; i++) frame();
+        return (int)(GC.GetAllocatedBytesForCurrentThread() - before);
+    }
 
-    public static void Print(string what, int count, int most) =>
-        Console.WriteLine($"{what,-46} {count,7}     at most {most}{(count > most ? "  TOO MANY" : "")}");
+    public static void PrintHead() => Console.WriteLine($"{"",-46} {"measured",11} {"bare",11} {"ratio",7}   target");
+
+    /// <summary>Milliseconds, against the least that it can cost.</summary>
+    public static void Print(string what, double ours, double bare, double most) => Line(what, $"{ours:0.00} ms", $"{bare:0.00} ms", $"{ours / bare:0.00}", $"≤ {most:0.#}", ours / bare <= most);
+
+    public static void Print(string what, int count, int most) => Line(what, $"{count:N0}", "", "", $"≤ {most:N0}", count <= most);
+
+    public static void PrintMilliseconds(string what, double time, double most) => Line(what, $"{time:0.00} ms", "", "", $"≤ {most:0.#} ms", time <= most);
+
+    private static void Line(string what, string measured, string bare, string ratio, string target, bool holds) =>
+        Console.WriteLine($"{what,-46} {measured,11} {bare,11} {ratio,7}   {target,-9}{(holds ? "" : " MISSED")}");
 }

@@ -10,7 +10,7 @@ internal static class InterfaceFigures
     {
         Stage.OpenContent();
         Window.Open("bench", 1280, 720);
-        Measure("ui_win_main", "Main screen at rest", () => { });
+        Measure("ui_win_main", "Main screen at rest");
         Measure("ui_win_package", "Bag, every cell moving", () =>
         {
             var list = World.All<ScrollView>().First();
@@ -20,7 +20,7 @@ internal static class InterfaceFigures
         Window.Close();
     }
 
-    private static void Measure(string window, string what, Action change)
+    private static void Measure(string window, string what, Action? change = null)
     {
         using var stage = new Stage();
         stage.Show(window);
@@ -31,10 +31,17 @@ internal static class InterfaceFigures
         double least = Figure.Time(() => Window.BarePicture(bare.Draw));
         double ours = Figure.Time(() =>
         {
-            change();
+            change?.Invoke();
             Window.Picture();
         });
         Figure.Print($"{what} ({bare.Count} quads)", ours, least, 2);
         Figure.Print("  draws", Drawing.Draws, 15);
+        if (change != null) return;
+        Figure.Print("  bytes allocated in 1,000 pictures", Figure.Allocated(static () =>
+        {
+            World.Frame();
+            Window.Picture();
+            World.EndFrame();
+        }), 0);
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Banners.Bench;
 
 if (args is [StartFigures.Empty])
@@ -5,7 +6,19 @@ if (args is [StartFigures.Empty])
     StartFigures.ShowEmpty();
     return;
 }
-// Each prints its figures; an argument picks those whose name contains it.
+// Each group prints its figures; an argument picks those whose name contains it.
 (string Name, Action Run)[] all = [("interface", InterfaceFigures.Run), ("list", ListFigures.Run), ("world", WorldFigures.Run), ("service", ServiceFigures.Run), ("main", MainScreenFigures.Run), ("start", StartFigures.Run)];
-foreach (var (name, run) in all)
-    if (args.Length == 0 || name.Contains(args[0], StringComparison.OrdinalIgnoreCase)) run();
+if (args is ["--group", var one])
+{
+    all.First(g => g.Name == one).Run();
+    return;
+}
+Figure.PrintHead();
+foreach (var (name, _) in all)
+{
+    if (args.Length > 0 && !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)) continue;
+    // A process of its own: nothing that one group has warmed up or left behind counts for the next.
+    using var group = Process.Start(Environment.ProcessPath!, [typeof(Figure).Assembly.Location, "--group", name]);
+    group.WaitForExit();
+    if (group.ExitCode != 0) Environment.ExitCode = 1;
+}

@@ -44,6 +44,7 @@ internal static class WorldFigures
         double least = Figure.Time(() => Window.BarePicture(() => SolidPass.Repeat(camera)), 100);
         Figure.Print("A hundred running figures", Figure.Time(Picture, 100), least, 2);
         Figure.Print("  draws", Drawing.Draws, 60);
+        Figure.Print("  bytes allocated in 100 pictures", Figure.Allocated(Picture, 100), 0);
         World.Reset();
         Window.Close();
     }
@@ -59,14 +60,6 @@ internal static class WorldFigures
         }
         for (int i = 0; i < 70; i++) Make(i % 2 == 0 ? "SBody" : "SBody1").Add<Ear>();
         for (int i = 0; i < 200; i++) Make(i % 2 == 0 ? "Weapon" : "Weapon1");
-        var places = World.Roots.Select(o => o.Position).ToArray();
-        int near = 0;
-        double least = Figure.Time(() =>
-        {
-            for (int i = 0; i < 70; i++)
-                for (int k = 0; k < places.Length; k++)
-                    if (Vector3.DistanceSquared(places[i], places[k]) < 1) near++;
-        });
-        Figure.Print("Contacts of 70 bodies with 200 colliders", Figure.Time(Physics.TouchPass), least, 10);
+        Figure.PrintMilliseconds("Contacts of 70 bodies with 200 colliders", Figure.Time(Physics.TouchPass), 0.5);
     }
 }

@@ -1,9 +1,11 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Banners.Engine;
 
 /// <summary>The sound card, opened with the first sound of a window. Without one the game is silent.</summary>
-internal static class Speakers
+internal static unsafe partial class Speakers
 {
     private static bool tried;
 
@@ -20,7 +22,12 @@ internal static class Speakers
             tried = true;
             // Long enough for a step of the game that comes late.
             Raylib.SetAudioStreamBufferSizeDefault(16384);
+            // Whoever has no sound card is told so once, and not by every part of the sound library.
+            Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+            try { if (OperatingSystem.IsLinux()) OnError(&Ignore); }
+            catch (DllNotFoundException) { }
             Raylib.InitAudioDevice();
+            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
             if (Raylib.IsAudioDeviceReady()) Device = ++opened;
             else Log.Warning("No sound can be played: there is no sound card that answers");
             return Device > 0;
@@ -33,4 +40,10 @@ internal static class Speakers
         tried = false;
         Device = 0;
     }
+
+    [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
+    private static partial int OnError(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 }

@@ -25,7 +25,7 @@ internal sealed class Stage : IDisposable
     {
         Templates.Samples = true;
         // Some controls ask for the game's settings; whatever they write goes nowhere near the player's own.
-        GameFolders.Use(null, Path.Combine(Path.GetTempPath(), "banners-look"));
+        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), Path.Combine(Path.GetTempPath(), "banners-look"));
         new SceneObject("files").Add<CodeHelper>();
         WindowElements.Register();
         Assets.AddFolder(Content);

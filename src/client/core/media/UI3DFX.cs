@@ -80,8 +80,13 @@ public sealed class UI3DFX : Component
         if (asked == null || asked.Frame == Clock.Frame) return;
         // The old one goes first.
         if (running is { IsStop: true } && IsAttached) return;
-        var run = running = asked;
+        running = asked;
         asked = null;
+        Begin(running);
+    }
+
+    private void Begin(Run run)
+    {
         if (run.IsStop || SysDelegate.playLocalFx?.Invoke(fxName, Object, Place, () => run.IsStop || !Enabled, () => Finish(run), true) == null) Finish(run);
     }
 
