@@ -81,7 +81,9 @@ internal sealed class PlayedGame : IAsyncDisposable
     }
 
     /// <summary>Whether the current window shows a control and it can be touched.</summary>
-    public static bool Shows(string control) => Find(control) is { Active: true } o && Pointer.At(PlaceOf(o)) == o;
+    public static bool Shows(string control) => Find(control) is { } o && CanTouch(o);
+
+    public static bool CanTouch(SceneObject o) => o.Active && Pointer.At(PlaceOf(o)) == o;
 
     public static void Press(string control)
     {
@@ -126,9 +128,9 @@ internal sealed class PlayedGame : IAsyncDisposable
         for (int i = 0; i < texts.Length; i++) Field(first + i).Text = texts[i];
     }
 
-    private static SceneObject? Find(string control) => UIController.instance.uiManager?.Object.Find(control);
+    public static SceneObject? Find(string control) => UIController.instance?.uiManager?.Object.Find(control);
 
-    private static Vector2 PlaceOf(SceneObject o)
+    public static Vector2 PlaceOf(SceneObject o)
     {
         var at = Drawing.Cameras.Last(c => c.Sees(o.Layer) && c.Get<EventCamera>() != null).ToScreen(o.ToWorld(new(o.Get<HitArea>()!.Area.Center, 0)));
         return new(at.X, at.Y);

@@ -1,4 +1,5 @@
-// Keeps the place of the real one: whoever builds that deletes this file.
+// Keeps the place of the real one: whoever builds that deletes this file, and loads and opens "chatwindow" with the other
+// windows of the session (InitScene).
 using Banners.Engine;
 using Banners.Messages;
 

@@ -36,7 +36,7 @@ public static partial class InitScene
         Make<VelkPlayerLevelUpBehaviour>("levelup");
         MakeFloatingTexts();
         ObjectCache.instance.CacheAssets(false, FirstGroup, null, () => OpenSessionWindows(updated),
-            "alertview", "Dialog", "Loading", "topwindow", "chatwindow", "guide", "BattleLoading", "floatView", "shadow", "sysnoticeview", "centerview",
+            "alertview", "Dialog", "Loading", "topwindow", "guide", "BattleLoading", "floatView", "shadow", "sysnoticeview", "centerview",
             "WiseskillDesWindow", "couplebackfx", "descWindow", "talentDescWindow");
     }
 
@@ -79,7 +79,6 @@ public static partial class InitScene
         if (updated) Open<VelkAlertView>("alertview");
         if (updated) Open<VelkLoading>("Loading");
         Open<VelkTopWindowContent>("topwindow");
-        Open<VelkChatWindow>("chatwindow");
         Open<DescProp>("descWindow");
         Open<TalentDescProp>("talentDescWindow");
         Open<WiseskillDesView>("WiseskillDesWindow");

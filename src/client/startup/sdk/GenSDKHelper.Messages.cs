@@ -20,7 +20,7 @@ public sealed partial class GenSDKHelper
     protected override void Update()
     {
         // A question that is open must be answered, not replaced by another.
-        if (BackReleased() && !UIController.instance.IsShowingWindow && !Keyboard.Escape() && VelkAlertView.instance is not { Exists: true, VelkOpened: true })
+        if (BackReleased() && !UIController.instance.IsShowingWindow && !Keyboard.Escape() && !backEndsTyping && VelkAlertView.instance is not { Exists: true, VelkOpened: true })
             activity.gameQuit();
         if (hadFocus != Window.IsFocused)
         {
@@ -52,7 +52,7 @@ public sealed partial class GenSDKHelper
         bool pressed = Input.Pressed(Key.Escape), wasDown = backIsDown;
         if (pressed && !wasDown) backEndsTyping = Pointer.Selected?.Get<TextInput>() != null;
         backIsDown = Input.IsDown(Key.Escape);
-        return (wasDown || pressed) && !backIsDown && !backEndsTyping;
+        return (wasDown || pressed) && !backIsDown;
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr!(key);
