@@ -7,7 +7,7 @@ if (args is [StartFigures.Empty])
     return;
 }
 // Each group prints its figures; an argument picks those whose name contains it.
-(string Name, Action Run)[] all = [("interface", InterfaceFigures.Run), ("list", ListFigures.Run), ("world", WorldFigures.Run), ("service", ServiceFigures.Run), ("main", MainScreenFigures.Run), ("start", StartFigures.Run)];
+(string Name, Action Run)[] all = [("interface", InterfaceFigures.Run), ("list", ListFigures.Run), ("tables", TableFigures.Run), ("world", WorldFigures.Run), ("service", ServiceFigures.Run), ("main", MainScreenFigures.Run), ("start", StartFigures.Run)];
 if (args is ["--group", var one])
 {
     all.First(g => g.Name == one).Run();

@@ -1,0 +1,30 @@
+using System.Diagnostics;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Bench;
+
+/// <summary>The first load of all tables, as the start of the game does it, against reading and deciphering the file alone.</summary>
+internal static class TableFigures
+{
+    public static void Run()
+    {
+        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), Directory.CreateTempSubdirectory("banners").FullName);
+        new SceneObject("game").Add<ResourceManager>();
+        SysDelegate.loadResRoot = static (name, decode) => ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
+        string file = PathManager.instance.Installed(ResourceType.Resource_ResTable, ResTableContainer.resRootName + ResTableContainer.resSuffix);
+        byte[] key = TableFile.Key(GameFolders.Deployment.TablePassPhrase);
+        double bare = Once(() => TableFile.Decrypt(File.ReadAllBytes(AndroidFileReader.FullPath(file)), key));
+        double ours = Once(ResTableContainer.LoadTables);
+        Figure.PrintMilliseconds("All tables at the start", ours, 150);
+        Figure.PrintMilliseconds("  reading and deciphering alone", bare, 150);
+    }
+
+    private static double Once(Action action)
+    {
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}
