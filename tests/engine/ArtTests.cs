@@ -46,6 +46,27 @@ public class ArtTests
         Assert.Equal([], tables.Concat(screens).Where(n => !Art.Has(n)));
     }
 
+    // A player whose disk has damaged one file still gets his game, and one line that names the file.
+    [Fact]
+    public void A_broken_file_costs_only_what_it_describes()
+    {
+        var errors = new List<string>();
+        void Hear(Log.Level level, string text) => errors.Add(text);
+        string folder = Directory.CreateTempSubdirectory("banners").FullName, look = Directory.CreateDirectory(Path.Combine(folder, "look")).FullName;
+        File.WriteAllText(Path.Combine(look, "good.xml"), "<look><skin name=\"good\"><box fill=\"ff0000\"/></skin></look>");
+        File.WriteAllText(Path.Combine(look, "bad.xml"), "<look>\n<skin name=\"bad\"\n");
+        File.WriteAllText(Path.Combine(folder, "bad.txt"), "clip a\n  nobody knows");
+        Log.Written += Hear;
+        Art.Open(folder);
+        Clips.Load(folder);
+        Assert.True(Art.Has("good"));
+        Assert.Null(Clips.Find("a"));
+        Log.Written -= Hear;
+        Assert.Equal(["bad.xml(2)", "bad.txt(1)"], errors.Select(e => e[..(e.IndexOf(')') + 1)]));
+        Directory.Delete(folder, true);
+        Clips.Forget();
+    }
+
     [Fact]
     public void Everything_paints_at_any_scale()
     {

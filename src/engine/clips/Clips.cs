@@ -11,7 +11,8 @@ public static class Clips
     public static void Load(string folder)
     {
         foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
-            Read(Path.GetFileName(path), File.ReadAllText(path));
+            try { Read(Path.GetFileName(path), File.ReadAllText(path)); }
+            catch (FormatException e) { Log.Error(e.Message); }
     }
 
     public static void Read(string file, string text)
@@ -28,11 +29,13 @@ public static class Clips
     /// <summary>Every name that can be asked for, without "@".</summary>
     public static IEnumerable<string> Names => scripts.Keys;
 
-    /// <summary>By name, with or without "@"; null for a clip that nobody wrote.</summary>
+    /// <summary>By name, with or without "@"; null for a clip that nobody wrote, or wrote with a fault, which is told once.</summary>
     public static Clip? Find(string name)
     {
         if (made.TryGetValue(name, out var clip)) return clip;
-        return made[name] = scripts.TryGetValue(name.TrimStart('@'), out var script) ? script.Make(name.TrimStart('@')) : null;
+        try { clip = scripts.TryGetValue(name.TrimStart('@'), out var script) ? script.Make(name.TrimStart('@')) : null; }
+        catch (FormatException e) { Log.Error(e.Message); }
+        return made[name] = clip;
     }
 
     public static void Forget()

@@ -10,7 +10,7 @@ public static class Materials
     /// <summary>Shared by all who ask for it.</summary>
     public static Material Find(string name)
     {
-        known ??= Assets.Find("materials", ".xml") is { } file ? XElement.Load(file).Elements("material").Select(Read).ToDictionary(m => m.Name) : [];
+        known ??= Assets.Find("materials", ".xml") is { } file ? TemplateXml.LoadOrEmpty(file).Elements("material").Select(Read).ToDictionary(m => m.Name) : [];
         if (!known.TryGetValue(name, out var material)) known[name] = material = new(name);
         return material;
     }

@@ -38,11 +38,6 @@ internal sealed class Solid
         return this;
     }
 
-    public Solid Copy() => new Solid().With(this);
-
-    /// <summary>The same on the other side, x turned about.</summary>
-    public Solid Mirror() => Copy().Scale(-1, 1, 1);
-
     public void Triangle(int a, int b, int c)
     {
         if (a == b || b == c || c == a) return;

@@ -20,7 +20,7 @@ public static class Figures
     /// <summary>Reads the descriptions of a file.</summary>
     public static void Load(string path)
     {
-        foreach (var e in XElement.Load(path).Elements("figure"))
+        foreach (var e in TemplateXml.LoadOrEmpty(path).Elements("figure"))
         {
             var d = FigureDescription.Read(e);
             descriptions[d.Name] = d;

@@ -29,7 +29,7 @@ internal sealed class Look
     public Look(params IEnumerable<string> files)
     {
         foreach (string file in files)
-            foreach (var e in XDocument.Load(file, LoadOptions.SetLineInfo).Root!.Elements()) Add(e);
+            foreach (var e in TemplateXml.LoadOrEmpty(file).Elements()) Add(e);
     }
 
     private void Add(XElement e)

@@ -12,7 +12,7 @@ internal static class Effects
     {
         if (!name.StartsWith("fx_", StringComparison.Ordinal)) return null;
         var values = new Dictionary<string, string>();
-        var words = Assets.Find("elements", ".xml") is { } known ? XElement.Load(known) : new XElement("elements");
+        var words = Assets.Find("elements", ".xml") is { } known ? TemplateXml.LoadOrEmpty(known) : new XElement("elements");
         for (string file = name; ;)
         {
             if (Assets.Find(file, ".xml") is { } path && Fill(values, words, "plain")) return Build(name, path, values);

@@ -22,8 +22,6 @@ public static class Physics
     static Physics() => World.TouchPass = TouchPass;
 
     /// <summary>In the order of their making; some may be off.</summary>
-    internal static IReadOnlyList<Body> AllBodies => bodies;
-
     internal static List<Body> Bodies => bodies;
 
     internal static void Add(Collider c) => colliders.Add(c);

@@ -21,12 +21,9 @@ public sealed class Grid : Component
     /// <summary>A single line lies around the object instead of beginning there. Several always do.</summary>
     public bool Centered;
 
-    private bool asked;
-
     /// <summary>Lays out now.</summary>
     public void Reposition()
     {
-        asked = false;
         var cells = Object.Children;
         int count = 0;
         foreach (var cell in cells)
@@ -43,13 +40,5 @@ public sealed class Grid : Component
         }
     }
 
-    /// <summary>Lays out before the next picture, however often it is asked.</summary>
-    public void RepositionLater() => asked = true;
-
     protected override void FirstFrame() => Reposition();
-
-    protected override void LateUpdate()
-    {
-        if (asked) Reposition();
-    }
 }

@@ -50,8 +50,6 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         }
     }
 
-    public bool Focused => focused;
-
     /// <summary>Where the selection began; the caret's place when nothing is selected.</summary>
     public int Anchor => edit.Anchor;
 

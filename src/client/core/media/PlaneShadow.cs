@@ -42,8 +42,7 @@ public sealed class PlaneShadow : DecorateBehaviour
 
     private void Bind(SceneObject model)
     {
-        shadow = new SceneObject("ShadowPlane");
-        BlobShadow.Build(shadow);
+        shadow = Templates.Create("ShadowPlane")!;
         model.LocalRotation = Quaternion.Identity;
         Utils.MakeRelation(shadow, model, useTrans: true);
         // A model without a chest casts its shadow from where it stands.

@@ -28,6 +28,15 @@ internal static class TemplateXml
         return null;
     }
 
+    /// <summary>A file that the game can do without: when it is no XML, that is said and it counts as empty.</summary>
+    public static XElement LoadOrEmpty(string file)
+    {
+        var faults = new List<string>();
+        var root = Load(file, faults);
+        foreach (string fault in faults) Log.Error(fault);
+        return root ?? new("empty");
+    }
+
     public static int Line(XObject o) => ((IXmlLineInfo)o).LineNumber;
 
     public static float? Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : null;
