@@ -49,6 +49,8 @@ public sealed class WorldPictureTests : IDisposable
             Window.Picture();
             World.EndFrame();
         }
+        // A whole picture waits for everything that is being painted.
+        Window.Capture().Dispose();
         for (int i = 0; i < 5; i++) Frame();
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 3; i++) Frame();

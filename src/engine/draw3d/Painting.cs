@@ -51,11 +51,16 @@ internal sealed unsafe class Painting
                 canvas.DrawPicture(once, x * skin.Size.Width, y * skin.Size.Height);
     });
 
+    /// <summary>False while it is being painted: the game goes on without it. Only a picture that must be whole waits.</summary>
+    public bool IsReady => IsLoaded || PaintShop.Immediately || (pixels ??= Begin()).IsCompleted;
+
+    private bool IsLoaded => window == SolidPass.Window && texture != 0;
+
     /// <summary>Its texture, for the present picture.</summary>
     public uint Use()
     {
         lastUsed = Pages.Picture;
-        if (window == SolidPass.Window && texture != 0) return texture;
+        if (IsLoaded) return texture;
         Load((pixels ?? Begin()).Result);
         pixels = null;
         window = SolidPass.Window;

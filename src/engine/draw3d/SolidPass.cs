@@ -148,7 +148,7 @@ internal static unsafe class SolidPass
         var eye = camera.Object.Position;
         foreach (var r in Renderer.All)
         {
-            if (r.Mesh == null || !r.Running || !camera.Sees(r.Object.Layer) || r.Beside * eye.X > RoadSide) continue;
+            if (r.Mesh == null || !r.Running || !camera.Sees(r.Object.Layer) || r.Beside * eye.X > RoadSide || r.Mesh.Painting is { IsReady: false }) continue;
             float distance = 0;
             if (r.Mesh.Surface != Surface.Far)
             {

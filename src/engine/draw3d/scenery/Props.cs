@@ -12,7 +12,7 @@ internal static class Props
 
     public static readonly string[] Kinds =
     [
-        "rock", "flower", "tent", "flag", "fence", "cart", "barrel", "fire", "lantern", "tower", "house", "palace", "pavilion", "gate", "stone", "paving", "water",
+        "rock", "flower", "tent", "flag", "fence", "cart", "barrel", "fire", "lantern", "tower", "palace", "pavilion", "gate", "stone", "paving", "water",
     ];
 
     /// <param name="set">Puts a piece, made at the origin, into its place.</param>
@@ -83,9 +83,6 @@ internal static class Props
                 for (int i = 0; i < 4; i++) set(Block(1.75f, 0.55f, 0.08f).Move(0, 3, -0.84f).Turn(0, i * 90, 0), wood);
                 for (int i = 0; i < 4; i++) Post(i % 2 * 1.5f - 0.75f, i / 2 * 1.5f - 0.75f, 2.7f, 4, 0.06f, wood);
                 Roof(0, 3.9f, 0, 2.5f, 2.5f, 0.95f, main, second, set);
-                break;
-            case "house":
-                House(0, 0, 0, 3.2f, 1.6f, 2.3f, look, set);
                 break;
             case "palace":
                 for (int i = 0; i < 3; i++) Box(0, i * 0.28f, 0, 13.4f - i * 0.9f, 0.28f, 6.4f - i * 0.8f, stone.Tone(1.15f + 0.06f * i));
