@@ -50,7 +50,7 @@ public sealed class WorldPictureTests : IDisposable
             World.EndFrame();
         }
         // A whole picture waits for everything that is being painted.
-        Window.Capture().Dispose();
+        Window.ColorAt(0, 0);
         for (int i = 0; i < 5; i++) Frame();
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 3; i++) Frame();
