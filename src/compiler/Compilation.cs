@@ -28,6 +28,7 @@ public sealed class Compilation(string root, string target)
         new GameChecks(content, Faults).Run();
         new ServerChecks(content, Faults).Run();
         new TextChecks(content, Faults).Run();
+        new LookChecks(content, Faults).Run();
         var battle = new BattleFiles(content, Faults);
         var config = new ConfigFiles(root, Faults);
         config.Read();

@@ -30,7 +30,7 @@ public sealed class CompilerTests : IDisposable
             "dialog|id|name|key|", "dialog|wujiang|speaker|required|", "dialog|content|text|required|",
             "book|id|name|key|", "book|owner|ref|required to=actor|", "book|desc|text|required|");
         string[] shared = ["@", "srv_", "skillupgrade\t", "wiseskillupgrade\t"];
-        File.AppendAllLines(Path.Combine(Source, "schema.tsv"), File.ReadLines(Path.Combine(Repository.Content, "schema.tsv")).Where(l => shared.Any(l.StartsWith)));
+        File.AppendAllLines(Path.Combine(Source, "schema.tsv"), Areas.Files(Repository.Content, "schema.tsv").SelectMany(file => File.ReadLines(Path.Combine(Repository.Content, file))).Where(l => shared.Any(l.StartsWith)));
         foreach (string table in (string[])["equip_mod", "WiseSkill", "scene", "skill", "wujiangskill", "guanqiadialog", "guide", "hudInfo", "dirtyWords", "pve_daguan", "legionboss", "pve_liezhuan",
             "startAni", "mainAni", "skillbreakuplevel", "breakupunlocklevel", "skill_res", "wujiangskillupmat", "wujiangbreakupmat"])
             File.AppendAllText(Path.Combine(Source, "schema.tsv"), $"{table}\tid\tname\tkey\t\n");
@@ -41,7 +41,7 @@ public sealed class CompilerTests : IDisposable
         Write("tables/horse.tsv", "horseName|color|desc|desc@en", "# the fast one", "horse_chitu|5|日行千里\\n快|A thousand miles\\na day", "horse_plain|2|100%|");
         Write("tables/dialog.tsv", "id|wujiang|content|content@en", "1|wujiang_lvbu|哼|Hm", "2|default|你好|Hello");
         Write("tables/book.tsv", "id|owner|desc|desc@en", "book_{name}_1|{general}|{title}之书 {0}|Book of {title} {0}", "book_lvbu_1|wujiang_lvbu|方天画戟 {0}|Halberd {0}");
-        Write("texts/ui.tsv", "key|zh-hans|en", "default|侍从|Servant");
+        Write("texts.tsv", "key|zh-hans|en", "default|侍从|Servant");
         Write("sounds/sound_tick.txt", "hit wood at 0 pitch 500");
         foreach (string file in (string[])["config.json", "deployment.json"])
         {
@@ -130,15 +130,15 @@ public sealed class CompilerTests : IDisposable
     [Theory]
     [InlineData("tables/horse.tsv", "horse_blue|many|蓝|Blue", "tables/horse.tsv:5 color: \"many\" is no whole number")]
     [InlineData("tables/horse.tsv", "horse_blue||蓝|Blue", "tables/horse.tsv:5 color: is empty")]
-    [InlineData("tables/horse.tsv", "horse_chitu|2|蓝|Blue", "tables/horse.tsv:5 horseName: \"horse_chitu\" stands already in line 3")]
+    [InlineData("tables/horse.tsv", "horse_chitu|2|蓝|Blue", "tables/horse.tsv:5 horseName: \"horse_chitu\" stands already in tables/horse.tsv:3")]
     [InlineData("tables/horse.tsv", "horse_blue|2|蓝|", "tables/horse.tsv:5 desc: has no English text")]
     [InlineData("tables/horse.tsv", "horse_blue|2|蓝 {0}|Blue {1}", "tables/horse.tsv:5 desc: the places for values differ: \"{0}\" in Chinese, \"{1}\" in English")]
     [InlineData("tables/horse.tsv", "horse_blue|2|蓝|Blue|more", "tables/horse.tsv:5: 5 cells, but line 1 names 4 columns")]
     [InlineData("tables/actor.tsv", "wujiang_a|job9|a|甲|A|3", "tables/actor.tsv:5 job: no row \"job9\" in table job")]
     [InlineData("tables/actor.tsv", "wujiang_a|job1|a|甲|Lü Bu|3", "tables/actor.tsv:5 title: \"Lü Bu\" is also the title of wujiang_lvbu")]
     [InlineData("tables/book.tsv", "x{name}|{general}|{weapon}|", "tables/book.tsv:4 desc: nothing is called {weapon} here")]
-    [InlineData("texts/ui.tsv", "sure|确定|", "texts/ui.tsv:3 en: is empty: players would read the key")]
-    [InlineData("texts/ui.tsv", "a=b|确定|Yes", "texts/ui.tsv:3 key: \"a=b\" cannot be a key: the language file drops empty ones, comments (//) and whatever follows \"=\"")]
+    [InlineData("texts.tsv", "sure|确定|", "texts.tsv:3 en: is empty: players would read the key")]
+    [InlineData("texts.tsv", "a=b|确定|Yes", "texts.tsv:3 key: \"a=b\" cannot be a key: the language file drops empty ones, comments (//) and whatever follows \"=\"")]
     [InlineData("sounds/sound_tick.txt", "voice wood\n1 2", "sounds/sound_tick.txt:3 1 2: this bar has 2 steps instead of 8")]
     [InlineData("levels/spec9.json", """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""", "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit")]
     public void A_fault_is_told_with_its_place_and_nothing_is_written(string file, string line, string expected)

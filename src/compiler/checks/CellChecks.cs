@@ -17,21 +17,21 @@ public sealed partial class CellChecks(Content content, Faults faults)
             {
                 CheckOrder(table, c);
                 foreach (var row in table.Rows)
-                    if (Problem(table.Columns[c], row.Cells[c]) is { } problem) faults.Add(table.File, row.Line, table.ColumnNames[c], problem);
+                    if (Problem(table.Columns[c], row.Cells[c]) is { } problem) faults.Add(row.File, row.Line, table.ColumnNames[c], problem);
             }
     }
 
     private void CheckOrder(Table table, int c)
     {
         var column = table.Columns[c];
-        var seen = new Dictionary<string, int>();
+        var seen = new Dictionary<string, Row>();
         double last = double.NegativeInfinity;
         for (int r = 0; r < table.Rows.Count; r++)
         {
             var row = table.Rows[r];
             string cell = row.Cells[c].Zh;
-            void Fault(string message) => faults.Add(table.File, row.Line, table.ColumnNames[c], message);
-            if (column.Unique && cell != "" && !seen.TryAdd(cell, row.Line)) Fault($"\"{cell}\" stands already in line {seen[cell]}");
+            void Fault(string message) => faults.Add(row.File, row.Line, table.ColumnNames[c], message);
+            if (column.Unique && cell != "" && !seen.TryAdd(cell, row)) Fault($"\"{cell}\" stands already in {seen[cell].File}:{seen[cell].Line}");
             if (column.Numbered && cell != $"{r + 1}") Fault($"\"{cell}\" should be {r + 1}: these rows are numbered without gaps");
             if (column.Ascending && Number(cell) is { } number)
             {

@@ -18,7 +18,7 @@ public sealed class GameChecks(Content content, Faults faults)
 
     private bool Written(params string[] tables) => Array.TrueForAll(tables, t => content[t].File != "");
 
-    private void Fault(Table table, Row row, string column, string message) => faults.Add(table.File, row.Line, column, message);
+    private void Fault(Row row, string column, string message) => faults.Add(row.File, row.Line, column, message);
 
     private void Generals()
     {
@@ -28,11 +28,11 @@ public sealed class GameChecks(Content content, Faults faults)
         {
             string general = row.Key, name = general["wujiang_".Length..];
             foreach (string table in (string[])["startAni", "mainAni", "wujiangskill"])
-                if (Written(table) && content[table].Find(general) == null) Fault(actor, row, "name", $"{general} has no row in table {table}");
+                if (Written(table) && content[table].Find(general) == null) Fault(row, "name", $"{general} has no row in table {table}");
             // Greetings are found by the speaker's title, in the language of the player.
             var title = row.Cells[actor.ColumnNames.IndexOf("title")];
             foreach (string text in (string[])[title.Zh, title.En])
-                if (text != "" && !titles.TryAdd(text, general) && titles[text] != general) Fault(actor, row, "title", $"\"{text}\" is also the title of {titles[text]}");
+                if (text != "" && !titles.TryAdd(text, general) && titles[text] != general) Fault(row, "title", $"\"{text}\" is also the title of {titles[text]}");
             if (Written("skillbreakuplevel", "wujiangskillupmat"))
                 foreach (var level in content["skillbreakuplevel"].Rows)
                     for (int skill = 0; skill < 3; skill++) Needs("wujiangskillupmat", $"{general}_SK{skill}_{level.Key}");
@@ -41,7 +41,7 @@ public sealed class GameChecks(Content content, Faults faults)
 
             void Needs(string table, string key)
             {
-                if (content[table].Find(key) == null) Fault(actor, row, "name", $"{general} needs a row \"{key}\" in table {table}");
+                if (content[table].Find(key) == null) Fault(row, "name", $"{general} needs a row \"{key}\" in table {table}");
             }
         }
     }
@@ -51,7 +51,7 @@ public sealed class GameChecks(Content content, Faults faults)
         var skills = content["skill"];
         foreach (var row in skills.Rows)
             if (skills.Get(row, "iconFullName") != "ui_skill_" + row.Key)
-                Fault(skills, row, "iconFullName", $"must be ui_skill_{row.Key}: legion flags find their picture that way");
+                Fault(row, "iconFullName", $"must be ui_skill_{row.Key}: legion flags find their picture that way");
 
         var owned = content["wujiangskill"];
         foreach (var row in owned.Rows)
@@ -61,9 +61,9 @@ public sealed class GameChecks(Content content, Faults faults)
             for (int i = 0; i < 3; i++)
             {
                 string column = owned.ColumnNames[i + 1], skill = row.Cells[i + 1].Zh, expected = row.Key["wujiang_".Length..] + i;
-                if (skill != expected) Fault(owned, row, column, $"must be {expected}: other screens make the name so");
+                if (skill != expected) Fault(row, column, $"must be {expected}: other screens make the name so");
                 else if (Written("skill_res") && content["skill_res"].Find($"skill_{job}_{skill}") == null)
-                    Fault(owned, row, column, $"no row \"skill_{job}_{skill}\" in table skill_res: {skill} would show and sound like nothing");
+                    Fault(row, column, $"no row \"skill_{job}_{skill}\" in table skill_res: {skill} would show and sound like nothing");
             }
         }
     }
@@ -75,7 +75,7 @@ public sealed class GameChecks(Content content, Faults faults)
         {
             string talker = lines.Get(row, "talker");
             if (content["actor"].Find(talker) != null && Written("mainAni") && content["mainAni"].Find(talker) == null)
-                Fault(lines, row, "talker", $"{talker} speaks, but has no row in table mainAni");
+                Fault(row, "talker", $"{talker} speaks, but has no row in table mainAni");
         }
     }
 
@@ -85,15 +85,15 @@ public sealed class GameChecks(Content content, Faults faults)
         var dialogues = content["guanqiadialog"].Rows.Select(r => content["guanqiadialog"].Get(r, "guanqia")).ToHashSet();
         foreach (var guide in guides.Rows)
             if (!content.Tables.TryGetValue("guide_" + guide.Key, out var steps) || steps.Rows.Count == 0)
-                Fault(guides, guide, "index", $"there are no steps in a table guide_{guide.Key}");
+                Fault(guide, "index", $"there are no steps in a table guide_{guide.Key}");
         foreach (var steps in content.Tables.Values.Where(t => t.Name.StartsWith("guide_")))
         {
             if (guides.Find(steps.Name["guide_".Length..]) == null) faults.Add(steps.File, 1, "", "this guide has no row in table guide");
             foreach (var row in steps.Rows)
             {
                 string back = steps.Get(row, "returnStep"), dialogue = steps.Get(row, "dialogName");
-                if (steps.Find(back) == null) Fault(steps, row, "returnStep", $"the guide has no step {back}");
-                if (dialogue != "" && Written("guanqiadialog") && !dialogues.Contains(dialogue)) Fault(steps, row, "dialogName", $"no dialogue \"{dialogue}\" in table guanqiadialog");
+                if (steps.Find(back) == null) Fault(row, "returnStep", $"the guide has no step {back}");
+                if (dialogue != "" && Written("guanqiadialog") && !dialogues.Contains(dialogue)) Fault(row, "dialogName", $"no dialogue \"{dialogue}\" in table guanqiadialog");
             }
         }
     }
@@ -107,7 +107,7 @@ public sealed class GameChecks(Content content, Faults faults)
                 faults.Add(states.File, 1, "res", $"row {needed} is missing");
             if (states.Find("soundDelaySec") is { } delays)
                 for (int c = 1; c < delays.Cells.Length; c++)
-                    if (delays.Cells[c].Zh != "" && !float.TryParse(delays.Cells[c].Zh, out _)) Fault(states, delays, states.ColumnNames[c], $"\"{delays.Cells[c].Zh}\" is no number of seconds");
+                    if (delays.Cells[c].Zh != "" && !float.TryParse(delays.Cells[c].Zh, out _)) Fault(delays, states.ColumnNames[c], $"\"{delays.Cells[c].Zh}\" is no number of seconds");
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class GameChecks(Content content, Faults faults)
             {
                 var found = rows[($"{camp}", $"{kind}")].ToList();
                 if (found.Count == 0) faults.Add(table.File, 1, "InfoType", $"side {camp} has no row of kind {kind}");
-                foreach (var row in found.Skip(1)) Fault(table, row, "InfoType", $"side {camp} has a second row of kind {kind}");
+                foreach (var row in found.Skip(1)) Fault(row, "InfoType", $"side {camp} has a second row of kind {kind}");
             }
     }
 
@@ -129,20 +129,20 @@ public sealed class GameChecks(Content content, Faults faults)
     private void Names()
     {
         foreach (var row in content["dirtyWords"].Rows.Where(r => r.Key.Contains(',')))
-            Fault(content["dirtyWords"], row, "index", "a forbidden word holds no comma: the filter looks for commas itself");
+            Fault(row, "index", "a forbidden word holds no comma: the filter looks for commas itself");
         foreach (var row in content["horse"].Rows.Where(r => r.Key.Count(c => c == '_') != 1))
-            Fault(content["horse"], row, "horseName", "one word follows \"horse_\": hunts take the last one");
+            Fault(row, "horseName", "one word follows \"horse_\": hunts take the last one");
         var chapters = content["pve_daguan"];
         foreach (var row in chapters.Rows)
             foreach (string title in (string[])[row.Cells[chapters.ColumnNames.IndexOf("title")].Zh, row.Cells[chapters.ColumnNames.IndexOf("title")].En])
-                if (title != "" && title.Split('】').Length != 2) Fault(chapters, row, "title", $"\"{title}\" is not written 【…】…");
+                if (title != "" && title.Split('】').Length != 2) Fault(row, "title", $"\"{title}\" is not written 【…】…");
         foreach (var row in content["legionboss"].Rows)
         {
             string boss = row.Key.TrimEnd("0123456789".ToCharArray());
-            if (Written("actor") && content["actor"].Find(boss) == null) Fault(content["legionboss"], row, "id", $"no unit \"{boss}\" in table actor");
+            if (Written("actor") && content["actor"].Find(boss) == null) Fault(row, "id", $"no unit \"{boss}\" in table actor");
         }
         foreach (var row in content["pve_liezhuan"].Rows)
             if (row.Key.LastIndexOf('_') is > 2 and var end && Written("actor") && content["actor"].Find(row.Key[2..end]) == null)
-                Fault(content["pve_liezhuan"], row, "id", $"no general \"{row.Key[2..end]}\" in table actor");
+                Fault(row, "id", $"no general \"{row.Key[2..end]}\" in table actor");
     }
 }

@@ -5,8 +5,8 @@ namespace Banners.Compiler.Output;
 /// <summary>Windows, figures, clips and the like: files that the game loads as they stand, by their name alone.</summary>
 public static class AssetFiles
 {
-    /// <summary>Folders that the compiler turns into something else.</summary>
-    private static readonly string[] Compiled = ["tables", "texts", "levels", "sounds", ConfigFiles.Folder];
+    /// <summary>Folders and files that the compiler turns into something else.</summary>
+    private static readonly string[] Compiled = ["tables", InterfaceTexts.File, Schema.File, "levels", "sounds", ConfigFiles.Folder];
 
     /// <summary>From the asset's name to its file below the content directory.</summary>
     public static SortedDictionary<string, string> Find(string root, Faults faults)
@@ -15,7 +15,7 @@ public static class AssetFiles
         foreach (string path in Directory.GetFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             string file = Path.GetRelativePath(root, path).Replace('\\', '/'), name = Path.GetFileNameWithoutExtension(file);
-            if (Compiled.Contains(file.Split('/')[0]) || file == Schema.File || file.EndsWith(".md")) continue;
+            if (Compiled.Contains(Areas.Within(file).Split('/')[0]) || file.EndsWith(".md")) continue;
             if (files.TryGetValue(name, out string? other) && Path.GetFileName(other) == Path.GetFileName(file)) faults.Add(file, 1, "", $"{other} has the same name: the game would find only one of them");
             files[name] = file;
         }

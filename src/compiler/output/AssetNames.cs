@@ -19,9 +19,9 @@ public sealed class AssetNames
             {
                 for (int c = 0; c < row.Cells.Length; c++)
                     foreach (var (kind, name) in Names(table, row, c))
-                        names._names.TryAdd((kind, name), (table.File, row.Line, table.ColumnNames[c]));
-                if (table.Name == "actor") names._names.TryAdd(("asset", $"mod_{table.Get(row, "job")}_{table.Get(row, "modName")}"), (table.File, row.Line, "modName"));
-                if (table.Name == "scene") names._names.TryAdd(("asset", row.Key), (table.File, row.Line, "scene"));
+                        names._names.TryAdd((kind, name), (row.File, row.Line, table.ColumnNames[c]));
+                if (table.Name == "actor") names._names.TryAdd(("asset", $"mod_{table.Get(row, "job")}_{table.Get(row, "modName")}"), (row.File, row.Line, "modName"));
+                if (table.Name == "scene") names._names.TryAdd(("asset", row.Key), (row.File, row.Line, "scene"));
             }
         return names;
     }

@@ -3,8 +3,8 @@ namespace Banners.Compiler.Tables;
 /// <summary>The texts that screens ask for by key.</summary>
 public sealed class InterfaceTexts
 {
-    public const string File = "texts/ui.tsv";
-    public sealed record Entry(int Line, string Key, string Zh, string En);
+    public const string File = "texts.tsv";
+    public sealed record Entry(string File, int Line, string Key, string Zh, string En);
 
     public List<Entry> Entries { get; } = [];
 
@@ -20,11 +20,12 @@ public sealed class InterfaceTexts
     public static InterfaceTexts Read(string root, Faults faults)
     {
         var texts = new InterfaceTexts();
-        if (!System.IO.File.Exists(Path.Combine(root, File))) return texts;
-        var source = Tsv.Read(root, File, faults);
-        int key = source.Column("key"), zh = source.Column("zh-hans"), en = source.Column("en");
-        if (key < 0 || zh < 0 || en < 0) faults.Add(File, 1, "", "needs the columns key, zh-hans and en");
-        else foreach (var (line, cells) in source.Lines) texts.Entries.Add(new(line, cells[key], cells[zh], cells[en]));
+        foreach (string file in Areas.Files(root, File))
+        {
+            var source = Tsv.Read(root, file, faults);
+            if (source.Columns is not ["key", "zh-hans", "en"]) faults.Add(file, 1, "", "needs the columns key, zh-hans and en");
+            else texts.Entries.AddRange(source.Lines.Select(l => new Entry(file, l.Number, l.Cells[0], l.Cells[1], l.Cells[2])));
+        }
         return texts;
     }
 }

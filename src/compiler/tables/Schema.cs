@@ -77,33 +77,39 @@ public sealed class Schema
     public static Schema Read(string root, Faults faults)
     {
         var schema = new Schema();
-        foreach (var (line, cells) in Tsv.Read(root, File, faults).Lines)
+        foreach (string file in Areas.Files(root, File)) schema.Add(Tsv.Read(root, file, faults), faults);
+        return schema;
+    }
+
+    /// <summary>An area may add columns to a table that an earlier file has begun.</summary>
+    private void Add(Tsv source, Faults faults)
+    {
+        foreach (var (line, cells) in source.Lines)
         {
             if (cells is not [var table, var name, var type, var rules, ..])
             {
-                faults.Add(File, line, "", "needs the columns table, column, type and rule");
+                faults.Add(source.File, line, "", "needs the columns table, column, type and rule");
                 continue;
             }
             if (table.StartsWith('@'))
             {
-                if (!schema.Lists.TryGetValue(table, out var words)) schema.Lists[table] = words = [];
+                if (!Lists.TryGetValue(table, out var words)) Lists[table] = words = [];
                 words.Add(name);
                 continue;
             }
             if (!Enum.TryParse(type, out CellType cellType))
             {
-                faults.Add(File, line, "type", $"no type \"{type}\"");
+                faults.Add(source.File, line, "type", $"no type \"{type}\"");
                 continue;
             }
             var column = new Column { Name = name, Type = cellType };
             foreach (string rule in rules.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                if (!column.Rule(rule, schema.Lists)) faults.Add(File, line, "rule", $"no rule \"{rule}\"");
-            var known = schema._tables.Find(t => t.Name == table);
-            if (known == null) schema._tables.Add(known = new(table, []));
-            if (column.Key != (known.Columns.Count == 0)) faults.Add(File, line, "rule", "the first column, and no other, is the key");
-            if (known.Columns.Exists(c => c.Name == name)) faults.Add(File, line, "column", $"\"{name}\" stands twice in table {table}");
+                if (!column.Rule(rule, Lists)) faults.Add(source.File, line, "rule", $"no rule \"{rule}\"");
+            var known = _tables.Find(t => t.Name == table);
+            if (known == null) _tables.Add(known = new(table, []));
+            if (column.Key != (known.Columns.Count == 0)) faults.Add(source.File, line, "rule", "the first column, and no other, is the key");
+            if (known.Columns.Exists(c => c.Name == name)) faults.Add(source.File, line, "column", $"\"{name}\" stands twice in table {table}");
             known.Columns.Add(column);
         }
-        return schema;
     }
 }

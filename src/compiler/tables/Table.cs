@@ -11,7 +11,7 @@ public readonly record struct Cell(string Zh, string En)
     public static bool IsChinese(char letter) => letter is >= '\u3000' and <= '\u9fff' or >= '\uff00' and <= '\uffef';
 }
 
-public sealed record Row(int Line, Cell[] Cells)
+public sealed record Row(string File, int Line, Cell[] Cells)
 {
     public string Key => Cells[0].Zh;
 }
@@ -22,7 +22,7 @@ public sealed class Table(string name, string file, List<Column> columns, List<s
     private Dictionary<string, Row>? _index;
 
     public string Name => name;
-    /// <summary>Source file as faults name it; empty when the table has none yet.</summary>
+    /// <summary>The first source file as faults name it; empty when the table has none yet.</summary>
     public string File => file;
     /// <summary>What the schema says of each column; a repeated column stands here once for each name.</summary>
     public List<Column> Columns => columns;

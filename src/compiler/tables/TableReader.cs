@@ -1,18 +1,15 @@
 namespace Banners.Compiler.Tables;
 
-/// <summary>Reads all table files and writes out their templates.</summary>
+/// <summary>Reads all table files and writes out their templates. Files of one name in several areas make one table.</summary>
 public sealed class TableReader(string root, Schema schema, Faults faults)
 {
-    private const string Folder = "tables";
+    private readonly ILookup<string, string> _files = Areas.Files(root, "tables", "*.tsv").ToLookup(file => Path.GetFileNameWithoutExtension(file));
     private readonly SortedDictionary<string, Table> _tables = new(StringComparer.Ordinal);
     private List<Template> _generals = [];
 
     public SortedDictionary<string, Table> ReadAll()
     {
-        string folder = Path.Combine(root, Folder);
-        string[] names = Directory.Exists(folder)
-            ? [.. Directory.GetFiles(folder, "*.tsv").Select(f => Path.GetFileNameWithoutExtension(f)).Order(StringComparer.Ordinal)]
-            : [];
+        string[] names = [.. _files.Select(files => files.Key).Order(StringComparer.Ordinal)];
         // Generals and jobs come first: templates need them.
         foreach (string first in (string[])["actor", "job"])
             if (names.Contains(first)) Read(first, first, null);
@@ -49,62 +46,75 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
 
     private void Read(string fileName, string tableName, Template? template)
     {
-        string file = $"{Folder}/{fileName}.tsv";
         if (schema.Find(tableName) is not { } tableSchema)
         {
-            faults.Add(file, 1, "", $"{Schema.File} knows no table \"{tableName}\"");
+            faults.Add(_files[fileName].First(), 1, "", $"{Schema.File} knows no table \"{tableName}\"");
             return;
         }
-        var source = Tsv.Read(root, file, faults);
-        var table = Layout(tableName, tableSchema, source);
+        List<Tsv> sources = [.. _files[fileName].Select(file => Tsv.Read(root, file, faults))];
+        var table = Layout(tableName, tableSchema, sources);
+        var written = sources.SelectMany(source => source.Lines).Select(line => line.Cells[0]).ToHashSet();
+        foreach (var source in sources)
+        {
+            CheckColumns(table, source);
+            AddRows(table, source, template, written);
+        }
+        _tables[tableName] = table;
+    }
+
+    /// <param name="written">Keys that have a line of their own: it wins over a template for all generals.</param>
+    private void AddRows(Table table, Tsv source, Template? template, HashSet<string> written)
+    {
         int[] zh = [.. table.ColumnNames.Select(source.Column)];
         int[] en = [.. table.ColumnNames.Select(n => source.Column(n + "@en"))];
-        var written = new HashSet<string>(zh[0] < 0 ? [] : source.Lines.Select(l => l.Cells[zh[0]]));
         foreach (var line in source.Lines)
         {
             var cells = new Cell[zh.Length];
             for (int c = 0; c < cells.Length; c++)
                 cells[c] = new(zh[c] < 0 ? "" : line.Cells[zh[c]], en[c] < 0 ? "" : line.Cells[en[c]]);
-            if (template != null) cells = Fill(template, cells, table, line.Number);
-            if (!Template.Uses(cells[0].Zh)) table.Rows.Add(new(line.Number, cells));
-            else
-                foreach (var general in _generals)
-                {
-                    var filled = Fill(general, cells, table, line.Number);
-                    if (!written.Contains(filled[0].Zh)) table.Rows.Add(new(line.Number, filled));
-                }
+            var row = new Row(source.File, line.Number, cells);
+            if (template != null) row = Fill(template, row, table);
+            if (!Template.Uses(row.Key)) table.Rows.Add(row);
+            else table.Rows.AddRange(_generals.Select(general => Fill(general, row, table)).Where(filled => !written.Contains(filled.Key)));
         }
-        _tables[tableName] = table;
     }
 
-    private Cell[] Fill(Template template, Cell[] cells, Table table, int line)
+    private Row Fill(Template template, Row row, Table table)
     {
-        var filled = new Cell[cells.Length];
-        for (int c = 0; c < cells.Length; c++)
+        var filled = new Cell[row.Cells.Length];
+        for (int c = 0; c < filled.Length; c++)
         {
-            filled[c] = template.Fill(cells[c], out string? unknown);
-            if (unknown != null) faults.Add(table.File, line, table.ColumnNames[c], $"nothing is called {unknown} here");
+            filled[c] = template.Fill(row.Cells[c], out string? unknown);
+            if (unknown != null) faults.Add(row.File, row.Line, table.ColumnNames[c], $"nothing is called {unknown} here");
         }
-        return filled;
+        return row with { Cells = filled };
     }
 
-    /// <summary>The columns of the schema in their order; a repeated one as often as the file has it.</summary>
-    private Table Layout(string name, TableSchema tableSchema, Tsv source)
+    /// <summary>The columns of the schema in their order; a repeated one as often as the files have it.</summary>
+    private static Table Layout(string name, TableSchema tableSchema, List<Tsv> sources)
     {
         var columns = new List<Column>();
         var names = new List<string>();
+        string[] headings = [.. sources.SelectMany(source => source.Columns).Where(c => !c.Contains('@')).Distinct()];
         foreach (var column in tableSchema.Columns)
-            foreach (string written in column.Many ? source.Columns.Where(c => column.Matches(c) && !c.Contains('@')) : [column.Name])
+            foreach (string written in column.Many ? headings.Where(column.Matches) : [column.Name])
             {
                 columns.Add(column);
                 names.Add(written);
             }
+        return new(name, sources[0].File, columns, names);
+    }
+
+    private void CheckColumns(Table table, Tsv source)
+    {
+        var columns = table.Columns;
+        var names = table.ColumnNames;
         for (int i = 0; i < source.Columns.Length; i++)
         {
             string written = source.Columns[i];
             string plain = written.EndsWith("@en") ? written[..^3] : written;
             int known = names.IndexOf(plain);
-            if (known < 0) faults.Add(source.File, 1, written, $"table {name} has no such column");
+            if (known < 0) faults.Add(source.File, 1, written, $"table {table.Name} has no such column");
             else if (written != plain && columns[known].Type is not (CellType.text or CellType.talker))
                 faults.Add(source.File, 1, written, "only texts have two languages");
             if (Array.IndexOf(source.Columns, written) < i) faults.Add(source.File, 1, written, "stands twice");
@@ -112,6 +122,5 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
         if (source.Columns.FirstOrDefault() != names[0]) faults.Add(source.File, 1, "", $"the first column must be the key \"{names[0]}\"");
         foreach (var column in columns.Where(c => c.Required && !c.Many && source.Column(c.Name) < 0))
             faults.Add(source.File, 1, column.Name, "this column is missing");
-        return new(name, source.File, columns, names);
     }
 }

@@ -37,14 +37,12 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
     public SortedDictionary<string, PBLevelInfo> Read()
     {
         var levels = new SortedDictionary<string, PBLevelInfo>(StringComparer.Ordinal);
-        string folder = Path.Combine(content.Root, Folder);
-        if (!Directory.Exists(folder)) return levels;
-        foreach (string path in Directory.GetFiles(folder, "*.json"))
+        foreach (string file in Areas.Files(content.Root, Folder, "*.json"))
         {
-            string file = $"{Folder}/{Path.GetFileName(path)}", text = File.ReadAllText(path);
+            string text = File.ReadAllText(Path.Combine(content.Root, file));
             try
             {
-                levels[Path.GetFileNameWithoutExtension(path)] = new() { firstLevelInfo = Build(file, text, JsonSerializer.Deserialize<Level>(text, Options)!) };
+                levels[Path.GetFileNameWithoutExtension(file)] = new() { firstLevelInfo = Build(file, text, JsonSerializer.Deserialize<Level>(text, Options)!) };
             }
             catch (JsonException e)
             {

@@ -53,7 +53,7 @@ public sealed class SkillBook
     }
 
     private string Cell(string column) => _content[Source].Get(_row, column);
-    private void Fault(string column, string message) => _faults.Add(_content[Source].File, _row.Line, column, message);
+    private void Fault(string column, string message) => _faults.Add(_row.File, _row.Line, column, message);
     private static double Number(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
 
     private SkillData Read()

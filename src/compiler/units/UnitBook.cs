@@ -92,7 +92,7 @@ public sealed class UnitBook
     private bool Check(Row row)
     {
         int before = _faults.Count;
-        void Fault(string column, string message) => _faults.Add(_content[Source].File, row.Line, column, message);
+        void Fault(string column, string message) => _faults.Add(row.File, row.Line, column, message);
         foreach (string kind in Words(row, "kind").Where(k => !Kinds.ContainsKey(k))) Fault("kind", $"\"{kind}\" is none of {string.Join(", ", Kinds.Keys)}");
         string job = _content["actor"].Find(row.Key) is { } actor ? _content["actor"].Get(actor, "job") : "";
         foreach (string skill in Words(row, "skills"))

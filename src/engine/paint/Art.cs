@@ -7,12 +7,12 @@ public static class Art
 {
     private static Look? look;
 
-    /// <summary>Reads all descriptions below "look" and "figures" of the content and answers for their names.</summary>
+    /// <summary>Reads all descriptions in the content's folders "look" and "figures", those of the areas too, and answers for their names.</summary>
     public static void Open(string content)
     {
         if (look == null) Skins.AddSource(name => look?.Find(name));
-        look = new Look(new[] { "look", "figures" }.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
-            .SelectMany(folder => Directory.GetFiles(folder, "*.xml").Order(StringComparer.Ordinal)));
+        string[] files = Directory.Exists(content) ? Directory.GetFiles(content, "*.xml", SearchOption.AllDirectories) : [];
+        look = new Look(files.Where(file => Path.GetFileName(Path.GetDirectoryName(file)) is "look" or "figures").Order(StringComparer.Ordinal));
         Skins.Forget();
     }
 

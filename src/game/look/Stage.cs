@@ -33,7 +33,7 @@ internal sealed class Stage : IDisposable
         Clips.Load(Path.Combine(Content, "clips"));
         foreach (string file in Directory.GetFiles(Path.Combine(Content, "figures"), "*.xml")) Figures.Load(file);
         var language = new StringBuilder();
-        foreach (string line in File.ReadLines(Path.Combine(Content, "texts", "ui.tsv")).Skip(1))
+        foreach (string line in Lines("texts.tsv"))
             if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#') language.Append(key).Append('=').Append(chinese).Append('\n');
         Texts.Use(language.ToString());
     }
@@ -41,12 +41,16 @@ internal sealed class Stage : IDisposable
     /// <summary>Everything that can be shown: all files that are neither styles nor descriptions for painters, and the models that the tables name.</summary>
     public static IEnumerable<string> AllAssets()
     {
-        static IEnumerable<string> Column(string table, int column) => File.ReadLines(Path.Combine(Content, "tables", table + ".tsv")).Skip(1)
+        static IEnumerable<string> Column(string table, int column) => Lines(table + ".tsv")
             .Where(line => line != "" && line[0] != '#').Select(line => line.Split('\t')[column]).Distinct();
-        return Assets.Names(".xml").Where(name => name is not ("styles" or "materials" or "elements")
+        return Assets.Names(".xml").Where(name => name is not ("materials" or "elements") && !name.EndsWith("styles")
                 && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures"))
             .Concat(Column("actor_mod", 0)).Concat(Column("equip_mod", 1)).Concat(Column("horse", 0)).Append("battle");
     }
+
+    /// <summary>The lines below the heading of every file of that name, whatever area it lies in.</summary>
+    private static IEnumerable<string> Lines(string file) =>
+        Directory.GetFiles(Content, file, SearchOption.AllDirectories).SelectMany(path => File.ReadLines(path).Skip(1));
 
     public SceneObject? Show(string name)
     {

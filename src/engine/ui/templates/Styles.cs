@@ -3,35 +3,46 @@ using System.Xml.Linq;
 namespace Banners.Engine;
 
 /// <summary>
-/// What "styles.xml" gives all windows: text styles, named colours, and templates: elements with parameters
+/// What "styles.xml" and each area's "AREA.styles.xml" give all windows: text styles, named colours, and templates: elements with parameters
 /// that stand for a piece of window.
 /// </summary>
 internal sealed class Styles
 {
-    public static readonly Styles None = new();
-
     public readonly Dictionary<string, TextStyle> Texts = [];
     public readonly Dictionary<string, Color> Colors = [];
     public readonly Dictionary<string, XElement> Templates = [];
-    public string File = "styles.xml";
+    private readonly Dictionary<XDocument, string> files = [];
 
-    public static Styles Read(string file, List<string> faults)
+    public static bool IsAsset(string name) => name == "styles" || name.EndsWith(".styles", StringComparison.Ordinal);
+
+    public static Styles Read(List<string> faults)
     {
-        var styles = new Styles { File = Path.GetFileName(file) };
-        if (TemplateXml.Load(file, faults) is not { } root) return styles;
+        var styles = new Styles();
+        // The shared file comes first: the areas' text styles use its colours.
+        foreach (string name in Assets.Names(".xml").Where(IsAsset).OrderBy(name => name != "styles"))
+            styles.Add(Assets.Find(name, ".xml")!, faults);
+        return styles;
+    }
+
+    /// <summary>The name of the file in which a piece of a template stands; null for a piece of a window.</summary>
+    public string? FileOf(XObject piece) => piece.Document == null ? null : files.GetValueOrDefault(piece.Document);
+
+    private void Add(string file, List<string> faults)
+    {
+        if (TemplateXml.Load(file, faults) is not { } root) return;
+        files[root.Document!] = Path.GetFileName(file);
         foreach (var e in root.Elements())
         {
             string name = e.Attribute("name")?.Value ?? "";
             string? fault = name == "" ? $"<{e.Name.LocalName}> needs a name" : e.Name.LocalName switch
             {
-                "color" => styles.AddColor(name, e),
-                "text" => styles.AddText(name, e),
-                "template" => styles.AddTemplate(name, e),
+                "color" => AddColor(name, e),
+                "text" => AddText(name, e),
+                "template" => AddTemplate(name, e),
                 _ => $"unknown element <{e.Name.LocalName}>: color, text and template are known",
             };
-            if (fault != null) faults.Add($"{styles.File}({TemplateXml.Line(e)}): {fault}");
+            if (fault != null) faults.Add($"{Path.GetFileName(file)}({TemplateXml.Line(e)}): {fault}");
         }
-        return styles;
     }
 
     public bool TryColor(string text, out Color color) => Colors.TryGetValue(text, out color) || Color.TryFromHex(text, out color);

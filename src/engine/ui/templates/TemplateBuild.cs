@@ -34,7 +34,7 @@ internal sealed class TemplateBuild(string asset, Styles styles, List<string> fa
         return made;
     }
 
-    public void Fault(XObject at, string text) => faults.Add($"{(InStyles(at) ? styles.File : asset + ".xml")}({TemplateXml.Line(at)}): {text}");
+    public void Fault(XObject at, string text) => faults.Add($"{styles.FileOf(at) ?? asset + ".xml"}({TemplateXml.Line(at)}): {text}");
 
     public bool InStyles(XObject x) => x.Document?.Root?.Name.LocalName == "styles";
 

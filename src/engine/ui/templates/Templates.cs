@@ -93,7 +93,7 @@ public static class Templates
     /// <summary>The file is read anew when the asset is next asked for.</summary>
     public static void Forget(string asset)
     {
-        if (asset == "styles") Forget();
+        if (Engine.Styles.IsAsset(asset)) Forget();
         else known.Remove(asset);
     }
 
@@ -127,5 +127,5 @@ public static class Templates
         new TemplateBuild(asset, Styles(faults), faults).Build(root);
 
     private static Styles Styles(List<string> faults) =>
-        styles ??= Assets.Find("styles", ".xml") is { } file ? Engine.Styles.Read(file, faults) : Engine.Styles.None;
+        styles ??= Engine.Styles.Read(faults);
 }
