@@ -1,6 +1,6 @@
 using Banners.Game;
 
-if (args is ["look", .. var names]) return Look.Run(names);
+if (args is ["look", .. var names]) return LookCommand.Run(names);
 if (args is [Trial.Name]) return Trial.Run();
 if (Options.Read(args, out string reason) is { } options) return Game.Run(options);
 Console.Error.WriteLine(reason);

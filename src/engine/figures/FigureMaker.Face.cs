@@ -7,9 +7,9 @@ internal sealed partial class FigureMaker
     /// <param name="Lid">How far the upper lid covers the eye, 0 to 1.</param>
     /// <param name="Slant">Rise of the lid towards the temple.</param>
     /// <param name="Brow">Rise of the brow towards the temple: below 0 it looks worried, above angry.</param>
-    private sealed record Look(float Wide, float High, float Lid, float Slant, float Brow, float BrowUp, float Thick, float Pupil, Vector2[] Mouth, float Lips = 0.011f);
+    private sealed record Expression(float Wide, float High, float Lid, float Slant, float Brow, float BrowUp, float Thick, float Pupil, Vector2[] Mouth, float Lips = 0.011f);
 
-    private static Look LookOf(string face) => face switch
+    private static Expression LookOf(string face) => face switch
     {
         "stern" => new(0.060f, 0.066f, 0.26f, 0.22f, 0.34f, 0.086f, 0.021f, 0.80f, [new(-0.05f, -0.004f), new(0, 0.004f), new(0.05f, -0.004f)]),
         "fierce" => new(0.070f, 0.078f, 0.20f, 0.42f, 0.58f, 0.088f, 0.031f, 0.52f, [new(-0.07f, -0.012f), new(-0.03f, 0.008f), new(0.03f, 0.008f), new(0.07f, -0.012f)], 0.015f),
@@ -106,7 +106,7 @@ internal sealed partial class FigureMaker
         }
     }
 
-    private void Mouth(Look look)
+    private void Mouth(Expression look)
     {
         int joint = m.Joint("mouth");
         float up = m.At("mouth").Y - face.Y;

@@ -1,18 +1,18 @@
 namespace Banners.Server;
 
 /// <summary>One request of a player, with what it may read and change.</summary>
-public sealed class Call(World world, Session session, Store store)
+public sealed class Call(Realm realm, Session session, Database database)
 {
     private byte[]? _loaded;
     private PlayerState? _player;
 
-    public World World => world;
-    public Rules Rules => world.Rules;
-    public Random Random => world.Random;
+    public Realm Realm => realm;
+    public Rules Rules => realm.Rules;
+    public Random Random => realm.Random;
     public Session Session => session;
-    public Store Store => store;
+    public Database Database => database;
     /// <summary>One moment for the whole request.</summary>
-    public long Now { get; } = world.Now;
+    public long Now { get; } = realm.Now;
 
     public long Account => session.Account ?? throw new GameError(GameError.SessionLost);
     public string Zone => session.Zone ?? throw new GameError(GameError.SessionLost);
@@ -27,12 +27,12 @@ public sealed class Call(World world, Session session, Store store)
 
     private bool Load()
     {
-        _loaded = store.PlayerState(Zone, Account);
+        _loaded = database.PlayerState(Zone, Account);
         if (_loaded == null) return false;
         _player = Wire.Decode<PlayerState>(_loaded);
-        if (_player.Day == world.Day) return true;
-        _player.Day = world.Day;
-        foreach (var feature in world.Features) feature.NewDay(this);
+        if (_player.Day == realm.Day) return true;
+        _player.Day = realm.Day;
+        foreach (var feature in realm.Features) feature.NewDay(this);
         return true;
     }
 
@@ -40,7 +40,7 @@ public sealed class Call(World world, Session session, Store store)
     {
         if (_player == null) return;
         byte[] state = Wire.Encode(_player);
-        if (!state.AsSpan().SequenceEqual(_loaded)) store.Save(Zone, _player, state, this.FightPower());
+        if (!state.AsSpan().SequenceEqual(_loaded)) database.Save(Zone, _player, state, this.FightPower());
     }
 
     /// <summary>Tells the client from where on a feature is open, as table srv_unlock has it.</summary>

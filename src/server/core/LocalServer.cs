@@ -14,39 +14,39 @@ namespace Banners.Server;
 public sealed class LocalServer : IAsyncDisposable
 {
     private readonly KestrelServer _web;
-    private readonly World _world;
+    private readonly Realm _realm;
     private readonly ChatServer _chat;
 
     /// <summary>Where the client sends every request.</summary>
-    public string Url => _world.Url;
+    public string Url => _realm.Url;
     public int ChatPort => _chat.Port;
 
-    private LocalServer(KestrelServer web, World world, ChatServer chat) => (_web, _world, _chat) = (web, world, chat);
+    private LocalServer(KestrelServer web, Realm realm, ChatServer chat) => (_web, _realm, _chat) = (web, realm, chat);
 
     /// <exception cref="IOException">A port is taken.</exception>
     public static async Task<LocalServer> Start(ServerOptions options)
     {
         // The database, the web server and the features take about as long to wake up as each other: they do so side by side.
-        var opening = Task.Run(() => new Store(options.Database));
+        var opening = Task.Run(() => new Database(options.Database));
         var data = options.Data ?? GameContent.Open(options.Content);
         var sessions = new Sessions(options.Clock);
-        var world = new World(options, data, opening, sessions);
-        var router = new Router(world);
-        var packs = new ResourcePacks(world);
+        var realm = new Realm(options, data, opening, sessions);
+        var router = new Router(realm);
+        var packs = new ResourcePacks(realm);
         var web = Web(options);
-        var listening = Task.Run(() => web.StartAsync(new Gateway(router, sessions, new(sessions, data, new(() => Task.Run(() => WarmUp(world)))), packs, options), default));
-        var chat = new ChatServer(world);
-        world.Features =
+        var listening = Task.Run(() => web.StartAsync(new Gateway(router, sessions, new(sessions, data, new(() => Task.Run(() => WarmUp(realm)))), packs, options), default));
+        var chat = new ChatServer(realm);
+        realm.Features =
         [
-            packs, new Accounts(world), new NewPlayers(world), new MainScreen(world), new Profile(), new Generals(), new BagDesk(), new Stable(), new Formations(),
-            new Campaign(world), new SignIn(world), new GoldShop(), new TopUps(), new Stores(world), new Mailbox(world), new ChatDesk(chat),
+            packs, new AccountFeature(realm), new NewPlayerFeature(realm), new MainScreenFeature(realm), new ProfileFeature(), new GeneralFeature(), new BagFeature(), new HorseFeature(), new FormationFeature(),
+            new CampaignFeature(realm), new SignInFeature(realm), new GoldShopFeature(), new TopUpFeature(), new StoreFeature(realm), new MailFeature(realm), new ChatFeature(chat),
         ];
-        foreach (var feature in world.Features) feature.Map(router);
-        var server = new LocalServer(web, world, chat);
+        foreach (var feature in realm.Features) feature.Map(router);
+        var server = new LocalServer(web, realm, chat);
         try
         {
             await Task.WhenAll(opening, listening);
-            world.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+            realm.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             chat.Start();
         }
         catch
@@ -66,16 +66,16 @@ public sealed class LocalServer : IAsyncDisposable
     }
 
     /// <summary>Prepares what the first player will need while he still looks at the start screen.</summary>
-    private static void WarmUp(World world)
+    private static void WarmUp(Realm realm)
     {
         try
         {
-            Wire.Encode(world.Envelope(FullState.Closed()));
-            _ = world.Rules.Stages;
+            Wire.Encode(realm.Envelope(FullState.Closed()));
+            _ = realm.Rules.Stages;
         }
         catch (Exception e)
         {
-            world.Options.Log($"The content cannot be used: {e}");
+            realm.Options.Log($"The content cannot be used: {e}");
         }
     }
 
@@ -84,6 +84,6 @@ public sealed class LocalServer : IAsyncDisposable
         await _chat.DisposeAsync();
         using (var now = new CancellationTokenSource(TimeSpan.FromSeconds(1))) await _web.StopAsync(now.Token);
         _web.Dispose();
-        _world.Dispose();
+        _realm.Dispose();
     }
 }

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 namespace Banners.Server;
 
 /// <summary>The update service: packs of newer resources, each a zip file that is named by its version and holds everything since the installed game.</summary>
-public sealed class ResourcePacks(World world) : IFeature
+public sealed class ResourcePacks(Realm realm) : IFeature
 {
     private const int UpToDate = 0, Download = 2, UseFetched = 3;
 
@@ -42,14 +42,14 @@ public sealed class ResourcePacks(World world) : IFeature
         else context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
-    private string Url(string file) => world.Url + Path.GetFileName(file);
+    private string Url(string file) => realm.Url + Path.GetFileName(file);
     private static Version Version(int major, int minor, int build) => new(Math.Max(0, major), Math.Max(0, minor), Math.Max(0, build));
 
     private (Version, string)? Newest() => Packs().OrderByDescending(p => p.Version).Select(p => ((Version, string)?)(p.Version, p.File)).FirstOrDefault();
 
     private IEnumerable<(Version Version, string File)> Packs()
     {
-        if (world.Options.Packs is not { } folder || !Directory.Exists(folder)) yield break;
+        if (realm.Options.Packs is not { } folder || !Directory.Exists(folder)) yield break;
         foreach (string file in Directory.EnumerateFiles(folder, "*.zip"))
             if (System.Version.TryParse(Path.GetFileNameWithoutExtension(file), out var version) && version.Build >= 0 && !HoldsCode(file)) yield return (version, file);
     }

@@ -16,7 +16,7 @@ public interface IFeature
 public readonly record struct Incoming(Session Session, byte[] Record, bool Enveloped);
 
 /// <summary>Finds the handler of a request by its name.</summary>
-public sealed class Router(World world)
+public sealed class Router(Realm realm)
 {
     private readonly Dictionary<string, Func<Incoming, byte[]>> _handlers = [];
 
@@ -25,14 +25,14 @@ public sealed class Router(World world)
     public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler, bool onlyEnveloped = false) =>
         MapOpen<TRequest, TReply>(name, (session, request) => session.Zone == null
             ? throw new GameError(GameError.SessionLost)
-            : world.Act(session, call => handler(call, request)), onlyEnveloped);
+            : realm.Act(session, call => handler(call, request)), onlyEnveloped);
 
     /// <summary>For everybody with a session, and beside other requests.</summary>
     public void MapOpen<TRequest, TReply>(string name, Func<Session, TRequest, TReply> handler, bool onlyEnveloped = false) => _handlers.Add(name, incoming =>
     {
         if (onlyEnveloped && !incoming.Enveloped) throw new GameError(GameError.UnknownRequest);
         var reply = handler(incoming.Session, Wire.Decode<TRequest>(incoming.Record));
-        return incoming.Enveloped ? Wire.Encode(world.Envelope(reply)) : Wire.Encode(reply);
+        return incoming.Enveloped ? Wire.Encode(realm.Envelope(reply)) : Wire.Encode(reply);
     });
 
     public byte[] Run(string name, Incoming incoming) =>

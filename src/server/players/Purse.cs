@@ -40,7 +40,7 @@ public static class Purse
         }
         if (name.StartsWith(Horse, StringComparison.Ordinal))
         {
-            for (long i = 0; i < count; i++) Stable.Add(c, name);
+            for (long i = 0; i < count; i++) HorseFeature.Add(c, name);
             return;
         }
         c.Set(name, c.Count(name) + count);

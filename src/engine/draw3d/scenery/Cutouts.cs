@@ -64,7 +64,7 @@ internal sealed class Cutouts
                 {
                     Position = p.At + across * (side * half) + Vector3.UnitY * (up * p.Size),
                     Normal = new(p.Turn == null ? side * half : 0, (side > 0 != flip ? area.Right : area.Left) / Across, (up > 0 ? area.Top : area.Bottom) / height),
-                    R = Byte(p.Look.Main.R), G = Byte(p.Look.Main.G), B = Byte(p.Look.Main.B), Kind = (byte)Surface.Cut,
+                    R = Byte(p.Colors.Main.R), G = Byte(p.Colors.Main.G), B = Byte(p.Colors.Main.B), Kind = (byte)Surface.Cut,
                 });
             }
             foreach (int corner in (ReadOnlySpan<int>)[0, 1, 3, 0, 3, 2]) indices.Add((ushort)(first + corner));

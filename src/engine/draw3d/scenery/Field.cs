@@ -40,7 +40,7 @@ internal static class Field
 
     private static IEnumerable<Prop> Place(TemplateElement part, string kind, bool cut, float reach, Random random)
     {
-        var look = new Props.Look(SolidElements.Paint(part, "main", cut ? "ffffff" : "6f8a54"), SolidElements.Paint(part, "second", "d8b868"));
+        var look = new Props.Colors(SolidElements.Paint(part, "main", cut ? "ffffff" : "6f8a54"), SolidElements.Paint(part, "second", "d8b868"));
         float size = part.Number(cut ? "high" : "grow", cut ? 3 : 1);
         float? turn = part["turn"] != null ? part.Number("turn") : null;
         if (part["at"] != null)

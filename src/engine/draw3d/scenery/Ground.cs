@@ -31,7 +31,7 @@ internal static class Ground
         {
             m ??= new("props", ("root", Vector3.Zero));
             var target = m;
-            Props.Make(p.Kind, p.Look, new(p.Seed), (piece, paint) => target.Add(piece.Scale(p.Size).Turn(0, p.Turn ?? 0, 0).Move(p.At), paint, 0));
+            Props.Make(p.Kind, p.Colors, new(p.Seed), (piece, paint) => target.Add(piece.Scale(p.Size).Turn(0, p.Turn ?? 0, 0).Move(p.At), paint, 0));
             if (m.Points < Full) continue;
             yield return m.Finish();
             m = null;

@@ -6,7 +6,7 @@ namespace Banners.Engine;
 internal static class Props
 {
     /// <param name="Main">Leaves, cloth or walls.</param>
-    internal readonly record struct Look(Color Main, Color Second);
+    internal readonly record struct Colors(Color Main, Color Second);
 
     private static readonly Paint wood = new(Color.FromHex("6a4a34")), stone = new(Color.FromHex("8d8a82"));
 
@@ -16,7 +16,7 @@ internal static class Props
     ];
 
     /// <param name="set">Puts a piece, made at the origin, into its place.</param>
-    public static void Make(string kind, Look look, Random random, Action<Solid, Paint> set)
+    public static void Make(string kind, Colors look, Random random, Action<Solid, Paint> set)
     {
         float Any(float from, float to) => from + (to - from) * random.NextSingle();
         Paint main = new(look.Main), second = new(look.Second);
@@ -191,7 +191,7 @@ internal static class Props
         }), rim with { Line = 0.7f });
     }
 
-    private static void House(float x, float y, float z, float wide, float high, float deep, Look look, Action<Solid, Paint> set)
+    private static void House(float x, float y, float z, float wide, float high, float deep, Colors look, Action<Solid, Paint> set)
     {
         set(Block(wide * 0.88f, high, deep * 0.84f).Move(x, y + high / 2, z), new(Color.FromHex("a83a2a")));
         int bays = Math.Max(2, (int)(wide / 1.1f));

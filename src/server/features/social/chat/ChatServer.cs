@@ -18,7 +18,7 @@ public sealed class ChatServer : IAsyncDisposable
     private sealed record Member(Session Session, string Zone, string Player, string Channel);
     private sealed record Booked(string Zone, string Player, int Group, ChatContent Content);
 
-    private readonly World _world;
+    private readonly Realm _realm;
     private readonly TcpListener _listener;
     private readonly CancellationTokenSource _stop = new();
     private Task _accepting = Task.CompletedTask;
@@ -29,10 +29,10 @@ public sealed class ChatServer : IAsyncDisposable
     private readonly List<Booked> _booked = [];
     private readonly List<ChatRecord> _history = [];
 
-    public ChatServer(World world)
+    public ChatServer(Realm realm)
     {
-        _world = world;
-        _listener = new(IPAddress.Loopback, world.Options.ChatPort);
+        _realm = realm;
+        _listener = new(IPAddress.Loopback, realm.Options.ChatPort);
     }
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
@@ -125,7 +125,7 @@ public sealed class ChatServer : IAsyncDisposable
         switch (frame.Address)
         {
             case "registerChat": return Encode(Register(Decode<LoginChatReq>(frame)));
-            case "firstChat": return Encode(new CheckChatContentResp { time = _world.Now, contents = History(Find(frame.Uid)) });
+            case "firstChat": return Encode(new CheckChatContentResp { time = _realm.Now, contents = History(Find(frame.Uid)) });
             case "chatPrivate": return Find(frame.Uid) is { } sender ? Whisper(sender, Decode<ChatPrivateReq>(frame)) : throw new GameError(GameError.SessionLost);
         }
         foreach (var (address, group) in PublicChannels)
@@ -141,7 +141,7 @@ public sealed class ChatServer : IAsyncDisposable
     private LoginChatResp Register(LoginChatReq request)
     {
         string uid = RandomNumberGenerator.GetHexString(32, true);
-        if (long.TryParse(request.playerId, out long account) && _world.Sessions.Playing(request.zone, account) is { } session)
+        if (long.TryParse(request.playerId, out long account) && _realm.Sessions.Playing(request.zone, account) is { } session)
             lock (_gate)
             {
                 foreach (var (old, member) in _members.ToList())
@@ -159,7 +159,7 @@ public sealed class ChatServer : IAsyncDisposable
         return member != null && IsPlaying(member) ? member : null;
     }
 
-    private bool IsPlaying(Member member) => _world.Sessions.Playing(member.Zone, long.Parse(member.Player)) != null;
+    private bool IsPlaying(Member member) => _realm.Sessions.Playing(member.Zone, long.Parse(member.Player)) != null;
 
     private void Publish(Member member, int group)
     {
@@ -182,10 +182,10 @@ public sealed class ChatServer : IAsyncDisposable
 
     private string Whisper(Member sender, ChatPrivateReq request)
     {
-        string nickName = _world.Act(sender.Session, c => c.Player.NickName);
+        string nickName = _realm.Act(sender.Session, c => c.Player.NickName);
         var content = new ChatContent
         {
-            playerId = sender.Player, nickName = nickName, zone = sender.Zone, contentType = request.contentType, content = Clean(request.content), time = _world.Now,
+            playerId = sender.Player, nickName = nickName, zone = sender.Zone, contentType = request.contentType, content = Clean(request.content), time = _realm.Now,
             friendPlayerId = request.friendPlayerId, friendZone = request.friendZone, friendNickName = request.friendNickName,
         };
         lock (_gate)

@@ -16,8 +16,8 @@ public sealed class Account
     public string LastZone { get; set; } = "";
 }
 
-/// <summary>Every account and player, in one file. Nobody but the holder of the world's lock may use it.</summary>
-public sealed class Store : IDisposable
+/// <summary>Every account and player, in one file. Nobody but the holder of the realm's lock may use it.</summary>
+public sealed class Database : IDisposable
 {
     private const string Tables = """
         PRAGMA journal_mode = WAL;
@@ -38,7 +38,7 @@ public sealed class Store : IDisposable
 
     private readonly SqliteConnection _connection;
 
-    public Store(string file)
+    public Database(string file)
     {
         if (file != ":memory:" && Path.GetDirectoryName(Path.GetFullPath(file)) is { } directory) Directory.CreateDirectory(directory);
         _connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());

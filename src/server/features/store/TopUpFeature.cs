@@ -7,7 +7,7 @@ namespace Banners.Server;
 /// The top-up window. Nobody pays real money here: an order counts as paid once it has been made,
 /// and the check that follows hands out its goods, once.
 /// </summary>
-public sealed class TopUps : IFeature
+public sealed class TopUpFeature : IFeature
 {
     private const int MostOrders = 20;
 

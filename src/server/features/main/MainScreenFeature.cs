@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>What the main screen asks for: the player's whole state, the times that run on, notices and level-ups.</summary>
-public sealed class MainScreen(World world) : IFeature
+public sealed class MainScreenFeature(Realm realm) : IFeature
 {
     public void Map(Router router)
     {
@@ -19,15 +19,15 @@ public sealed class MainScreen(World world) : IFeature
     private VelkMainPBRespExt LoadAll(Call c)
     {
         var main = FullState.Closed();
-        foreach (var feature in world.Features) feature.Load(c, main);
+        foreach (var feature in realm.Features) feature.Load(c, main);
         return main;
     }
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
         main.resp!.playerInfo = c.PlayerInfo();
-        (main.refreshTime, main.serverTime) = (world.UntilMidnight, c.Now);
-        main.regTime = NewPlayers.RegisteredAt(c.Player);
+        (main.refreshTime, main.serverTime) = (realm.UntilMidnight, c.Now);
+        main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;
     }
 
@@ -37,7 +37,7 @@ public sealed class MainScreen(World world) : IFeature
         var main = LoadAll(c);
         return new()
         {
-            refreshTime = main.refreshTime, serverTime = c.Now, dayTime = world.SinceMidnight, playerInfo = main.resp!.playerInfo,
+            refreshTime = main.refreshTime, serverTime = c.Now, dayTime = realm.SinceMidnight, playerInfo = main.resp!.playerInfo,
             nextFreeTime = main.lookForInit!.nextFreeTime, nextSilverFreeTime = main.lookForInit.nextSilverFreeTime, freePowerTimes = main.freePowerResp!.times,
             payGiftStartTime = main.payGiftResp!.startTime, payGiftEndTime = main.payGiftResp.endTime,
             lookForGiftStartTime = main.lookForGiftResp!.startTime, lookForGiftEndTime = main.lookForGiftResp.endTime,

@@ -4,7 +4,7 @@ using Banners.Engine;
 namespace Banners.Game;
 
 /// <summary>Makes pictures of windows, cells, models and effects with the samples that their files hold.</summary>
-internal static class Look
+internal static class LookCommand
 {
     private const string Folder = ".build/look";
 

@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>The battle formation and the strategist's skills that ride along with it.</summary>
-public sealed class Formations : IFeature
+public sealed class FormationFeature : IFeature
 {
     public const int Slots = 5;
     private const int WiseSkillSlots = 3;

@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>The detail window of generals, and their training with potions.</summary>
-public sealed class Generals : IFeature
+public sealed class GeneralFeature : IFeature
 {
     private const int NoLevel = 0, LevelGained = 1, TopLevel = 2, PlayerLevel = 3, NoPotion = 4;
     /// <summary>Up to here a new player's generals may run ahead of him, one potion at a time.</summary>

@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>Horses that stand in the stable: called with their spirits, released for fodder, or brought by a casket.</summary>
-public sealed class Stable : IFeature
+public sealed class HorseFeature : IFeature
 {
     private const int Done = 0, Refused = 1, Positions = 4;
 
@@ -121,7 +121,7 @@ public sealed class Stable : IFeature
 
     private static VelkHorseTalentInfo Talent(Call c, int id, int position) => new()
     {
-        talentId = id, talentName = c.Rules.Data.Text(c.Rules.Data["horseTalent"][$"{id}"]["talentName"], c.World.Options.Language), talentLevel = id % 10, attributeNum = $"{id % 10 * c.Rules.Whole("talentStep")}",
+        talentId = id, talentName = c.Rules.Data.Text(c.Rules.Data["horseTalent"][$"{id}"]["talentName"], c.Realm.Options.Language), talentLevel = id % 10, attributeNum = $"{id % 10 * c.Rules.Whole("talentStep")}",
         isInit = true, isGet = true, pos = position,
     };
 }

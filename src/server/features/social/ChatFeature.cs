@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>The game server's part of the chat: it opens the window and takes the price of public messages.</summary>
-public sealed class ChatDesk(ChatServer chat) : IFeature
+public sealed class ChatFeature(ChatServer chat) : IFeature
 {
     private const string Small = "item_xiaohao_xiaolaba", Large = "item_xiaohao_dalaba", Golden = "item_xiaohao_jinlaba";
 

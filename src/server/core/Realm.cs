@@ -6,7 +6,7 @@ namespace Banners.Server;
 /// Everything the requests share. A few hundred requests an hour need no more than one lock around all of them,
 /// and ladder swaps, legions and gifts then need no thought about who comes first.
 /// </summary>
-public sealed class World(ServerOptions options, GameContent data, Task<Store> opening, Sessions sessions) : IDisposable
+public sealed class Realm(ServerOptions options, GameContent data, Task<Database> opening, Sessions sessions) : IDisposable
 {
     private readonly Lock _gate = new();
 
@@ -33,9 +33,9 @@ public sealed class World(ServerOptions options, GameContent data, Task<Store> o
     {
         lock (_gate)
         {
-            var store = opening.Result;
-            using var transaction = store.Begin();
-            var call = new Call(this, session, store);
+            var database = opening.Result;
+            using var transaction = database.Begin();
+            var call = new Call(this, session, database);
             var result = act(call);
             call.Save();
             transaction.Commit();

@@ -5,10 +5,10 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>Registration, login, guests, and the choice of a zone.</summary>
-public sealed class Accounts(World world) : IFeature
+public sealed class AccountFeature(Realm realm) : IFeature
 {
     private const string ForbiddenInNames = "%#$&+:?<>^";
-    private readonly Passwords _passwords = new(world.Options.Clock, world.Options.PasswordRounds);
+    private readonly Passwords _passwords = new(realm.Options.Clock, realm.Options.PasswordRounds);
 
     public void Map(Router router)
     {
@@ -31,10 +31,10 @@ public sealed class Accounts(World world) : IFeature
         if (!IsName(request.account) || Passwords.Read(request.pwd) is not { } digest) throw new GameError(GameError.Unreadable);
         var named = new Account { Name = request.account };
         _passwords.Set(named, digest);
-        return world.Act(session, c =>
+        return realm.Act(session, c =>
         {
-            Call.Require(c.Store.AccountNamed(request.account) == null, GameError.NameTaken);
-            return Enter(c, Name(c, c.Store.AddAccount(null), named));
+            Call.Require(c.Database.AccountNamed(request.account) == null, GameError.NameTaken);
+            return Enter(c, Name(c, c.Database.AddAccount(null), named));
         });
     }
 
@@ -42,15 +42,15 @@ public sealed class Accounts(World world) : IFeature
     /// A device has one guest. Once that guest is bound to an account, the device gets a word that opens it like the password;
     /// the password itself never leaves the server.
     /// </summary>
-    private VelkAnonLoginResp LoginAsGuest(Session session, VelkAnonLoginReq request) => world.Act(session, c =>
+    private VelkAnonLoginResp LoginAsGuest(Session session, VelkAnonLoginReq request) => realm.Act(session, c =>
     {
         if (request.udid == "") throw new GameError(GameError.Unreadable);
         byte[] device = SHA256.HashData(Encoding.UTF8.GetBytes(request.udid));
-        var account = c.Store.AccountOnDevice(device) ?? c.Store.AddAccount(device);
+        var account = c.Database.AccountOnDevice(device) ?? c.Database.AddAccount(device);
         if (account.Name == null) return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account) };
         string token = RandomNumberGenerator.GetHexString(32, true);
         account.Token = Passwords.Token(token);
-        c.Store.Save(account);
+        c.Database.Save(account);
         return new() { resp = Enter(c, account), userId = account.Name, pwd = Passwords.Write(token) };
     });
 
@@ -63,11 +63,11 @@ public sealed class Accounts(World world) : IFeature
         _passwords.Set(named, digest);
         return new()
         {
-            status = world.Act(session, c =>
+            status = realm.Act(session, c =>
             {
-                var account = c.Store.AccountOf(id)!;
+                var account = c.Database.AccountOf(id)!;
                 if (account.Name != null) return alreadyBound;
-                if (c.Store.AccountNamed(request.user) != null) return nameTaken;
+                if (c.Database.AccountNamed(request.user) != null) return nameTaken;
                 Name(c, account, named);
                 return bound;
             }),
@@ -80,9 +80,9 @@ public sealed class Accounts(World world) : IFeature
         var account = Find(session, store => store.AccountOf(id))!;
         if (Passwords.Read(request.changePassword) is not { } digest || !_passwords.Fits(account, Passwords.Read(request.oldPassword))) return new();
         _passwords.Set(account, digest);
-        world.Act(session, c =>
+        realm.Act(session, c =>
         {
-            c.Store.Save(account);
+            c.Database.Save(account);
             return true;
         });
         return new() { success = true };
@@ -91,36 +91,36 @@ public sealed class Accounts(World world) : IFeature
     private VelkLoginZoneResponse ChooseZone(Session session, VelkLoginZoneRequest request)
     {
         if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
-        if (!world.Rules.Zones.Exists(z => z.Name == request.zone)) throw new GameError(GameError.ZoneMissing);
-        return world.Act(session, c =>
+        if (!realm.Rules.Zones.Exists(z => z.Name == request.zone)) throw new GameError(GameError.ZoneMissing);
+        return realm.Act(session, c =>
         {
-            var account = c.Store.AccountOf(id)!;
+            var account = c.Database.AccountOf(id)!;
             account.LastZone = request.zone;
-            c.Store.Save(account);
+            c.Database.Save(account);
             session.Zone = request.zone;
-            return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = world.Url };
+            return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = realm.Url };
         });
     }
 
-    private Account? Find(Session session, Func<Store, Account?> find) => world.Act(session, c => find(c.Store));
+    private Account? Find(Session session, Func<Store, Account?> find) => realm.Act(session, c => find(c.Database));
 
-    private UserLoginResponse Enter(Session session, Account account) => world.Act(session, c => Enter(c, account));
+    private UserLoginResponse Enter(Session session, Account account) => realm.Act(session, c => Enter(c, account));
 
     private UserLoginResponse Enter(Call c, Account account)
     {
         (c.Session.Account, c.Session.Zone) = (account.Id, null);
-        var names = c.Store.Nicknames(account.Id);
+        var names = c.Database.Nicknames(account.Id);
         return new()
         {
             playerId = $"{account.Id}", ip = "127.0.0.1", lastZone = account.LastZone,
-            zones = [.. world.Rules.Zones.Select(z => new ZoneStatus { name = z.Name, chName = z.Title, zoneId = z.Number, status = 1, nickName = names.GetValueOrDefault(z.Name, "") })],
+            zones = [.. realm.Rules.Zones.Select(z => new ZoneStatus { name = z.Name, chName = z.Title, zoneId = z.Number, status = 1, nickName = names.GetValueOrDefault(z.Name, "") })],
         };
     }
 
     private static Account Name(Call c, Account account, Account named)
     {
         (account.Name, account.Salt, account.Rounds, account.Hash, account.Token) = (named.Name, named.Salt, named.Rounds, named.Hash, null);
-        c.Store.Save(account);
+        c.Database.Save(account);
         return account;
     }
 

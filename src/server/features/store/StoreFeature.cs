@@ -13,7 +13,7 @@ public sealed class StorePage
 }
 
 /// <summary>The pages of the store. Some goods are always there, the others are drawn anew each day and with every paid refresh.</summary>
-public sealed class Stores(World world) : IFeature
+public sealed class StoreFeature(Realm realm) : IFeature
 {
     public void Map(Router router)
     {
@@ -24,7 +24,7 @@ public sealed class Stores(World world) : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        main.storeRefreshItems = [.. c.Rules.Data["srv_store"].Rows.Select(r => new StoreRefreshItem { typeId = r.Key, time = world.UntilMidnight, timeStr = "00:00" })];
+        main.storeRefreshItems = [.. c.Rules.Data["srv_store"].Rows.Select(r => new StoreRefreshItem { typeId = r.Key, time = realm.UntilMidnight, timeStr = "00:00" })];
         if (c.Rules.Data["srv_store"].Find("shenmi") is { } secret)
             (main.secretStoreMoneyId, main.secretStoreMoneyIcon) = (secret["money"], c.Rules.Data["item"].Find(secret["money"])?["logo"] ?? "");
     }

@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>Mails to everybody, of which each player sees those that his level has reached.</summary>
-public sealed class Mailbox(World world) : IFeature
+public sealed class MailFeature(Realm realm) : IFeature
 {
     private const int Success = 0, Fail = 1, MostAtOnce = 200;
 
@@ -24,16 +24,16 @@ public sealed class Mailbox(World world) : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main) => main.mails = All(c);
 
-    private VelkPlayerMailInfo All(Call c) => new() { dayTime = world.SinceMidnight, mails = [.. c.Rules.Data["srv_mail"].Rows.Select(row => Mail(c, row))] };
+    private VelkPlayerMailInfo All(Call c) => new() { dayTime = realm.SinceMidnight, mails = [.. c.Rules.Data["srv_mail"].Rows.Select(row => Mail(c, row))] };
 
     private VelkPlayerMailDetail Mail(Call c, Table.Row row)
     {
-        string Text(string column) => c.Rules.Data.Text(row[column], world.Options.Language);
+        string Text(string column) => c.Rules.Data.Text(row[column], realm.Options.Language);
         return new()
         {
             id = long.Parse(row.Key), mailType = row["goods"] == "" ? 1 : 2, status = c.Player.Mails.GetValueOrDefault(int.Parse(row.Key)),
             condType = VelkPlayerMailDetail.MailCond_PlayerLevel, condValue = row.Int("level"), title = Text("title"), content = Text("content"), sender = Text("sender"),
-            attachements = [.. row.GoodsIn("goods").Select(g => new VelkAttachement { ItemId = g.Name, ItemNum = g.Count })], sendTime = NewPlayers.RegisteredAt(c.Player)[..10],
+            attachements = [.. row.GoodsIn("goods").Select(g => new VelkAttachement { ItemId = g.Name, ItemNum = g.Count })], sendTime = NewPlayerFeature.RegisteredAt(c.Player)[..10],
         };
     }
 

@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>Makes the role of a zone, and keeps the progress through the guides, which begins before there is a role.</summary>
-public sealed class NewPlayers(World world) : IFeature
+public sealed class NewPlayerFeature(Realm realm) : IFeature
 {
     public void Map(Router router)
     {
@@ -19,12 +19,12 @@ public sealed class NewPlayers(World world) : IFeature
     private VelkSetNicknameResponse Create(Call c, VelkSetNicknameRequest request)
     {
         Call.Require(!c.HasPlayer && IsNickname(request.nickname), GameError.NameTaken);
-        if (c.Store.IsNicknameTaken(c.Zone, request.nickname)) return new() { nicknameUsed = true };
-        var state = new PlayerState { Id = $"{c.Account}", NickName = request.nickname, Created = c.Now, Day = world.Day };
+        if (c.Database.IsNicknameTaken(c.Zone, request.nickname)) return new() { nicknameUsed = true };
+        var state = new PlayerState { Id = $"{c.Account}", NickName = request.nickname, Created = c.Now, Day = realm.Day };
         state.Stamina = new() { Count = c.Rules.Level(1).MaxStamina, Since = c.Now };
         state.SkillPoints = new() { Count = c.Rules.Whole("maxSkillPoints"), Since = c.Now };
-        c.Store.AddPlayer(c.Zone, c.Account, state);
-        string? first = c.Store.Shared(FirstKey(c)) is { } chosen ? Encoding.UTF8.GetString(chosen) : null;
+        c.Database.AddPlayer(c.Zone, c.Account, state);
+        string? first = c.Database.Shared(FirstKey(c)) is { } chosen ? Encoding.UTF8.GetString(chosen) : null;
         foreach (var row in c.Rules.Data["srv_start"].Rows) c.Give(first != null && row.Key.StartsWith("wujiang_", StringComparison.Ordinal) ? first : row.Key, row.Int("count"));
         c.Player.Formation = [.. c.Player.Generals.Take(Formations.Slots).Select(g => g.Name)];
         c.Player.Head = c.Player.Formation[0];
@@ -51,7 +51,7 @@ public sealed class NewPlayers(World world) : IFeature
     {
         Call.Require(!c.HasPlayer, GameError.NoFirstChoice);
         Call.Require(c.Rules.Data["srv_first"].Find(request.accStr1) != null, GameError.NotOffered);
-        c.Store.SetShared(FirstKey(c), Encoding.UTF8.GetBytes(request.accStr1));
+        c.Database.SetShared(FirstKey(c), Encoding.UTF8.GetBytes(request.accStr1));
         return new() { accStr = "1" };
     }
 
@@ -64,7 +64,7 @@ public sealed class NewPlayers(World world) : IFeature
     // Guides
 
     private static string GuideKey(Call c) => $"guides/{c.Zone}/{c.Account}";
-    private static GuideState Guides(Call c) => c.Store.Shared(GuideKey(c)) is { } kept ? Wire.Decode<GuideState>(kept) : new();
+    private static GuideState Guides(Call c) => c.Database.Shared(GuideKey(c)) is { } kept ? Wire.Decode<GuideState>(kept) : new();
 
     /// <summary>
     /// The client starts every login without progress, so nothing finished is taken away here. A guide that is never reported counts
@@ -78,7 +78,7 @@ public sealed class NewPlayers(World world) : IFeature
             if (sent.finished) kept.Finished.Add(sent.index);
             foreach (var step in sent.steps.Where(s => s.finished)) kept.Steps.Add(GuideState.Step(sent.index, step.step));
         }
-        c.Store.SetShared(GuideKey(c), Wire.Encode(kept));
+        c.Database.SetShared(GuideKey(c), Wire.Encode(kept));
 
         var reply = new VelkGuideListPB();
         var unlocks = c.Rules.Data["srv_guide"];
@@ -114,7 +114,7 @@ public sealed class NewPlayers(World world) : IFeature
                 if (c.HasPlayer && c.Rules.Data["srv_guidereward"].Find(key) is { } reward && kept.Rewarded.Add(key)) c.Give(reward.GoodsIn("goods"));
             }
         }
-        c.Store.SetShared(GuideKey(c), Wire.Encode(kept));
+        c.Database.SetShared(GuideKey(c), Wire.Encode(kept));
         return c.HasPlayer ? new() { packageItems = c.ChangedStacks(), wuJiangs = c.ChangedSummaries(), playerInfo = c.PlayerInfo() } : new();
     }
 

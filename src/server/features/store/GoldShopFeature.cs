@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>Stamina, silver and small things for gold.</summary>
-public sealed class GoldShop : IFeature
+public sealed class GoldShopFeature : IFeature
 {
     public void Map(Router router)
     {

@@ -3,12 +3,12 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>The campaign's stages: fights, sweeps, further attempts and the rewards of chapters.</summary>
-public sealed class Campaign(World world) : IFeature
+public sealed class CampaignFeature(Realm realm) : IFeature
 {
     public const string SweepTicket = "item_xiaohao_saodangling";
     private const string Kind = "PVEBattle";
     private const int MostSweeps = 50, MostSources = 30;
-    private StageRules Stages => world.Rules.Stages;
+    private StageRules Stages => realm.Rules.Stages;
 
     public void Map(Router router)
     {
@@ -52,7 +52,7 @@ public sealed class Campaign(World world) : IFeature
         Call.Require(c.AttemptsLeft(stage) > 0, GameError.NoAttempts);
         Call.Require(c.StaminaNow() >= stage.Stamina, GameError.NoStamina);
         var team = request.wuJiangs.FindAll(name => name != "");
-        Call.Require(Formations.IsTeam(c, team), GameError.Unreadable);
+        Call.Require(FormationFeature.IsTeam(c, team), GameError.Unreadable);
         var level = Levels.Build(c, stage, team);
         c.Player.Battle = new() { Kind = Kind, Target = stage.Key, Started = c.Now, Team = team, Enemies = stage.Enemies + Levels.Summoned(level), Story = level.specId };
         return level;

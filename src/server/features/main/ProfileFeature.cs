@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>The player window: name, head picture and reports to the makers.</summary>
-public sealed class Profile : IFeature
+public sealed class ProfileFeature : IFeature
 {
     public void Map(Router router)
     {
@@ -16,8 +16,8 @@ public sealed class Profile : IFeature
     {
         const int done = 0, taken = 1, invalid = 2, tooPoor = 3;
         var player = c.Player;
-        int status = !NewPlayers.IsNickname(request.modifiedname) ? invalid
-            : c.Store.IsNicknameTaken(c.Zone, request.modifiedname) ? taken
+        int status = !NewPlayerFeature.IsNickname(request.modifiedname) ? invalid
+            : c.Database.IsNicknameTaken(c.Zone, request.modifiedname) ? taken
             : !c.Take(Purse.Gold, c.PlayerInfo().changenamePrice) ? tooPoor : done;
         if (status == done)
         {
@@ -38,7 +38,7 @@ public sealed class Profile : IFeature
     {
         const int longestTitle = 200, longestText = 4000;
         if (request.title.Length is 0 or > longestTitle || request.text.Length is 0 or > longestText) return new();
-        c.Store.AddFeedback(DateTimeOffset.FromUnixTimeMilliseconds(c.Now), c.Zone, c.Player.Id, request.title, request.text);
+        c.Database.AddFeedback(DateTimeOffset.FromUnixTimeMilliseconds(c.Now), c.Zone, c.Player.Id, request.title, request.text);
         return new() { result = true };
     }
 }

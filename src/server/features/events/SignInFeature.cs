@@ -15,7 +15,7 @@ public sealed class SignInState
 }
 
 /// <summary>A reward for each day of the month on which the player signs in, one a day, and more for many days.</summary>
-public sealed class SignIn(World world) : IFeature
+public sealed class SignInFeature(Realm realm) : IFeature
 {
     private const int NotYet = 0, Ready = 1, Taken = 2;
 
@@ -28,19 +28,19 @@ public sealed class SignIn(World world) : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         var state = State(c);
-        main.signInitResp = new() { month = world.Today.Month, monthSignTotal = state.Days, totalSignReward = Total(c, state) };
-        foreach (var row in c.Rules.Data["srv_signin"].Rows.Take(DateTime.DaysInMonth(world.Today.Year, world.Today.Month)))
+        main.signInitResp = new() { month = realm.Today.Month, monthSignTotal = state.Days, totalSignReward = Total(c, state) };
+        foreach (var row in c.Rules.Data["srv_signin"].Rows.Take(DateTime.DaysInMonth(realm.Today.Year, realm.Today.Month)))
             main.signInitResp.signRewards.Add(new() { day = int.Parse(row.Key), signStatus = Status(state, int.Parse(row.Key)), rewardItem = row.GoodsIn("goods")[0].Reward });
     }
 
     private SignInState State(Call c)
     {
-        int month = world.Today.Year * 100 + world.Today.Month;
+        int month = realm.Today.Year * 100 + realm.Today.Month;
         if (c.Player.SignIn.Month != month) c.Player.SignIn = new() { Month = month };
         return c.Player.SignIn;
     }
 
-    private int Status(SignInState state, int day) => day <= state.Days ? Taken : day == state.Days + 1 && state.Last != world.Day ? Ready : NotYet;
+    private int Status(SignInState state, int day) => day <= state.Days ? Taken : day == state.Days + 1 && state.Last != realm.Day ? Ready : NotYet;
 
     private SignResp Sign(Call c, SignReq request)
     {
@@ -48,7 +48,7 @@ public sealed class SignIn(World world) : IFeature
         bool signed = Status(state, request.day) == Ready && c.Rules.Data["srv_signin"].Find($"{request.day}") != null;
         if (signed)
         {
-            (state.Days, state.Last) = (request.day, world.Day);
+            (state.Days, state.Last) = (request.day, realm.Day);
             c.Give(c.Rules.Data["srv_signin"][$"{request.day}"].GoodsIn("goods"));
         }
         // An empty general or stack would turn up in the client's lists: what did not change is left out.

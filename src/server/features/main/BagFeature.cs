@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>Uses and sells what lies in the bag.</summary>
-public sealed class BagDesk : IFeature
+public sealed class BagFeature : IFeature
 {
     private const int MostAtOnce = 9999;
 
@@ -23,7 +23,7 @@ public sealed class BagDesk : IFeature
     private static VelkPackageResp Use(Call c, VelkPackageUseItem request)
     {
         int count = request.isBatchUse ? request.useCount : 1;
-        if (c.Count(request.itemId) > 0 && Stable.Preview(c, request.itemId) is { } horse)
+        if (c.Count(request.itemId) > 0 && HorseFeature.Preview(c, request.itemId) is { } horse)
         {
             // The player looks at it first; it is his when he takes it.
             var offer = Answer(c, true);
