@@ -1,18 +1,6 @@
 using Banners.Messages;
-using ProtoBuf;
 
 namespace Banners.Server;
-
-[ProtoContract]
-public sealed class SignInState
-{
-    /// <summary>Year and month that the rest belongs to.</summary>
-    [ProtoMember(1)] public int Month;
-    [ProtoMember(2)] public int Days;
-    /// <summary>Number of the day that was signed last.</summary>
-    [ProtoMember(3)] public int Last;
-    [ProtoMember(4)] public int TotalsTaken;
-}
 
 /// <summary>A reward for each day of the month on which the player signs in, one a day, and more for many days.</summary>
 public sealed class SignInFeature(Realm realm) : IFeature

@@ -1,16 +1,9 @@
 using Banners.Messages;
-using ProtoBuf;
 
 namespace Banners.Server;
 
 /// <summary>The goods that one player finds on one page today.</summary>
-[ProtoContract]
-public sealed class StorePage
-{
-    [ProtoMember(1)] public List<int> Goods = [];
-    [ProtoMember(2)] public HashSet<int> Bought = [];
-    [ProtoMember(3)] public int Refreshes;
-}
+
 
 /// <summary>The pages of the store. Some goods are always there, the others are drawn anew each day and with every paid refresh.</summary>
 public sealed class StoreFeature(Realm realm) : IFeature

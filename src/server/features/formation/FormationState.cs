@@ -2,6 +2,16 @@ using ProtoBuf;
 
 namespace Banners.Server;
 
+// The formation area saves under the tags 400 to 499.
+public sealed partial class PlayerState
+{
+    [ProtoMember(13)] public List<string> Formation = [];
+    [ProtoMember(14)] public List<string> FormationWiseSkills = [];
+    /// <summary>The activated skills of the strategist.</summary>
+    [ProtoMember(18)] public Dictionary<string, Grown> WiseSkills = [];
+    [ProtoMember(23, IsRequired = true)] public StableState Stable = new();
+}
+
 /// <summary>The horses that no general rides.</summary>
 [ProtoContract]
 public sealed class StableState

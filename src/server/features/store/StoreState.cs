@@ -2,6 +2,13 @@ using ProtoBuf;
 
 namespace Banners.Server;
 
+// The store area saves under the tags 1100 to 1199.
+public sealed partial class PlayerState
+{
+    [ProtoMember(20, IsRequired = true)] public ShopState Shop = new();
+    [ProtoMember(22)] public Dictionary<string, StorePage> Stores = [];
+}
+
 /// <summary>What a player has bought for money and for gold.</summary>
 [ProtoContract]
 public sealed class ShopState
@@ -16,4 +23,12 @@ public sealed class ShopState
 
     [ProtoMember(5)] public int StaminaToday;
     [ProtoMember(6)] public int SilverToday;
+}
+
+[ProtoContract]
+public sealed class StorePage
+{
+    [ProtoMember(1)] public List<int> Goods = [];
+    [ProtoMember(2)] public HashSet<int> Bought = [];
+    [ProtoMember(3)] public int Refreshes;
 }

@@ -1,0 +1,36 @@
+using ProtoBuf;
+
+namespace Banners.Server;
+
+// The generals area saves under the tags 600 to 699.
+public sealed partial class PlayerState
+{
+    [ProtoMember(12)] public List<GeneralState> Generals = [];
+}
+
+[ProtoContract]
+public sealed class GeneralState
+{
+    [ProtoMember(1)] public string Name = "";
+    [ProtoMember(2, IsRequired = true)] public int Star = 1;
+    [ProtoMember(3, IsRequired = true)] public int Level = 1;
+    [ProtoMember(4)] public int Exp;
+    /// <summary>Weapon, armour and accessory.</summary>
+    [ProtoMember(5)] public List<Grown> Equipment = [];
+    /// <summary>The active skill and the two passive ones.</summary>
+    [ProtoMember(6)] public List<Grown> Skills = [];
+    [ProtoMember(7)] public int KillRank;
+    [ProtoMember(8)] public int Kills;
+
+    /// <summary>A general stands as high as the lowest of the three pieces.</summary>
+    public int BreakLevel => Equipment.Count == 0 ? 0 : Equipment.Min(e => e.BreakLevel);
+}
+
+/// <summary>A piece of equipment or a skill.</summary>
+[ProtoContract]
+public sealed class Grown
+{
+    [ProtoMember(1, IsRequired = true)] public int Level = 1;
+    [ProtoMember(2)] public int BreakLevel;
+}
+
