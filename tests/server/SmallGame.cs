@@ -1,3 +1,5 @@
+using Banners.Compiler.Tables;
+using Banners.Compiler.Units;
 using Banners.Messages;
 using Banners.Server;
 
@@ -76,7 +78,26 @@ public static class SmallGame
             string[] cells = line.Split(' ');
             for (int i = 0; i < cells.Length; i++) root.files[^1].items[i].value.Add(cells[i] == "-" ? "" : cells[i]);
         }
+        AddWhatIsLeftOut(root);
         return root;
+    }
+
+    /// <summary>Every other table and column of the real game is there too, and empty.</summary>
+    private static void AddWhatIsLeftOut(ResRoot root)
+    {
+        root.fileNames.Add(SkillBook.Growth);
+        root.files.Add(new());
+        foreach (var table in Schema.Read(Repository.Content, new()).Tables.Where(table => !table.Many))
+        {
+            if (!root.fileNames.Contains(table.Name))
+            {
+                root.fileNames.Add(table.Name);
+                root.files.Add(new());
+            }
+            var columns = root.files[root.fileNames.IndexOf(table.Name)].items;
+            foreach (var column in table.Columns.Where(column => !columns.Exists(given => given.key == column.Name)))
+                columns.Add(new() { key = column.Name });
+        }
     }
 
     private static WarriorData Fighter(string name, float shotSpeed = 0) => new()

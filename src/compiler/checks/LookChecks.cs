@@ -18,7 +18,8 @@ public sealed class LookChecks(Content content, Faults faults)
         foreach (string file in files)
             foreach (var element in Elements(file))
             {
-                if (element.Attribute("name")?.Value is not { } name) continue;
+                // Families of one pattern take turns: each answers for the names that the others can't paint.
+                if (element.Attribute("name")?.Value is not { } name || name.Contains('{')) continue;
                 int line = ((IXmlLineInfo)element).LineNumber;
                 if (!places.TryAdd((element.Name, name), $"{file}:{line}"))
                     faults.Add(file, line, "name", $"{element.Name} \"{name}\" stands already in {places[(element.Name, name)]}");

@@ -38,8 +38,8 @@ public sealed class GameContent
         };
     }
 
-    /// <summary>A table without a file is empty.</summary>
-    public Table this[string table] => _tables.Value.GetValueOrDefault(table) ?? Table.Empty;
+    /// <exception cref="InvalidDataException">The content has no such table.</exception>
+    public Table this[string table] => _tables.Value.GetValueOrDefault(table) ?? throw new InvalidDataException($"No table \"{table}\".");
 
     public WarriorData? Unit(string name) => _units.Value.GetValueOrDefault(name);
 

@@ -6,7 +6,6 @@ namespace Banners.Server;
 /// <summary>One table of the game's data, read by row key and column name.</summary>
 public sealed class Table
 {
-    public static readonly Table Empty = new("", new());
     private readonly Dictionary<string, List<string>> _columns = [];
     private readonly Dictionary<string, int> _rows = [];
     private readonly List<string> _keys = [];
@@ -32,8 +31,11 @@ public sealed class Table
     {
         public string Key => Table._keys[Index];
 
-        /// <summary>Empty when the row or the table lacks the cell.</summary>
-        public string this[string column] => Table._columns.TryGetValue(column, out var cells) && Index < cells.Count ? cells[Index] : "";
+        /// <summary>Empty when the row lacks the cell.</summary>
+        /// <exception cref="InvalidDataException">The table has no such column.</exception>
+        public string this[string column] => Table._columns.TryGetValue(column, out var cells)
+            ? cells.ElementAtOrDefault(Index) ?? ""
+            : throw new InvalidDataException($"No column \"{column}\" in table {Table.Name}.");
 
         public int Int(string column) => int.TryParse(this[column], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) ? value : 0;
         public double Number(string column) => double.TryParse(this[column], NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;

@@ -94,7 +94,7 @@ public sealed class TemplateElement
         if (this[attribute] is not { } text) return otherwise;
         if (build.Styles.Colors.TryGetValue(text, out var named)) return named;
         if (!Engine.Color.TryFromHex(text, out var raw)) return Wrong(attribute, text, "a colour of styles.xml", otherwise);
-        if (!build.InStyles(xml)) Fault($"{attribute}=\"{text}\" is a raw colour: give it a name in {build.Styles.File}");
+        if (!build.InStyles(xml)) Fault($"{attribute}=\"{text}\" is a raw colour: give it a name in styles.xml");
         return raw;
     }
 

@@ -22,7 +22,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
 
     private UserLoginResponse Login(Session session, UserLoginRequest request)
     {
-        var account = Find(session, store => store.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
+        var account = Find(session, database => database.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
         return _passwords.Fits(account, Passwords.Read(request.pwd)) ? Enter(session, account) : throw new GameError(GameError.WrongPassword);
     }
 
@@ -77,7 +77,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
     private VelkChangePasswordResp ChangePassword(Session session, VelkChangePasswordReq request)
     {
         if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
-        var account = Find(session, store => store.AccountOf(id))!;
+        var account = Find(session, database => database.AccountOf(id))!;
         if (Passwords.Read(request.changePassword) is not { } digest || !_passwords.Fits(account, Passwords.Read(request.oldPassword))) return new();
         _passwords.Set(account, digest);
         realm.Act(session, c =>
@@ -102,7 +102,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
         });
     }
 
-    private Account? Find(Session session, Func<Store, Account?> find) => realm.Act(session, c => find(c.Database));
+    private Account? Find(Session session, Func<Database, Account?> find) => realm.Act(session, c => find(c.Database));
 
     private UserLoginResponse Enter(Session session, Account account) => realm.Act(session, c => Enter(c, account));
 

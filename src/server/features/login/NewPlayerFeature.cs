@@ -26,7 +26,7 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
         c.Database.AddPlayer(c.Zone, c.Account, state);
         string? first = c.Database.Shared(FirstKey(c)) is { } chosen ? Encoding.UTF8.GetString(chosen) : null;
         foreach (var row in c.Rules.Data["srv_start"].Rows) c.Give(first != null && row.Key.StartsWith("wujiang_", StringComparison.Ordinal) ? first : row.Key, row.Int("count"));
-        c.Player.Formation = [.. c.Player.Generals.Take(Formations.Slots).Select(g => g.Name)];
+        c.Player.Formation = [.. c.Player.Generals.Take(FormationFeature.Slots).Select(g => g.Name)];
         c.Player.Head = c.Player.Formation[0];
         return new() { regTime = RegisteredAt(c.Player) };
     }

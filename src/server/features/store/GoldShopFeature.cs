@@ -10,7 +10,7 @@ public sealed class GoldShopFeature : IFeature
         router.Map<BuyReq, BuyPowerResp>("BuyPower", BuyStamina);
         router.Map<BuyReq, VelkBuySilverResp>("BuySilver", BuySilver);
         router.Map<BuyConsumeGoodReq, BuyConsumeGoodResp>("BuyConsumeGood", (c, q) => new() { success = Buy(c, q.itemName, q.count), playerInfo = c.PlayerInfo(), item = c.Stack(q.itemName) });
-        router.Map<VelkBuySaodanglingReq, VelkBuySaodanglingResp>("BuySaodangling", (c, q) => new() { success = Buy(c, Campaign.SweepTicket, q.count), playerInfo = c.PlayerInfo(), item = c.Stack(Campaign.SweepTicket) });
+        router.Map<VelkBuySaodanglingReq, VelkBuySaodanglingResp>("BuySaodangling", (c, q) => new() { success = Buy(c, CampaignFeature.SweepTicket, q.count), playerInfo = c.PlayerInfo(), item = c.Stack(CampaignFeature.SweepTicket) });
     }
 
     public void Load(Call c, VelkMainPBRespExt main)
@@ -18,7 +18,7 @@ public sealed class GoldShopFeature : IFeature
         (main.buyPower, main.buySilver) = (Stamina(c), Silver(c));
         var info = main.sysInfo!;
         info.consumeGoodInfos = [.. c.Rules.Data["srv_consumable"].Rows.Select(r => new BuyConsumeGoodInfo { itemId = r.Key, itemPrice = r.Int("price"), itemMaxBuyCount = r.Int("most") })];
-        if (info.consumeGoodInfos.Find(i => i.itemId == Campaign.SweepTicket) is { } ticket) (info.saodanglingPrice, info.saodanglingMaxBuyCount) = (ticket.itemPrice, ticket.itemMaxBuyCount);
+        if (info.consumeGoodInfos.Find(i => i.itemId == CampaignFeature.SweepTicket) is { } ticket) (info.saodanglingPrice, info.saodanglingMaxBuyCount) = (ticket.itemPrice, ticket.itemMaxBuyCount);
         c.Open("moneytree", (level, stage) => (info.cashcowLevel, info.cashcowLevelId) = (level, stage));
     }
 

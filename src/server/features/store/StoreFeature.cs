@@ -2,9 +2,6 @@ using Banners.Messages;
 
 namespace Banners.Server;
 
-/// <summary>The goods that one player finds on one page today.</summary>
-
-
 /// <summary>The pages of the store. Some goods are always there, the others are drawn anew each day and with every paid refresh.</summary>
 public sealed class StoreFeature(Realm realm) : IFeature
 {

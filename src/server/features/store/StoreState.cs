@@ -25,6 +25,7 @@ public sealed class ShopState
     [ProtoMember(6)] public int SilverToday;
 }
 
+/// <summary>The goods that one player finds on one page today.</summary>
 [ProtoContract]
 public sealed class StorePage
 {
