@@ -8,7 +8,8 @@ internal static class Figure
     /// <summary>Milliseconds of one call: the median of many, so that a busy machine doesn't decide.</summary>
     public static double Time(Action action, int count = 300)
     {
-        for (int i = 0; i < 20; i++) action();
+        for (int i = 0; i < 20; i++)
+            action();
         var times = new double[count];
         for (int i = 0; i < count; i++)
         {
@@ -29,7 +30,8 @@ internal static class Figure
             {
                 long start = Stopwatch.GetTimestamp();
                 action();
-                if (i >= 0) list.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                if (i >= 0)
+                    list.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
         return (times[0].Order().ElementAt(count / 2), times[1].Order().ElementAt(count / 2));
     }
@@ -38,19 +40,23 @@ internal static class Figure
     public static int Allocated(Action frame, int count = 1000)
     {
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < count; i++) frame();
+        for (int i = 0; i < count; i++)
+            frame();
         return (int)(GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    public static void PrintHead() => Console.WriteLine($"{"",-46} {"measured",11} {"bare",11} {"ratio",7}   target");
+    public static void PrintHead() => Console.WriteLine($"{"", -46} {"measured", 11} {"bare", 11} {"ratio", 7}   target");
 
     /// <summary>Milliseconds, against the least that it can cost.</summary>
-    public static void Print(string what, double ours, double bare, double most) => Line(what, $"{ours:0.00} ms", $"{bare:0.00} ms", $"{ours / bare:0.00}", $"≤ {most:0.#}", ours / bare <= most);
+    public static void Print(string what, double ours, double bare, double most) =>
+        Line(what, $"{ours:0.00} ms", $"{bare:0.00} ms", $"{ours / bare:0.00}", $"≤ {most:0.#}", ours / bare <= most);
 
-    public static void Print(string what, int count, int most) => Line(what, $"{count:N0}", "", "", $"≤ {most:N0}", count <= most);
+    public static void Print(string what, int count, int most) =>
+        Line(what, $"{count:N0}", "", "", $"≤ {most:N0}", count <= most);
 
-    public static void PrintMilliseconds(string what, double time, double most) => Line(what, $"{time:0.00} ms", "", "", $"≤ {most:0.#} ms", time <= most);
+    public static void PrintMilliseconds(string what, double time, double most) =>
+        Line(what, $"{time:0.00} ms", "", "", $"≤ {most:0.#} ms", time <= most);
 
     private static void Line(string what, string measured, string bare, string ratio, string target, bool holds) =>
-        Console.WriteLine($"{what,-46} {measured,11} {bare,11} {ratio,7}   {target,-9}{(holds ? "" : " MISSED")}");
+        Console.WriteLine($"{what, -46} {measured, 11} {bare, 11} {ratio, 7}   {target, -9}{(holds ? "" : " MISSED")}");
 }

@@ -11,12 +11,16 @@ internal static class InterfaceFigures
         Stage.OpenContent();
         Window.Open("bench", 1280, 720);
         Measure("ui_win_main", "Main screen at rest");
-        Measure("ui_win_package", "Bag, every cell moving", () =>
-        {
-            var list = World.All<ScrollView>().First();
-            list.MoveRelative(new(0, Clock.Frame % 2 == 0 ? 3 : -3, 0));
-            World.Frame();
-        });
+        Measure(
+            "ui_win_package",
+            "Bag, every cell moving",
+            () =>
+            {
+                var list = World.All<ScrollView>().First();
+                list.MoveRelative(new(0, Clock.Frame % 2 == 0 ? 3 : -3, 0));
+                World.Frame();
+            }
+        );
         Window.Close();
     }
 
@@ -24,7 +28,8 @@ internal static class InterfaceFigures
     {
         using var stage = new Stage();
         stage.Show(window);
-        for (int i = 0; i < 5; i++) World.Frame();
+        for (int i = 0; i < 5; i++)
+            World.Frame();
         do Window.Picture();
         while (PaintShop.IsBusy);
         var bare = new BareQuads(Drawing.Cameras[0]);
@@ -36,12 +41,17 @@ internal static class InterfaceFigures
         });
         Figure.Print($"{what} ({bare.Count} quads)", ours, least, 2);
         Figure.Print("  draws", Drawing.Draws, 15);
-        if (change != null) return;
-        Figure.Print("  bytes allocated in 1,000 pictures", Figure.Allocated(static () =>
-        {
-            World.Frame();
-            Window.Picture();
-            World.EndFrame();
-        }), 0);
+        if (change != null)
+            return;
+        Figure.Print(
+            "  bytes allocated in 1,000 pictures",
+            Figure.Allocated(static () =>
+            {
+                World.Frame();
+                Window.Picture();
+                World.EndFrame();
+            }),
+            0
+        );
     }
 }

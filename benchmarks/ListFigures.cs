@@ -17,7 +17,12 @@ internal static class ListFigures
     {
         protected override void VelkDoBindValue(Player player)
         {
-            (Labels[0].Text, Labels[1].Text, Labels[2].Text, Labels[3].Text) = (player.Name, player.Level, player.Fight, player.Rank);
+            (Labels[0].Text, Labels[1].Text, Labels[2].Text, Labels[3].Text) = (
+                player.Name,
+                player.Level,
+                player.Fight,
+                player.Rank
+            );
             Sprites[1].Name = player.Head;
         }
     }
@@ -36,7 +41,8 @@ internal static class ListFigures
         Templates.Samples = false;
         // Small, since the pixels are not what is measured.
         Window.Open("bench", 640, 360);
-        using (var stage = new Stage()) Measure(stage);
+        using (var stage = new Stage())
+            Measure(stage);
         Window.Close();
         World.Reset();
     }
@@ -46,7 +52,18 @@ internal static class ListFigures
         var game = new SceneObject("game");
         game.Add<ObjectCache>().CacheAssets(false, "bench", null, null, "ui_item_rankItem");
         string[] heads = ["head_lvbu", "head_zhaoyun", "head_zhugeliang", "head_sunce", "head_diaochan", "head_zhouyu"];
-        Player[] players = [.. Enumerable.Range(1, Rows).Select(i => new Player($"主公{i}", $"Lv.{100 - i / 60}", $"战力 {990000 - i * 97}", $"{i}", heads[i % heads.Length]))];
+        Player[] players =
+        [
+            .. Enumerable
+                .Range(1, Rows)
+                .Select(i => new Player(
+                    $"主公{i}",
+                    $"Lv.{100 - i / 60}",
+                    $"战力 {990000 - i * 97}",
+                    $"{i}",
+                    heads[i % heads.Length]
+                )),
+        ];
         var list = stage.Show("ui_win_rank")!.GetBelow<Grid>().First(g => g.CellWidth > 600).Object.Parent!.Add<Ranking>();
         list.UpdateList(players, 0, false);
         var view = list.Get<ScrollView>()!;

@@ -19,22 +19,34 @@ internal static class MainScreenFigures
         GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), player);
         Window.Open("bench", 1280, 720);
         GameScene.Load(static config => config.Set("LoginURL", "http://127.0.0.1:1/"));
-        SysDelegate.wwwPost = static (_, _, headers) => new Reply(headers["URL"] == "syncMainInfo" ? Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = State() }) : [0x0A, 0]);
+        SysDelegate.wwwPost = static (_, _, headers) =>
+            new Reply(
+                headers["URL"] == "syncMainInfo" ? Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = State() }) : [0x0A, 0]
+            );
         Step();
         InitManager.instance.afterUpdate(false, false);
         Step();
         UIController.instance.ResetMain("ui_win_main", false, null);
-        while (UIController.instance.uiManager is not mainVelkUIManager { canSelectWuJiang: true } main || main.showWuJiangs.Count < team.Length) Step();
+        while (
+            UIController.instance.uiManager is not mainVelkUIManager { canSelectWuJiang: true } main
+            || main.showWuJiangs.Count < team.Length
+        )
+            Step();
         // Greetings end, entries have sprung up, everything is painted.
-        for (int i = 0; i < 200 || PaintShop.IsBusy; i++) Step();
+        for (int i = 0; i < 200 || PaintShop.IsBusy; i++)
+            Step();
 
         var (city, generals, flat) = (Eye("MainCam"), Eye("cfwMainCam"), new BareQuads(Eye("After3DUICamera")));
-        double least = Figure.Time(() => Window.BarePicture(() =>
-        {
-            SolidPass.Repeat(city);
-            SolidPass.Repeat(generals);
-            flat.Draw();
-        }), 100);
+        double least = Figure.Time(
+            () =>
+                Window.BarePicture(() =>
+                {
+                    SolidPass.Repeat(city);
+                    SolidPass.Repeat(generals);
+                    flat.Draw();
+                }),
+            100
+        );
         Figure.Print("Quiet main screen, three generals", Figure.Time(Step, 100), least, 2);
         Figure.Print("  draws", Drawing.Draws, 25);
         Figure.Print("  megabytes of objects", (int)(GC.GetTotalMemory(true) >> 20), 60);
@@ -58,12 +70,39 @@ internal static class MainScreenFigures
     private static VelkMainPBRespExt State()
     {
         var state = FullState.Closed();
-        state.resp!.playerInfo = new() { playerId = "1", nickName = "常山子龙", Level = 38, Exp = 6, NextExp = 10, gold = 3260, silver = 1_284_000, power = 86, maxPower = 120 };
+        state.resp!.playerInfo = new()
+        {
+            playerId = "1",
+            nickName = "常山子龙",
+            Level = 38,
+            Exp = 6,
+            NextExp = 10,
+            gold = 3260,
+            silver = 1_284_000,
+            power = 86,
+            maxPower = 120,
+        };
         state.resp.formation = new() { wuJiangs = [.. team] };
-        state.wuJiangs = [.. team.Select(static name => new WuJiangBase { name = name, isWuJiang = true, star = 5, height = 1.8f, fight = 9000, weapon = "equip1_9_1" })];
+        state.wuJiangs =
+        [
+            .. team.Select(static name => new WuJiangBase
+            {
+                name = name,
+                isWuJiang = true,
+                star = 5,
+                height = 1.8f,
+                fight = 9000,
+                weapon = "equip1_9_1",
+            }),
+        ];
         // Every entry is open.
         foreach (var field in typeof(VelkSysInfo).GetFields())
-            if (field.FieldType == typeof(int) && field.Name.Contains("evel") && field.Name != nameof(VelkSysInfo.maxWuJiangLevel)) field.SetValue(state.sysInfo, 0);
+            if (
+                field.FieldType == typeof(int)
+                && field.Name.Contains("evel")
+                && field.Name != nameof(VelkSysInfo.maxWuJiangLevel)
+            )
+                field.SetValue(state.sysInfo, 0);
         state.sysInfo!.maxWuJiangLevel = 99;
         return state;
     }
@@ -81,6 +120,7 @@ internal static class MainScreenFigures
         public override float progress => 1;
         public override byte[] bytes => [0, .. Xxtea.Encrypt(encoded, [])];
         public override string? error => null;
+
         public override void Dispose() { }
     }
 }

@@ -6,8 +6,18 @@ if (args is [StartFigures.Empty])
     StartFigures.ShowEmpty();
     return;
 }
+
 // Each group prints its figures; an argument picks those whose name contains it.
-(string Name, Action Run)[] all = [("interface", InterfaceFigures.Run), ("list", ListFigures.Run), ("tables", TableFigures.Run), ("world", WorldFigures.Run), ("service", ServiceFigures.Run), ("main", MainScreenFigures.Run), ("start", StartFigures.Run)];
+(string Name, Action Run)[] all =
+[
+    ("interface", InterfaceFigures.Run),
+    ("list", ListFigures.Run),
+    ("tables", TableFigures.Run),
+    ("world", WorldFigures.Run),
+    ("service", ServiceFigures.Run),
+    ("main", MainScreenFigures.Run),
+    ("start", StartFigures.Run),
+];
 if (args is ["--group", var one])
 {
     all.First(g => g.Name == one).Run();
@@ -16,9 +26,11 @@ if (args is ["--group", var one])
 Figure.PrintHead();
 foreach (var (name, _) in all)
 {
-    if (args.Length > 0 && !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)) continue;
+    if (args.Length > 0 && !name.Contains(args[0], StringComparison.OrdinalIgnoreCase))
+        continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.
     using var group = Process.Start(Environment.ProcessPath!, [typeof(Figure).Assembly.Location, "--group", name]);
     group.WaitForExit();
-    if (group.ExitCode != 0) Environment.ExitCode = 1;
+    if (group.ExitCode != 0)
+        Environment.ExitCode = 1;
 }

@@ -10,7 +10,8 @@ namespace Banners.Bench;
 /// <summary>A rich player's whole state on its way into the model, against decoding the same bytes and leaving them.</summary>
 internal static class ServiceFigures
 {
-    private const int Generals = 100, Stacks = 500;
+    private const int Generals = 100,
+        Stacks = 500;
 
     public static void Run()
     {
@@ -26,12 +27,17 @@ internal static class ServiceFigures
         game.Add<GenSDKHelper>();
         var service = game.Add<VelkHttpWrapper>();
 
-        var (ours, least) = Figure.Time(() =>
-        {
-            service.VelkClear();
-            service.VelkDoLoadMain(null, null);
-        }, () => Serializer.Deserialize<VelkObjPackage<VelkMainPBRespExt>>(new MemoryStream(encoded)), 200);
-        if (service.GetAllWuJiangNames().Count != Generals) throw new InvalidOperationException("The state has not arrived");
+        var (ours, least) = Figure.Time(
+            () =>
+            {
+                service.VelkClear();
+                service.VelkDoLoadMain(null, null);
+            },
+            () => Serializer.Deserialize<VelkObjPackage<VelkMainPBRespExt>>(new MemoryStream(encoded)),
+            200
+        );
+        if (service.GetAllWuJiangNames().Count != Generals)
+            throw new InvalidOperationException("The state has not arrived");
         Figure.Print($"Whole state, {Generals} generals, {Stacks} stacks", ours, least, 3);
         Figure.Print("  kilobytes", reply.Length / 1024, 300);
         Figure.Print("Frames until the game's server has answered", FramesToAnAnswer(), 2);
@@ -52,8 +58,19 @@ internal static class ServiceFigures
         {
             bool answered = false;
             // The first makes a session.
-            if (i == 0) http.ConnectServer((_, _) => answered = true);
-            else http.Request<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", new(), (_, _) => answered = true, true, true, false, false, false);
+            if (i == 0)
+                http.ConnectServer((_, _) => answered = true);
+            else
+                http.Request<CheckDownloadReq, CheckDownloadResp>(
+                    "update/checkDownload",
+                    new(),
+                    (_, _) => answered = true,
+                    true,
+                    true,
+                    false,
+                    false,
+                    false
+                );
             int from = Clock.Frame;
             while (!answered && Clock.Frame - from < 100)
             {
@@ -69,20 +86,86 @@ internal static class ServiceFigures
     private static VelkMainPBRespExt Rich()
     {
         var state = FullState.Closed();
-        for (int i = 0; i < Generals; i++) state.wuJiangDetails.Add(General($"wujiang_general{i}"));
-        state.wuJiangs = state.wuJiangDetails.ConvertAll(static g => new WuJiangBase { name = g.name, isWuJiang = true, weapon = "sword_long", soulCount = 40, equipedSoulTypes = [1, 2, 3, 4, 5] });
-        for (int i = 0; i < Stacks; i++) state.packageItems.Add(new() { itemId = $"item_cailiao_{i}", itemType = 1, count = i, price = 10 });
+        for (int i = 0; i < Generals; i++)
+            state.wuJiangDetails.Add(General($"wujiang_general{i}"));
+        state.wuJiangs = state.wuJiangDetails.ConvertAll(static g => new WuJiangBase
+        {
+            name = g.name,
+            isWuJiang = true,
+            weapon = "sword_long",
+            soulCount = 40,
+            equipedSoulTypes = [1, 2, 3, 4, 5],
+        });
+        for (int i = 0; i < Stacks; i++)
+            state.packageItems.Add(
+                new()
+                {
+                    itemId = $"item_cailiao_{i}",
+                    itemType = 1,
+                    count = i,
+                    price = 10,
+                }
+            );
         return state;
     }
 
-    private static VelkWuJiang General(string name) => new()
-    {
-        name = name, detail = new() { star = 5, level = 80, life = 90_000, hurt = 12_000, fight = 60_000 },
-        fightSouls = [.. Enumerable.Range(1, 5).Select(static i => new FightSoul { pos = i, soulItem = new() { id = 100_000 + i, type = i, star = 5, level = 20, totalExp = 90_000 }, needExp = 9000 })],
-        killDetails = [.. Enumerable.Range(1, 15).Select(static i => new VelkKillDetail { level = i, killNum = i * 500, life = i * 100, hurt = i * 20 })],
-        bookTechs = [.. Enumerable.Range(1, 7).Select(static i => new VelkBookTech { techType = "tech" + i, level = 30, maxLevel = 60, needExp = 5000, breakUpMats = [new() { name = "item_cailiao_shu", needCount = 9 }] })],
-        fightGrades = [.. Enumerable.Range(1, 6).Select(static i => new GradeInfo { type = i, percent = 60 })],
-    };
+    private static VelkWuJiang General(string name) =>
+        new()
+        {
+            name = name,
+            detail = new()
+            {
+                star = 5,
+                level = 80,
+                life = 90_000,
+                hurt = 12_000,
+                fight = 60_000,
+            },
+            fightSouls =
+            [
+                .. Enumerable
+                    .Range(1, 5)
+                    .Select(static i => new FightSoul
+                    {
+                        pos = i,
+                        soulItem = new()
+                        {
+                            id = 100_000 + i,
+                            type = i,
+                            star = 5,
+                            level = 20,
+                            totalExp = 90_000,
+                        },
+                        needExp = 9000,
+                    }),
+            ],
+            killDetails =
+            [
+                .. Enumerable
+                    .Range(1, 15)
+                    .Select(static i => new VelkKillDetail
+                    {
+                        level = i,
+                        killNum = i * 500,
+                        life = i * 100,
+                        hurt = i * 20,
+                    }),
+            ],
+            bookTechs =
+            [
+                .. Enumerable
+                    .Range(1, 7)
+                    .Select(static i => new VelkBookTech
+                    {
+                        techType = "tech" + i,
+                        level = 30,
+                        maxLevel = 60,
+                        needExp = 5000,
+                        breakUpMats = [new() { name = "item_cailiao_shu", needCount = 9 }],
+                    }),
+            ],
+            fightGrades = [.. Enumerable.Range(1, 6).Select(static i => new GradeInfo { type = i, percent = 60 })],
+        };
 
     private static byte[] Encode<T>(T message)
     {
@@ -97,6 +180,7 @@ internal static class ServiceFigures
         public override float progress => 1;
         public override byte[] bytes => reply;
         public override string? error => null;
+
         public override void Dispose() { }
     }
 }

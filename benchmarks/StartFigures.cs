@@ -12,14 +12,17 @@ internal static class StartFigures
 
     public static void Run()
     {
-        List<double> bare = [], first = [], ready = [];
+        List<double> bare = [],
+            first = [],
+            ready = [];
         // The first of each reads its files from the disk.
         for (int i = -1; i < Starts; i++)
         {
             var empty = Start("dotnet", typeof(StartFigures).Assembly.Location, Empty);
             var play = Start("./play", Trial.Name);
             var game = Start("dotnet", Path.Combine(".build", "ahead", "Banners.Game.dll"), Trial.Name);
-            if (i < 0) continue;
+            if (i < 0)
+                continue;
             bare.Add(empty[Trial.Picture]);
             first.Add(game[Trial.Picture]);
             ready.Add(play[Trial.StartScreen]);
@@ -40,10 +43,13 @@ internal static class StartFigures
     private static Dictionary<string, double> Start(string program, params string[] arguments)
     {
         long start = Stopwatch.GetTimestamp();
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var process = Process.Start(
+            new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true }
+        )!;
         var complaints = process.StandardError.ReadToEndAsync();
         var said = new Dictionary<string, double>();
-        while (process.StandardOutput.ReadLine() is { } line) said[line] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        while (process.StandardOutput.ReadLine() is { } line)
+            said[line] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         return said.Count > 0 ? said : throw new InvalidOperationException(complaints.Result);
     }
 }

@@ -10,10 +10,17 @@ internal static class TableFigures
 {
     public static void Run()
     {
-        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), Directory.CreateTempSubdirectory("banners").FullName);
+        GameFolders.Use(
+            Path.Combine(".build", "bin", "game", "release", "data"),
+            Directory.CreateTempSubdirectory("banners").FullName
+        );
         new SceneObject("game").Add<ResourceManager>();
-        SysDelegate.loadResRoot = static (name, decode) => ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
-        string file = PathManager.instance.Installed(ResourceType.Resource_ResTable, ResTableContainer.resRootName + ResTableContainer.resSuffix);
+        SysDelegate.loadResRoot = static (name, decode) =>
+            ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
+        string file = PathManager.instance.Installed(
+            ResourceType.Resource_ResTable,
+            ResTableContainer.resRootName + ResTableContainer.resSuffix
+        );
         byte[] key = TableFile.Key(GameFolders.Deployment.TablePassPhrase);
         double bare = Once(() => TableFile.Decrypt(File.ReadAllBytes(AndroidFileReader.FullPath(file)), key));
         double ours = Once(ResTableContainer.LoadTables);

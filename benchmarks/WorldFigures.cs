@@ -7,7 +7,19 @@ namespace Banners.Bench;
 /// <summary>A crowd in full run against its bare instanced draw, and the contacts of a whole battle against a bare loop.</summary>
 internal static class WorldFigures
 {
-    private static readonly string[] people = ["zhaoyun", "zhangfei", "zhugeliang", "diaochan", "lvbu", "dao", "qiang", "gong", "dun", "fu"];
+    private static readonly string[] people =
+    [
+        "zhaoyun",
+        "zhangfei",
+        "zhugeliang",
+        "diaochan",
+        "lvbu",
+        "dao",
+        "qiang",
+        "gong",
+        "dun",
+        "fu",
+    ];
 
     private sealed class Ear : Component, ITouched
     {
@@ -54,12 +66,18 @@ internal static class WorldFigures
         var random = new Random(1);
         SceneObject Make(string layer)
         {
-            var o = new SceneObject { Layer = Layers.Number(layer), LocalPosition = new(random.NextSingle() * 24, 0, random.NextSingle() * 24) };
+            var o = new SceneObject
+            {
+                Layer = Layers.Number(layer),
+                LocalPosition = new(random.NextSingle() * 24, 0, random.NextSingle() * 24),
+            };
             o.Add<Collider>();
             return o;
         }
-        for (int i = 0; i < 70; i++) Make(i % 2 == 0 ? "SBody" : "SBody1").Add<Ear>();
-        for (int i = 0; i < 200; i++) Make(i % 2 == 0 ? "Weapon" : "Weapon1");
+        for (int i = 0; i < 70; i++)
+            Make(i % 2 == 0 ? "SBody" : "SBody1").Add<Ear>();
+        for (int i = 0; i < 200; i++)
+            Make(i % 2 == 0 ? "Weapon" : "Weapon1");
         Figure.PrintMilliseconds("Contacts of 70 bodies with 200 colliders", Figure.Time(Physics.TouchPass), 0.5);
     }
 }

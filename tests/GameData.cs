@@ -16,7 +16,8 @@ public sealed class GameData : IDisposable
     {
         GameFolders.Use(installed ?? Real.Value, Player);
         ResTableContainer.UnloadAll();
-        SysDelegate.loadResRoot = (name, decode) => ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
+        SysDelegate.loadResRoot = (name, decode) =>
+            ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
         new SceneObject("files").Add<ResourceManager>();
     }
 
@@ -30,7 +31,8 @@ public sealed class GameData : IDisposable
         LocalPlayerData.CurrentZoneName = "";
         // What start-up has bound goes with what it was bound to.
         foreach (var table in (Type[])[typeof(SysDelegate), typeof(UIDelegate), typeof(GlobalDelegate), typeof(CoreDelegate)])
-            foreach (var hook in table.GetFields()) hook.SetValue(null, null);
+        foreach (var hook in table.GetFields())
+            hook.SetValue(null, null);
         // Nothing may still be about to be written.
         LocalPrefs.SaveToDisk();
         Directory.Delete(folder, true);

@@ -9,7 +9,8 @@ public static class Repository
     private static string FindRoot()
     {
         var directory = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(directory.FullName, "banners.slnx"))) directory = directory.Parent!;
+        while (!File.Exists(Path.Combine(directory.FullName, "banners.slnx")))
+            directory = directory.Parent!;
         return directory.FullName;
     }
 }

@@ -14,7 +14,8 @@ public class XxteaTests
             byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)(i * 37))];
             byte[] cipher = Xxtea.Encrypt(plain, key);
             Assert.Equal(plain, Xxtea.Decrypt(cipher, key));
-            if (length > 0) Assert.Null(Xxtea.Decrypt(cipher, "another"u8));
+            if (length > 0)
+                Assert.Null(Xxtea.Decrypt(cipher, "another"u8));
         }
     }
 }

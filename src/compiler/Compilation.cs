@@ -12,7 +12,8 @@ namespace Banners.Compiler;
 /// <summary>One run: reads the content, checks it, and writes the installed data directory when nothing is wrong.</summary>
 public sealed class Compilation(string root, string target)
 {
-    private const string Installed = "LocalResource.bundle", Assets = "Resources";
+    private const string Installed = "LocalResource.bundle",
+        Assets = "Resources";
 
     public Faults Faults { get; } = new();
 
@@ -21,7 +22,8 @@ public sealed class Compilation(string root, string target)
     {
         using var turn = Installation.WaitForTurn(target);
         string stamp = Stamp();
-        if (Installation.IsMadeFrom(target, stamp)) return false;
+        if (Installation.IsMadeFrom(target, stamp))
+            return false;
 
         var content = Content.Read(root, Faults);
         new CellChecks(content, Faults).Run();
@@ -37,7 +39,8 @@ public sealed class Compilation(string root, string target)
         var sounds = new SoundFolder(root, Faults);
         sounds.Read();
         names.Check([.. made.Keys, .. sounds.Names], Faults);
-        if (Faults.Count > 0 || config.Deployment == null) return true;
+        if (Faults.Count > 0 || config.Deployment == null)
+            return true;
 
         using var installation = new Installation(target);
         byte[] key = TableFile.Key(config.Deployment.TablePassPhrase);
@@ -50,7 +53,8 @@ public sealed class Compilation(string root, string target)
         foreach (string language in TableWriter.Languages)
             installation.Write($"{Installed}/Languages/{language}.txt", content.Texts.Write(language));
         config.Write(installation, $"{Installed}/config");
-        foreach (var (_, file) in made) installation.Write($"{Assets}/{file}", File.ReadAllBytes(Path.Combine(root, file)));
+        foreach (var (_, file) in made)
+            installation.Write($"{Assets}/{file}", File.ReadAllBytes(Path.Combine(root, file)));
         sounds.Write(installation, Assets);
         installation.Write("assets.txt", names.List());
         installation.Finish(stamp);
@@ -62,7 +66,11 @@ public sealed class Compilation(string root, string target)
     {
         var text = new StringBuilder();
         text.AppendLine($"{typeof(Compilation).Module.ModuleVersionId} {typeof(ResRoot).Module.ModuleVersionId}");
-        foreach (var file in new DirectoryInfo(root).EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(f => f.FullName, StringComparer.Ordinal))
+        foreach (
+            var file in new DirectoryInfo(root)
+                .EnumerateFiles("*", SearchOption.AllDirectories)
+                .OrderBy(f => f.FullName, StringComparer.Ordinal)
+        )
             text.AppendLine($"{Path.GetRelativePath(root, file.FullName)} {file.Length} {file.LastWriteTimeUtc.Ticks}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }

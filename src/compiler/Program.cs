@@ -7,8 +7,10 @@ if (args is not [var content, var target])
 }
 var compilation = new Compilation(content, target);
 bool ran = compilation.Run();
-foreach (string note in compilation.Faults.Notes) Console.WriteLine($"note: {note}");
-foreach (var fault in compilation.Faults.All) Console.Error.WriteLine(fault);
+foreach (string note in compilation.Faults.Notes)
+    Console.WriteLine($"note: {note}");
+foreach (var fault in compilation.Faults.All)
+    Console.Error.WriteLine(fault);
 if (compilation.Faults.Count > 0)
 {
     Console.Error.WriteLine($"{compilation.Faults.Count} faults: nothing was written.");

@@ -22,15 +22,20 @@ internal static class Game
             return 1;
         }
         var files = Task.Run(InstalledData.Check);
-        LogoScript.Open(new Preparation(host == null ? [files] : [files, host.Ready]), () =>
-        {
-            _ = Task.Run(HttpBehaviour.WarmUp);
-            GameScene.Load(config =>
+        LogoScript.Open(
+            new Preparation(host == null ? [files] : [files, host.Ready]),
+            () =>
             {
-                if (host != null) host.Settle(config);
-                else config.Set("LoginURL", options.Server!);
-            });
-        });
+                _ = Task.Run(HttpBehaviour.WarmUp);
+                GameScene.Load(config =>
+                {
+                    if (host != null)
+                        host.Settle(config);
+                    else
+                        config.Set("LoginURL", options.Server!);
+                });
+            }
+        );
         Window.Run();
         LocalPrefs.SaveToDisk();
         return 0;

@@ -23,9 +23,15 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
             string value = i + 1 < args.Length ? args[i + 1] : "";
             switch (args[i])
             {
-                case "--server" when WebAddress.Accept(value) != null: options = options with { Server = value }; break;
-                case "--data" when value != "": options = options with { Data = value }; break;
-                case "--size" when Size(value) is var (width, height): options = options with { Width = width, Height = height }; break;
+                case "--server" when WebAddress.Accept(value) != null:
+                    options = options with { Server = value };
+                    break;
+                case "--data" when value != "":
+                    options = options with { Data = value };
+                    break;
+                case "--size" when Size(value) is var (width, height):
+                    options = options with { Width = width, Height = height };
+                    break;
                 default:
                     reason = $"Not understood: {args[i]} {value}";
                     return null;
@@ -35,6 +41,11 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
     }
 
     private static (int, int)? Size(string text) =>
-        text.Split('x') is [var w, var h] && int.TryParse(w, CultureInfo.InvariantCulture, out int width) && int.TryParse(h, CultureInfo.InvariantCulture, out int height)
-            && width is >= 320 and <= 16384 && height is >= 180 and <= 16384 ? (width, height) : null;
+        text.Split('x') is [var w, var h]
+        && int.TryParse(w, CultureInfo.InvariantCulture, out int width)
+        && int.TryParse(h, CultureInfo.InvariantCulture, out int height)
+        && width is >= 320 and <= 16384
+        && height is >= 180 and <= 16384
+            ? (width, height)
+            : null;
 }

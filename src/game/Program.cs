@@ -1,8 +1,11 @@
 using Banners.Game;
 
-if (args is ["look", .. var names]) return LookCommand.Run(names);
-if (args is [Trial.Name]) return Trial.Run();
-if (Options.Read(args, out string reason) is { } options) return Game.Run(options);
+if (args is ["look", .. var names])
+    return LookCommand.Run(names);
+if (args is [Trial.Name])
+    return Trial.Run();
+if (Options.Read(args, out string reason) is { } options)
+    return Game.Run(options);
 Console.Error.WriteLine(reason);
 Console.Error.WriteLine(Options.Usage);
 return 2;

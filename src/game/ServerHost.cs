@@ -14,7 +14,8 @@ internal sealed class ServerHost : IDisposable
 {
     private sealed record Place(string Url, int ChatPort);
 
-    private static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(20), quickAnswer = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(20),
+        quickAnswer = TimeSpan.FromSeconds(1);
 
     private readonly string folder = Path.Combine(GameFolders.Player, "server");
     private readonly CancellationTokenSource ending = new();
@@ -58,7 +59,9 @@ internal sealed class ServerHost : IDisposable
                 return;
             }
             if (Stopwatch.GetElapsedTime(start) > patience)
-                throw new IOException($"The game is already running with {GameFolders.Player}, but does not answer. End it, then start again.");
+                throw new IOException(
+                    $"The game is already running with {GameFolders.Player}, but does not answer. End it, then start again."
+                );
             await Task.Delay(100, ending.Token);
         }
         await Serve();
@@ -80,11 +83,16 @@ internal sealed class ServerHost : IDisposable
 
     private async Task Serve()
     {
-        server = await LocalServer.Start(new()
-        {
-            Content = GameFolders.Installed, Database = Path.Combine(folder, "players.db"), Log = Log.Error,
-            Port = place.Url == "" ? 0 : new Uri(place.Url).Port, ChatPort = place.ChatPort,
-        });
+        server = await LocalServer.Start(
+            new()
+            {
+                Content = GameFolders.Installed,
+                Database = Path.Combine(folder, "players.db"),
+                Log = Log.Error,
+                Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
+                ChatPort = place.ChatPort,
+            }
+        );
         place = new(server.Url, server.ChatPort);
         Utils.WriteJson(place, AddressFile);
     }
@@ -93,13 +101,20 @@ internal sealed class ServerHost : IDisposable
     {
         try
         {
-            if (Utils.LoadJson<Place>(AddressFile) is not { } other) return null;
+            if (Utils.LoadJson<Place>(AddressFile) is not { } other)
+                return null;
             // Any answer will do; a program that hangs would still take the connection.
             using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = quickAnswer };
             using var answer = await http.GetAsync(other.Url, ending.Token);
             return other;
         }
-        catch (Exception e) when (e is IOException or HttpRequestException or System.Text.Json.JsonException or TaskCanceledException { InnerException: TimeoutException })
+        catch (Exception e)
+            when (e
+                    is IOException
+                        or HttpRequestException
+                        or System.Text.Json.JsonException
+                        or TaskCanceledException { InnerException: TimeoutException }
+            )
         {
             // It is just starting, or the file is left from an earlier run.
             return null;
@@ -111,7 +126,8 @@ internal sealed class ServerHost : IDisposable
     {
         try
         {
-            while (!Claim()) await Task.Delay(500, ending.Token);
+            while (!Claim())
+                await Task.Delay(500, ending.Token);
             await Serve();
         }
         catch (OperationCanceledException) { }

@@ -4,22 +4,30 @@ using Banners.Server;
 // Runs the server alone, for instance while the game is being debugged against it.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 var settings = new Dictionary<string, string>();
-for (int i = 0; i + 1 < args.Length; i += 2) settings[args[i]] = args[i + 1];
+for (int i = 0; i + 1 < args.Length; i += 2)
+    settings[args[i]] = args[i + 1];
 string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language"];
 if (args.Length % 2 != 0 || settings.Keys.Except(known).Any())
 {
-    Console.Error.WriteLine("Usage: server [--port N] [--chat-port M] [--data DIR] [--content DIR] [--packs DIR] [--language zh-hans|en]");
+    Console.Error.WriteLine(
+        "Usage: server [--port N] [--chat-port M] [--data DIR] [--content DIR] [--packs DIR] [--language zh-hans|en]"
+    );
     return 2;
 }
 int Port(string name, int usual) => settings.TryGetValue(name, out string? text) ? int.Parse(text) : usual;
 try
 {
-    await using var server = await LocalServer.Start(new()
-    {
-        Port = Port("--port", 8080), ChatPort = Port("--chat-port", 8090),
-        Database = settings.TryGetValue("--data", out string? data) ? Path.Combine(data, "server.db") : ":memory:",
-        Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"), Packs = settings.GetValueOrDefault("--packs"), Language = settings.GetValueOrDefault("--language", "zh-hans"),
-    });
+    await using var server = await LocalServer.Start(
+        new()
+        {
+            Port = Port("--port", 8080),
+            ChatPort = Port("--chat-port", 8090),
+            Database = settings.TryGetValue("--data", out string? data) ? Path.Combine(data, "server.db") : ":memory:",
+            Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
+            Packs = settings.GetValueOrDefault("--packs"),
+            Language = settings.GetValueOrDefault("--language", "zh-hans"),
+        }
+    );
     Console.WriteLine($"{server.Url} 127.0.0.1:{server.ChatPort}");
     var stop = new TaskCompletionSource();
     Console.CancelKeyPress += (_, e) => e.Cancel = stop.TrySetResult();

@@ -21,26 +21,87 @@ public sealed class CompilerTests : IDisposable
     /// <summary>A small game: two generals, their horse and a greeting.</summary>
     private void WriteSmallContent()
     {
-        Write("schema.tsv",
+        Write(
+            "schema.tsv",
             "table|column|type|rule|meaning",
-            "actor|name|name|key|", "actor|job|ref|required to=job|", "actor|modName|name||", "actor|title|text|required|", "actor|initialstar|int|range=1..5|", "actor|country|int||",
-            "job|job|name|key|", "job|atk1StartF|int||", "job|style|name||",
-            "*_state|res|name|key|", "*_state|stand|name||",
-            "horse|horseName|name|key|", "horse|desc|text||", "horse|color|int|required|",
-            "dialog|id|name|key|", "dialog|wujiang|speaker|required|", "dialog|content|text|required|",
-            "book|id|name|key|", "book|owner|ref|required to=actor|", "book|desc|text|required|");
+            "actor|name|name|key|",
+            "actor|job|ref|required to=job|",
+            "actor|modName|name||",
+            "actor|title|text|required|",
+            "actor|initialstar|int|range=1..5|",
+            "actor|country|int||",
+            "job|job|name|key|",
+            "job|atk1StartF|int||",
+            "job|style|name||",
+            "*_state|res|name|key|",
+            "*_state|stand|name||",
+            "horse|horseName|name|key|",
+            "horse|desc|text||",
+            "horse|color|int|required|",
+            "dialog|id|name|key|",
+            "dialog|wujiang|speaker|required|",
+            "dialog|content|text|required|",
+            "book|id|name|key|",
+            "book|owner|ref|required to=actor|",
+            "book|desc|text|required|"
+        );
         string[] shared = ["@", "srv_", "skillupgrade\t", "wiseskillupgrade\t"];
-        File.AppendAllLines(Path.Combine(Source, "schema.tsv"), Areas.Files(Repository.Content, "schema.tsv").SelectMany(file => File.ReadLines(Path.Combine(Repository.Content, file))).Where(l => shared.Any(l.StartsWith)));
-        foreach (string table in (string[])["equip_mod", "WiseSkill", "scene", "skill", "wujiangskill", "guanqiadialog", "guide", "hudInfo", "dirtyWords", "pve_daguan", "legionboss", "pve_liezhuan",
-            "startAni", "mainAni", "skillbreakuplevel", "breakupunlocklevel", "skill_res", "wujiangskillupmat", "wujiangbreakupmat"])
+        File.AppendAllLines(
+            Path.Combine(Source, "schema.tsv"),
+            Areas
+                .Files(Repository.Content, "schema.tsv")
+                .SelectMany(file => File.ReadLines(Path.Combine(Repository.Content, file)))
+                .Where(l => shared.Any(l.StartsWith))
+        );
+        foreach (
+            string table in (string[])
+                [
+                    "equip_mod",
+                    "WiseSkill",
+                    "scene",
+                    "skill",
+                    "wujiangskill",
+                    "guanqiadialog",
+                    "guide",
+                    "hudInfo",
+                    "dirtyWords",
+                    "pve_daguan",
+                    "legionboss",
+                    "pve_liezhuan",
+                    "startAni",
+                    "mainAni",
+                    "skillbreakuplevel",
+                    "breakupunlocklevel",
+                    "skill_res",
+                    "wujiangskillupmat",
+                    "wujiangbreakupmat",
+                ]
+        )
             File.AppendAllText(Path.Combine(Source, "schema.tsv"), $"{table}\tid\tname\tkey\t\n");
         File.AppendAllText(Path.Combine(Source, "schema.tsv"), "skill\ticonFullName\tsprite\t\t\n");
-        Write("tables/actor.tsv", "name|job|modName|title|title@en|initialstar", "wujiang_zhaoyun|job80|zhaoyun|赵云|Zhao Yun|3", "wujiang_lvbu|job1|lvbu|吕布|Lü Bu|5", "wujiang_wise|job1|wise|军师|Strategist|");
+        Write(
+            "tables/actor.tsv",
+            "name|job|modName|title|title@en|initialstar",
+            "wujiang_zhaoyun|job80|zhaoyun|赵云|Zhao Yun|3",
+            "wujiang_lvbu|job1|lvbu|吕布|Lü Bu|5",
+            "wujiang_wise|job1|wise|军师|Strategist|"
+        );
         Write("tables/job.tsv", "job|atk1StartF", "job80|5", "job1|6", "job60|");
         Write("tables/{job}_state.tsv", "res|stand", "actionFullName|{job}_stand");
-        Write("tables/horse.tsv", "horseName|color|desc|desc@en", "# the fast one", "horse_chitu|5|日行千里\\n快|A thousand miles\\na day", "horse_plain|2|100%|");
+        Write(
+            "tables/horse.tsv",
+            "horseName|color|desc|desc@en",
+            "# the fast one",
+            "horse_chitu|5|日行千里\\n快|A thousand miles\\na day",
+            "horse_plain|2|100%|"
+        );
         Write("tables/dialog.tsv", "id|wujiang|content|content@en", "1|wujiang_lvbu|哼|Hm", "2|default|你好|Hello");
-        Write("tables/book.tsv", "id|owner|desc|desc@en", "book_{name}_1|{general}|{title}之书 {0}|Book of {title} {0}", "book_lvbu_1|wujiang_lvbu|方天画戟 {0}|Halberd {0}");
+        Write(
+            "tables/book.tsv",
+            "id|owner|desc|desc@en",
+            "book_{name}_1|{general}|{title}之书 {0}|Book of {title} {0}",
+            "book_lvbu_1|wujiang_lvbu|方天画戟 {0}|Halberd {0}"
+        );
         Write("texts.tsv", "key|zh-hans|en", "default|侍从|Servant");
         Write("sounds/sound_tick.txt", "hit wood at 0 pitch 500");
         foreach (string file in (string[])["config.json", "deployment.json"])
@@ -71,7 +132,10 @@ public sealed class CompilerTests : IDisposable
     {
         string installed = Path.Combine(target, "LocalResource.bundle");
         var deployment = Deployment.Parse(File.ReadAllText(Path.Combine(installed, "config", Deployment.FileName)));
-        return TableFile.Read<ResRoot>(File.ReadAllBytes(Path.Combine(installed, "ResTable", "resRoot.res")), TableFile.Key(deployment.TablePassPhrase));
+        return TableFile.Read<ResRoot>(
+            File.ReadAllBytes(Path.Combine(installed, "ResTable", "resRoot.res")),
+            TableFile.Key(deployment.TablePassPhrase)
+        );
     }
 
     [Fact]
@@ -92,11 +156,15 @@ public sealed class CompilerTests : IDisposable
             ("book", "book_lvbu_1", "desc", "zh-hans", "方天画戟 {0}"),
             ("job80_state", "actionFullName", "stand", "en", "job80_stand"),
         ];
-        foreach (var (table, key, column, language, expected) in cells) Assert.Equal(expected, Cell(root, table, key, column, language));
+        foreach (var (table, key, column, language, expected) in cells)
+            Assert.Equal(expected, Cell(root, table, key, column, language));
         Assert.Equal(2, root.files[root.fileNames.IndexOf("book")].items[0].value.Count);
         Assert.DoesNotContain("job60_state", root.fileNames);
         Assert.Empty(root.files[root.fileNames.IndexOf("skill")].items[0].value);
-        Assert.Equal("// 1 texts\ndefault=Servant\n", File.ReadAllText(Path.Combine(Target, "LocalResource.bundle/Languages/en.txt")));
+        Assert.Equal(
+            "// 1 texts\ndefault=Servant\n",
+            File.ReadAllText(Path.Combine(Target, "LocalResource.bundle/Languages/en.txt"))
+        );
     }
 
     /// <summary>The signs of the numbers tell a battle what they are: thousandths above zero, plain amounts below.</summary>
@@ -105,42 +173,99 @@ public sealed class CompilerTests : IDisposable
     {
         WriteSmallContent();
         Write("tables/skill.tsv", "id|iconFullName", "lvbu0|ui_skill_lvbu0");
-        Write("tables/skillupgrade.tsv", "id|wujiangskill|effect|effect@en|initialValue|initialUpgrade", "lvbu0_1|lvbu0|{0}|{0}|160%|2", "lvbu0_2|lvbu0|{0}|{0}|15|0.2");
+        Write(
+            "tables/skillupgrade.tsv",
+            "id|wujiangskill|effect|effect@en|initialValue|initialUpgrade",
+            "lvbu0_1|lvbu0|{0}|{0}|160%|2",
+            "lvbu0_2|lvbu0|{0}|{0}|15|0.2"
+        );
         Write("tables/skill_res.tsv", "id", "skill_job1_lvbu0");
-        Write("tables/srv_skill.tsv", "skill|trigger|value|aim|scope|shape|damage|give|inflict",
-            "lvbu0|rage|100|nearest|here|sector 90 0 4|#1|all incAtk 20% 8s; me rage #2|push 50% 0.3s; pushParam 3 1; decAtk 10% always");
-        Write("tables/srv_role.tsv", "role|life|attack|magic|phyDefense|magDefense|hit|dodge|crit|interval|reach|speed|sight", "blade|1|1|0|1|1|100|0|0|2|2|4|10");
+        Write(
+            "tables/srv_skill.tsv",
+            "skill|trigger|value|aim|scope|shape|damage|give|inflict",
+            "lvbu0|rage|100|nearest|here|sector 90 0 4|#1|all incAtk 20% 8s; me rage #2|push 50% 0.3s; pushParam 3 1; decAtk 10% always"
+        );
+        Write(
+            "tables/srv_role.tsv",
+            "role|life|attack|magic|phyDefense|magDefense|hit|dodge|crit|interval|reach|speed|sight",
+            "blade|1|1|0|1|1|100|0|0|2|2|4|10"
+        );
         Write("tables/srv_unit.tsv", "unit|role|skills|kind", "wujiang_lvbu|blade|lvbu0|general");
         Assert.Empty(Compile().Faults.All);
 
-        var key = TableFile.Key(Deployment.Parse(File.ReadAllText(Path.Combine(Source, "config", Deployment.FileName))).TablePassPhrase);
-        var unit = TableFile.Read<WarriorDataDict>(File.ReadAllBytes(Path.Combine(Target, "LocalResource.bundle/ResTable/allWarrior.res")), key).wdData.Single();
+        var key = TableFile.Key(
+            Deployment.Parse(File.ReadAllText(Path.Combine(Source, "config", Deployment.FileName))).TablePassPhrase
+        );
+        var unit = TableFile
+            .Read<WarriorDataDict>(File.ReadAllBytes(Path.Combine(Target, "LocalResource.bundle/ResTable/allWarrior.res")), key)
+            .wdData.Single();
         Assert.Equal((3000 * 1.4, 280, 0, 1), (unit.data.life, unit.data.normalDamage, unit.mainSkillId, unit.flag));
         var skill = unit.skill.Single();
-        Assert.Equal((SkillData.TRIGGER_QI, SkillData.LOCK_NEAREST, SkillData.SCOPE_PARAM_BOX_LOCAL, 1.6f), (skill.triggerType, skill.lockType, skill.scopeType, skill.damFactor));
+        Assert.Equal(
+            (SkillData.TRIGGER_QI, SkillData.LOCK_NEAREST, SkillData.SCOPE_PARAM_BOX_LOCAL, 1.6f),
+            (skill.triggerType, skill.lockType, skill.scopeType, skill.damFactor)
+        );
         Assert.Equal([90f, 0, 4], skill.paramBoxData!.param);
-        Assert.Equal([SkillData.ENBUFF_TARGET_ALL, SkillData.BuffIds.incAtk, 200, 8000, SkillData.ENBUFF_TARGET_ME, SkillData.BuffIds.rage, -15, 100], skill.enbuffs);
-        Assert.Equal([SkillData.BuffIds.push, 500, 300, SkillData.BuffIds.pushParam, -3, 1, SkillData.BuffIds.decAtk, 100, -1000], skill.debuffs);
+        Assert.Equal(
+            [
+                SkillData.ENBUFF_TARGET_ALL,
+                SkillData.BuffIds.incAtk,
+                200,
+                8000,
+                SkillData.ENBUFF_TARGET_ME,
+                SkillData.BuffIds.rage,
+                -15,
+                100,
+            ],
+            skill.enbuffs
+        );
+        Assert.Equal(
+            [SkillData.BuffIds.push, 500, 300, SkillData.BuffIds.pushParam, -3, 1, SkillData.BuffIds.decAtk, 100, -1000],
+            skill.debuffs
+        );
 
         var server = TableFile.Read<ResRoot>(File.ReadAllBytes(Path.Combine(Target, "server/resRoot.res")), key);
         var growth = server.files[server.fileNames.IndexOf("srv_skillgrowth")].items;
-        Assert.Equal(["damFactor 0 0.02", "enbuffs 6 -0.2"], Enumerable.Range(0, 2).Select(i => $"{growth[2].value[i]} {growth[3].value[i]} {growth[4].value[i]}"));
+        Assert.Equal(
+            ["damFactor 0 0.02", "enbuffs 6 -0.2"],
+            Enumerable.Range(0, 2).Select(i => $"{growth[2].value[i]} {growth[3].value[i]} {growth[4].value[i]}")
+        );
     }
 
     [Theory]
     [InlineData("tables/horse.tsv", "horse_blue|many|蓝|Blue", "tables/horse.tsv:5 color: \"many\" is no whole number")]
     [InlineData("tables/horse.tsv", "horse_blue||蓝|Blue", "tables/horse.tsv:5 color: is empty")]
-    [InlineData("tables/horse.tsv", "horse_chitu|2|蓝|Blue", "tables/horse.tsv:5 horseName: \"horse_chitu\" stands already in tables/horse.tsv:3")]
+    [InlineData(
+        "tables/horse.tsv",
+        "horse_chitu|2|蓝|Blue",
+        "tables/horse.tsv:5 horseName: \"horse_chitu\" stands already in tables/horse.tsv:3"
+    )]
     [InlineData("tables/horse.tsv", "horse_blue|2|蓝|", "tables/horse.tsv:5 desc: has no English text")]
-    [InlineData("tables/horse.tsv", "horse_blue|2|蓝 {0}|Blue {1}", "tables/horse.tsv:5 desc: the places for values differ: \"{0}\" in Chinese, \"{1}\" in English")]
+    [InlineData(
+        "tables/horse.tsv",
+        "horse_blue|2|蓝 {0}|Blue {1}",
+        "tables/horse.tsv:5 desc: the places for values differ: \"{0}\" in Chinese, \"{1}\" in English"
+    )]
     [InlineData("tables/horse.tsv", "horse_blue|2|蓝|Blue|more", "tables/horse.tsv:5: 5 cells, but line 1 names 4 columns")]
     [InlineData("tables/actor.tsv", "wujiang_a|job9|a|甲|A|3", "tables/actor.tsv:5 job: no row \"job9\" in table job")]
-    [InlineData("tables/actor.tsv", "wujiang_a|job1|a|甲|Lü Bu|3", "tables/actor.tsv:5 title: \"Lü Bu\" is also the title of wujiang_lvbu")]
+    [InlineData(
+        "tables/actor.tsv",
+        "wujiang_a|job1|a|甲|Lü Bu|3",
+        "tables/actor.tsv:5 title: \"Lü Bu\" is also the title of wujiang_lvbu"
+    )]
     [InlineData("tables/book.tsv", "x{name}|{general}|{weapon}|", "tables/book.tsv:4 desc: nothing is called {weapon} here")]
     [InlineData("texts.tsv", "sure|确定|", "texts.tsv:3 en: is empty: players would read the key")]
-    [InlineData("texts.tsv", "a=b|确定|Yes", "texts.tsv:3 key: \"a=b\" cannot be a key: the language file drops empty ones, comments (//) and whatever follows \"=\"")]
+    [InlineData(
+        "texts.tsv",
+        "a=b|确定|Yes",
+        "texts.tsv:3 key: \"a=b\" cannot be a key: the language file drops empty ones, comments (//) and whatever follows \"=\""
+    )]
     [InlineData("sounds/sound_tick.txt", "voice wood\n1 2", "sounds/sound_tick.txt:3 1 2: this bar has 2 steps instead of 8")]
-    [InlineData("levels/spec9.json", """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""", "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit")]
+    [InlineData(
+        "levels/spec9.json",
+        """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""",
+        "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit"
+    )]
     public void A_fault_is_told_with_its_place_and_nothing_is_written(string file, string line, string expected)
     {
         WriteSmallContent();
@@ -157,9 +282,15 @@ public sealed class CompilerTests : IDisposable
         string second = Path.Combine(_directory, "second");
         Compile();
         new Compilation(Source, second).Run();
-        string[] files = [.. Directory.GetFiles(Target, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(Target, f))];
+        string[] files =
+        [
+            .. Directory.GetFiles(Target, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(Target, f)),
+        ];
         Assert.Contains(files, f => f.EndsWith("sound_tick.wav"));
-        Assert.All(files, f => Assert.Equal(File.ReadAllBytes(Path.Combine(Target, f)), File.ReadAllBytes(Path.Combine(second, f))));
+        Assert.All(
+            files,
+            f => Assert.Equal(File.ReadAllBytes(Path.Combine(Target, f)), File.ReadAllBytes(Path.Combine(second, f)))
+        );
     }
 
     [Fact]
@@ -181,7 +312,10 @@ public sealed class CompilerTests : IDisposable
     public void Every_table_has_rows_but_those_that_the_game_can_do_without()
     {
         var root = Load(GameData.Installed);
-        Assert.Equal(["actor_res", "dub_res", "pve_daguanjiangli"], root.fileNames.Where((_, i) => root.files[i].items[0].value.Count == 0));
+        Assert.Equal(
+            ["actor_res", "dub_res", "pve_daguanjiangli"],
+            root.fileNames.Where((_, i) => root.files[i].items[0].value.Count == 0)
+        );
     }
 
     [Fact]
@@ -203,8 +337,17 @@ public sealed class CompilerTests : IDisposable
         int peak = samples.Max(s => Math.Abs((int)s));
         Assert.True(peak is > 3000 and < 32000, $"{name} peaks at {peak}");
         Assert.True(Math.Abs(samples.Average(s => (double)s)) < 50, $"{name} is not centred");
-        int[] steps = [.. Enumerable.Range(channels, samples.Length - channels).Select(i => Math.Abs(samples[i] - samples[i - channels])).Order()];
+        int[] steps =
+        [
+            .. Enumerable
+                .Range(channels, samples.Length - channels)
+                .Select(i => Math.Abs(samples[i] - samples[i - channels]))
+                .Order(),
+        ];
         for (int c = 0; c < channels; c++)
-            Assert.True(Math.Abs(samples[c] - samples[samples.Length - channels + c]) <= steps[(int)(steps.Length * 0.995)] + 30, $"{name} clicks where it ends and begins");
+            Assert.True(
+                Math.Abs(samples[c] - samples[samples.Length - channels + c]) <= steps[(int)(steps.Length * 0.995)] + 30,
+                $"{name} clicks where it ends and begins"
+            );
     }
 }

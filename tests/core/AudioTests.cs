@@ -31,7 +31,8 @@ public sealed class AudioTests : IDisposable
 
     private static void Seconds(float seconds)
     {
-        for (int i = 0; i < seconds * 30; i++) World.Frame();
+        for (int i = 0; i < seconds * 30; i++)
+            World.Frame();
     }
 
     [Fact]

@@ -14,18 +14,54 @@ public sealed class DataFileTests : IDisposable
 
     public DataFileTests()
     {
-        File.WriteAllText(Installed("config/deployment.json"), """
+        File.WriteAllText(
+            Installed("config/deployment.json"),
+            """
             {"tablePassPhrase":"p","settingsSalt":"s","settingsKeys":["a","b","c"],"sessionKeyPrefix":"","sessionIvPrefix":"","defaultKeyWord":"","certificateSalt":"","passwordSalt":""}
-            """);
+            """
+        );
         File.WriteAllText(Installed("config/config.json"), Settings("\"timeout\":15.0"));
         File.WriteAllText(Installed("config/nameMap.json"), """{"pve":"Campaign","PVE":"Other"}""");
         File.WriteAllText(Installed("Languages/zh-hans.txt"), "title = 你好\\n世界\n");
-        File.WriteAllText(Installed("Languages/en.txt"), "title = Hello\\nWorld\r\r\n=no key\nempty=\n// title=no\n\t sum = 1 = 1\nbutton=Tap\nbutton Mobile=Touch\n");
-        WriteTables(Installed("ResTable/resRoot.res"),
-            ("hero", [["id", "a", "b", "c"], ["name", "local_x", "plain", ""], ["level", "7", "", "x"], ["nick", "local_gone", "", ""]]),
-            ("twice", [["id", "a", "a"], ["name", "one", "two"]]),
-            ("dirtyWords", [["index", "ab", "b"]]),
-            ("localization", [["key", "local_x", "coded", "common"], ["value", "", "aGk=", "both"], ["base64", "", "1", ""], ["zh-hans", "赵云", "", ""], ["en", "Zhao Yun", "", ""]]));
+        File.WriteAllText(
+            Installed("Languages/en.txt"),
+            "title = Hello\\nWorld\r\r\n=no key\nempty=\n// title=no\n\t sum = 1 = 1\nbutton=Tap\nbutton Mobile=Touch\n"
+        );
+        WriteTables(
+            Installed("ResTable/resRoot.res"),
+            (
+                "hero",
+                [
+                    ["id", "a", "b", "c"],
+                    ["name", "local_x", "plain", ""],
+                    ["level", "7", "", "x"],
+                    ["nick", "local_gone", "", ""],
+                ]
+            ),
+            (
+                "twice",
+                [
+                    ["id", "a", "a"],
+                    ["name", "one", "two"],
+                ]
+            ),
+            (
+                "dirtyWords",
+                [
+                    ["index", "ab", "b"],
+                ]
+            ),
+            (
+                "localization",
+                [
+                    ["key", "local_x", "coded", "common"],
+                    ["value", "", "aGk=", "both"],
+                    ["base64", "", "1", ""],
+                    ["zh-hans", "赵云", "", ""],
+                    ["en", "Zhao Yun", "", ""],
+                ]
+            )
+        );
         data = new(folder);
         LocalizationHelper.resetLanguage("en");
         Log.Written += Note;
@@ -40,15 +76,18 @@ public sealed class DataFileTests : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) errors.Add(text);
+        if (level == Log.Level.Error)
+            errors.Add(text);
     }
 
-    private static string Settings(string more) => $$"""
-        {"LoginURL":"http://127.0.0.1/","zoneTag":"z","useNewWWW":true,"PreCacheBossCnt":1,"PreCacheCnt":4,"minClearMemSize":1024,"battleMusicVolume":1,
-        "maxGraphicLevel":3,"waitSec":5,"countSec":10,"targetFPS":24,"MainVersion":1,"SubVersion":2,"MacroVersion":3,{{more}}}
-        """;
+    private static string Settings(string more) =>
+        $$"""
+            {"LoginURL":"http://127.0.0.1/","zoneTag":"z","useNewWWW":true,"PreCacheBossCnt":1,"PreCacheCnt":4,"minClearMemSize":1024,"battleMusicVolume":1,
+            "maxGraphicLevel":3,"waitSec":5,"countSec":10,"targetFPS":24,"MainVersion":1,"SubVersion":2,"MacroVersion":3,{{more}}}
+            """;
 
     private string Installed(string file) => Made(Path.Combine(folder, "LocalResource.bundle", file));
+
     private string Downloaded(string file) => Made(Path.Combine(data.Player, "art", file));
 
     private static string Made(string path)
@@ -57,11 +96,24 @@ public sealed class DataFileTests : IDisposable
         return path;
     }
 
-    private static void WriteTables(string path, params (string Name, string[][] Columns)[] tables) => File.WriteAllBytes(path, TableFile.Write(new ResRoot
-    {
-        fileNames = [.. tables.Select(t => t.Name)],
-        files = [.. tables.Select(t => new ResFile { items = [.. t.Columns.Select(c => new ResItem { key = c[0], value = [.. c[1..]] })] })],
-    }, TableFile.Key("p")));
+    private static void WriteTables(string path, params (string Name, string[][] Columns)[] tables) =>
+        File.WriteAllBytes(
+            path,
+            TableFile.Write(
+                new ResRoot
+                {
+                    fileNames = [.. tables.Select(t => t.Name)],
+                    files =
+                    [
+                        .. tables.Select(t => new ResFile
+                        {
+                            items = [.. t.Columns.Select(c => new ResItem { key = c[0], value = [.. c[1..]] })],
+                        }),
+                    ],
+                },
+                TableFile.Key("p")
+            )
+        );
 
     [Fact]
     public void Cells_are_read_by_key_and_column_and_stand_for_texts_in_the_current_language()
@@ -123,8 +175,25 @@ public sealed class DataFileTests : IDisposable
     [Fact]
     public void A_downloaded_file_wins_until_it_is_gone()
     {
-        WriteTables(Downloaded("ResTable/resRoot.res"), ("new", [["id", "a"], ["name", "x"]]));
-        WriteTables(Downloaded("ResTable/._resRoot.res"), ("wrong", [["id"]]));
+        WriteTables(
+            Downloaded("ResTable/resRoot.res"),
+            (
+                "new",
+                [
+                    ["id", "a"],
+                    ["name", "x"],
+                ]
+            )
+        );
+        WriteTables(
+            Downloaded("ResTable/._resRoot.res"),
+            (
+                "wrong",
+                [
+                    ["id"],
+                ]
+            )
+        );
         ResourceManager.instance.Refresh();
         ResTableContainer.UnloadAll();
         Assert.Equal("x", ResTableFullNameWrapper.GetItem("new", "a", "name"));
@@ -137,14 +206,19 @@ public sealed class DataFileTests : IDisposable
     [Fact]
     public void A_damaged_download_is_reported_and_the_installed_file_is_read()
     {
-        string table = Downloaded("ResTable/resRoot.res"), config = Downloaded("config/config.json");
+        string table = Downloaded("ResTable/resRoot.res"),
+            config = Downloaded("config/config.json");
         File.WriteAllBytes(table, File.ReadAllBytes(Installed("ResTable/resRoot.res"))[..^20]);
         File.WriteAllText(config, Settings("\"timeout\":99")[..200]);
         ResourceManager.instance.Refresh();
         ResTableContainer.UnloadAll();
         Assert.Equal("plain", ResTableFullNameWrapper.GetItem("hero", "b", "name"));
         Assert.Equal(15, ResourceManager.instance.LoadConfig().Int("timeout"));
-        Assert.Collection(errors, e => Assert.StartsWith(table.Replace('\\', '/'), e), e => Assert.StartsWith(config.Replace('\\', '/'), e));
+        Assert.Collection(
+            errors,
+            e => Assert.StartsWith(table.Replace('\\', '/'), e),
+            e => Assert.StartsWith(config.Replace('\\', '/'), e)
+        );
     }
 
     [Theory]
@@ -155,7 +229,8 @@ public sealed class DataFileTests : IDisposable
     public void Half_an_installed_file_stops_the_game_with_its_name(string file)
     {
         string path = Installed(file);
-        if (file.StartsWith("Lang")) File.WriteAllText(path, "// 2 texts\na=b\nc=d\n");
+        if (file.StartsWith("Lang"))
+            File.WriteAllText(path, "// 2 texts\na=b\nc=d\n");
         byte[] whole = File.ReadAllBytes(path);
         foreach (int length in new[] { whole.Length - 4, whole.Length / 2, 0 })
         {

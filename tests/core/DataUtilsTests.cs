@@ -4,7 +4,11 @@ namespace Banners.Tests.Core;
 
 public sealed class DataUtilsTests : IDisposable
 {
-    private enum Kind { Red, Black }
+    private enum Kind
+    {
+        Red,
+        Black,
+    }
 
     private sealed class Record
     {
@@ -46,8 +50,24 @@ public sealed class DataUtilsTests : IDisposable
     public void A_record_with_public_fields_comes_back_whole()
     {
         string path = Path.Combine(folder, "sub", "record.json");
-        Utils.WriteJson(new Record { name = "赵云", numbers = [1, 2], inner = new() { name = new('x', 999) } }, path);
-        Utils.WriteJson(new Record { name = "赵云", numbers = [1, 2], inner = new() { name = "b" } }, path);
+        Utils.WriteJson(
+            new Record
+            {
+                name = "赵云",
+                numbers = [1, 2],
+                inner = new() { name = new('x', 999) },
+            },
+            path
+        );
+        Utils.WriteJson(
+            new Record
+            {
+                name = "赵云",
+                numbers = [1, 2],
+                inner = new() { name = "b" },
+            },
+            path
+        );
         var back = Utils.LoadJson<Record>(path)!;
         Assert.Equal(("赵云", 2, "b"), (back.name, back.numbers[1], back.inner!.name));
         Assert.Contains("赵云", Utils.LoadText(path));

@@ -34,7 +34,8 @@ public sealed class EffectTests : IDisposable
 
     private static void Frames(int count)
     {
-        for (int i = 0; i < count; i++) World.Frame();
+        for (int i = 0; i < count; i++)
+            World.Frame();
     }
 
     [Fact]

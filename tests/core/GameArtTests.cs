@@ -46,12 +46,18 @@ public sealed class GameArtTests : IDisposable
     public void Everything_that_a_general_needs_is_listed_once()
     {
         var list = new List<string>();
-        for (int i = 0; i < 2; i++) ModelWrapper.PrepareResOfModel("wujiang_zhaoyun", list, true);
+        for (int i = 0; i < 2; i++)
+            ModelWrapper.PrepareResOfModel("wujiang_zhaoyun", list, true);
         Assert.Equal(list.Distinct(), list);
         Assert.Equal(["mod_job80_zhaoyun", "mat_job80_zhaoyun_all"], list[..2]);
         Assert.Contains(ResTableFullNameWrapper.GetResFullNameFromStateTbl("job80", "stand", ResType.Action), list);
         var machine = new List<string>();
-        string battering = ResTableContainer.GetTable("actor")!.GetCol("name")!.FirstOrDefault(a => ResTableFullNameWrapper.GetItem("actor", a, "job") == "job60") ?? "";
+        string battering =
+            ResTableContainer
+                .GetTable("actor")!
+                .GetCol("name")!
+                .FirstOrDefault(a => ResTableFullNameWrapper.GetItem("actor", a, "job") == "job60")
+            ?? "";
         ModelWrapper.PrepareResOfModel(battering, machine, true);
         Assert.Equal("fx_scene_zc_new_shashi_hit", machine[^1]);
     }
@@ -70,7 +76,8 @@ public sealed class GameArtTests : IDisposable
         Assert.NotEmpty(fx.GetBelow<Particles>());
         World.Frame();
         Assert.False(ended);
-        for (int i = 0; i < 300 && !ended; i++) World.Frame();
+        for (int i = 0; i < 300 && !ended; i++)
+            World.Frame();
         Assert.True(ended);
     }
 
@@ -91,7 +98,8 @@ public sealed class GameArtTests : IDisposable
         var player = ModelWrapper.BindState(model, 4, "wujiang_zhaoyun", "stand", 0.2f);
         player.Play(4, false, false);
         var hand = held.Object.Position;
-        for (int i = 0; i < 10; i++) World.Frame();
+        for (int i = 0; i < 10; i++)
+            World.Frame();
         Assert.NotEqual(hand, held.Object.Position);
         ObjectCache.instance.Recycle(model);
         Assert.False(held.Object.Exists);
@@ -110,7 +118,11 @@ public sealed class GameArtTests : IDisposable
     [Fact]
     public void The_servers_settings_are_read_for_the_player()
     {
-        var info = new VelkSysInfo { passRewards = [new() { levelId = 10 }, new() { levelId = 20 }], buyCountList = [new() { vip = 2, silverCount = 7 }] };
+        var info = new VelkSysInfo
+        {
+            passRewards = [new() { levelId = 10 }, new() { levelId = 20 }],
+            buyCountList = [new() { vip = 2, silverCount = 7 }],
+        };
         var session = VelkHttpWrapper.instance;
         session.VelkNextPassRewardLevelId = 20;
         session.VelkPlayerInfo.VipLevel = 2;

@@ -33,25 +33,26 @@ public sealed class MathTests : IDisposable
 
     private static readonly Vector2 Ahead = new(0, 1);
 
-    public static TheoryData<string, RangeBox2D, float, float, float, bool> Touches => new()
-    {
-        { "circle, apart by a touch", new Circle2D(2), 3, 0, 1, false },
-        { "circle", new Circle2D(2), 2.9f, 0, 1, true },
-        { "rectangle, touching its side", new Rectangle2D(4, 2), 2, 1, 1, false },
-        { "rectangle, from behind", new Rectangle2D(4, 2), 0, -0.5f, 1, true },
-        { "rectangle, past its end", new Rectangle2D(4, 2), 0, 5, 1, false },
-        { "box, wider than high", new AABB2D(2, 6), 3.5f, 0, 1, true },
-        { "box, above it", new AABB2D(2, 6), 0, 2, 1, false },
-        { "half circle, in front", new Sector2D(180, 0, 3), 2, 2, 1, true },
-        { "half circle, wholly behind", new Sector2D(180, 0, 3), 0, -2, 1, false },
-        { "half circle, touching its arc", new Sector2D(180, 0, 3), 0, 4, 1, false },
-        { "quarter ring, inside the hole", new Sector2D(90, 3, 5), 0, 1.5f, 0.5f, false },
-        { "quarter ring, across the inner arc", new Sector2D(90, 3, 5), 0, 2.8f, 0.5f, true },
-        { "quarter ring, left of it", new Sector2D(90, 3, 5), -4, 1, 1, false },
-        { "quarter ring, over its left edge", new Sector2D(90, 3, 5), -3, 3, 1, true },
-        // Only the line of an edge counts, not the side of the apex.
-        { "quarter ring, over the line of its right edge behind it", new Sector2D(90, 1, 5), -2, -2, 1, true },
-    };
+    public static TheoryData<string, RangeBox2D, float, float, float, bool> Touches =>
+        new()
+        {
+            { "circle, apart by a touch", new Circle2D(2), 3, 0, 1, false },
+            { "circle", new Circle2D(2), 2.9f, 0, 1, true },
+            { "rectangle, touching its side", new Rectangle2D(4, 2), 2, 1, 1, false },
+            { "rectangle, from behind", new Rectangle2D(4, 2), 0, -0.5f, 1, true },
+            { "rectangle, past its end", new Rectangle2D(4, 2), 0, 5, 1, false },
+            { "box, wider than high", new AABB2D(2, 6), 3.5f, 0, 1, true },
+            { "box, above it", new AABB2D(2, 6), 0, 2, 1, false },
+            { "half circle, in front", new Sector2D(180, 0, 3), 2, 2, 1, true },
+            { "half circle, wholly behind", new Sector2D(180, 0, 3), 0, -2, 1, false },
+            { "half circle, touching its arc", new Sector2D(180, 0, 3), 0, 4, 1, false },
+            { "quarter ring, inside the hole", new Sector2D(90, 3, 5), 0, 1.5f, 0.5f, false },
+            { "quarter ring, across the inner arc", new Sector2D(90, 3, 5), 0, 2.8f, 0.5f, true },
+            { "quarter ring, left of it", new Sector2D(90, 3, 5), -4, 1, 1, false },
+            { "quarter ring, over its left edge", new Sector2D(90, 3, 5), -3, 3, 1, true },
+            // Only the line of an edge counts, not the side of the apex.
+            { "quarter ring, over the line of its right edge behind it", new Sector2D(90, 1, 5), -2, -2, 1, true },
+        };
 
     [Theory]
     [MemberData(nameof(Touches))]

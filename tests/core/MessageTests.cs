@@ -8,6 +8,7 @@ public sealed class MessageTests : IDisposable
     private sealed class Listener : Component
     {
         public List<string> Heard = [];
+
         public void Hear(object? info) => Heard.Add(Object.Name);
     }
 
@@ -16,19 +17,24 @@ public sealed class MessageTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    private Action<object?> Say(string name, Action? also = null) => _ =>
-    {
-        heard.Add(name);
-        also?.Invoke();
-    };
+    private Action<object?> Say(string name, Action? also = null) =>
+        _ =>
+        {
+            heard.Add(name);
+            also?.Invoke();
+        };
 
     [Fact]
     public void The_newest_subscriber_is_called_first_and_changes_during_a_broadcast_are_safe()
     {
-        Action<object?> a = Say("a"), d = Say("d"), b = null!, c = null!;
+        Action<object?> a = Say("a"),
+            d = Say("d"),
+            b = null!,
+            c = null!;
         b = Say("b", () => MsgCenter.instance.Unsubscribe(7, b));
         c = Say("c", () => MsgCenter.instance.Subscribe(7, d));
-        foreach (var each in new[] { a, b, c, a }) center.Subscribe(7, each);
+        foreach (var each in new[] { a, b, c, a })
+            center.Subscribe(7, each);
         center.Broadcast(7);
         Assert.Equal(["c", "b", "a"], heard);
         heard.Clear();
@@ -39,14 +45,21 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void A_subscriber_that_another_one_removed_is_not_called()
     {
-        Action<object?> a = Say("a"), b = Say("b");
+        Action<object?> a = Say("a"),
+            b = Say("b");
         center.Subscribe(7, a);
         center.Subscribe(7, b);
-        center.Subscribe(7, Say("c", () =>
-        {
-            center.Unsubscribe(7, a);
-            center.Unsubscribe(7, b);
-        }));
+        center.Subscribe(
+            7,
+            Say(
+                "c",
+                () =>
+                {
+                    center.Unsubscribe(7, a);
+                    center.Unsubscribe(7, b);
+                }
+            )
+        );
         center.Broadcast(7);
         Assert.Equal(["c"], heard);
     }

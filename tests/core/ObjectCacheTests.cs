@@ -14,7 +14,11 @@ public sealed class ObjectCacheTests : IDisposable
 
     public ObjectCacheTests()
     {
-        for (int i = 0; i < 10; i++) File.WriteAllText(Path.Combine(folder, $"thing{i}.xml"), "<cell size=\"9 9\"><panel name=\"hidden\" hidden=\"yes\"/></cell>");
+        for (int i = 0; i < 10; i++)
+            File.WriteAllText(
+                Path.Combine(folder, $"thing{i}.xml"),
+                "<cell size=\"9 9\"><panel name=\"hidden\" hidden=\"yes\"/></cell>"
+            );
         File.WriteAllText(Path.Combine(folder, "words.txt"), "hello");
         Assets.AddFolder(folder);
         Log.Written += Note;
@@ -30,7 +34,8 @@ public sealed class ObjectCacheTests : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) errors.Add(text);
+        if (level == Log.Level.Error)
+            errors.Add(text);
     }
 
     private void Load(string group, params string[] names) => cache.CacheAssets(false, group, null, null, names);
@@ -108,7 +113,8 @@ public sealed class ObjectCacheTests : IDisposable
         bool finished = false;
         cache.CacheAssets(false, "a", told.Add, () => finished = true, [.. Enumerable.Range(0, count).Select(i => $"thing{i}")]);
         int waited = 0;
-        for (; !finished && waited < 50; waited++) World.Frame();
+        for (; !finished && waited < 50; waited++)
+            World.Frame();
         // A slow machine may need more of them.
         Assert.InRange(waited, frames, 49);
         Assert.Equal(count + 1, told.Count);
@@ -122,7 +128,10 @@ public sealed class ObjectCacheTests : IDisposable
         bool finished = false;
         cache.CacheAssets(false, "a", null, () => finished = true, "nothing", "", "words");
         Assert.True(finished);
-        Assert.Equal(["asset nothing is not found in disk. nothing to load.", "assetName  is null !"], errors.Where(e => e.StartsWith("asset")));
+        Assert.Equal(
+            ["asset nothing is not found in disk. nothing to load.", "assetName  is null !"],
+            errors.Where(e => e.StartsWith("asset"))
+        );
         Assert.Equal("hello", cache.SharedTextAsset("words"));
         Assert.Null(cache.SharedMaterial("words"));
         Assert.Throws<InvalidCastException>(() => cache.SharedAnimationClip("words"));

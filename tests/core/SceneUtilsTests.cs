@@ -54,7 +54,12 @@ public sealed class SceneUtilsTests : IDisposable
     [Fact]
     public void A_child_takes_its_old_place_in_the_world_along_as_its_place_under_the_new_parent()
     {
-        var root = new SceneObject("parent") { Layer = 9, LocalPosition = new(10, 0, 0), LocalScale = new(2) };
+        var root = new SceneObject("parent")
+        {
+            Layer = 9,
+            LocalPosition = new(10, 0, 0),
+            LocalScale = new(2),
+        };
         var child = new SceneObject("child") { LocalPosition = new(1, 2, 3), LocalScale = new(3) };
         var below = new SceneObject("below", child);
         Utils.MakeRelation(child, root, useTrans: true);
@@ -72,7 +77,8 @@ public sealed class SceneUtilsTests : IDisposable
     [Fact]
     public void Freeing_clears_a_reference_to_what_lives_only()
     {
-        SceneObject? living = new("a"), gone = new("b");
+        SceneObject? living = new("a"),
+            gone = new("b");
         gone.Destroy();
         Utils.FreeAndNull(ref living);
         Utils.FreeAndNull(ref gone);

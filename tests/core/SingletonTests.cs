@@ -12,11 +12,13 @@ public sealed class SingletonTests : IDisposable
         public static int Made;
         public static bool Fails;
         public Plain? Inside;
+
         protected override void AfterCreate()
         {
             Made++;
             Inside = instance;
-            if (Fails) throw new InvalidDataException();
+            if (Fails)
+                throw new InvalidDataException();
         }
     }
 
@@ -32,7 +34,8 @@ public sealed class SingletonTests : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) errors.Add(text);
+        if (level == Log.Level.Error)
+            errors.Add(text);
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class TimingTests : IDisposable
     [InlineData(TweenType.EaseInOutQuint, 0.75f, 0.984375f)]
     [InlineData(TweenType.EaseInCirc, 0.6f, 0.2f)]
     [InlineData(TweenType.Linear, 3, 1)]
-    public void Curves_have_their_known_points(TweenType type, float t, float expected) => Assert.Equal(expected, Tween01(type, t), 1e-6);
+    public void Curves_have_their_known_points(TweenType type, float t, float expected) =>
+        Assert.Equal(expected, Tween01(type, t), 1e-6);
 
     [Fact]
     public void Every_curve_runs_from_begin_to_target_without_a_jump()
@@ -33,7 +34,10 @@ public sealed class TimingTests : IDisposable
             Assert.Equal(10, Tween(type, 10, 30, 0), 0.025);
             Assert.Equal(30, Tween(type, 10, 30, 1), 0.025);
             for (int i = 0; i < 1000; i++)
-                Assert.True(MathF.Abs(Tween(type, 10, 30, (i + 1) / 1000f) - Tween(type, 10, 30, i / 1000f)) < 1, $"{type} jumps after {i / 1000f}");
+                Assert.True(
+                    MathF.Abs(Tween(type, 10, 30, (i + 1) / 1000f) - Tween(type, 10, 30, i / 1000f)) < 1,
+                    $"{type} jumps after {i / 1000f}"
+                );
         }
         Assert.Equal(10, Tween((TweenType)32, 10, 30, 0.5f));
     }
@@ -47,7 +51,8 @@ public sealed class TimingTests : IDisposable
         actor.Start(TimeTween01(0.1f, false, TweenType.Linear, game.Add));
         actor.Start(TimeTween01(0.1f, true, TweenType.Linear, real.Add));
         Assert.Equal([0f], game);
-        for (int i = 0; i < 20; i++) World.Frame();
+        for (int i = 0; i < 20; i++)
+            World.Frame();
         Assert.Equal(1, game[^1]);
         Assert.Equal(1, real[^1]);
         Assert.InRange(game.Count, 2 * real.Count - 2, 2 * real.Count);
@@ -77,7 +82,8 @@ public sealed class TimingTests : IDisposable
         Assert.True(seldom.IsReady);
         Assert.False(seldom.IsReady);
         Utils.SetTimeScale(0);
-        for (int i = 0; i < 4; i++) World.Frame();
+        for (int i = 0; i < 4; i++)
+            World.Frame();
         Assert.True(seldom.IsReady);
     }
 
@@ -99,7 +105,14 @@ public sealed class TimingTests : IDisposable
     public void A_frame_test_tells_when_a_window_opens_and_closes()
     {
         var test = new FrameTest(10, 20, 30);
-        FrameTest.Type[] expected = [FrameTest.Type.Disable, FrameTest.Type.FirstEnable, FrameTest.Type.Enable, FrameTest.Type.FirstDisable, FrameTest.Type.Ended];
+        FrameTest.Type[] expected =
+        [
+            FrameTest.Type.Disable,
+            FrameTest.Type.FirstEnable,
+            FrameTest.Type.Enable,
+            FrameTest.Type.FirstDisable,
+            FrameTest.Type.Ended,
+        ];
         Assert.Equal(expected, new[] { 0.1f, 0.4f, 0.5f, 0.7f, 0.8f }.Select(t => test.Test(t, true)));
         test.Clear();
         Assert.Equal(expected, new[] { 0.1f, 0.4f, 0.5f, 0.7f, 0.8f }.Select(t => test.Test(2 * t, false)));

@@ -32,16 +32,23 @@ public class ArtTests
     private static IEnumerable<string> Numbered(string name)
     {
         int dots = name.IndexOf("..");
-        if (dots < 0) return [name];
-        string last = name[(dots + 2)..], start = name[..dots].TrimEnd("0123456789".ToCharArray());
+        if (dots < 0)
+            return [name];
+        string last = name[(dots + 2)..],
+            start = name[..dots].TrimEnd("0123456789".ToCharArray());
         string first = name[start.Length..dots];
-        return Enumerable.Range(int.Parse(first), int.Parse(last) - int.Parse(first) + 1).Select(n => start + n.ToString().PadLeft(first.Length, '0'));
+        return Enumerable
+            .Range(int.Parse(first), int.Parse(last) - int.Parse(first) + 1)
+            .Select(n => start + n.ToString().PadLeft(first.Length, '0'));
     }
 
     [Fact]
     public void Every_picture_that_screens_and_tables_name_exists()
     {
-        var tables = AssetNames.Collect(Content.Read(Repository.Content, new Faults())).All.Where(a => a.Kind == "sprite" || a.Name.StartsWith("tex_")).Select(a => a.Name);
+        var tables = AssetNames
+            .Collect(Content.Read(Repository.Content, new Faults()))
+            .All.Where(a => a.Kind == "sprite" || a.Name.StartsWith("tex_"))
+            .Select(a => a.Name);
         var screens = asked.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).SelectMany(Numbered);
         Assert.Equal([], tables.Concat(screens).Where(n => !Art.Has(n)));
     }
@@ -52,7 +59,8 @@ public class ArtTests
     {
         var errors = new List<string>();
         void Hear(Log.Level level, string text) => errors.Add(text);
-        string folder = Directory.CreateTempSubdirectory("banners").FullName, look = Directory.CreateDirectory(Path.Combine(folder, "look")).FullName;
+        string folder = Directory.CreateTempSubdirectory("banners").FullName,
+            look = Directory.CreateDirectory(Path.Combine(folder, "look")).FullName;
         File.WriteAllText(Path.Combine(look, "good.xml"), "<look><skin name=\"good\"><box fill=\"ff0000\"/></skin></look>");
         File.WriteAllText(Path.Combine(look, "bad.xml"), "<look>\n<skin name=\"bad\"\n");
         File.WriteAllText(Path.Combine(folder, "bad.txt"), "clip a\n  nobody knows");
@@ -71,14 +79,28 @@ public class ArtTests
     public void Everything_paints_at_any_scale()
     {
         var single = Art.Names.Where(n => !n.Contains('{'));
-        var families = Art.Shapes.Where(s => !s.Contains('_')).Select(s => $"icon_{s}_4").Concat(Art.Figures.SelectMany(f => new[] { $"head_{f}", $"bust_{f}" }))
-            .Concat(["emblem_将_red", "sign_市_gold", "seal_征战", "slot_0", "frame_5", "btn_blue_down", "bar_fill_red", "head_zhaoyun_grey"]);
+        var families = Art
+            .Shapes.Where(s => !s.Contains('_'))
+            .Select(s => $"icon_{s}_4")
+            .Concat(Art.Figures.SelectMany(f => new[] { $"head_{f}", $"bust_{f}" }))
+            .Concat([
+                "emblem_将_red",
+                "sign_市_gold",
+                "seal_征战",
+                "slot_0",
+                "frame_5",
+                "btn_blue_down",
+                "bar_fill_red",
+                "head_zhaoyun_grey",
+            ]);
         var empty = new List<string>();
         foreach (string name in single.Concat(families))
         {
-            bool landscape = name.StartsWith("bg_") || name.StartsWith("tex_") || name.StartsWith("ui_background") || name == "main1";
+            bool landscape =
+                name.StartsWith("bg_") || name.StartsWith("tex_") || name.StartsWith("ui_background") || name == "main1";
             foreach (float scale in landscape ? new[] { 0.3f } : [0.75f, 1, 2.2f])
-                if (!Art.Has(name) || Art.Coverage(name, scale) < 0.02f) empty.Add($"{name} at {scale}");
+                if (!Art.Has(name) || Art.Coverage(name, scale) < 0.02f)
+                    empty.Add($"{name} at {scale}");
         }
         Assert.Equal([], empty);
     }

@@ -43,7 +43,8 @@ public sealed class ClipTests : IDisposable
 
     private static void Frames(int count)
     {
-        for (int i = 0; i < count; i++) World.Frame();
+        for (int i = 0; i < count; i++)
+            World.Frame();
     }
 
     private static void Near(Vector3 expected, Vector3 actual) =>

@@ -55,22 +55,28 @@ public sealed class InterfaceStage : IDisposable
             Input.Move(Pixel(at.X, at.Y));
             Frames(1);
         }
-        if (!release) return;
+        if (!release)
+            return;
         Input.Release(Pixel(from.X + by.X, from.Y + by.Y));
         Frames(1);
     }
 
     public static void Frames(int count)
     {
-        for (int i = 0; i < count; i++) World.Frame();
+        for (int i = 0; i < count; i++)
+            World.Frame();
     }
 
     public sealed class Listener : Component, IClicked, IPressed, IDoubleClicked, IDragged
     {
         public InterfaceStage Stage = null!;
+
         public void OnClick() => Stage.Heard.Add($"click {Object.Name}");
+
         public void OnDoubleClick() => Stage.Heard.Add($"twice {Object.Name}");
+
         public void OnPress(bool pressed) => Stage.Heard.Add($"{(pressed ? "down" : "up")} {Object.Name}");
+
         public void OnDrag(Vector2 delta) => Stage.Heard.Add($"drag {Object.Name} {delta.X:0} {delta.Y:0}");
     }
 }

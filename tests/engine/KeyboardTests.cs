@@ -19,8 +19,10 @@ public sealed class KeyboardTests : IDisposable
 
     private static string? Next(params Key[] keys)
     {
-        foreach (var key in keys) Input.Hold(key);
-        foreach (var key in keys) Input.Let(key);
+        foreach (var key in keys)
+            Input.Hold(key);
+        foreach (var key in keys)
+            Input.Let(key);
         InterfaceStage.Frames(3);
         return Pointer.Selected?.Name;
     }

@@ -6,7 +6,8 @@ public sealed class LabelTests : IDisposable
 {
     public void Dispose() => World.Reset();
 
-    private static Label Make(string text) => new SceneObject("label").Add<Label>() is var label && (label.Text = text) != null ? label : null!;
+    private static Label Make(string text) =>
+        new SceneObject("label").Add<Label>() is var label && (label.Text = text) != null ? label : null!;
 
     // Each letter with the first digit of its colour; "-" is the label's own.
     [Theory]
@@ -18,7 +19,12 @@ public sealed class LabelTests : IDisposable
     public void Colours_are_a_stack_of_tags(string text, string expected)
     {
         var label = Make(text);
-        string seen = string.Join(' ', label.Laid.Letters.Select(l => $"{char.ConvertFromUtf32(l.Code)}{(l.Color is { } c ? $"{(int)(c.R * 255) / 16:x}" : "-")}"));
+        string seen = string.Join(
+            ' ',
+            label.Laid.Letters.Select(l =>
+                $"{char.ConvertFromUtf32(l.Code)}{(l.Color is { } c ? $"{(int)(c.R * 255) / 16:x}" : "-")}"
+            )
+        );
         Assert.Equal(expected, seen);
         Assert.Equal(text, label.Text);
     }
@@ -43,7 +49,9 @@ public sealed class LabelTests : IDisposable
     {
         var label = Make("一二三，四五 two words");
         (label.Size, label.Fit, label.Width) = (20, Fit.Wrap, 62);
-        var lines = label.Laid.Letters.GroupBy(l => l.Line).Select(g => string.Concat(g.Select(l => char.ConvertFromUtf32(l.Code))).Trim());
+        var lines = label
+            .Laid.Letters.GroupBy(l => l.Line)
+            .Select(g => string.Concat(g.Select(l => char.ConvertFromUtf32(l.Code))).Trim());
         Assert.Equal(["一二", "三，四", "五 two", "words"], lines);
     }
 

@@ -10,6 +10,7 @@ public sealed class PhysicsTests : IDisposable
     {
         public readonly List<string> Touched = [];
         public Action<Collider>? Then;
+
         public void OnTouch(Collider other)
         {
             Touched.Add(other.Object.Name);
@@ -19,14 +20,16 @@ public sealed class PhysicsTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    private static T Make<T>(string name, string layer, Vector3 at, Shape shape = Shape.Sphere, float radius = 0.5f) where T : Collider, new()
+    private static T Make<T>(string name, string layer, Vector3 at, Shape shape = Shape.Sphere, float radius = 0.5f)
+        where T : Collider, new()
     {
         var c = new SceneObject(name) { Layer = Layers.Number(layer), LocalPosition = at }.Add<T>();
         (c.Shape, c.Radius) = (shape, radius);
         return c;
     }
 
-    private static Listener HitBody(string name, string layer, Vector3 at) => Make<Collider>(name, layer, at).Object.Add<Listener>();
+    private static Listener HitBody(string name, string layer, Vector3 at) =>
+        Make<Collider>(name, layer, at).Object.Add<Listener>();
 
     [Fact]
     public void A_touch_is_reported_once_until_the_two_part_or_one_was_off()
@@ -71,8 +74,18 @@ public sealed class PhysicsTests : IDisposable
         Make<Collider>("stranger", "Body", default);
         var first = Make<Collider>("first", "Weapon", default);
         var second = Make<Collider>("second", "Weapon", default);
-        a.Then = c => { log.Add("a " + c.Object.Name); if (c == first) second.Enabled = false; };
-        b.Then = c => { log.Add("b " + c.Object.Name); if (c == first) first.Object.Destroy(); };
+        a.Then = c =>
+        {
+            log.Add("a " + c.Object.Name);
+            if (c == first)
+                second.Enabled = false;
+        };
+        b.Then = c =>
+        {
+            log.Add("b " + c.Object.Name);
+            if (c == first)
+                first.Object.Destroy();
+        };
         World.Frame();
         Assert.Equal(["a friend", "a first", "b friend", "b first"], log);
         second.Enabled = true;
@@ -109,19 +122,27 @@ public sealed class PhysicsTests : IDisposable
     public void A_crowd_never_overlaps()
     {
         var random = new Random(7);
-        var crowd = Enumerable.Range(0, 60).Select(i => Make<Body>("b", i % 2 == 0 ? "Body" : "Body1", new(i % 8 * 2.1f, 0, i / 8 * 2.1f), radius: 0.6f + i % 3 * 0.2f)).ToArray();
+        var crowd = Enumerable
+            .Range(0, 60)
+            .Select(i =>
+                Make<Body>("b", i % 2 == 0 ? "Body" : "Body1", new(i % 8 * 2.1f, 0, i / 8 * 2.1f), radius: 0.6f + i % 3 * 0.2f)
+            )
+            .ToArray();
         for (int frame = 0; frame < 200; frame++)
         {
             foreach (var b in crowd)
             {
                 var before = b.Object.Position;
-                var wish = new Vector2(8 - before.X, 8 - before.Z) * 0.02f + new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 0.2f;
+                var wish =
+                    new Vector2(8 - before.X, 8 - before.Z) * 0.02f
+                    + new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 0.2f;
                 b.Move(wish);
                 Assert.True(Vector3.Distance(before, b.Object.Position) <= wish.Length() + 1e-4f);
             }
             foreach (var a in crowd)
-                foreach (var b in crowd)
-                    if (a != b) Assert.True(Vector3.Distance(a.Object.Position, b.Object.Position) > a.Radius + b.Radius - 1e-3f);
+            foreach (var b in crowd)
+                if (a != b)
+                    Assert.True(Vector3.Distance(a.Object.Position, b.Object.Position) > a.Radius + b.Radius - 1e-3f);
         }
     }
 
@@ -170,11 +191,22 @@ public sealed class PhysicsTests : IDisposable
         float Next(float from, float to) => from + (to - from) * random.NextSingle();
         Collider Any(Shape shape)
         {
-            var c = new SceneObject { LocalPosition = new(Next(-1, 1), Next(-1, 1), Next(-1, 1)), LocalAngles = new(Next(0, 360), Next(0, 360), Next(0, 360)), LocalScale = new(Next(0.5f, 2)) }.Add<Collider>();
-            (c.Shape, c.Radius, c.Height, c.Size) = (shape, Next(0.1f, 0.5f), Next(0.2f, 2), new(Next(0.1f, 1.5f), Next(0.1f, 1.5f), Next(0.1f, 1.5f)));
+            var c = new SceneObject
+            {
+                LocalPosition = new(Next(-1, 1), Next(-1, 1), Next(-1, 1)),
+                LocalAngles = new(Next(0, 360), Next(0, 360), Next(0, 360)),
+                LocalScale = new(Next(0.5f, 2)),
+            }.Add<Collider>();
+            (c.Shape, c.Radius, c.Height, c.Size) = (
+                shape,
+                Next(0.1f, 0.5f),
+                Next(0.2f, 2),
+                new(Next(0.1f, 1.5f), Next(0.1f, 1.5f), Next(0.1f, 1.5f))
+            );
             return c;
         }
-        int overlapping = 0, compared = 0;
+        int overlapping = 0,
+            compared = 0;
         for (int i = 0; i < 3000; i++)
         {
             var (a, b) = (Any((Shape)(i % 3)), Any((Shape)(i / 3 % 3)));
@@ -188,16 +220,21 @@ public sealed class PhysicsTests : IDisposable
             }
             bool overlap = Volume.Overlap(a.Volume, b.Volume);
             // Volumes that barely touch take the search too long to tell.
-            if (gap is > 1e-5f and < 0.01f) continue;
+            if (gap is > 1e-5f and < 0.01f)
+                continue;
             compared++;
-            if (overlap) overlapping++;
+            if (overlap)
+                overlapping++;
             Assert.True(overlap == gap <= 1e-5f, $"{a.Shape} and {b.Shape}, pair {i}: gap {gap}");
 
             var ray = new Ray(new(0, 0, -9), Vector3.Normalize(new(Next(-0.2f, 0.2f), Next(-0.2f, 0.2f), 1)));
             float walked = 0;
-            while (walked < 20 && Vector3.Distance(Nearest(a, ray.At(walked)), ray.At(walked)) is > 1e-3f and var step) walked += step;
-            if (a.Volume.Meet(ray) is { } met) Assert.Equal(met, walked, 0.1f);
-            else Assert.True(walked >= 20);
+            while (walked < 20 && Vector3.Distance(Nearest(a, ray.At(walked)), ray.At(walked)) is > 1e-3f and var step)
+                walked += step;
+            if (a.Volume.Meet(ray) is { } met)
+                Assert.Equal(met, walked, 0.1f);
+            else
+                Assert.True(walked >= 20);
             a.Object.Destroy();
             b.Object.Destroy();
         }
@@ -208,10 +245,12 @@ public sealed class PhysicsTests : IDisposable
     {
         float scale = c.Object.Scale.X;
         var local = c.Object.ToLocal(to);
-        if (c.Shape == Shape.Box) return c.Object.ToWorld(Vector3.Clamp(local, -c.Size / 2, c.Size / 2));
+        if (c.Shape == Shape.Box)
+            return c.Object.ToWorld(Vector3.Clamp(local, -c.Size / 2, c.Size / 2));
         float half = c.Shape == Shape.Sphere ? 0 : MathF.Max(0, c.Height / 2 - c.Radius);
         var core = c.Object.ToWorld(new(0, Math.Clamp(local.Y, -half, half), 0));
-        float distance = Vector3.Distance(core, to), radius = c.Radius * scale;
+        float distance = Vector3.Distance(core, to),
+            radius = c.Radius * scale;
         return distance <= radius ? to : core + (to - core) * (radius / distance);
     }
 
@@ -221,12 +260,17 @@ public sealed class PhysicsTests : IDisposable
     {
         var random = new Random(1);
         Vector3 Somewhere() => new(random.NextSingle() * 24, 0, random.NextSingle() * 24);
-        for (int i = 0; i < 70; i++) HitBody("hit", i % 2 == 0 ? "SBody" : "SBody1", Somewhere());
-        var moving = Enumerable.Range(0, 200).Select(i => Make<Collider>("c", i % 2 == 0 ? "Weapon" : "Weapon1", Somewhere(), (Shape)(i % 3))).ToArray();
+        for (int i = 0; i < 70; i++)
+            HitBody("hit", i % 2 == 0 ? "SBody" : "SBody1", Somewhere());
+        var moving = Enumerable
+            .Range(0, 200)
+            .Select(i => Make<Collider>("c", i % 2 == 0 ? "Weapon" : "Weapon1", Somewhere(), (Shape)(i % 3)))
+            .ToArray();
         double best = double.MaxValue;
         for (int i = 0; i < 400; i++)
         {
-            foreach (var c in moving) c.Object.LocalPosition += new Vector3(0.01f, 0, 0);
+            foreach (var c in moving)
+                c.Object.LocalPosition += new Vector3(0.01f, 0, 0);
             long start = Stopwatch.GetTimestamp();
             Physics.TouchPass();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);

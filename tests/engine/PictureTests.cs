@@ -29,9 +29,11 @@ public sealed class PictureTests : IDisposable
             Thread.Sleep(10);
             Window.Picture();
         }
-        for (int i = 0; i < 3; i++) Window.Picture();
+        for (int i = 0; i < 3; i++)
+            Window.Picture();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 5; i++) Window.Picture();
+        for (int i = 0; i < 5; i++)
+            Window.Picture();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.InRange(Drawing.Draws, 1, 15);
     }
@@ -43,7 +45,10 @@ public sealed class PictureTests : IDisposable
         var label = new SceneObject("label", stage.Root).Add<Label>();
         (label.Text, label.Size, label.Weight) = ("量", 24, 0.45f);
         // From top to bottom beside the middle: eight strokes lie across the way.
-        bool[] line = [.. Enumerable.Range(-16, 32).Select(y => Convert.ToInt32(Window.ColorAt(640 + 4, 360 + y)[..2], 16) > 128)];
+        bool[] line =
+        [
+            .. Enumerable.Range(-16, 32).Select(y => Convert.ToInt32(Window.ColorAt(640 + 4, 360 + y)[..2], 16) > 128),
+        ];
         Assert.Equal(8, line.Zip(line.Skip(1)).Count(p => p is (false, true)));
     }
 

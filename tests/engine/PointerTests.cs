@@ -61,8 +61,8 @@ public sealed class PointerTests : IDisposable
         (inner.Clips, inner.ClipSize) = (true, new(200, 100));
         stage.Tile("wide", 0, 0, size: 600, parent: inner.Object);
         Assert.Equal("wide", Top(50, 0));
-        Assert.Null(Top(50, 60));    // outside of the inner view
-        Assert.Null(Top(120, 0));    // outside of the outer one
+        Assert.Null(Top(50, 60)); // outside of the inner view
+        Assert.Null(Top(120, 0)); // outside of the outer one
         inner.ClipOffset = new(-150, 0);
         Assert.Equal("wide", Top(-90, 0));
         Assert.Null(Top(50, 0));
@@ -126,7 +126,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("汉旗😀x", input.Text);
         Input.Strike(Key.Left);
         Input.Strike(Key.Backspace);
-        Input.Type("abcdef");    // room for two
+        Input.Type("abcdef"); // room for two
         InterfaceStage.Frames(1);
         Assert.Equal("汉旗abx", input.Text);
         Input.Hold(Key.Control);

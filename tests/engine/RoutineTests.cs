@@ -96,7 +96,10 @@ public sealed class RoutineTests : IDisposable
                 yield return null;
                 seen.Add("never");
             }
-            finally { cleaned = true; }
+            finally
+            {
+                cleaned = true;
+            }
         }
         var r = actor.Start(Suicide());
         var other = actor.Start(Steps("o", 99));

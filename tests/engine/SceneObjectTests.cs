@@ -10,11 +10,17 @@ public sealed class SceneObjectTests : IDisposable
         public List<string> Log = [];
         public SceneObject? Target;
         public List<SceneObject> Targets = [];
+
         protected override void Wake() => Log.Add("wake");
+
         protected override void OnEnable() => Log.Add("on");
+
         protected override void OnDisable() => Log.Add("off");
+
         protected override void FirstFrame() => Log.Add("first");
+
         protected override void Update() => Log.Add("update");
+
         protected override void OnDestroy()
         {
             Log.Add("gone");
@@ -61,7 +67,12 @@ public sealed class SceneObjectTests : IDisposable
     [Fact]
     public void Places_survive_a_new_parent_and_angles_turn_forward_to_the_right()
     {
-        var parent = new SceneObject("p") { LocalPosition = new(10, 0, 0), LocalAngles = new(0, 90, 0), LocalScale = new(2) };
+        var parent = new SceneObject("p")
+        {
+            LocalPosition = new(10, 0, 0),
+            LocalAngles = new(0, 90, 0),
+            LocalScale = new(2),
+        };
         var o = new SceneObject("o") { LocalPosition = new(1, 2, 3), LocalAngles = new(35, 315, 0) };
         o.SetParent(parent);
         Assert.True(Vector3.Distance(new(1, 2, 3), o.Position) < 1e-4f);

@@ -16,7 +16,8 @@ public sealed class ScrollTests : IDisposable
         var panel = o.Add<Panel>();
         (panel.Clips, panel.ClipSize) = (true, new(200, 200));
         view = o.Add<ScrollView>();
-        for (int i = 0; i < 10; i++) stage.Tile($"{i}", 0, -100 * i, parent: o).Object.Add<DragForward>();
+        for (int i = 0; i < 10; i++)
+            stage.Tile($"{i}", 0, -100 * i, parent: o).Object.Add<DragForward>();
         view.DragStarted = () => told.Add("start");
         view.DragEnded = () => told.Add("end");
         view.Moved = () => told.Add("move");
@@ -31,7 +32,8 @@ public sealed class ScrollTests : IDisposable
 
     private static void Settle(Func<bool> done)
     {
-        for (int i = 0; i < 300 && !done(); i++) World.Frame();
+        for (int i = 0; i < 300 && !done(); i++)
+            World.Frame();
         Assert.True(done(), "never came to rest");
     }
 
@@ -54,8 +56,8 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-150, 0)]    // pulled off its beginning
-    [InlineData(2600, 800)]  // thrown far beyond its end
+    [InlineData(-150, 0)] // pulled off its beginning
+    [InlineData(2600, 800)] // thrown far beyond its end
     public void Dragged_off_its_content_it_springs_back_without_move_notifications(float by, float rest)
     {
         for (float way = 0; MathF.Abs(way) < MathF.Abs(by); way += Math.Clamp(by, -100, 100))
@@ -69,7 +71,8 @@ public sealed class ScrollTests : IDisposable
     [Fact]
     public void Content_that_fits_stays_still()
     {
-        foreach (var tile in view.Object.Children.Skip(2)) tile.ActiveSelf = false;
+        foreach (var tile in view.Object.Children.Skip(2))
+            tile.ActiveSelf = false;
         view.ResetPosition();
         InterfaceStage.Drag(new(0, 50), new(0, -60), 3);
         Input.Scroll(-3);

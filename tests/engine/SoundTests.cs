@@ -31,7 +31,8 @@ public sealed class SoundTests : IDisposable
 
     private static void Seconds(float seconds)
     {
-        for (int i = 0; i < seconds * 10; i++) World.Frame(0.1f);
+        for (int i = 0; i < seconds * 10; i++)
+            World.Frame(0.1f);
     }
 
     [Fact]

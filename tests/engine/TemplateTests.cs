@@ -42,15 +42,19 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Widgets_are_found_by_position_in_the_lists_of_their_owner()
     {
-        Assert.Empty(Check("""
-            <window>
-              <row count="3" from="1" step="100 0"><icon name="i{n}" bind="object:{n}" mark="sprite:1"/></row>
-              <icon bind="object:0 object2:0 field:first"><label bind="label:0" name="inner"/></icon>
-              <group empty="label:1"/>
-              <label bind="label:0" name="outer"/>
-              <group owner="yes" bind="object:4" empty="label:0"><label bind="label:1"/></group>
-            </window>
-            """));
+        Assert.Empty(
+            Check(
+                """
+                <window>
+                  <row count="3" from="1" step="100 0"><icon name="i{n}" bind="object:{n}" mark="sprite:1"/></row>
+                  <icon bind="object:0 object2:0 field:first"><label bind="label:0" name="inner"/></icon>
+                  <group empty="label:1"/>
+                  <label bind="label:0" name="outer"/>
+                  <group owner="yes" bind="object:4" empty="label:0"><label bind="label:1"/></group>
+                </window>
+                """
+            )
+        );
         var window = Templates.Create("w")!;
         var lists = window.Components.OfType<SceneObjectContainer>().ToList();
         Assert.Equal(["group", "i1", "i2", "i3", "group"], lists[0].pars.Select(o => o.Name));
@@ -69,18 +73,33 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("<window>\n<label bind=\"label:0\"/>\n<label bind=\"label:2\"/></window>", "w.xml(3): label list of \"w\": position 1 is missing")]
-    [InlineData("<window><label bind=\"label:0\"/>\n<label bind=\"label:0\"/></window>", "w.xml(2): label list of \"w\": position 0 is given twice, first in line 1")]
+    [InlineData(
+        "<window>\n<label bind=\"label:0\"/>\n<label bind=\"label:2\"/></window>",
+        "w.xml(3): label list of \"w\": position 1 is missing"
+    )]
+    [InlineData(
+        "<window><label bind=\"label:0\"/>\n<label bind=\"label:0\"/></window>",
+        "w.xml(2): label list of \"w\": position 0 is given twice, first in line 1"
+    )]
     [InlineData("<window>\n<sprite skin=\"white\" bind=\"label:0\"/></window>", "w.xml(2): this is no label: it has no Label")]
     [InlineData("<window>\n\n<lable/></window>", "w.xml(3): unknown element <lable>")]
     [InlineData("<window>\n<label txet=\"a\"/></window>", "w.xml(2): <label> has no attribute \"txet\"")]
     [InlineData("<window>\n<label style=\"nice\"/></window>", "w.xml(2): there is no text style \"nice\"")]
-    [InlineData("<window>\n<sprite skin=\"white\" color=\"00ff00\"/></window>", "w.xml(2): color=\"00ff00\" is a raw colour: give it a name in styles.xml")]
+    [InlineData(
+        "<window>\n<sprite skin=\"white\" color=\"00ff00\"/></window>",
+        "w.xml(2): color=\"00ff00\" is a raw colour: give it a name in styles.xml"
+    )]
     [InlineData("<window>\n<label pos=\"12\"/></window>", "w.xml(2): pos=\"12\" must be two numbers")]
     [InlineData("<window>\n<label name=\"{n}\"/></window>", "w.xml(2): {n} has no value here")]
     [InlineData("<window>\n<loop/></window>", "styles.xml(11): template \"loop\" stands in itself")]
-    [InlineData("<window>\n<label hidden=\"yes\"/></window>", "w.xml(1): \"label\" is hidden directly below the root and will be switched on with it: put it one level deeper")]
-    [InlineData("<window>\n<label>\n</window>", "w.xml(3): The 'label' start tag on line 2 position 2 does not match the end tag of 'window'.")]
+    [InlineData(
+        "<window>\n<label hidden=\"yes\"/></window>",
+        "w.xml(1): \"label\" is hidden directly below the root and will be switched on with it: put it one level deeper"
+    )]
+    [InlineData(
+        "<window>\n<label>\n</window>",
+        "w.xml(3): The 'label' start tag on line 2 position 2 does not match the end tag of 'window'."
+    )]
     public void A_fault_names_file_line_and_cause(string xml, string fault) => Assert.Equal([fault], Check(xml));
 
     [Fact]
@@ -105,24 +124,33 @@ public sealed class TemplateTests : IDisposable
         Assets.Changed += changed.Add;
         Assets.Watch();
         Write("w.xml", "<window><group name=\"new\"/></window>");
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            World.Frame();
-            return changed.Contains("w") && Templates.Find("w")?.Find("new") != null;
-        }, TimeSpan.FromSeconds(20)));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    World.Frame();
+                    return changed.Contains("w") && Templates.Find("w")?.Find("new") != null;
+                },
+                TimeSpan.FromSeconds(20)
+            )
+        );
         Assets.Changed -= changed.Add;
     }
 
     [Fact]
     public void Edges_of_a_window_follow_the_screen()
     {
-        Assert.Empty(Check("""
-            <window>
-              <group name="corner" at="top right" pos="-50 -30"/>
-              <group name="holder"><sprite name="ground" skin="white" size="1280 720" stretch="both"/></group>
-              <group name="middle" pos="10 20"/>
-            </window>
-            """));
+        Assert.Empty(
+            Check(
+                """
+                <window>
+                  <group name="corner" at="top right" pos="-50 -30"/>
+                  <group name="holder"><sprite name="ground" skin="white" size="1280 720" stretch="both"/></group>
+                  <group name="middle" pos="10 20"/>
+                </window>
+                """
+            )
+        );
         var window = Templates.Create("w", stage.Root)!;
         (float, float) Place(string name) => (window.Find(name)!.LocalPosition.X, window.Find(name)!.LocalPosition.Y);
         Assert.Equal((590f, 330f), Place("corner"));
@@ -142,6 +170,11 @@ public sealed class TemplateTests : IDisposable
         Client.WindowElements.Register();
         Assets.Clear();
         Assets.AddFolder(Repository.Content);
-        Assert.Empty(Assets.Names(".xml").Where(n => Path.GetFileName(Path.GetDirectoryName(Assets.Find(n, ".xml"))) is "windows" or "cells").SelectMany(Templates.Check));
+        Assert.Empty(
+            Assets
+                .Names(".xml")
+                .Where(n => Path.GetFileName(Path.GetDirectoryName(Assets.Find(n, ".xml"))) is "windows" or "cells")
+                .SelectMany(Templates.Check)
+        );
     }
 }

@@ -32,7 +32,8 @@ public sealed class WorldContentTests : IDisposable
 
     private void Listen(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) errors.Add(text);
+        if (level == Log.Level.Error)
+            errors.Add(text);
     }
 
     [Fact]
@@ -40,9 +41,17 @@ public sealed class WorldContentTests : IDisposable
     {
         var missing = new List<string>();
         foreach (var (kind, name) in AssetNames.Collect(content.Value).All)
-            if (kind == "clip" && Clips.Find(name) == null) missing.Add(name);
-            else if (kind == "asset" && name.Split('_')[0] is "mod" or "fx" or "scene" or "sh" && !name.EndsWith("_wise") && Templates.Find(name) == null) missing.Add(name);
-        foreach (string name in Clips.Names) Clips.Find(name);
+            if (kind == "clip" && Clips.Find(name) == null)
+                missing.Add(name);
+            else if (
+                kind == "asset"
+                && name.Split('_')[0] is "mod" or "fx" or "scene" or "sh"
+                && !name.EndsWith("_wise")
+                && Templates.Find(name) == null
+            )
+                missing.Add(name);
+        foreach (string name in Clips.Names)
+            Clips.Find(name);
         Assert.Empty(missing);
         Assert.Empty(errors);
     }
@@ -52,12 +61,26 @@ public sealed class WorldContentTests : IDisposable
     public void A_figure_has_its_mounts()
     {
         var model = Templates.Create("mod_job80_zhaoyun")!;
-        (string Name, bool Whole)[] mounts = [("PropL", true), ("PropR", true), ("Spine1", false), ("_all", false), ("Head", false), ("Spine", false), ("L Forearm", false), ("R Forearm", false), ("ShoulderL", true), ("ShoulderR", true)];
+        (string Name, bool Whole)[] mounts =
+        [
+            ("PropL", true),
+            ("PropR", true),
+            ("Spine1", false),
+            ("_all", false),
+            ("Head", false),
+            ("Spine", false),
+            ("L Forearm", false),
+            ("R Forearm", false),
+            ("ShoulderL", true),
+            ("ShoulderR", true),
+        ];
         var found = new List<string>();
         void Walk(SceneObject o)
         {
-            if (mounts.FirstOrDefault(m => m.Whole ? o.Name == m.Name : o.Name.EndsWith(m.Name)) is { Name: not null } mount) found.Add(mount.Name);
-            foreach (var child in o.Children) Walk(child);
+            if (mounts.FirstOrDefault(m => m.Whole ? o.Name == m.Name : o.Name.EndsWith(m.Name)) is { Name: not null } mount)
+                found.Add(mount.Name);
+            foreach (var child in o.Children)
+                Walk(child);
         }
         Walk(model);
         Assert.Equal(mounts.Select(m => m.Name).Order(), found.Order());
@@ -80,22 +103,39 @@ public sealed class WorldContentTests : IDisposable
         foreach (var unit in content.Value["srv_unit"].Rows.Select(r => units.Build(r.Key, 1)))
         {
             var actor = content.Value["actor"].Find(unit.warriorName)!;
-            string job = content.Value["actor"].Get(actor, "job"), model = $"mod_{job}_{content.Value["actor"].Get(actor, "modName")}";
+            string job = content.Value["actor"].Get(actor, "job"),
+                model = $"mod_{job}_{content.Value["actor"].Get(actor, "modName")}";
             var timing = content.Value["job"].Find(job)!;
             string style = content.Value["job"].Get(timing, "style");
-            string[] weapons = [unit.hasRightHandWeapon ? unit.rightHandWeapon.weaponName : "", unit.hasLeftHandWeapon ? unit.leftHandWeapon.weaponName : ""];
-            if (unit.rangeSpeed1 > 0 || style == "" || weapons is ["", ""] || !tried.Add($"{model} {weapons[0]} {weapons[1]}")) continue;
+            string[] weapons =
+            [
+                unit.hasRightHandWeapon ? unit.rightHandWeapon.weaponName : "",
+                unit.hasLeftHandWeapon ? unit.leftHandWeapon.weaponName : "",
+            ];
+            if (unit.rangeSpeed1 > 0 || style == "" || weapons is ["", ""] || !tried.Add($"{model} {weapons[0]} {weapons[1]}"))
+                continue;
             float size = unit.height / 1.8f;
             for (int blow = 1; blow <= 3; blow++)
                 foreach (float distance in (float[])[unit.atkRange + 0.8f, unit.bodyRadius + 0.8f])
-                    if (!Strikes(model, weapons, $"@{style}_atk{blow}", size, distance, Frame(timing, $"atk{blow}StartF"), Frame(timing, $"atk{blow}EndF")))
+                    if (
+                        !Strikes(
+                            model,
+                            weapons,
+                            $"@{style}_atk{blow}",
+                            size,
+                            distance,
+                            Frame(timing, $"atk{blow}StartF"),
+                            Frame(timing, $"atk{blow}EndF")
+                        )
+                    )
                         misses.Add($"{unit.warriorName} {style}_atk{blow} at {distance:0.0}");
         }
         Assert.InRange(tried.Count, 20, 200);
         Assert.True(misses.Count == 0, string.Join("\n", misses));
     }
 
-    private static float Frame(Banners.Compiler.Tables.Row job, string column) => float.Parse(content.Value["job"].Get(job, column)) / 30;
+    private static float Frame(Banners.Compiler.Tables.Row job, string column) =>
+        float.Parse(content.Value["job"].Get(job, column)) / 30;
 
     private static bool Strikes(string model, string[] weapons, string clip, float size, float distance, float from, float to)
     {
@@ -104,8 +144,12 @@ public sealed class WorldContentTests : IDisposable
         var boxes = new List<Collider>();
         for (int hand = 0; hand < 2; hand++)
         {
-            if (weapons[hand] == "") continue;
-            var weapon = Templates.Create(content.Value["equip_mod"].Get(content.Value["equip_mod"].Find(weapons[hand])!, "modFullName"), fighter.Find(hand == 0 ? "PropR" : "PropL"))!;
+            if (weapons[hand] == "")
+                continue;
+            var weapon = Templates.Create(
+                content.Value["equip_mod"].Get(content.Value["equip_mod"].Find(weapons[hand])!, "modFullName"),
+                fighter.Find(hand == 0 ? "PropR" : "PropL")
+            )!;
             weapon.LocalAngles = new(0, -90, 90);
             boxes.Add(weapon.Get<Collider>()!);
         }

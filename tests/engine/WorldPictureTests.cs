@@ -51,9 +51,11 @@ public sealed class WorldPictureTests : IDisposable
         }
         // A whole picture waits for everything that is being painted.
         Window.ColorAt(0, 0);
-        for (int i = 0; i < 5; i++) Frame();
+        for (int i = 0; i < 5; i++)
+            Frame();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 3; i++) Frame();
+        for (int i = 0; i < 3; i++)
+            Frame();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.InRange(Drawing.Draws, kinds.Length, 60);
     }

@@ -11,11 +11,13 @@ public sealed class LoginTests : IAsyncLifetime
     private PlayedGame game = null!;
 
     public async Task InitializeAsync() => game = await Start();
+
     public async Task DisposeAsync() => await game.DisposeAsync();
 
     private static string Text(string key) => VelkLocalizationWrapper.getLocalStr(key);
 
-    private static string Shown(string control) => string.Join(' ', UIController.instance.uiManager!.Object.Find(control)!.GetBelow<Label>().Select(l => l.Text));
+    private static string Shown(string control) =>
+        string.Join(' ', UIController.instance.uiManager!.Object.Find(control)!.GetBelow<Label>().Select(l => l.Text));
 
     /// <summary>From the large button past the notice to the account.</summary>
     private static void Connect()
@@ -163,7 +165,8 @@ public sealed class LoginTests : IAsyncLifetime
     {
         Directory.CreateDirectory(game.Packs);
         using (var pack = ZipFile.Open(Path.Combine(game.Packs, "1.0.1.zip"), ZipArchiveMode.Create))
-        await using (var notice = pack.CreateEntry("config/notice.txt").Open()) notice.Write("New banners!"u8);
+        await using (var notice = pack.CreateEntry("config/notice.txt").Open())
+            notice.Write("New banners!"u8);
         Press("LoginGame");
         Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
         Assert.Contains("New banners!", Shown("ui_win_notice"));
@@ -221,9 +224,17 @@ public sealed class LoginTests : IAsyncLifetime
         Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
         UIController.instance.ShowWindow(null, "ui_win_mainChangePassword", null, true, null);
         Until(() => Current == "ui_win_mainChangePassword" && Shows("Confirm"));
-        foreach (var (old, now, again, why) in (ReadOnlySpan<(string, string, string, string)>)
-                 [("", "new", "new", "NullSecret"), ("secret", "", "", "NullNewSecret"), ("secret", "a b", "a b", "changepassword_no_blank"),
-                  ("secret", "new", "now", "NotMacthPassword"), ("guess", "new", "new", "changepassword_fail"), ("secret", "new", "new", "changepassword_success")])
+        foreach (
+            var (old, now, again, why) in (ReadOnlySpan<(string, string, string, string)>)
+                [
+                    ("", "new", "new", "NullSecret"),
+                    ("secret", "", "", "NullNewSecret"),
+                    ("secret", "a b", "a b", "changepassword_no_blank"),
+                    ("secret", "new", "now", "NotMacthPassword"),
+                    ("guess", "new", "new", "changepassword_fail"),
+                    ("secret", "new", "new", "changepassword_success"),
+                ]
+        )
         {
             Fill(0, old, now, again);
             Press("Confirm");
@@ -250,8 +261,10 @@ public sealed class LoginTests : IAsyncLifetime
         Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
         Fill(0, name);
         Press("ConfirmNickName");
-        if (why == null) Until(() => Current == "ui_win_main");
-        else Assert.Equal(Text(why), game.Answer());
+        if (why == null)
+            Until(() => Current == "ui_win_main");
+        else
+            Assert.Equal(Text(why), game.Answer());
     }
 
     [Fact]
@@ -306,9 +319,19 @@ public sealed class LoginTests : IAsyncLifetime
     [InlineData(1, "1-10: 1-1")]
     public void Zones_lie_on_pages_of_ten(int count, string pages)
     {
-        var zones = Enumerable.Range(1, count).Reverse().Select(n => new ZoneStatus { zoneId = n, nickName = n is 3 or 17 ? "Xuande" : "" }).ToList();
+        var zones = Enumerable
+            .Range(1, count)
+            .Reverse()
+            .Select(n => new ZoneStatus { zoneId = n, nickName = n is 3 or 17 ? "Xuande" : "" })
+            .ToList();
         var items = ZoonLeftItem.Of(zones);
         Assert.Equal(zones.Where(z => z.nickName != ""), items[0].zoneStatus);
-        Assert.Equal(pages, string.Join(", ", items[1..].Select(p => $"{p.minZoonId}-{p.maxZoonId}: {p.zoneStatus[0].zoneId}-{p.zoneStatus[^1].zoneId}")));
+        Assert.Equal(
+            pages,
+            string.Join(
+                ", ",
+                items[1..].Select(p => $"{p.minZoonId}-{p.maxZoonId}: {p.zoneStatus[0].zoneId}-{p.zoneStatus[^1].zoneId}")
+            )
+        );
     }
 }

@@ -7,7 +7,11 @@ namespace Banners.Tests.Screens;
 
 public sealed class BagTests : IDisposable
 {
-    private const string Wine = "item_xiaohao_jingyan_2", Chest = "box_cailiao1", Choice = "box_kaojun", Souls = "box_fightsoul1", Ore = "item_cailiao_tie5";
+    private const string Wine = "item_xiaohao_jingyan_2",
+        Chest = "box_cailiao1",
+        Choice = "box_kaojun",
+        Souls = "box_fightsoul1",
+        Ore = "item_cailiao_tie5";
 
     private readonly ScreenStage stage = new();
 
@@ -17,7 +21,14 @@ public sealed class BagTests : IDisposable
         Assert.Empty(stage.Faults);
     }
 
-    private static VelkPackageItemInfo Stack(string id, int type, int count, int price = 0) => new() { itemId = id, itemType = type, count = count, price = price };
+    private static VelkPackageItemInfo Stack(string id, int type, int count, int price = 0) =>
+        new()
+        {
+            itemId = id,
+            itemType = type,
+            count = count,
+            price = price,
+        };
 
     private static void Open(params VelkPackageItemInfo[] stacks)
     {
@@ -25,24 +36,45 @@ public sealed class BagTests : IDisposable
         Open<packageVelkUIManager>("ui_win_package");
     }
 
-    private static T Part<T>() where T : Component => UIController.instance.uiManager!.Object.GetBelow<T>()[0];
+    private static T Part<T>()
+        where T : Component => UIController.instance.uiManager!.Object.GetBelow<T>()[0];
+
     private static VelkPackageContentList Items => Part<VelkPackageContentList>();
     private static string[] Listed => [.. Items.VelkData!.Select(i => i.itemId).Where(id => !string.IsNullOrEmpty(id))];
+
     private static string Shown(Component part, string field) => part.Get<FieldContainer>()!.Find<Label>(field)!.Text;
 
-    private static string Gained => string.Join(' ', Part<VelkReceivedItemView>().Object.GetBelow<VelkReceivedItemScrollList>()[0].VelkData!.Select(r => $"{r.itemName}*{r.count}"));
+    private static string Gained =>
+        string.Join(
+            ' ',
+            Part<VelkReceivedItemView>()
+                .Object.GetBelow<VelkReceivedItemScrollList>()[0]
+                .VelkData!.Select(r => $"{r.itemName}*{r.count}")
+        );
 
     private static void Key(params string[] keys)
     {
-        foreach (string key in keys) Press(key);
+        foreach (string key in keys)
+            Press(key);
     }
 
     [Fact]
     public void What_can_be_used_comes_first_and_the_tabs_divide_it()
     {
         // Seven kinds of one quality and number, and two consumables that differ in their number.
-        Open(Stack("skill_x", 4, 1), Stack("d", 4, 1), Stack("c", 1, 1), Stack("b", 2, 1), Stack("b2", 2, 5), Stack("a", 3, 1), Stack("soul", 5, 1), Stack("z", 0, 1), Stack("y", 6, 1),
-            Stack("horse", 8, 1), Stack("odd", 12, 1));
+        Open(
+            Stack("skill_x", 4, 1),
+            Stack("d", 4, 1),
+            Stack("c", 1, 1),
+            Stack("b", 2, 1),
+            Stack("b2", 2, 5),
+            Stack("a", 3, 1),
+            Stack("soul", 5, 1),
+            Stack("z", 0, 1),
+            Stack("y", 6, 1),
+            Stack("horse", 8, 1),
+            Stack("odd", 12, 1)
+        );
         Assert.Equal("y z soul odd a b2 b c d skill_x", string.Join(' ', Listed));
         var tabs = UIController.instance.uiManager!.Object.GetBelow<UIPageTable>()[0];
         foreach (var (page, expected) in new[] { (2, "c"), (3, "y z odd a b2 b"), (4, "d skill_x"), (5, "soul"), (6, "") })
@@ -62,13 +94,29 @@ public sealed class BagTests : IDisposable
     {
         Open(Stack(Chest, 0, 2), Stack(Wine, 3, 10, 150));
         var gained = new VelkRewardItem { itemName = Ore, count = 3 };
-        stage.Reply("useItem", new VelkPackageResp { success = true, items = [Stack(Chest, 0, 1), Stack(Ore, 4, 3)], rewardItems = [gained] });
+        stage.Reply(
+            "useItem",
+            new VelkPackageResp
+            {
+                success = true,
+                items = [Stack(Chest, 0, 1), Stack(Ore, 4, 3)],
+                rewardItems = [gained],
+            }
+        );
         Press("UseBtn");
         Assert.Equal((Chest, 1), (Items.VelkCheckedValue.itemId, Items.VelkCheckedValue.count));
         Assert.Equal([Chest, Wine, Ore], Listed);
         Assert.Equal(Ore + "*3", Gained);
         Part<VelkReceivedItemView>().VelkHide();
-        stage.Reply("useItem", new VelkPackageResp { success = true, items = [Stack(Chest, 0, 0)], rewardItems = [gained] });
+        stage.Reply(
+            "useItem",
+            new VelkPackageResp
+            {
+                success = true,
+                items = [Stack(Chest, 0, 0)],
+                rewardItems = [gained],
+            }
+        );
         Press("UseBtn");
         Assert.Equal((Wine, 2), (Items.VelkCheckedValue.itemId, Listed.Length));
         // Refused: nothing is said and nothing changes.
@@ -118,7 +166,15 @@ public sealed class BagTests : IDisposable
         Press("SureChooseReward");
         Assert.Equal((Text("package_chooseRewardTips1"), 0), (Hint, stage.Sent.Count));
         offers.VelkItems[1].Get<OnClickWrapper>()!.OnClick();
-        stage.Reply("useItem", new VelkPackageResp { success = true, items = [Stack(Choice, 0, 0), Stack(Ore, 4, 12)], rewardItems = [new() { itemName = Ore, count = 12 }] });
+        stage.Reply(
+            "useItem",
+            new VelkPackageResp
+            {
+                success = true,
+                items = [Stack(Choice, 0, 0), Stack(Ore, 4, 12)],
+                rewardItems = [new() { itemName = Ore, count = 12 }],
+            }
+        );
         Press("SureChooseReward");
         var request = stage.Requests<VelkPackageUseItem>("useItem").Single();
         Assert.Equal((Choice, true, 3, Ore), (request.itemId, request.isBatchUse, request.useCount, request.rewardName));
@@ -130,13 +186,16 @@ public sealed class BagTests : IDisposable
     [InlineData(95, 4, false)]
     public void Fight_souls_that_find_no_room_are_lost_only_when_the_player_agrees(int held, int boxes, bool asks)
     {
-        Session.fightSoulCache.soulItems.AddRange(Enumerable.Range(0, held).Select(i => new FightSoulItem { type = 1, star = 1 }));
+        Session.fightSoulCache.soulItems.AddRange(
+            Enumerable.Range(0, held).Select(i => new FightSoulItem { type = 1, star = 1 })
+        );
         Open(Stack(Souls, 0, boxes));
         stage.Reply("useItem", new VelkPackageResp { success = true });
         Press("BatchUseBtn");
         Press("confirmBatchUse");
         Assert.Equal((asks ? 1 : 0, asks ? 0 : 1), (stage.Warnings.Count, stage.Sent.Count));
-        if (!asks) return;
+        if (!asks)
+            return;
         stage.Agree!();
         Until(() => stage.Sent.Count == 1);
     }
@@ -144,18 +203,46 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void Horses_go_only_when_the_player_has_seen_what_they_leave()
     {
-        static VelkHorseBase Horse(int id, string name, int star, int level = 1, int exp = 0) => new() { horseId = id, horseName = name, star = star, level = level, curExp = exp };
-        stage.Reply("checkHorse", new VelkCheckHorseResp
-        {
-            horses = [Horse(1, "horse_huangbiao", 2, exp: 5), Horse(2, "horse_chitu", 5, 3)],
-            horseSouls = [new() { horseName = "horse_dilu", count = 3, needCount = 10 }, new() { horseName = "horse_jueying", count = 10, needCount = 10 }],
-        });
+        static VelkHorseBase Horse(int id, string name, int star, int level = 1, int exp = 0) =>
+            new()
+            {
+                horseId = id,
+                horseName = name,
+                star = star,
+                level = level,
+                curExp = exp,
+            };
+        stage.Reply(
+            "checkHorse",
+            new VelkCheckHorseResp
+            {
+                horses = [Horse(1, "horse_huangbiao", 2, exp: 5), Horse(2, "horse_chitu", 5, 3)],
+                horseSouls =
+                [
+                    new()
+                    {
+                        horseName = "horse_dilu",
+                        count = 3,
+                        needCount = 10,
+                    },
+                    new()
+                    {
+                        horseName = "horse_jueying",
+                        count = 10,
+                        needCount = 10,
+                    },
+                ],
+            }
+        );
         Open();
         var screen = (packageVelkUIManager)UIController.instance.uiManager!;
         screen.VelkClickHorsePage();
         Until(() => Part<VelkHorsePackageList>().VelkData != null);
         var rows = Part<VelkHorsePackageList>();
-        Assert.Equal("horse_chitu horse_huangbiao horse_jueying horse_dilu", string.Join(' ', rows.VelkData!.Select(r => r.horseName).Where(n => n != "")));
+        Assert.Equal(
+            "horse_chitu horse_huangbiao horse_jueying horse_dilu",
+            string.Join(' ', rows.VelkData!.Select(r => r.horseName).Where(n => n != ""))
+        );
         // Orange horses are asked about first, and a refused preview leaves nothing to agree to.
         stage.Reply("horseDecomposeReward", new VelkHorseDecomposeResp { status = 1 });
         Press("decompose");
@@ -174,9 +261,19 @@ public sealed class BagTests : IDisposable
         Assert.Equal(Text("horsepackage_nohorsedecompose"), Hint);
         Press("CloseChooseBtn");
         rows.VelkCheckedValue = rows.VelkData!.First(r => r.horseName == "horse_jueying");
-        stage.Reply("horseCompound", new VelkHorseCompoundResp { horse = Horse(3, "horse_jueying", 4), horseSoul = new() { horseName = "horse_jueying", needCount = 10 } });
+        stage.Reply(
+            "horseCompound",
+            new VelkHorseCompoundResp
+            {
+                horse = Horse(3, "horse_jueying", 4),
+                horseSoul = new() { horseName = "horse_jueying", needCount = 10 },
+            }
+        );
         Press("compound");
-        Assert.Equal("horse_chitu horse_jueying horse_huangbiao horse_dilu", string.Join(' ', rows.VelkData!.Select(r => r.horseName).Where(n => n != "")));
+        Assert.Equal(
+            "horse_chitu horse_jueying horse_huangbiao horse_dilu",
+            string.Join(' ', rows.VelkData!.Select(r => r.horseName).Where(n => n != ""))
+        );
         Assert.Single(stage.Sent, s => s.Name == "checkHorse");
     }
 }

@@ -57,7 +57,8 @@ public sealed class MainPartsTests : IDisposable
     [InlineData(3725, "01:02:05")]
     [InlineData(0, "00:00:00")]
     [InlineData(25 * 3600, "25:00:00")]
-    public void Offers_count_all_their_hours(int seconds, string shown) => Assert.Equal(shown, mainVelkUIManager.Countdown(seconds * 1000L));
+    public void Offers_count_all_their_hours(int seconds, string shown) =>
+        Assert.Equal(shown, mainVelkUIManager.Countdown(seconds * 1000L));
 
     [Fact]
     public void A_number_counts_up_to_its_newest_value()
@@ -79,18 +80,28 @@ public sealed class MainPartsTests : IDisposable
     [Fact]
     public void Nobody_speaks_twice_and_nothing_is_said_twice()
     {
-        UseTable("dialog", ("id", ["1", "2", "3", "4"]), ("wujiang", ["Zhao", "Zhao", "Lu", VelkLocalizationWrapper.getLocalStr("default")]),
-            ("content", ["spear", "horse", "wine", "hello"]), ("dubbing", ["", "", "", ""]));
+        UseTable(
+            "dialog",
+            ("id", ["1", "2", "3", "4"]),
+            ("wujiang", ["Zhao", "Zhao", "Lu", VelkLocalizationWrapper.getLocalStr("default")]),
+            ("content", ["spear", "horse", "wine", "hello"]),
+            ("dubbing", ["", "", "", ""])
+        );
         var lines = VelkMainDialogManager.instance;
-        string speaker = "", line = "";
+        string speaker = "",
+            line = "";
         for (int i = 0; i < 30; i++)
         {
-            string next = lines.CheckSayWuJiang(["a", "b", "c"]), said = lines.CheckSayContent("Zhao");
+            string next = lines.CheckSayWuJiang(["a", "b", "c"]),
+                said = lines.CheckSayContent("Zhao");
             Assert.True(next != speaker && said != line && said is "spear" or "horse", $"{next}: {said}");
             (speaker, line) = (next, said);
         }
         Assert.Equal(["a", "a"], [lines.CheckSayWuJiang(["a"]), lines.CheckSayWuJiang(["a"])]);
-        Assert.Equal(["wine", "wine", "hello", "hello"], [lines.CheckSayContent("Lu"), lines.CheckSayContent("Lu"), lines.CheckSayContent("Cao"), lines.CheckSayContent("Cao")]);
+        Assert.Equal(
+            ["wine", "wine", "hello", "hello"],
+            [lines.CheckSayContent("Lu"), lines.CheckSayContent("Lu"), lines.CheckSayContent("Cao"), lines.CheckSayContent("Cao")]
+        );
         Assert.Equal("", lines.CheckSayWuJiang([]));
     }
 
@@ -118,7 +129,13 @@ public sealed class MainPartsTests : IDisposable
         picker.VelkListen(figure, static _ => Assert.Fail("The newest callback counts"));
         picker.VelkListen(figure, o => heard += o.Name);
 
-        Vector2 At(string place) => place switch { "left" => Flat(eye.ToScreen(figure.Position)), "button" => new(640, 560), _ => new(640, 360) };
+        Vector2 At(string place) =>
+            place switch
+            {
+                "left" => Flat(eye.ToScreen(figure.Position)),
+                "button" => new(640, 560),
+                _ => new(640, 360),
+            };
         Input.Press(At(press));
         World.Frame();
         Input.Release(At(release));

@@ -33,7 +33,8 @@ public sealed class MainScreenTests : IAsyncLifetime
     {
         Until(() =>
         {
-            if (VelkUIDialog.instance.isDialoging) VelkUIDialog.instance.Get<OnClickContainer>()!.onClickWrappers[1].OnClick();
+            if (VelkUIDialog.instance.isDialoging)
+                VelkUIDialog.instance.Get<OnClickContainer>()!.onClickWrappers[1].OnClick();
             return Main is { canSelectWuJiang: true, enableListen: true, showWuJiangs.Count: > 0 };
         });
         return Main;
@@ -47,7 +48,13 @@ public sealed class MainScreenTests : IAsyncLifetime
 
     /// <summary>What is said above a general now.</summary>
     private static string Words(SceneObject general) =>
-        string.Concat(HUDTextManager.instance.HudTextDict[general].Object.GetBelow<VelkSayDialoghudText>(inactive: false).SelectMany(b => b.Object.GetBelow<Label>()).Select(l => l.Text));
+        string.Concat(
+            HUDTextManager
+                .instance.HudTextDict[general]
+                .Object.GetBelow<VelkSayDialoghudText>(inactive: false)
+                .SelectMany(b => b.Object.GetBelow<Label>())
+                .Select(l => l.Text)
+        );
 
     [Fact]
     public void A_general_answers_a_tap_turns_under_the_finger_and_waits_while_other_windows_are_open()
@@ -62,7 +69,8 @@ public sealed class MainScreenTests : IAsyncLifetime
 
         var before = general.LocalRotation;
         Input.Press(at);
-        for (int step = 1; step <= 10; step++) Input.Move(at + new Vector2(step * 10, 0));
+        for (int step = 1; step <= 10; step++)
+            Input.Move(at + new Vector2(step * 10, 0));
         Until(() => general.LocalRotation != before);
         Input.Release(at + new Vector2(100, 0));
         Until(() => general.LocalRotation == before);
@@ -75,7 +83,10 @@ public sealed class MainScreenTests : IAsyncLifetime
             Until(() => Current == "ui_win_main" && !main.VelkinShowWindow());
         }
         Assert.Same(general, main.showWuJiangs.Values.Single());
-        Assert.Equal(main.routines!.Count(r => r.Name != null), main.routines!.Where(r => r.Name != null).DistinctBy(r => r.Name).Count());
+        Assert.Equal(
+            main.routines!.Count(r => r.Name != null),
+            main.routines!.Where(r => r.Name != null).DistinctBy(r => r.Name).Count()
+        );
 
         // Another screen takes the place of the main one, and gives it back: the model was kept.
         UIController.instance.ResetMain("ui_win_mainAudit", false, null);
@@ -97,13 +108,25 @@ public sealed class MainScreenTests : IAsyncLifetime
     {
         var main = Arrive();
         foreach (var field in typeof(VelkSysInfo).GetFields())
-            if (field.FieldType == typeof(int) && field.Name.Contains("evel") && !field.Name.StartsWith("max", StringComparison.Ordinal)) field.SetValue(Session.VelkSysInfo, 0);
-        for (int i = 0; i < Session.weekActivities.Count; i++) Session.weekActivities[i] = i % 2 == 0;
+            if (
+                field.FieldType == typeof(int)
+                && field.Name.Contains("evel")
+                && !field.Name.StartsWith("max", StringComparison.Ordinal)
+            )
+                field.SetValue(Session.VelkSysInfo, 0);
+        for (int i = 0; i < Session.weekActivities.Count; i++)
+            Session.weekActivities[i] = i % 2 == 0;
         ButtonList.Clear();
         main.dodisable();
         main.doEnable();
         Until(() => main.ShowHint(null));
-        string[] entries = [.. main.Object.GetBelow<UIEvent>().Where(e => e.Object.Active && e.Object.Name != "Shrink").Select(e => e.Object.Name)];
+        string[] entries =
+        [
+            .. main
+                .Object.GetBelow<UIEvent>()
+                .Where(e => e.Object.Active && e.Object.Name != "Shrink")
+                .Select(e => e.Object.Name),
+        ];
         Assert.True(entries.Length > 25, $"Only {entries.Length} entries");
         var hint = VelkFloatView.instance.Get<UIPanelContainer>()!.panels[0].Object;
         foreach (string entry in entries)
@@ -114,7 +137,8 @@ public sealed class MainScreenTests : IAsyncLifetime
             Press(entry);
             Until(() => hint.Active || Current != "ui_win_main" || game.Warnings.Count > 0);
             Assert.Empty(game.Warnings);
-            if (Current == "ui_win_main") continue;
+            if (Current == "ui_win_main")
+                continue;
             Until(() => !UIController.instance.IsShowingWindow);
             UIController.instance.ReturnHome();
             Until(() => Current == "ui_win_main" && !UIController.instance.IsShowingWindow && Main.ShowHint(null));
@@ -130,7 +154,8 @@ public sealed class MainScreenTests : IAsyncLifetime
         var post = SysDelegate.wwwPost!;
         SysDelegate.wwwPost = (url, body, headers) =>
         {
-            if (headers["URL"] != "syncMainInfo") return post(url, body, headers);
+            if (headers["URL"] != "syncMainInfo")
+                return post(url, body, headers);
             var refused = new ServiceStage.Exchange("syncMainInfo", body);
             refused.Refuse(930);
             return refused;
@@ -169,7 +194,10 @@ public sealed class MainScreenTests : IAsyncLifetime
         main.doEnable();
         var entry = main.Object.Find("FreePower")!;
         Until(() => entry.Active);
-        Assert.Equal((picture, VelkLocalizationWrapper.getLocalStr(caption)), (entry.Find("icon")!.Get<Sprite>()!.Name, entry.GetBelow<Label>()[0].Text));
+        Assert.Equal(
+            (picture, VelkLocalizationWrapper.getLocalStr(caption)),
+            (entry.Find("icon")!.Get<Sprite>()!.Name, entry.GetBelow<Label>()[0].Text)
+        );
     }
 
     [Theory]
@@ -192,7 +220,8 @@ public sealed class MainScreenTests : IAsyncLifetime
         foreach (var (level, stage, isOpen) in (ReadOnlySpan<(int, int, bool)>)[(31, 14, false), (30, 15, false), (30, 14, true)])
         {
             int[] needs = [level, stage];
-            for (int i = 0; i < fields.Length; i++) typeof(VelkSysInfo).GetField(fields[i])!.SetValue(Session.VelkSysInfo, needs[i]);
+            for (int i = 0; i < fields.Length; i++)
+                typeof(VelkSysInfo).GetField(fields[i])!.SetValue(Session.VelkSysInfo, needs[i]);
             // As after a new login.
             ButtonList.Clear();
             main.dodisable();

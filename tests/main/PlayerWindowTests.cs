@@ -22,18 +22,40 @@ public sealed class PlayerWindowTests : IDisposable
     [Fact]
     public void The_card_shows_a_player_at_the_top_and_his_clock()
     {
-        Player.CopyFrom(new() { nickName = "Xuande", Level = 60, Exp = 7, NextExp = 5000, VipLevel = 3, currentMoney = 100, nextVipNeedMoney = 300 });
+        Player.CopyFrom(
+            new()
+            {
+                nickName = "Xuande",
+                Level = 60,
+                Exp = 7,
+                NextExp = 5000,
+                VipLevel = 3,
+                currentMoney = 100,
+                nextVipNeedMoney = 300,
+            }
+        );
         (Session.VelkSysInfo.maxWuJiangLevel, Session.VelkSysInfo.maxVipLevel) = (60, 15);
         Session.VelkServerTime = 946_656_000_001;
         var window = Open<mainplayerinfoVelkUIManager>("ui_win_mainplayerinfo");
-        Assert.Equal(("Xuande", "5000/5000", string.Format(Text("mainplayerinfo_vipdes"), 3, 200, 4)), (Label(1), Label(3), Label(5)));
+        Assert.Equal(
+            ("Xuande", "5000/5000", string.Format(Text("mainplayerinfo_vipdes"), 3, 200, 4)),
+            (Label(1), Label(3), Label(5))
+        );
         Assert.Equal("1999-12-31 23:00:00", Label(6));
         Assert.Equal("ui_head_npc54", window.Get<UISpriteContainer>()!.sprites[0]!.Name);
         // What is switched off stays off when the game starts again.
         Press("MusicBtn");
         Press("SoundBtn");
         Press("SoundBtn");
-        Assert.Equal((true, false, false, true), (VelkMusicSetting.VelkMusic_OFF, VelkMusicSetting.VelkSound_OFF, AudioManager.instance.MusicEnabled, AudioManager.instance.SoundEnabled));
+        Assert.Equal(
+            (true, false, false, true),
+            (
+                VelkMusicSetting.VelkMusic_OFF,
+                VelkMusicSetting.VelkSound_OFF,
+                AudioManager.instance.MusicEnabled,
+                AudioManager.instance.SoundEnabled
+            )
+        );
         Session.VelkServerTime = 946_656_000_000;
         Until(() => Label(6) == "");
     }
@@ -56,7 +78,8 @@ public sealed class PlayerWindowTests : IDisposable
         Press("ConfirmNickName");
         Assert.Equal(warning == null ? [] : [Text(warning)], stage.Warnings);
         Assert.Equal(warning == null ? 1 : 0, stage.Sent.Count);
-        if (warning == null) Assert.Equal(Text("changenameStatus1"), Hint);
+        if (warning == null)
+            Assert.Equal(Text("changenameStatus1"), Hint);
     }
 
     [Fact]
@@ -70,7 +93,13 @@ public sealed class PlayerWindowTests : IDisposable
         Press("ConfirmNickName");
         Assert.Equal((Text("buy_gold"), 0), (stage.Warnings.Single(), stage.Sent.Count));
         Player.gold = 100;
-        stage.Reply("changeNickName", new VelkChangeNicknameResp { playerinfo = new() { nickName = "Mengde", changenamePrice = 300 } });
+        stage.Reply(
+            "changeNickName",
+            new VelkChangeNicknameResp
+            {
+                playerinfo = new() { nickName = "Mengde", changenamePrice = 300 },
+            }
+        );
         Press("ConfirmNickName");
         Assert.Equal((11, "Mengde", string.Format(Text("MoneyForChangeName"), 300)), (told, Player.nickName, Label(1)));
     }
@@ -101,11 +130,27 @@ public sealed class PlayerWindowTests : IDisposable
         bool entered = false;
         Session.VelkLoadMain(_ => entered = true, null);
         Until(() => entered);
-        Session.payCache.VelkUpdateConditonGift(new() { conditionalType = 1, giftID = "g", condition = "20" });
-        stage.Reply("getPlayerLevelUp", new VelkPlayerLevelupInfoExt
-        {
-            levelupInfo = new() { level = giftFrom, powerReward = 10, unlocks = [new() { unlockId = "3" }, new() { unlockId = "8" }] }, playerInfo = new() { Level = giftFrom, power = 60 },
-        });
+        Session.payCache.VelkUpdateConditonGift(
+            new()
+            {
+                conditionalType = 1,
+                giftID = "g",
+                condition = "20",
+            }
+        );
+        stage.Reply(
+            "getPlayerLevelUp",
+            new VelkPlayerLevelupInfoExt
+            {
+                levelupInfo = new()
+                {
+                    level = giftFrom,
+                    powerReward = 10,
+                    unlocks = [new() { unlockId = "3" }, new() { unlockId = "8" }],
+                },
+                playerInfo = new() { Level = giftFrom, power = 60 },
+            }
+        );
         // Another window is just opening.
         UIController.instance.ShowWindow(null, "ui_win_changename", [null, null], true, null);
         MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);

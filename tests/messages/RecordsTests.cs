@@ -10,9 +10,12 @@ namespace Banners.Tests.Messages;
 public class RecordsTests
 {
     private static readonly Type[] All =
-        [.. typeof(VelkRewardItem).Assembly.GetTypes()
+    [
+        .. typeof(VelkRewardItem)
+            .Assembly.GetTypes()
             .Where(type => type.IsDefined(typeof(ProtoContractAttribute)))
-            .Select(type => type.IsGenericType ? type.MakeGenericType(typeof(VelkRewardItem)) : type)];
+            .Select(type => type.IsGenericType ? type.MakeGenericType(typeof(VelkRewardItem)) : type),
+    ];
 
     public static TheoryData<Type> Records => [.. All];
 
@@ -25,11 +28,15 @@ public class RecordsTests
     }
 
     [Fact]
-    public void No_record_uses_a_tag_twice() => Assert.All(All, type =>
-    {
-        int[] tags = [.. Fields(type).Select(field => field.GetCustomAttribute<ProtoMemberAttribute>()!.Tag)];
-        Assert.Equal(tags.Distinct(), tags);
-    });
+    public void No_record_uses_a_tag_twice() =>
+        Assert.All(
+            All,
+            type =>
+            {
+                int[] tags = [.. Fields(type).Select(field => field.GetCustomAttribute<ProtoMemberAttribute>()!.Tag)];
+                Assert.Equal(tags.Distinct(), tags);
+            }
+        );
 
     private static void AssertArrives(object sent)
     {
@@ -46,10 +53,13 @@ public class RecordsTests
             if (sent is IList many and not byte[] && arrived is IList others)
             {
                 Assert.True(many.Count == others.Count, $"{path}: {many.Count} sent, {others.Count} arrived");
-                for (int i = 0; i < many.Count; i++) AssertSame(many[i], others[i], $"{path}[{i}]");
+                for (int i = 0; i < many.Count; i++)
+                    AssertSame(many[i], others[i], $"{path}[{i}]");
             }
-            else if (sent is byte[] bytes) Assert.Equal(bytes, arrived);
-            else Assert.True(Equals(sent, arrived), $"{path}: {sent ?? "nothing"} sent, {arrived ?? "nothing"} arrived");
+            else if (sent is byte[] bytes)
+                Assert.Equal(bytes, arrived);
+            else
+                Assert.True(Equals(sent, arrived), $"{path}: {sent ?? "nothing"} sent, {arrived ?? "nothing"} arrived");
             return;
         }
         foreach (var field in Fields(sent.GetType()))
@@ -77,26 +87,36 @@ public class RecordsTests
         {
             object record = Activator.CreateInstance(type)!;
             foreach (var field in Fields(type))
-                if (Value(field.FieldType, depth) is { } value) field.SetValue(record, value);
+                if (Value(field.FieldType, depth) is { } value)
+                    field.SetValue(record, value);
             return record;
         }
 
         private object? Value(Type type, int depth)
         {
             last++;
-            if (type == typeof(int)) return last;
-            if (type == typeof(long)) return last + (1L << 40);
-            if (type == typeof(float)) return last + 0.5f;
-            if (type == typeof(double)) return last + 0.1;
-            if (type == typeof(bool)) return true;
-            if (type == typeof(string)) return $"字 {last}";
-            if (type == typeof(byte[])) return new[] { (byte)last, (byte)0 };
-            if (type.IsEnum) return Enum.GetValues(type).Cast<object>().Last();
+            if (type == typeof(int))
+                return last;
+            if (type == typeof(long))
+                return last + (1L << 40);
+            if (type == typeof(float))
+                return last + 0.5f;
+            if (type == typeof(double))
+                return last + 0.1;
+            if (type == typeof(bool))
+                return true;
+            if (type == typeof(string))
+                return $"字 {last}";
+            if (type == typeof(byte[]))
+                return new[] { (byte)last, (byte)0 };
+            if (type.IsEnum)
+                return Enum.GetValues(type).Cast<object>().Last();
             if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             {
                 var list = (IList)Activator.CreateInstance(type)!;
                 for (int i = 0; i < 2; i++)
-                    if (Value(type.GenericTypeArguments[0], depth) is { } item) list.Add(item);
+                    if (Value(type.GenericTypeArguments[0], depth) is { } item)
+                        list.Add(item);
                 return list;
             }
             Assert.True(type.IsDefined(typeof(ProtoContractAttribute)), $"no sample for {type}");

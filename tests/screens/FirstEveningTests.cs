@@ -31,7 +31,8 @@ public sealed class FirstEveningTests : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) faults.Add(text);
+        if (level == Log.Level.Error)
+            faults.Add(text);
     }
 
     private static void Leave()
@@ -49,7 +50,8 @@ public sealed class FirstEveningTests : IDisposable
     private static packageVelkUIManager? Bag => UIController.instance.uiManager as packageVelkUIManager;
     private static SceneObject General => Main!.showWuJiangs.Values.Single();
     private static bool GeneralListens => Main is { canSelectWuJiang: true, enableListen: true, showWuJiangs.Count: 1 };
-    private static bool GeneralSpeaks => HUDTextManager.instance.HudTextDict[General].Object.GetBelow<VelkSayDialoghudText>(inactive: false).Count > 0;
+    private static bool GeneralSpeaks =>
+        HUDTextManager.instance.HudTextDict[General].Object.GetBelow<VelkSayDialoghudText>(inactive: false).Count > 0;
 
     private static Vector2 PlaceOfGeneral()
     {
@@ -58,16 +60,22 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     private static SceneObject? Cell(string item) =>
-        Bag?.Object.GetBelow<VelkPackageContentList>()[0].Object.GetBelow<VelkPackageContentProp>(inactive: false).FirstOrDefault(c => c.VelkValue.itemId == item)?.onDetailVelkClick!.Object;
+        Bag
+            ?.Object.GetBelow<VelkPackageContentList>()[0]
+            .Object.GetBelow<VelkPackageContentProp>(inactive: false)
+            .FirstOrDefault(c => c.VelkValue.itemId == item)
+            ?.onDetailVelkClick!.Object;
 
-    private static SceneObject? Gained() => World.All<VelkReceivedItemView>().FirstOrDefault()?.Get<OnClickContainer>()!.onClickWrappers[0]!.Object;
+    private static SceneObject? Gained() =>
+        World.All<VelkReceivedItemView>().FirstOrDefault()?.Get<OnClickContainer>()!.onClickWrappers[0]!.Object;
 
     private static int Count(string item) => Session.GetPackageItems(i => i.itemId == item).Sum(i => i.count);
 
     [Fact]
     public void A_new_player_finds_his_way_and_everything_as_he_left_it()
     {
-        string first = Path.Combine(data.Player, "first"), next = Path.Combine(data.Player, "next");
+        string first = Path.Combine(data.Player, "first"),
+            next = Path.Combine(data.Player, "next");
         Visitor.Play(first, FirstEvening);
         var left = (Session.VelkPlayerInfo.silver, Count(Wine));
         Leave();
@@ -99,14 +107,23 @@ public sealed class FirstEveningTests : IDisposable
 
         yield return v.See("ConfirmNickName", "06-name");
         yield return v.Click(() => Field(0).Object);
-        for (int i = 0; i < 12; i++) v.Hands.Strike(Hands.Backspace);
+        for (int i = 0; i < 12; i++)
+            v.Hands.Strike(Hands.Backspace);
         yield return () => Field(0).Text == "";
         v.Hands.Type("zilong");
         yield return () => Field(0).Text == "zilong";
         v.Hands.Strike(Hands.Enter);
 
         yield return () => Main != null && VelkUIDialog.instance.isDialoging;
-        yield return v.Click(() => VelkUIDialog.instance.Get<OnClickContainer>()!.onClickWrappers[1..4].Select(c => c!.Object).FirstOrDefault(CanTouch), "07-story");
+        yield return v.Click(
+            () =>
+                VelkUIDialog
+                    .instance.Get<OnClickContainer>()!
+                    .onClickWrappers[1..4]
+                    .Select(c => c!.Object)
+                    .FirstOrDefault(CanTouch),
+            "07-story"
+        );
         yield return () => GeneralListens;
         yield return v.See("Package", "08-main");
         yield return () => !GeneralSpeaks;
@@ -144,7 +161,8 @@ public sealed class FirstEveningTests : IDisposable
         yield return v.Click("changeNameBtn", "13-player");
         yield return v.See("ConfirmNickName");
         yield return v.Click(() => Field(0).Object, "14-rename");
-        for (int i = 0; i < 12; i++) v.Hands.Strike(Hands.Backspace);
+        for (int i = 0; i < 12; i++)
+            v.Hands.Strike(Hands.Backspace);
         yield return () => Field(0).Text == "";
         v.Hands.Type("changshan");
         yield return () => Field(0).Text == "changshan";

@@ -32,10 +32,16 @@ internal sealed class PlayedGame : IAsyncDisposable
 
     public async Task StartServer()
     {
-        server = await LocalServer.Start(new()
-        {
-            Data = SmallGame.For(GameFolders.Deployment), Database = Path.Combine(files, "state.db"), Packs = Packs, Port = port, PasswordRounds = 1,
-        });
+        server = await LocalServer.Start(
+            new()
+            {
+                Data = SmallGame.For(GameFolders.Deployment),
+                Database = Path.Combine(files, "state.db"),
+                Packs = Packs,
+                Port = port,
+                PasswordRounds = 1,
+            }
+        );
         port = new Uri(server.Url).Port;
     }
 
@@ -62,7 +68,8 @@ internal sealed class PlayedGame : IAsyncDisposable
         AuditMapHelper.Destroy();
         LocalVerison.Destroy();
         data.Dispose();
-        if (server != null) await server.DisposeAsync();
+        if (server != null)
+            await server.DisposeAsync();
         Directory.Delete(files, true);
     }
 
@@ -92,7 +99,8 @@ internal sealed class PlayedGame : IAsyncDisposable
         Input.Press(at);
         Input.Release(at);
         // A second click on the same control counts after 0.1 s.
-        for (int i = 0; i < 5; i++) World.Frame();
+        for (int i = 0; i < 5; i++)
+            World.Frame();
     }
 
     public static void Strike(params Key[] keys)
@@ -125,14 +133,17 @@ internal sealed class PlayedGame : IAsyncDisposable
 
     public static void Fill(int first, params string[] texts)
     {
-        for (int i = 0; i < texts.Length; i++) Field(first + i).Text = texts[i];
+        for (int i = 0; i < texts.Length; i++)
+            Field(first + i).Text = texts[i];
     }
 
     public static SceneObject? Find(string control) => UIController.instance?.uiManager?.Object.Find(control);
 
     public static Vector2 PlaceOf(SceneObject o)
     {
-        var at = Drawing.Cameras.Last(c => c.Sees(o.Layer) && c.Get<EventCamera>() != null).ToScreen(o.ToWorld(new(o.Get<HitArea>()!.Area.Center, 0)));
+        var at = Drawing
+            .Cameras.Last(c => c.Sees(o.Layer) && c.Get<EventCamera>() != null)
+            .ToScreen(o.ToWorld(new(o.Get<HitArea>()!.Area.Center, 0)));
         return new(at.X, at.Y);
     }
 }

@@ -13,7 +13,8 @@ internal sealed class ScreenStage : IDisposable
     private readonly Dictionary<string, Action<ServiceStage.Exchange>> replies = [];
 
     public readonly List<ServiceStage.Exchange> Sent = [];
-    public readonly List<string> Faults = [], Warnings = [];
+    public readonly List<string> Faults = [],
+        Warnings = [];
 
     /// <summary>What the last question would do if the player agreed.</summary>
     public Action? Agree;
@@ -56,7 +57,8 @@ internal sealed class ScreenStage : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) Faults.Add(text);
+        if (level == Log.Level.Error)
+            Faults.Add(text);
     }
 
     public void Reply<T>(string name, T reply) => replies[name] = asked => asked.Answer(reply);
@@ -75,7 +77,8 @@ internal sealed class ScreenStage : IDisposable
         }
     }
 
-    public static T Open<T>(string window, params object?[] pars) where T : UIManager
+    public static T Open<T>(string window, params object?[] pars)
+        where T : UIManager
     {
         bool open = false;
         UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, pars, true, () => open = true);
@@ -92,7 +95,8 @@ internal sealed class ScreenStage : IDisposable
     }
 
     /// <summary>The hint that rises now; empty without one.</summary>
-    public static string Hint => VelkFloatView.instance.Object.GetBelow<Label>() is [{ Object.Active: true } label, ..] ? label.Text : "";
+    public static string Hint =>
+        VelkFloatView.instance.Object.GetBelow<Label>() is [{ Object.Active: true } label, ..] ? label.Text : "";
 
     public static string Text(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

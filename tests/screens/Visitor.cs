@@ -10,7 +10,8 @@ namespace Banners.Tests.Screens;
 internal sealed class Visitor : Component
 {
     // A player waits that long on a machine that does much else.
-    private const int PatienceSeconds = 120, CalmFrames = 8;
+    private const int PatienceSeconds = 120,
+        CalmFrames = 8;
 
     private static readonly string pictures = Path.Combine(Repository.Root, ".build", "evening");
 
@@ -18,7 +19,8 @@ internal sealed class Visitor : Component
     private IEnumerator<Func<bool>> steps = null!;
     private Hands? hands;
     private bool hasStep;
-    private int done, calm;
+    private int done,
+        calm;
     private Vector2 place;
     private Exception? failure;
 
@@ -29,7 +31,8 @@ internal sealed class Visitor : Component
         visitor.steps = way(visitor).GetEnumerator();
         Assert.Equal(0, Game.Game.Run(new(null, folder, 1280, 720)));
         visitor.hands?.Dispose();
-        if (visitor.failure != null) ExceptionDispatchInfo.Throw(visitor.failure);
+        if (visitor.failure != null)
+            ExceptionDispatchInfo.Throw(visitor.failure);
         Assert.False(visitor.hasStep, "The game ended early");
     }
 
@@ -37,12 +40,14 @@ internal sealed class Visitor : Component
 
     protected override void Update()
     {
-        if (failure != null) return;
+        if (failure != null)
+            return;
         try
         {
             if (hasStep && !steps.Current())
             {
-                if (waited.Elapsed.TotalSeconds < PatienceSeconds) return;
+                if (waited.Elapsed.TotalSeconds < PatienceSeconds)
+                    return;
                 Save("lost");
                 Assert.Fail($"Step {done} never came, in {PlayedGame.Current}");
             }
@@ -61,29 +66,36 @@ internal sealed class Visitor : Component
     /// <summary>Waits until a control stands still and can be touched, keeps a picture if it is given a name, and clicks.</summary>
     public Func<bool> Click(string control, string? picture = null) => Click(() => PlayedGame.Find(control), picture);
 
-    public Func<bool> Click(Func<SceneObject?> control, string? picture = null) => () =>
-    {
-        if (!IsCalm(control())) return false;
-        if (picture != null) Save(picture);
-        Hands.Click(place);
-        return true;
-    };
+    public Func<bool> Click(Func<SceneObject?> control, string? picture = null) =>
+        () =>
+        {
+            if (!IsCalm(control()))
+                return false;
+            if (picture != null)
+                Save(picture);
+            Hands.Click(place);
+            return true;
+        };
 
     /// <summary>The same, but nothing is clicked.</summary>
     public Func<bool> See(string control, string? picture = null) => See(() => PlayedGame.Find(control), picture);
 
-    public Func<bool> See(Func<SceneObject?> control, string? picture = null) => () =>
-    {
-        if (!IsCalm(control())) return false;
-        if (picture != null) Save(picture);
-        return true;
-    };
+    public Func<bool> See(Func<SceneObject?> control, string? picture = null) =>
+        () =>
+        {
+            if (!IsCalm(control()))
+                return false;
+            if (picture != null)
+                Save(picture);
+            return true;
+        };
 
     public static void Save(string picture) => Window.Screenshot(Path.Combine(pictures, picture + ".png"));
 
     private bool IsCalm(SceneObject? control)
     {
-        if (control == null || UIController.instance.IsShowingWindow || !PlayedGame.CanTouch(control)) return false;
+        if (control == null || UIController.instance.IsShowingWindow || !PlayedGame.CanTouch(control))
+            return false;
         var now = PlayedGame.PlaceOf(control);
         calm = now == place ? calm + 1 : 0;
         place = now;

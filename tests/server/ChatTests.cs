@@ -20,7 +20,16 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
 
         public async Task Write(string type, string address, string message = "", string reply = "")
         {
-            byte[] json = JsonSerializer.SerializeToUtf8Bytes(new { type, address, replyAddress = reply, body = new { msg = message }, headers = new { lan = "zh-hans", uid = Uid } });
+            byte[] json = JsonSerializer.SerializeToUtf8Bytes(
+                new
+                {
+                    type,
+                    address,
+                    replyAddress = reply,
+                    body = new { msg = message },
+                    headers = new { lan = "zh-hans", uid = Uid },
+                }
+            );
             byte[] head = new byte[4];
             BinaryPrimitives.WriteInt32BigEndian(head, json.Length);
             await _client.GetStream().WriteAsync((byte[])[.. head, .. json]);
@@ -35,7 +44,12 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             await _client.GetStream().ReadExactlyAsync(frame, patience.Token);
             using var json = JsonDocument.Parse(frame);
             string Text(JsonElement owner, string name) => owner.TryGetProperty(name, out var value) ? value.GetString()! : "";
-            return (Text(json.RootElement, "type"), Text(json.RootElement, "address"), Text(json.RootElement.GetProperty("body"), "msg"), Text(json.RootElement.GetProperty("headers"), "url"));
+            return (
+                Text(json.RootElement, "type"),
+                Text(json.RootElement, "address"),
+                Text(json.RootElement.GetProperty("body"), "msg"),
+                Text(json.RootElement.GetProperty("headers"), "url")
+            );
         }
 
         public async Task<TReply> Ask<TRequest, TReply>(string address, TRequest request)
@@ -49,7 +63,17 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
 
         public async Task<Line> LogIn(string playerId)
         {
-            Uid = (await Ask<LoginChatReq, LoginChatResp>("registerChat", new() { channel = "chat", zone = "1", playerId = playerId })).uid;
+            Uid = (
+                await Ask<LoginChatReq, LoginChatResp>(
+                    "registerChat",
+                    new()
+                    {
+                        channel = "chat",
+                        zone = "1",
+                        playerId = playerId,
+                    }
+                )
+            ).uid;
             await Write("register", "chatZone.chat.1");
             await Write("register", $"chatPrivate.chat.{Uid}");
             // Registrations have no answer; the heartbeat's comes after them.
@@ -69,27 +93,66 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         using var ear = await new Line(fixture.Server.ChatPort).LogIn(second.PlayerId);
 
         // Only what the game server has taken a trumpet for is heard, once, and under the name of who paid.
-        string line = Convert.ToBase64String(Wire.Encode(new ChatZoneReq { contentType = 1, nickName = "somebody else", content = "free" }));
+        string line = Convert.ToBase64String(
+            Wire.Encode(
+                new ChatZoneReq
+                {
+                    contentType = 1,
+                    nickName = "somebody else",
+                    content = "free",
+                }
+            )
+        );
         await mouth.Write("send", "chatZone", line);
         var booked = (await first.Send<VelkDoChatReq, VelkChatInfo>("DoNewChat", new() { chatType = 1, content = "hello" }))!;
         Assert.Equal((true, 4), (booked.success, booked.num_xiaolaba));
-        Assert.False((await first.Send<VelkDoChatReq, VelkChatInfo>("DoNewChat", new() { chatType = 2, content = "no large trumpet" }))!.success);
+        Assert.False(
+            (
+                await first.Send<VelkDoChatReq, VelkChatInfo>("DoNewChat", new() { chatType = 2, content = "no large trumpet" })
+            )!.success
+        );
         await mouth.Write("send", "chatZone", line);
         await mouth.Write("send", "chatZone", line);
         var heard = await ear.Read();
         Assert.Equal("chatZone.chat.1", heard.Address);
-        Assert.Equal(("speaker", first.PlayerId, "hello"), (Content(heard.Message).nickName, Content(heard.Message).playerId, Content(heard.Message).content));
+        Assert.Equal(
+            ("speaker", first.PlayerId, "hello"),
+            (Content(heard.Message).nickName, Content(heard.Message).playerId, Content(heard.Message).content)
+        );
 
         await mouth.Read();
-        var whispered = await mouth.Ask<ChatPrivateReq, ChatContent>("chatPrivate", new() { friendZone = "1", friendPlayerId = second.PlayerId, contentType = 4, content = "psst" });
+        var whispered = await mouth.Ask<ChatPrivateReq, ChatContent>(
+            "chatPrivate",
+            new()
+            {
+                friendZone = "1",
+                friendPlayerId = second.PlayerId,
+                contentType = 4,
+                content = "psst",
+            }
+        );
         var whisper = await ear.Read();
-        Assert.Equal(($"chatPrivate.chat.{ear.Uid}", "psst", "speaker"), (whisper.Address, Content(whisper.Message).content, whispered.nickName));
+        Assert.Equal(
+            ($"chatPrivate.chat.{ear.Uid}", "psst", "speaker"),
+            (whisper.Address, Content(whisper.Message).content, whispered.nickName)
+        );
 
         // Nobody else reads it, least of all somebody who only claims to be the player.
         using var stranger = new Line(fixture.Server.ChatPort);
-        await stranger.Ask<LoginChatReq, LoginChatResp>("registerChat", new() { channel = "chat", zone = "1", playerId = "999" });
+        await stranger.Ask<LoginChatReq, LoginChatResp>(
+            "registerChat",
+            new()
+            {
+                channel = "chat",
+                zone = "1",
+                playerId = "999",
+            }
+        );
         Assert.Empty((await stranger.Ask<CheckChatContentReq, CheckChatContentResp>("firstChat", new())).contents);
-        Assert.Equal(["hello", "psst"], (await ear.Ask<CheckChatContentReq, CheckChatContentResp>("firstChat", new())).contents.Select(r => r.content.content));
+        Assert.Equal(
+            ["hello", "psst"],
+            (await ear.Ask<CheckChatContentReq, CheckChatContentResp>("firstChat", new())).contents.Select(r => r.content.content)
+        );
     }
 
     [Fact]
@@ -104,6 +167,15 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         await line.Write("send", "chatPrivate", "not Base64", "r");
         await line.Write("dance", "floor");
         await line.Write("send", "p", "{}", "beat");
-        Assert.Equal("beat", (await line.Read() is { Type: "err" } ? await line.Read() is { Type: "err" } ? await line.Read() : default : default).Address);
+        Assert.Equal(
+            "beat",
+            (
+                await line.Read() is { Type: "err" }
+                    ? await line.Read() is { Type: "err" }
+                        ? await line.Read()
+                        : default
+                    : default
+            ).Address
+        );
     }
 }

@@ -10,7 +10,13 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     {
         var client = fixture.Client();
         await client.Connect();
-        var login = (await client.Send<RegisterRequest, UserLoginResponse>("newRegister", new() { account = "liubei", pwd = client.Password("peach") }, false))!;
+        var login = (
+            await client.Send<RegisterRequest, UserLoginResponse>(
+                "newRegister",
+                new() { account = "liubei", pwd = client.Password("peach") },
+                false
+            )
+        )!;
         Assert.Equal(["1", "2"], login.zones.Select(z => z.name));
         Assert.Null(await client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()));
         Assert.Equal(GameError.SessionLost, client.Code);
@@ -18,10 +24,22 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         var zone = (await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "2" }, false))!;
         Assert.True(zone.needNickName);
         Assert.Equal(fixture.Server.Url, zone.url);
-        await client.Send<VelkSetNicknameRequest, VelkSetNicknameResponse>("confirmNickName", new() { nickname = "刘备刘备刘备" }, false);
+        await client.Send<VelkSetNicknameRequest, VelkSetNicknameResponse>(
+            "confirmNickName",
+            new() { nickname = "刘备刘备刘备" },
+            false
+        );
 
         var main = (await client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!;
-        Assert.Equal(("刘备刘备刘备", login.playerId, 1, 100), (main.resp!.playerInfo!.nickName, main.resp.playerInfo.playerId, main.resp.playerInfo.Level, main.resp.playerInfo.NextExp));
+        Assert.Equal(
+            ("刘备刘备刘备", login.playerId, 1, 100),
+            (
+                main.resp!.playerInfo!.nickName,
+                main.resp.playerInfo.playerId,
+                main.resp.playerInfo.Level,
+                main.resp.playerInfo.NextExp
+            )
+        );
         Assert.Equal(["wujiang_guanyu"], main.resp.formation!.wuJiangs);
         Assert.Equal(main.wuJiangDetails[0].detail.fight, main.wuJiangs[0].fight);
         Assert.True(main.refreshTime > 0);
@@ -33,10 +51,17 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     /// <summary>The client copies every record without looking whether it is there.</summary>
     private static IEnumerable<string> MissingRecords(object record, string path)
     {
-        foreach (var field in record.GetType().GetFields().Where(f => !f.IsStatic && !f.FieldType.IsValueType && f.Name != nameof(VelkMainPBRespExt.limitBossResp)))
-            if (field.GetValue(record) is not { } value) yield return $"{path}.{field.Name}";
+        foreach (
+            var field in record
+                .GetType()
+                .GetFields()
+                .Where(f => !f.IsStatic && !f.FieldType.IsValueType && f.Name != nameof(VelkMainPBRespExt.limitBossResp))
+        )
+            if (field.GetValue(record) is not { } value)
+                yield return $"{path}.{field.Name}";
             else if (value is not (string or System.Collections.IEnumerable))
-                foreach (string missing in MissingRecords(value, $"{path}.{field.Name}")) yield return missing;
+                foreach (string missing in MissingRecords(value, $"{path}.{field.Name}"))
+                    yield return missing;
     }
 
     [Theory]
@@ -48,9 +73,17 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     {
         var client = fixture.Client();
         await client.Connect();
-        await client.Send<RegisterRequest, UserLoginResponse>("newRegister", new() { account = "caocao", pwd = client.Password("right") }, false);
+        await client.Send<RegisterRequest, UserLoginResponse>(
+            "newRegister",
+            new() { account = "caocao", pwd = client.Password("right") },
+            false
+        );
         await client.Connect();
-        await client.Send<UserLoginRequest, UserLoginResponse>("newUserLogin", new() { usr = name, pwd = client.Password(password) }, false);
+        await client.Send<UserLoginRequest, UserLoginResponse>(
+            "newUserLogin",
+            new() { usr = name, pwd = client.Password(password) },
+            false
+        );
         Assert.Equal(code, client.Code);
     }
 
@@ -61,7 +94,14 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         await client.Connect();
         var guest = (await client.Send<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", new() { udid = "tablet" }, false))!;
         Assert.True(guest.isAnnoLogin);
-        async Task<int> Bind(string name) => (await client.Send<VelkBindUserReq, VelkBindUserResp>("newBindUser", new() { user = name, pwd = client.Password("old") }, false))!.status;
+        async Task<int> Bind(string name) =>
+            (
+                await client.Send<VelkBindUserReq, VelkBindUserResp>(
+                    "newBindUser",
+                    new() { user = name, pwd = client.Password("old") },
+                    false
+                )
+            )!.status;
         Assert.Equal((3, 0, 2), (await Bind("a,#"), await Bind("zhouyu"), await Bind("zhouyu2")));
 
         // The device is let in without the password, and gets a word that works like it until the password changes.
@@ -69,10 +109,25 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         var bound = (await client.Send<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", new() { udid = "tablet" }, false))!;
         Assert.Equal((false, "zhouyu", guest.resp!.playerId), (bound.isAnnoLogin, bound.userId, bound.resp!.playerId));
         Assert.NotEqual(client.Password("old"), bound.pwd);
-        async Task<bool> CanLogIn(byte[] password) => await client.Send<UserLoginRequest, UserLoginResponse>("newUserLogin", new() { usr = "zhouyu", pwd = password }, false) != null;
+        async Task<bool> CanLogIn(byte[] password) =>
+            await client.Send<UserLoginRequest, UserLoginResponse>(
+                "newUserLogin",
+                new() { usr = "zhouyu", pwd = password },
+                false
+            ) != null;
         Assert.True(await CanLogIn(bound.pwd));
-        Assert.True((await client.Send<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", new() { oldPassword = bound.pwd, changePassword = client.Password("new") }))!.success);
-        Assert.Equal((false, false, true), (await CanLogIn(bound.pwd), await CanLogIn(client.Password("old")), await CanLogIn(client.Password("new"))));
+        Assert.True(
+            (
+                await client.Send<VelkChangePasswordReq, VelkChangePasswordResp>(
+                    "repassword",
+                    new() { oldPassword = bound.pwd, changePassword = client.Password("new") }
+                )
+            )!.success
+        );
+        Assert.Equal(
+            (false, false, true),
+            (await CanLogIn(bound.pwd), await CanLogIn(client.Password("old")), await CanLogIn(client.Password("new")))
+        );
     }
 
     [Fact]
@@ -82,10 +137,15 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         await client.Play("simayi");
         async Task<int> Try(string password)
         {
-            await client.Send<UserLoginRequest, UserLoginResponse>("newUserLogin", new() { usr = "simayi", pwd = client.Password(password) }, false);
+            await client.Send<UserLoginRequest, UserLoginResponse>(
+                "newUserLogin",
+                new() { usr = "simayi", pwd = client.Password(password) },
+                false
+            );
             return client.Code;
         }
-        for (int i = 0; i < 5; i++) Assert.Equal(GameError.WrongPassword, await Try($"{i}"));
+        for (int i = 0; i < 5; i++)
+            Assert.Equal(GameError.WrongPassword, await Try($"{i}"));
         Assert.Equal(GameError.WrongPassword, await Try("secret"));
         fixture.Clock.Now += TimeSpan.FromMinutes(1);
         Assert.Equal(0, await Try("secret"));
@@ -104,19 +164,55 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         await client.Connect();
         await client.Send<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", new() { udid = "names" + name }, false);
         await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "1" }, false);
-        Assert.Null(await client.Send<VelkSetNicknameRequest, VelkSetNicknameResponse>("confirmNickName", new() { nickname = name }, false));
-        Assert.True((await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "1" }, false))!.needNickName);
+        Assert.Null(
+            await client.Send<VelkSetNicknameRequest, VelkSetNicknameResponse>(
+                "confirmNickName",
+                new() { nickname = name },
+                false
+            )
+        );
+        Assert.True(
+            (
+                await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "1" }, false)
+            )!.needNickName
+        );
     }
 
     [Fact]
     public async Task Guides_keep_what_was_finished_and_pay_once()
     {
         var client = await fixture.Client().Play("guided");
-        VelkGuideListPB Report(params int[] steps) => new() { guides = [new() { index = 1, steps = [.. Enumerable.Range(1, 2).Select(s => new GuideItemPB { step = s, finished = steps.Contains(s) })] }] };
-        int gold = (await client.Send<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", Report(1), false))!.playerInfo!.gold;
-        Assert.Equal(gold + 5, (await client.Send<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", Report(1, 2), false))!.playerInfo!.gold);
+        VelkGuideListPB Report(params int[] steps) =>
+            new()
+            {
+                guides =
+                [
+                    new()
+                    {
+                        index = 1,
+                        steps =
+                        [
+                            .. Enumerable.Range(1, 2).Select(s => new GuideItemPB { step = s, finished = steps.Contains(s) }),
+                        ],
+                    },
+                ],
+            };
+        int gold = (await client.Send<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", Report(1), false))!
+            .playerInfo!
+            .gold;
+        Assert.Equal(
+            gold + 5,
+            (await client.Send<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", Report(1, 2), false))!
+                .playerInfo!
+                .gold
+        );
         await client.Send<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", Report(1), false);
-        Assert.Equal(gold + 5, (await client.Send<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", Report(1, 2), false))!.playerInfo!.gold);
+        Assert.Equal(
+            gold + 5,
+            (await client.Send<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", Report(1, 2), false))!
+                .playerInfo!
+                .gold
+        );
 
         // A login starts with an empty report. Guide 2 is never reported: the client takes it for finished once it is named.
         var progress = (await client.Send<VelkGuideListPB, VelkGuideListPB>("CheckGuide", Report(), false))!;

@@ -8,6 +8,7 @@ public sealed class ServerFixture : IAsyncLifetime
     public sealed class TestClock : TimeProvider
     {
         public DateTimeOffset Now { get; set; } = new(2026, 3, 1, 5, 0, 0, TimeSpan.Zero);
+
         public override DateTimeOffset GetUtcNow() => Now;
     }
 
@@ -20,14 +21,22 @@ public sealed class ServerFixture : IAsyncLifetime
 
     public async Task DisposeAsync()
     {
-        foreach (var client in _clients) client.Dispose();
+        foreach (var client in _clients)
+            client.Dispose();
         await Server.DisposeAsync();
     }
 
-    public ServerOptions Options(string database = ":memory:", string? packs = null) => new()
-    {
-        Data = SmallGame.Data, Database = database, Packs = packs, Clock = Clock, Seed = 1, PasswordRounds = 1, Log = Log.Add,
-    };
+    public ServerOptions Options(string database = ":memory:", string? packs = null) =>
+        new()
+        {
+            Data = SmallGame.Data,
+            Database = database,
+            Packs = packs,
+            Clock = Clock,
+            Seed = 1,
+            PasswordRounds = 1,
+            Log = Log.Add,
+        };
 
     public TestClient Client(LocalServer? server = null)
     {

@@ -15,6 +15,7 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
     public string Session { get; set; } = "null";
     public byte[] Key { get; private set; } = [];
     public string PlayerId { get; private set; } = "";
+
     /// <summary>Code of the last refusal; 0 after a reply.</summary>
     public int Code { get; private set; }
 
@@ -27,10 +28,20 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
         byte[] certificate = MD5.HashData([.. Encoding.UTF8.GetBytes(device + words.CertificateSalt), .. random]);
         var request = new LoginRequest
         {
-            uniqueIdentifier = device, randomBytes = random,
-            encodeBytes = Xxtea.Encrypt(Wire.Encode(new LoginRequestEncode { certificate = certificate, randomBytes = Key }), certificate),
+            uniqueIdentifier = device,
+            randomBytes = random,
+            encodeBytes = Xxtea.Encrypt(
+                Wire.Encode(new LoginRequestEncode { certificate = certificate, randomBytes = Key }),
+                certificate
+            ),
         };
-        byte[] reply = await Post("firstConnect", Seal(request, MD5.HashData(Encoding.UTF8.GetBytes(words.DefaultKeyWord))), false, "0", false);
+        byte[] reply = await Post(
+            "firstConnect",
+            Seal(request, MD5.HashData(Encoding.UTF8.GetBytes(words.DefaultKeyWord))),
+            false,
+            "0",
+            false
+        );
         var response = Open<LoginResponse>(reply)!;
         Assert.Equal(random, response.randomBytes);
         Session = response.sessionId;
@@ -41,11 +52,33 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
     public async Task<TestClient> Play(string name)
     {
         await Connect();
-        var login = await Send<RegisterRequest, UserLoginResponse>("newRegister", new() { account = name, pwd = Password("secret") }, false)
-            ?? await Send<UserLoginRequest, UserLoginResponse>("newUserLogin", new() { usr = name, pwd = Password("secret") }, false);
+        var login =
+            await Send<RegisterRequest, UserLoginResponse>(
+                "newRegister",
+                new() { account = name, pwd = Password("secret") },
+                false
+            )
+            ?? await Send<UserLoginRequest, UserLoginResponse>(
+                "newUserLogin",
+                new() { usr = name, pwd = Password("secret") },
+                false
+            );
         PlayerId = login!.playerId;
-        var zone = await Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = login.zones[0].name }, false);
-        if (zone!.needNickName) Assert.False((await Send<VelkSetNicknameRequest, VelkSetNicknameResponse>("confirmNickName", new() { nickname = name }, false))!.nicknameUsed);
+        var zone = await Send<VelkLoginZoneRequest, VelkLoginZoneResponse>(
+            "doChooseZone",
+            new() { zone = login.zones[0].name },
+            false
+        );
+        if (zone!.needNickName)
+            Assert.False(
+                (
+                    await Send<VelkSetNicknameRequest, VelkSetNicknameResponse>(
+                        "confirmNickName",
+                        new() { nickname = name },
+                        false
+                    )
+                )!.nicknameUsed
+            );
         return this;
     }
 
@@ -56,11 +89,14 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
     }
 
     /// <summary>Nothing after a refusal, whose code is then in <see cref="Code"/>.</summary>
-    public async Task<TReply?> Send<TRequest, TReply>(string name, TRequest request, bool enveloped = true, bool again = false) where TReply : class
+    public async Task<TReply?> Send<TRequest, TReply>(string name, TRequest request, bool enveloped = true, bool again = false)
+        where TReply : class
     {
-        if (!again) _time++;
+        if (!again)
+            _time++;
         byte[] reply = await Post(name, Seal(request, Key), enveloped, $"{_time}", again);
-        if (!enveloped) return Open<TReply>(reply);
+        if (!enveloped)
+            return Open<TReply>(reply);
         return Open<VelkObjPackage<TReply>>(reply)?.obj;
     }
 
@@ -68,7 +104,16 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(body) };
         message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/x-protobuf");
-        foreach (var (header, value) in new[] { ("Session", Session), ("URL", name), ("IncludeOther", $"{enveloped}"), ("Retry", $"{again}"), ("Timestamp", time) })
+        foreach (
+            var (header, value) in new[]
+            {
+                ("Session", Session),
+                ("URL", name),
+                ("IncludeOther", $"{enveloped}"),
+                ("Retry", $"{again}"),
+                ("Timestamp", time),
+            }
+        )
             message.Headers.TryAddWithoutValidation(header, value);
         using var response = await _http.SendAsync(message);
         Assert.Equal(200, (int)response.StatusCode);
@@ -77,7 +122,8 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
 
     public static byte[] Seal<T>(T request, byte[] key) => Xxtea.Encrypt([0, .. Wire.Encode(request)], key);
 
-    private T? Open<T>(byte[] reply) where T : class
+    private T? Open<T>(byte[] reply)
+        where T : class
     {
         Assert.NotEmpty(reply);
         Code = reply[0] == 0 ? 0 : reply[0] + 899;

@@ -15,7 +15,8 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         var client = await fixture.Client().Play("unlucky");
         var sale = new VelkPackageSellItem { itemId = "item_xiaohao_jingyan_1", sellCount = 1 };
         await client.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = "box_first" });
-        async Task<long> Sell(bool again) => (await client.Send<VelkPackageSellItem, VelkPackageResp>("sellItem", sale, again: again))!.playerInfo!.silver;
+        async Task<long> Sell(bool again) =>
+            (await client.Send<VelkPackageSellItem, VelkPackageResp>("sellItem", sale, again: again))!.playerInfo!.silver;
         long first = await Sell(false);
         Assert.Equal(first, await Sell(true));
         Assert.Equal(first + 5, await Sell(false));
@@ -44,7 +45,10 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
                 await later.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
                 Assert.Equal(GameError.SessionLost, later.Code);
                 await later.Play("lasting");
-                Assert.Equal(5100, (await later.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!.resp!.playerInfo!.silver);
+                Assert.Equal(
+                    5100,
+                    (await later.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!.resp!.playerInfo!.silver
+                );
             }
         }
         finally
@@ -59,7 +63,12 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
     public async Task A_taken_port_ends_the_start(bool chat)
     {
         int taken = chat ? fixture.Server.ChatPort : new Uri(fixture.Server.Url).Port;
-        var options = new ServerOptions { Data = SmallGame.Data, Port = chat ? 0 : taken, ChatPort = chat ? taken : 0 };
+        var options = new ServerOptions
+        {
+            Data = SmallGame.Data,
+            Port = chat ? 0 : taken,
+            ChatPort = chat ? taken : 0,
+        };
         var error = await Assert.ThrowsAnyAsync<Exception>(() => LocalServer.Start(options));
         Assert.True(error is IOException or SocketException, $"{error}");
     }
@@ -72,15 +81,28 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         {
             using var zip = ZipFile.Open(Path.Combine(folder, name), ZipArchiveMode.Create);
             foreach (string file in files)
-                using (var entry = zip.CreateEntry(file).Open()) entry.Write(Encoding.UTF8.GetBytes(file));
+                using (var entry = zip.CreateEntry(file).Open())
+                    entry.Write(Encoding.UTF8.GetBytes(file));
         }
         try
         {
             await using var server = await LocalServer.Start(fixture.Options(packs: folder));
             var client = fixture.Client(server);
             await client.Connect();
-            async Task<CheckDownloadResp> Check(int minor, int ahead) => (await client.Send<CheckDownloadReq, CheckDownloadResp>("update/checkDownload",
-                new() { majorVersion = 1, macroVersion = minor, backMajorVersion = 1, backMacroVersion = ahead }, false))!;
+            async Task<CheckDownloadResp> Check(int minor, int ahead) =>
+                (
+                    await client.Send<CheckDownloadReq, CheckDownloadResp>(
+                        "update/checkDownload",
+                        new()
+                        {
+                            majorVersion = 1,
+                            macroVersion = minor,
+                            backMajorVersion = 1,
+                            backMacroVersion = ahead,
+                        },
+                        false
+                    )
+                )!;
             Assert.Equal((0, 1), ((await Check(0, 0)).updateType, (await Check(0, 0)).mainVersion));
 
             Pack("1.0.2.zip", "config/config.json", "ResTable/resRoot.res", "Languages/en.txt");
@@ -92,7 +114,15 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Assert.Equal(offer.size, pack.Length);
             Assert.Equal(3, new ZipArchive(new MemoryStream(pack)).Entries.Count);
             Assert.Equal((3, 0), ((await Check(0, 2)).updateType, (await Check(2, 2)).updateType));
-            Assert.True((await client.Send<CheckDownloadBackReq, CheckDownloadBackResp>("update/checkDownloadBack", new() { majorVersion = 1 }, false))!.update);
+            Assert.True(
+                (
+                    await client.Send<CheckDownloadBackReq, CheckDownloadBackResp>(
+                        "update/checkDownloadBack",
+                        new() { majorVersion = 1 },
+                        false
+                    )
+                )!.update
+            );
             Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(server.Url + "..%2fserver.db")).StatusCode);
         }
         finally
@@ -103,8 +133,10 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
 
     private static readonly string[] unfinished =
     [
-        "POST / HTTP/1.1\r\nHost: x\r\nURL: syncMainInfo\r\nContent-Length: 100\r\n\r\nab", "POST / HT",
-        "POST / HTTP/1.1\r\nHost: x\r\nContent-Length: 999999999\r\n\r\nab", "\0\0\0\b{}",
+        "POST / HTTP/1.1\r\nHost: x\r\nURL: syncMainInfo\r\nContent-Length: 100\r\n\r\nab",
+        "POST / HT",
+        "POST / HTTP/1.1\r\nHost: x\r\nContent-Length: 999999999\r\n\r\nab",
+        "\0\0\0\b{}",
     ];
 
     /// <summary>A request that stops in the middle.</summary>
@@ -125,7 +157,10 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         using var http = new HttpClient();
         try
         {
-            Assert.Equal(System.Net.HttpStatusCode.RequestEntityTooLarge, (await http.PostAsync(address, new ByteArrayContent(new byte[Gateway.LargestBody + 1]))).StatusCode);
+            Assert.Equal(
+                System.Net.HttpStatusCode.RequestEntityTooLarge,
+                (await http.PostAsync(address, new ByteArrayContent(new byte[Gateway.LargestBody + 1]))).StatusCode
+            );
         }
         // The server may hang up before everything has been sent.
         catch (HttpRequestException) { }
@@ -139,26 +174,70 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         var random = new Random(7);
         string[] names =
         [
-            "syncMainInfo", "useItem", "sellItem", "sellItems", "ChangeFormation", "PVEBattle", "PVEBattleEnd", "PVESaoDang", "BuyPVECount", "GetDaguanReward", "GuideStepFinished", "CheckGuide",
-            "WuJiangLevelup", "WuJiangAutoLevelup", "WuJiangDetail", "changeNickName", "chooseChatHead", "confirmNickName", "DoNewChat", "playerFeedback", "BuyPower", "BuySilver", "BuyConsumeGood", "CreateOnlyOrder", "checkOrder",
-            "RewardVIPLevelGift", "InitStore", "RefreshStore", "buyStoreItem", "clickMailAttachement", "deleteAllMail", "SignToday", "DropGuide", "update/checkDownload", "firstConnect", "nonsense", "",
+            "syncMainInfo",
+            "useItem",
+            "sellItem",
+            "sellItems",
+            "ChangeFormation",
+            "PVEBattle",
+            "PVEBattleEnd",
+            "PVESaoDang",
+            "BuyPVECount",
+            "GetDaguanReward",
+            "GuideStepFinished",
+            "CheckGuide",
+            "WuJiangLevelup",
+            "WuJiangAutoLevelup",
+            "WuJiangDetail",
+            "changeNickName",
+            "chooseChatHead",
+            "confirmNickName",
+            "DoNewChat",
+            "playerFeedback",
+            "BuyPower",
+            "BuySilver",
+            "BuyConsumeGood",
+            "CreateOnlyOrder",
+            "checkOrder",
+            "RewardVIPLevelGift",
+            "InitStore",
+            "RefreshStore",
+            "buyStoreItem",
+            "clickMailAttachement",
+            "deleteAllMail",
+            "SignToday",
+            "DropGuide",
+            "update/checkDownload",
+            "firstConnect",
+            "nonsense",
+            "",
         ];
         var slow = new List<TcpClient>();
         for (int i = 0; i < 10_000; i++)
         {
-            if (i % 50 == 0) slow.Add(await Begin(unfinished[random.Next(unfinished.Length)]));
-            if (i % 100 == 0) slow[^1].Dispose();
+            if (i % 50 == 0)
+                slow.Add(await Begin(unfinished[random.Next(unfinished.Length)]));
+            if (i % 100 == 0)
+                slow[^1].Dispose();
             byte[] noise = new byte[random.Next(40)];
             random.NextBytes(noise);
             // Half of it looks like a record: a few numbers and texts under low tags.
             if (i % 2 == 0)
-                for (int at = 0; at + 2 < noise.Length; at += 3) (noise[at], noise[at + 1]) = ((byte)(random.Next(1, 6) << 3 | (random.Next(2) == 0 ? 0 : 2)), (byte)random.Next(3));
+                for (int at = 0; at + 2 < noise.Length; at += 3)
+                    (noise[at], noise[at + 1]) = (
+                        (byte)(random.Next(1, 6) << 3 | (random.Next(2) == 0 ? 0 : 2)),
+                        (byte)random.Next(3)
+                    );
             byte[] body = i % 5 == 0 ? noise : Xxtea.Encrypt([0, .. noise], client.Key);
-            Assert.NotEmpty(await client.Post(names[random.Next(names.Length)], body, random.Next(2) == 0, $"{i}", random.Next(9) == 0));
+            Assert.NotEmpty(
+                await client.Post(names[random.Next(names.Length)], body, random.Next(2) == 0, $"{i}", random.Next(9) == 0)
+            );
         }
         var state = (await client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!;
         Assert.Equal("monkey", state.resp!.playerInfo!.nickName);
-        Assert.True(state.resp.playerInfo is { gold: >= 0, silver: >= 0, power: >= 0 } && state.packageItems.TrueForAll(i => i.count > 0));
+        Assert.True(
+            state.resp.playerInfo is { gold: >= 0, silver: >= 0, power: >= 0 } && state.packageItems.TrueForAll(i => i.count > 0)
+        );
         Assert.Empty(fixture.Log);
         slow.ForEach(line => line.Dispose());
     }

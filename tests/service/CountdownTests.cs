@@ -18,9 +18,35 @@ public sealed class CountdownTests : IDisposable
     {
         var state = new VelkMainPBRespExt
         {
-            resp = new() { playerInfo = new() { power = 1, maxPower = 10, skillNum = 5, maxSkillNum = 5, skillNumRecoverTime = 600 } }, refreshTime = 100_000_000,
-            payGiftResp = new() { startTime = 5000, endTime = 9000 }, lookForInit = new() { nextFreeTime = 3000, nextSilverFreeTime = 1 },
-            initHuBaoResp = new() { resp = new() { items = [new() { pos = 1, status = 1, leaveTime = 2500 }] } },
+            resp = new()
+            {
+                playerInfo = new()
+                {
+                    power = 1,
+                    maxPower = 10,
+                    skillNum = 5,
+                    maxSkillNum = 5,
+                    skillNumRecoverTime = 600,
+                },
+            },
+            refreshTime = 100_000_000,
+            payGiftResp = new() { startTime = 5000, endTime = 9000 },
+            lookForInit = new() { nextFreeTime = 3000, nextSilverFreeTime = 1 },
+            initHuBaoResp = new()
+            {
+                resp = new()
+                {
+                    items =
+                    [
+                        new()
+                        {
+                            pos = 1,
+                            status = 1,
+                            leaveTime = 2500,
+                        },
+                    ],
+                },
+            },
         };
         fill(state);
         stage.Reply("syncMainInfo", state);
@@ -31,12 +57,14 @@ public sealed class CountdownTests : IDisposable
     public void Times_run_on_by_whole_seconds_and_open_what_they_announce()
     {
         Load(static _ => { });
-        string Seen() => $"{(Service.VelkShowPayGift ? "gift " : "")}{(Service.lookForInit.isFree ? "draw " : "")}{(Service.VelkHasHuBao ? "escort " : "")}".Trim();
+        string Seen() =>
+            $"{(Service.VelkShowPayGift ? "gift " : "")}{(Service.lookForInit.isFree ? "draw " : "")}{(Service.VelkHasHuBao ? "escort " : "")}".Trim();
         var seen = new List<string>();
         for (int frame = 1; frame <= 25; frame++)
         {
             World.Frame(0.4f);
-            if (seen.LastOrDefault() != Seen()) seen.Add(Seen());
+            if (seen.LastOrDefault() != Seen())
+                seen.Add(Seen());
         }
         Assert.Equal(["", "draw escort", "gift draw escort", "draw escort"], seen);
         Assert.Equal(10_000, Service.VelkServerTime);
@@ -46,7 +74,8 @@ public sealed class CountdownTests : IDisposable
     public void Stamina_comes_back_a_point_at_a_time()
     {
         Load(static _ => { });
-        for (int second = 0; second < 359; second++) World.Frame(1);
+        for (int second = 0; second < 359; second++)
+            World.Frame(1);
         Assert.Equal((1, 1000), (Service.playerInfo.power, Service.NextPowerTime));
         World.Frame(1);
         Assert.Equal((2, 360_000), (Service.playerInfo.power, Service.NextPowerTime));
@@ -69,7 +98,8 @@ public sealed class CountdownTests : IDisposable
             Service.VelkLoadTime(null);
         }
         stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000 });
-        for (int second = 0; second < 5; second++) World.Frame(1);
+        for (int second = 0; second < 5; second++)
+            World.Frame(1);
         Assert.Empty(stage.Faults);
         Assert.Equal(2, stage.Names.Count(static n => n == "syncMainInfo"));
         Assert.True(Service.isInited && Service.isEnteredGame);

@@ -16,8 +16,16 @@ public sealed class GiftTests : IDisposable
         stage.Dispose();
     }
 
-    private static VelkHuoDongGift Step(int id, int status, int needCount = 0) => new() { id = id, ReceivedStatus = status, needCount = needCount };
-    private static string Show(IEnumerable<VelkHuoDongGift> steps) => string.Join(' ', steps.Select(s => $"{s.id}:{s.ReceivedStatus}"));
+    private static VelkHuoDongGift Step(int id, int status, int needCount = 0) =>
+        new()
+        {
+            id = id,
+            ReceivedStatus = status,
+            needCount = needCount,
+        };
+
+    private static string Show(IEnumerable<VelkHuoDongGift> steps) =>
+        string.Join(' ', steps.Select(s => $"{s.id}:{s.ReceivedStatus}"));
 
     [Theory]
     [InlineData("claim", "event", "order")]
@@ -30,7 +38,14 @@ public sealed class GiftTests : IDisposable
     {
         // The player claims the first step while his payment earns the third.
         static List<VelkHuoDongGift> Steps() => [Step(1, 2), Step(2, 1), Step(3, 1)];
-        var shown = Service.payCache.VelkUpdatePayDayGiftResp(new() { activityID = 8, huoDongGifts = [Step(1, 1), Step(2, 1), Step(3, 0)], totalGift = Step(9, 0) })!;
+        var shown = Service.payCache.VelkUpdatePayDayGiftResp(
+            new()
+            {
+                activityID = 8,
+                huoDongGifts = [Step(1, 1), Step(2, 1), Step(3, 0)],
+                totalGift = Step(9, 0),
+            }
+        )!;
         var first = shown.huoDongGifts[0];
         foreach (string reply in order)
         {
@@ -41,10 +56,29 @@ public sealed class GiftTests : IDisposable
                     Service.VelkGetPayDayGift(1, false, Assert.True, null);
                     break;
                 case "event":
-                    Service.payCache.VelkUpdatePayDayGiftResp(new() { activityID = 8, huoDongGifts = Steps(), totalGift = Step(9, 1) });
+                    Service.payCache.VelkUpdatePayDayGiftResp(
+                        new()
+                        {
+                            activityID = 8,
+                            huoDongGifts = Steps(),
+                            totalGift = Step(9, 1),
+                        }
+                    );
                     break;
                 case "order":
-                    Service.VelkDoCheckOrderResp(new() { success = true, payDayGiftResp = new() { activityID = 8, huoDongGifts = Steps(), totalGift = Step(9, 1) } }, null);
+                    Service.VelkDoCheckOrderResp(
+                        new()
+                        {
+                            success = true,
+                            payDayGiftResp = new()
+                            {
+                                activityID = 8,
+                                huoDongGifts = Steps(),
+                                totalGift = Step(9, 1),
+                            },
+                        },
+                        null
+                    );
                     break;
             }
         }
@@ -59,17 +93,34 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void Lists_begin_with_what_can_be_claimed()
     {
-        Service.payCache.VelkUpdateLookForGiftResp(new() { huoDongGifts = [Step(5, 2), Step(3, 0), Step(4, 1), Step(1, 1), Step(2, 0)] });
+        Service.payCache.VelkUpdateLookForGiftResp(
+            new() { huoDongGifts = [Step(5, 2), Step(3, 0), Step(4, 1), Step(1, 1), Step(2, 0)] }
+        );
         Assert.Equal("1:1 4:1 2:0 3:0 5:2", Show(Service.VelkGetLookForGiftItems()));
-        Assert.Equal("cab", string.Concat(Service.VelkGetGoaltaskItems([new() { taskId = "b", status = 3 }, new() { taskId = "a" }, new() { taskId = "c", status = 1 }]).Select(t => t.taskId)));
-        Service.payCache.VelkUpdateLevelGiftResp(new() { items = [new() { level = 20, received = true }, new() { level = 30 }, new() { level = 10 }] });
+        Assert.Equal(
+            "cab",
+            string.Concat(
+                Service
+                    .VelkGetGoaltaskItems([
+                        new() { taskId = "b", status = 3 },
+                        new() { taskId = "a" },
+                        new() { taskId = "c", status = 1 },
+                    ])
+                    .Select(t => t.taskId)
+            )
+        );
+        Service.payCache.VelkUpdateLevelGiftResp(
+            new() { items = [new() { level = 20, received = true }, new() { level = 30 }, new() { level = 10 }] }
+        );
         Assert.Equal([10, 30, 20], Service.VelkGetLevleGiftItems().Select(g => g.level));
     }
 
     [Fact]
     public void Gold_spent_counts_as_soon_as_it_is_spent()
     {
-        Service.payCache.VelkUpdateSpendGoldGiftResp(new() { timesup = true, huoDongGifts = [Step(1, 0, 300), Step(2, 0, 800), Step(3, 2, 100)] });
+        Service.payCache.VelkUpdateSpendGoldGiftResp(
+            new() { timesup = true, huoDongGifts = [Step(1, 0, 300), Step(2, 0, 800), Step(3, 2, 100)] }
+        );
         Service.playerInfo.todaySpendGold = 500;
         VelkSpendGoldGiftResp? shown = null;
         Service.VelkSpendGoldGift(e => shown = e, null);
@@ -79,7 +130,9 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void A_refused_claim_can_be_made_again()
     {
-        Service.payCache.VelkUpdateLeiJiLoginGiftResp(new() { tabs = [new() { tabType = 2, leiJiItems = [new() { id = 7, status = 1 }] }] });
+        Service.payCache.VelkUpdateLeiJiLoginGiftResp(
+            new() { tabs = [new() { tabType = 2, leiJiItems = [new() { id = 7, status = 1 }] }] }
+        );
         Service.payCache.VelkUpdateDayPayLittleResp(new() { items = [new() { id = 7, status = 1 }] });
         foreach (bool granted in (bool[])[false, true])
         {
@@ -88,7 +141,13 @@ public sealed class GiftTests : IDisposable
             Service.VelkGetLeiJiLoginReward(2, 7, null, null);
             Service.VelkGetDayPayLittleReward(7, null, null);
             int status = granted ? 2 : 1;
-            Assert.Equal((status, status), (Service.payCache.leiJiLoginGiftResp!.tabs[0].leiJiItems[0].status, Service.payCache.dayPayLittleResp!.items[0].status));
+            Assert.Equal(
+                (status, status),
+                (
+                    Service.payCache.leiJiLoginGiftResp!.tabs[0].leiJiItems[0].status,
+                    Service.payCache.dayPayLittleResp!.items[0].status
+                )
+            );
         }
         // There is no such event.
         Service.VelkGetDailyPayGift(1, null, null);
@@ -102,7 +161,8 @@ public sealed class GiftTests : IDisposable
         stage.Reply("InitRoulette", new VelkRouletteResp { myRank = 3 });
         Service.VelkInitRoulette(null, null);
         List<(int, int)> answers = [];
-        foreach (int type in (int[])[1, 1, 4, 4]) Service.VelkCheckRankReward(type, r => answers.Add((r.records[0].maxRank, r.myRank)));
+        foreach (int type in (int[])[1, 1, 4, 4])
+            Service.VelkCheckRankReward(type, r => answers.Add((r.records[0].maxRank, r.myRank)));
         Assert.Equal([(10, 3), (10, 3), (10, 99), (10, 99)], answers);
         Assert.Equal(3, stage.Names.Count(n => n == "CheckRankReward"));
     }

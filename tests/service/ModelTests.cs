@@ -12,24 +12,60 @@ public sealed class ModelTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    private static IEnumerable<T[]> Orders<T>(T[] items) => items.Length < 2
-        ? [items]
-        : items.SelectMany((first, i) => Orders([.. items[..i], .. items[(i + 1)..]]).Select(rest => (T[])[first, .. rest]));
+    private static IEnumerable<T[]> Orders<T>(T[] items) =>
+        items.Length < 2
+            ? [items]
+            : items.SelectMany((first, i) => Orders([.. items[..i], .. items[(i + 1)..]]).Select(rest => (T[])[first, .. rest]));
 
     [Fact]
     public void News_of_a_general_add_up_in_any_order()
     {
-        foreach (var news in Orders<Action>(
-        [
-            () => Service.VelkUpdateWuJiangs([new() { name = "guanyu", isWuJiang = true, level = 20, soulCount = 7, price = 3 }, new() { name = "lvbu", soulCount = 1 }]),
-            () => Service.VelkupdateWuJiang(new() { name = "guanyu", detail = new() { level = 20, star = 4 }, fightSouls = [new() { needExp = 5 }, new() { needExp = 6 }] }),
-            () => Service.VelkupdateWuJiang(new() { name = "zhangfei", detail = new() { level = 9 } }),
-        ]))
+        foreach (
+            var news in Orders<Action>([
+                () =>
+                    Service.VelkUpdateWuJiangs([
+                        new()
+                        {
+                            name = "guanyu",
+                            isWuJiang = true,
+                            level = 20,
+                            soulCount = 7,
+                            price = 3,
+                        },
+                        new() { name = "lvbu", soulCount = 1 },
+                    ]),
+                () =>
+                    Service.VelkupdateWuJiang(
+                        new()
+                        {
+                            name = "guanyu",
+                            detail = new() { level = 20, star = 4 },
+                            fightSouls = [new() { needExp = 5 }, new() { needExp = 6 }],
+                        }
+                    ),
+                () =>
+                    Service.VelkupdateWuJiang(
+                        new()
+                        {
+                            name = "zhangfei",
+                            detail = new() { level = 9 },
+                        }
+                    ),
+            ])
+        )
         {
             Service.VelkClear();
-            Service.VelkUpdateWuJiangs([new() { name = "guanyu", level = 1, soulCount = 2 }]);
+            Service.VelkUpdateWuJiangs([
+                new()
+                {
+                    name = "guanyu",
+                    level = 1,
+                    soulCount = 2,
+                },
+            ]);
             var held = Service.VelkGetWuJiang("guanyu")!;
-            foreach (var each in news) each();
+            foreach (var each in news)
+                each();
             Assert.Same(held, Service.VelkGetWuJiang("guanyu"));
             Assert.Equal((true, 20, 7, 3), (held.isWuJiang, held.level, held.soulCount, held.price));
             Assert.Equal(["guanyu", "zhangfei"], Service.GetAllWuJiangNames().Order());
@@ -40,13 +76,21 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Stacks_hold_what_the_server_last_said()
     {
-        foreach (var news in Orders<List<VelkPackageItemInfo>>([[Stack("wood", 5), Stack("iron", 0)], [Stack("box_first", 2)], [Stack("rope", 0)], []]))
+        foreach (
+            var news in Orders<List<VelkPackageItemInfo>>([
+                [Stack("wood", 5), Stack("iron", 0)],
+                [Stack("box_first", 2)],
+                [Stack("rope", 0)],
+                [],
+            ])
+        )
         {
             Service.VelkClear();
             // A full load may list what has just been used up.
             Service.VelkUpdatePackageItems([Stack("wood", 3), Stack("iron", 4), Stack("silk", 0)]);
             var wood = Service.VelkGetPackageItem("wood");
-            foreach (var each in news) Service.VelkUpdatePackageItems(each);
+            foreach (var each in news)
+                Service.VelkUpdatePackageItems(each);
             Assert.Same(wood, Service.VelkGetPackageItem("wood"));
             Assert.Equal([("box_first", 2), ("wood", 5)], Service.GetPackageItems(null).Select(s => (s.itemId, s.count)).Order());
             Assert.Null(Service.VelkGetPackageItem("iron"));
@@ -59,18 +103,44 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void A_claimed_gift_stays_claimed_whichever_reply_comes_last()
     {
-        foreach (var news in Orders<Action>(
-        [
-            () => Service.payCache.VelkUpdatePayGift(new() { id = 2, ReceivedStatus = 2 }),
-            () => Service.payCache.VelkUpdatePayGiftResp(new() { timesup = true, tatalPayCount = 1, huoDongGifts = [new() { id = 1 }, new() { id = 2, ReceivedStatus = 2 }] }),
-            () => Service.payCache.VelkUpdatePayGiftResp(null),
-        ]))
+        foreach (
+            var news in Orders<Action>([
+                () => Service.payCache.VelkUpdatePayGift(new() { id = 2, ReceivedStatus = 2 }),
+                () =>
+                    Service.payCache.VelkUpdatePayGiftResp(
+                        new()
+                        {
+                            timesup = true,
+                            tatalPayCount = 1,
+                            huoDongGifts = [new() { id = 1 }, new() { id = 2, ReceivedStatus = 2 }],
+                        }
+                    ),
+                () => Service.payCache.VelkUpdatePayGiftResp(null),
+            ])
+        )
         {
             Service.VelkClear();
-            Service.payCache.VelkUpdatePayGiftResp(new() { timesup = true, huoDongGifts = [new() { id = 1 }, new() { id = 2, ReceivedStatus = 1, subTaskId = 8, rewarItemList = [new() { itemName = "silk" }] }] });
+            Service.payCache.VelkUpdatePayGiftResp(
+                new()
+                {
+                    timesup = true,
+                    huoDongGifts =
+                    [
+                        new() { id = 1 },
+                        new()
+                        {
+                            id = 2,
+                            ReceivedStatus = 1,
+                            subTaskId = 8,
+                            rewarItemList = [new() { itemName = "silk" }],
+                        },
+                    ],
+                }
+            );
             Assert.True(Service.VelkHasPayGift);
             var row = Service.payCache.VelkFindPayGift(2)!;
-            foreach (var each in news) each();
+            foreach (var each in news)
+                each();
             Assert.False(Service.VelkHasPayGift);
             Assert.Same(row, Service.payCache.VelkFindPayGift(2));
             // Neither reply said again what can be won.
@@ -81,11 +151,26 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Copies_keep_objects_where_a_screen_holds_them()
     {
-        var held = new VelkHuBaoResp { items = [new() { pos = 1, formation = new() { wuJiangs = ["guanyu"] } }], formation = new() { wuJiangs = ["a"] } };
+        var held = new VelkHuBaoResp
+        {
+            items =
+            [
+                new()
+                {
+                    pos = 1,
+                    formation = new() { wuJiangs = ["guanyu"] },
+                },
+            ],
+            formation = new() { wuJiangs = ["a"] },
+        };
         var (slot, team) = (held.items[0], held.formation.wuJiangs);
         held.CopyFrom(held);
         Assert.Equal(["a"], team);
-        var reply = new VelkHuBaoResp { items = [new() { pos = 1, status = 2 }], formation = new() { wuJiangs = ["b", "c"] } };
+        var reply = new VelkHuBaoResp
+        {
+            items = [new() { pos = 1, status = 2 }],
+            formation = new() { wuJiangs = ["b", "c"] },
+        };
         held.CopyFrom(reply);
         Assert.Same(slot, held.items[0]);
         Assert.Equal((2, 0), (slot.status, slot.formation.wuJiangs.Count));
@@ -104,22 +189,52 @@ public sealed class ModelTests : IDisposable
     {
         Service.sysInfo = new() { destinyItems = [Bond(1, 10, "zhangfei"), Bond(2, 20, "zhangfei", "lvbu")] };
         Service.VelkFightRate = rate;
-        Service.VelkUpdateWuJiangs([new() { name = "guanyu", isWuJiang = true, fight = own, FactionSkillFightRate = talent }, new() { name = "zhangfei", isWuJiang = true }, new() { name = "lvbu", soulCount = 3 }]);
+        Service.VelkUpdateWuJiangs([
+            new()
+            {
+                name = "guanyu",
+                isWuJiang = true,
+                fight = own,
+                FactionSkillFightRate = talent,
+            },
+            new() { name = "zhangfei", isWuJiang = true },
+            new() { name = "lvbu", soulCount = 3 },
+        ]);
         Assert.Equal(shown, Service.VelkGetWuJiang("guanyu")!.Fight);
         Assert.Equal(shown, Service.VelkGetFormationFight(new() { wuJiangs = ["guanyu", "", "nobody"] }));
     }
 
-    private static VelkDestiny Bond(int id, int fight, params string[] members) => new() { id = id, wuJiang = "guanyu", wuJiangs = [.. members], currentdestinyLv = new() { fight = fight } };
+    private static VelkDestiny Bond(int id, int fight, params string[] members) =>
+        new()
+        {
+            id = id,
+            wuJiang = "guanyu",
+            wuJiangs = [.. members],
+            currentdestinyLv = new() { fight = fight },
+        };
 
     [Fact]
     public void The_team_stands_first_then_the_strongest()
     {
-        Service.VelkUpdateWuJiangs([General("a", 5, 10, false), General("b", 1, 1), General("c", 3, 5), General("d", 3, 9), General("e", 1, 2)]);
+        Service.VelkUpdateWuJiangs([
+            General("a", 5, 10, false),
+            General("b", 1, 1),
+            General("c", 3, 5),
+            General("d", 3, 9),
+            General("e", 1, 2),
+        ]);
         Service.wuJCache.VelkUpdateFormation(new() { wuJiangs = ["e", "", "b"] });
         Service.wuJCache.VelkSort(battledFirst: true);
         Assert.Equal(["e", "b", "d", "c", "a"], Service.VelkGetSummonWuJiangs().Select(g => g.name));
         Service.wuJCache.VelkSort(battledFirst: false);
         Assert.Equal(["d", "c", "e", "b", "a"], Service.VelkGetSummonWuJiangs().Select(g => g.name));
-        static WuJiangBase General(string name, int star, int fight, bool owned = true) => new() { name = name, star = star, fight = fight, isWuJiang = owned };
+        static WuJiangBase General(string name, int star, int fight, bool owned = true) =>
+            new()
+            {
+                name = name,
+                star = star,
+                fight = fight,
+                isWuJiang = owned,
+            };
     }
 }

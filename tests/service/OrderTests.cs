@@ -9,7 +9,9 @@ namespace Banners.Tests.Service;
 /// <summary>Purchases at the game's own server, over connections that break.</summary>
 public sealed class OrderTests : IAsyncLifetime
 {
-    private const int GoldAtFirst = 120, FirstPurchase = 120, NextPurchase = 65;
+    private const int GoldAtFirst = 120,
+        FirstPurchase = 120,
+        NextPurchase = 65;
 
     private NetClient client = new("");
     private LocalServer server = null!;
@@ -26,6 +28,7 @@ public sealed class OrderTests : IAsyncLifetime
         public override float progress => sent.progress;
         public override byte[] bytes => [];
         public override string? error => "connection reset";
+
         public override void Dispose() => sent.Dispose();
     }
 
@@ -86,7 +89,9 @@ public sealed class OrderTests : IAsyncLifetime
                 NetClient.Until(() => delivered != null);
                 break;
             case "reply that nobody waits for":
-                WholeSessionTests.Wait<VelkCreateOrderResp>(then => Service.VelkCreateOnlyOrder(new() { productId = 1 }, then, null));
+                WholeSessionTests.Wait<VelkCreateOrderResp>(then =>
+                    Service.VelkCreateOnlyOrder(new() { productId = 1 }, then, null)
+                );
                 lost = "checkOrder";
                 Service.VelkCheckOrder(null);
                 Settle();
@@ -94,7 +99,9 @@ public sealed class OrderTests : IAsyncLifetime
                 Assert.Empty(client.Warnings);
                 break;
             case "game":
-                WholeSessionTests.Wait<VelkCreateOrderResp>(then => Service.VelkCreateOnlyOrder(new() { productId = 1 }, then, null));
+                WholeSessionTests.Wait<VelkCreateOrderResp>(then =>
+                    Service.VelkCreateOnlyOrder(new() { productId = 1 }, then, null)
+                );
                 client.Dispose();
                 client = new("");
                 Begin(returns: true);

@@ -14,11 +14,20 @@ public sealed class QueueTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     private void Ask(string name, Action? then = null, bool loading = true) =>
-        Service.VelkHttpRequest(name, new ServerAccept(), (ServerAccept r) =>
-        {
-            heard.Add(r.accStr);
-            then?.Invoke();
-        }, () => heard.Add(name + " failed"), true, true, loading, false);
+        Service.VelkHttpRequest(
+            name,
+            new ServerAccept(),
+            (ServerAccept r) =>
+            {
+                heard.Add(r.accStr);
+                then?.Invoke();
+            },
+            () => heard.Add(name + " failed"),
+            true,
+            true,
+            loading,
+            false
+        );
 
     private void Answer(string name)
     {
@@ -56,7 +65,8 @@ public sealed class QueueTests : IDisposable
         Assert.Equal(["bad", "next"], stage.Names);
         Assert.Empty(heard);
         Assert.Equal(shown, stage.Warnings.SingleOrDefault().Text);
-        if (shown == null) return;
+        if (shown == null)
+            return;
         stage.Warnings[0].Press!();
         Assert.Equal(["bad failed"], heard);
     }
@@ -86,7 +96,8 @@ public sealed class QueueTests : IDisposable
     {
         Ask("step");
         Service.VelkGuideStepFinished(new());
-        for (int i = 0; i < 5; i++) World.Frame();
+        for (int i = 0; i < 5; i++)
+            World.Frame();
         Assert.Equal(["step"], stage.Names);
         Answer("step");
         World.Frame();
@@ -97,7 +108,20 @@ public sealed class QueueTests : IDisposable
     public void Tasks_ride_on_replies()
     {
         Ask("fight");
-        stage.Sent[0].Answer(new ServerAccept(), [new() { taskId = "a" }, new() { taskId = "b", curTime = 1, totalTime = 1 }]);
+        stage
+            .Sent[0]
+            .Answer(
+                new ServerAccept(),
+                [
+                    new() { taskId = "a" },
+                    new()
+                    {
+                        taskId = "b",
+                        curTime = 1,
+                        totalTime = 1,
+                    },
+                ]
+            );
         World.Frame();
         Assert.True(Service.VelkHasTask);
         Ask("look");

@@ -20,12 +20,18 @@ public sealed class RequestTests : IDisposable
     {
         stage.ReplyEmpty();
         int sending = 0;
-        foreach (var method in typeof(VelkHttpWrapper).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+        foreach (
+            var method in typeof(VelkHttpWrapper).GetMethods(
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly
+            )
+        )
         {
-            if (method.IsGenericMethod || !method.GetParameters().Any(static p => IsCallback(p.ParameterType))) continue;
+            if (method.IsGenericMethod || !method.GetParameters().Any(static p => IsCallback(p.ParameterType)))
+                continue;
             int before = stage.Sent.Count;
             method.Invoke(Service, Array.ConvertAll(method.GetParameters(), static p => Some(p.ParameterType)));
-            if (stage.Sent.Count > before) sending++;
+            if (stage.Sent.Count > before)
+                sending++;
             Assert.True(stage.Faults.Count == 0, $"{method.Name}: {stage.Faults.FirstOrDefault()}");
             Assert.False(Service.isRequiring, method.Name);
         }
@@ -38,15 +44,25 @@ public sealed class RequestTests : IDisposable
     public void No_request_calls_a_screen_that_has_closed()
     {
         int asked = 0;
-        foreach (var method in typeof(VelkHttpWrapper).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+        foreach (
+            var method in typeof(VelkHttpWrapper).GetMethods(
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly
+            )
+        )
         {
             // Loading everything is the game's own business, whoever has asked for it.
-            if (method.IsGenericMethod || method.Name == nameof(VelkHttpWrapper.VelkDoLoadMain) || !method.GetParameters().Any(static p => IsCallback(p.ParameterType))) continue;
+            if (
+                method.IsGenericMethod
+                || method.Name == nameof(VelkHttpWrapper.VelkDoLoadMain)
+                || !method.GetParameters().Any(static p => IsCallback(p.ParameterType))
+            )
+                continue;
             Service.VelkClear();
             stage.Sent.Clear();
             var screen = new SceneObject("window").Add<Screen>();
             screen.Act(() => method.Invoke(Service, Array.ConvertAll(method.GetParameters(), static p => Some(p.ParameterType))));
-            if (stage.Sent.Count == 0) continue;
+            if (stage.Sent.Count == 0)
+                continue;
             asked++;
             called = 0;
             screen.deactive();
@@ -58,12 +74,14 @@ public sealed class RequestTests : IDisposable
     }
 
     private static int called;
+
     private static void Hear() => called++;
 
     private static bool IsCallback(Type type) => type.IsAssignableTo(typeof(Delegate));
 
     private static object? Some(Type type) =>
-        type == typeof(string) ? "" : type == typeof(SceneObject) ? new SceneObject("hint")
+        type == typeof(string) ? ""
+        : type == typeof(SceneObject) ? new SceneObject("hint")
         : IsCallback(type) ? Callback(type)
         : Activator.CreateInstance(type);
 
@@ -71,7 +89,13 @@ public sealed class RequestTests : IDisposable
     {
         var call = type.GetMethod("Invoke")!;
         var heard = Expression.Call(typeof(RequestTests), nameof(Hear), null);
-        return Expression.Lambda(type, call.ReturnType == typeof(void) ? heard : Expression.Default(call.ReturnType), call.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))).Compile();
+        return Expression
+            .Lambda(
+                type,
+                call.ReturnType == typeof(void) ? heard : Expression.Default(call.ReturnType),
+                call.GetParameters().Select(static p => Expression.Parameter(p.ParameterType))
+            )
+            .Compile();
     }
 
     [Fact]
@@ -81,10 +105,19 @@ public sealed class RequestTests : IDisposable
         Service.dailyTaskBoxCache.dailyTaskVitalityBoxes = [new() { boxId = "a", vitality = 10 }];
         foreach (var (success, vitality) in new[] { (false, 0), (true, 10) })
         {
-            stage.Reply("clickReward", new DailyTaskResp { success = success, dailyTaskVitalityBoxes = [new() { boxId = "a", status = vitality / 10 }] });
+            stage.Reply(
+                "clickReward",
+                new DailyTaskResp { success = success, dailyTaskVitalityBoxes = [new() { boxId = "a", status = vitality / 10 }] }
+            );
             Service.VelkclickDailyTaskReward("train", null, null);
             Assert.Equal(vitality, Service.dailyTaskBoxCache.curVitality);
-            Assert.Equal((vitality / 10, 10), (Service.dailyTaskBoxCache.dailyTaskVitalityBoxes[0].status, Service.dailyTaskBoxCache.dailyTaskVitalityBoxes[0].vitality));
+            Assert.Equal(
+                (vitality / 10, 10),
+                (
+                    Service.dailyTaskBoxCache.dailyTaskVitalityBoxes[0].status,
+                    Service.dailyTaskBoxCache.dailyTaskVitalityBoxes[0].vitality
+                )
+            );
         }
     }
 
@@ -94,7 +127,14 @@ public sealed class RequestTests : IDisposable
         Service.VelkUpdatePackageItems([new() { itemId = "wine", count = 2 }, new() { itemId = "silk", count = 1 }]);
         foreach (int left in new[] { 1, 0 })
         {
-            stage.Reply("useJieYiGift", new UseGiftResp { success = true, giftItem = new() { giftId = "wine", count = left } });
+            stage.Reply(
+                "useJieYiGift",
+                new UseGiftResp
+                {
+                    success = true,
+                    giftItem = new() { giftId = "wine", count = left },
+                }
+            );
             Service.UseSwornGift(new() { itemId = "wine" }, null, null);
             Assert.Equal(left, Service.VelkGetPackageItemNum("wine"));
         }
@@ -112,7 +152,14 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void A_general_is_asked_for_once()
     {
-        stage.Reply("WuJiangDetail", new VelkWuJiang { name = "guanyu", detail = new() { level = 3 } });
+        stage.Reply(
+            "WuJiangDetail",
+            new VelkWuJiang
+            {
+                name = "guanyu",
+                detail = new() { level = 3 },
+            }
+        );
         Service.wuJCache.VelkUpdateFormation(new() { wuJiangs = ["", "guanyu"] });
         VelkWuJiangInitResp? window = null;
         Service.VelkLoadInitWuJiangDetail("", r => window = r, null);

@@ -36,7 +36,9 @@ internal sealed class ServiceStage : IDisposable
         new SceneObject("sdk").Add<GenSDKHelper>();
         new SceneObject("httpWrapper").Add<VelkHttpWrapper>();
         // Switched off, so that it opens no window of its own.
-        new SceneObject("root").Add<UIController>().Enabled = false;
+        new SceneObject("root")
+            .Add<UIController>()
+            .Enabled = false;
     }
 
     public static VelkHttpWrapper Service => VelkHttpWrapper.instance;
@@ -57,7 +59,8 @@ internal sealed class ServiceStage : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) Faults.Add(text);
+        if (level == Log.Level.Error)
+            Faults.Add(text);
     }
 
     /// <summary>One request, answered when the test wants.</summary>
@@ -77,7 +80,15 @@ internal sealed class ServiceStage : IDisposable
         public void Answer<T>(T message, VelkTaskContent[]? tasks = null)
         {
             using var encoded = new MemoryStream();
-            Serializer.Serialize(encoded, new VelkObjPackage<T> { obj = message, finishTask = tasks != null, taskContents = [.. tasks ?? []] });
+            Serializer.Serialize(
+                encoded,
+                new VelkObjPackage<T>
+                {
+                    obj = message,
+                    finishTask = tasks != null,
+                    taskContents = [.. tasks ?? []],
+                }
+            );
             Reply(encoded.ToArray());
         }
 

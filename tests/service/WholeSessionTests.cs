@@ -16,9 +16,11 @@ public sealed class WholeSessionTests : IAsyncLifetime
     private const int Minute = 60;
 
     private readonly NetClient net = new("");
+
     /// <summary>Half past ten in the evening, where the server's day ends at midnight.</summary>
     private readonly ServerFixture.TestClock clock = new() { Now = new(2026, 3, 1, 15, 30, 0, TimeSpan.Zero) };
-    private readonly List<string> asked = [], faults = [];
+    private readonly List<string> asked = [],
+        faults = [];
     private LocalServer server = null!;
 
     private static VelkHttpWrapper Service => VelkHttpWrapper.instance;
@@ -26,12 +28,21 @@ public sealed class WholeSessionTests : IAsyncLifetime
     private sealed class Window : UIManager
     {
         public int Reloaded;
+
         public override void VelkAfterReloadValue() => Reloaded++;
     }
 
     public async Task InitializeAsync()
     {
-        server = await LocalServer.Start(new() { Content = GameData.Installed, Clock = clock, Seed = 1, PasswordRounds = 1 });
+        server = await LocalServer.Start(
+            new()
+            {
+                Content = GameData.Installed,
+                Clock = clock,
+                Seed = 1,
+                PasswordRounds = 1,
+            }
+        );
         NetClient.Http.serverURL = server.Url;
         SysDelegate.calcSign = static (session, tag, key) => RequestSignature.Of(session, tag, key);
         SysDelegate.wwwPost = (url, body, headers) =>
@@ -52,11 +63,13 @@ public sealed class WholeSessionTests : IAsyncLifetime
 
     private void Note(Log.Level level, string text)
     {
-        if (level != Log.Level.Info) faults.Add(text);
+        if (level != Log.Level.Info)
+            faults.Add(text);
     }
 
     /// <summary>Waits for a reply while the game's clock stands still.</summary>
-    internal static T Wait<T>(Action<Action<T>> start) where T : class
+    internal static T Wait<T>(Action<Action<T>> start)
+        where T : class
     {
         T? reply = null;
         start(r => reply = r);
@@ -83,11 +96,14 @@ public sealed class WholeSessionTests : IAsyncLifetime
         Assert.Null(NetClient.Connect());
         var login = Wait<UserLoginResponse>(then =>
         {
-            if (returns) VelkLoginWrapper.VelkLogin(name, Utils.Md5(name), (_, r) => then(r!));
-            else VelkLoginWrapper.VelkRegister(name, Utils.Md5(name), (_, r) => then(r!));
+            if (returns)
+                VelkLoginWrapper.VelkLogin(name, Utils.Md5(name), (_, r) => then(r!));
+            else
+                VelkLoginWrapper.VelkRegister(name, Utils.Md5(name), (_, r) => then(r!));
         });
         Wait<VelkLoginZoneResponse>(then => VelkLoginWrapper.VelkChooseGenZone(login.zones[0].name, (_, r) => then(r!)));
-        if (!returns) Wait<VelkSetNicknameResponse>(then => VelkLoginWrapper.VelkSetNickName(name, (_, r) => then(r!)));
+        if (!returns)
+            Wait<VelkSetNicknameResponse>(then => VelkLoginWrapper.VelkSetNickName(name, (_, r) => then(r!)));
     }
 
     /// <summary>Time passes for the server and the player alike, who hears the news every minute.</summary>
@@ -97,7 +113,8 @@ public sealed class WholeSessionTests : IAsyncLifetime
         {
             clock.Now += TimeSpan.FromSeconds(1);
             World.Frame(1);
-            if (second % Minute == 0) Wait<VelkSysNotice>(then => Service.VelksyncSysInfo(new(), then, null));
+            if (second % Minute == 0)
+                Wait<VelkSysNotice>(then => Service.VelksyncSysInfo(new(), then, null));
             Settle(static () => !Service.isRequiring);
         }
     }

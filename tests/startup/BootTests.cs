@@ -13,7 +13,8 @@ public sealed class BootTests : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level != Log.Level.Info) errors.Add(text);
+        if (level != Log.Level.Info)
+            errors.Add(text);
     }
 
     public void Dispose()
@@ -47,7 +48,10 @@ public sealed class BootTests : IDisposable
         Assert.Equal("ui_win_start", UIController.instance.MainWindow);
         var front = World.Find("Before3DUICamera")!.Get<Camera>()!;
         var back = World.Find("After3DUICamera")!.Get<Camera>()!;
-        Assert.Equal((5f, 1f, Layers.Mask("BeforeUILayer"), Layers.Mask("UILayer")), (front.Depth, back.Depth, front.Mask, back.Mask));
+        Assert.Equal(
+            (5f, 1f, Layers.Mask("BeforeUILayer"), Layers.Mask("UILayer")),
+            (front.Depth, back.Depth, front.Mask, back.Mask)
+        );
         Assert.Equal(Screen.Height / 2, front.OrthoSize);
         Assert.DoesNotContain(errors, static e => e.Contains("Exception"));
         // A request has everything that it needs.
@@ -60,7 +64,16 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void A_session_is_made_and_taken_down_any_number_of_times()
     {
-        string[] ofTheSession = ["BattleCam", "HudTextCamera", "SysNoticeCam", "MainSceneLoader", "levelup", "HudTextRoot", "FightHUDInfo"];
+        string[] ofTheSession =
+        [
+            "BattleCam",
+            "HudTextCamera",
+            "SysNoticeCam",
+            "MainSceneLoader",
+            "levelup",
+            "HudTextRoot",
+            "FightHUDInfo",
+        ];
         Load();
         var lasting = World.Roots.Select(o => o.Name).ToArray();
         // The second time without a logout before it.
@@ -89,12 +102,22 @@ public sealed class BootTests : IDisposable
     [InlineData(21211, 2, true, 2, false, true)]
     [InlineData(10000, 1, false, 0, true, false)]
     [InlineData(0, 0, false, 0, true, false)]
-    public void The_start_screens_scene_is_packed_into_digits(int digits, int scene, bool fx, int general, bool stands, bool birds)
+    public void The_start_screens_scene_is_packed_into_digits(
+        int digits,
+        int scene,
+        bool fx,
+        int general,
+        bool stands,
+        bool birds
+    )
     {
         ResourceManager.instance.LoadConfig().Set("SceneType", digits);
         ResourceManager.instance.LoadConfig().Set("position", "1,2.5");
         var type = new VelkSceneType();
-        Assert.Equal((scene, fx, general, stands, birds), (type.sceneType, type.VelkhasFx, type.VelkwuJiangType, type.VelkisStand, type.VelkhasBird));
+        Assert.Equal(
+            (scene, fx, general, stands, birds),
+            (type.sceneType, type.VelkhasFx, type.VelkwuJiangType, type.VelkisStand, type.VelkhasBird)
+        );
         Assert.Equal(default, type.Velkposition);
     }
 
@@ -102,7 +125,10 @@ public sealed class BootTests : IDisposable
     public void Reviewed_games_show_other_windows()
     {
         Directory.CreateDirectory(Path.Combine(data.Player, "art", "config"));
-        File.WriteAllText(Path.Combine(data.Player, "art", "config", "auditMap.json"), """{ "ui_item_pay": "ui_item_payaudit", "UI_ITEM_PAY": "other", "nothing": null }""");
+        File.WriteAllText(
+            Path.Combine(data.Player, "art", "config", "auditMap.json"),
+            """{ "ui_item_pay": "ui_item_payaudit", "UI_ITEM_PAY": "other", "nothing": null }"""
+        );
         ResourceManager.instance.Refresh();
         bool reviewed = true;
         SysDelegate.showAuditWindow = () => reviewed;
@@ -126,7 +152,8 @@ public sealed class BootTests : IDisposable
         var work = new TaskCompletionSource();
         int begun = 0;
         LogoScript.Open(new([work.Task]), () => begun++);
-        for (int i = 0; i < 5; i++) World.Frame();
+        for (int i = 0; i < 5; i++)
+            World.Frame();
         Assert.True(World.Find("slider")!.Active);
         Assert.Equal(0, begun);
         work.SetResult();

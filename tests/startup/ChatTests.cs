@@ -46,7 +46,9 @@ public sealed class ChatTests : IDisposable
         }
 
         public void SayRaw(params byte[] bytes) => current!.Send(bytes);
+
         public void Hang() => current!.Close();
+
         public void Dispose() => listener.Dispose();
 
         private void Serve()
@@ -130,7 +132,8 @@ public sealed class ChatTests : IDisposable
         chat.Register("chatAll", heard.Add);
         chat.StartHeart();
         chat.Request("firstChat", null, "{}", (e, _) => chat.Request("again", null, "{}", (_, _) => error = e));
-        for (int i = 0; i < 3; i++) bus.Next();
+        for (int i = 0; i < 3; i++)
+            bus.Next();
         bus.Hang();
         NetClient.Until(() => bus.Connections == 2);
         string[] after = [bus.Next().address!, bus.Next().address!, bus.Next().address!];
@@ -171,11 +174,20 @@ public sealed class ChatTests : IDisposable
         bus.Dispose();
         var asked = new List<int>();
         Action? again = null;
-        chat.Connect("127.0.0.1", port, 4096, 20000, 20, 5, 10000, (count, retry) =>
-        {
-            asked.Add(count);
-            again = retry;
-        });
+        chat.Connect(
+            "127.0.0.1",
+            port,
+            4096,
+            20000,
+            20,
+            5,
+            10000,
+            (count, retry) =>
+            {
+                asked.Add(count);
+                again = retry;
+            }
+        );
         NetClient.Until(() => asked.Count == 1);
         again!();
         NetClient.Until(() => asked.Count == 2);

@@ -42,10 +42,20 @@ internal sealed class NetClient : IDisposable
     }
 
     /// <summary>Sends a request and waits for its outcome.</summary>
-    public static (string? Error, T? Reply) Ask<T>(string name, object request, bool retry = false) where T : class
+    public static (string? Error, T? Reply) Ask<T>(string name, object request, bool retry = false)
+        where T : class
     {
         (string? Error, T? Reply)? outcome = null;
-        Http.Request<object, T>(name, request, (e, r) => outcome = (e, r), er: true, dr: true, showLoading: false, retry, includeOther: false);
+        Http.Request<object, T>(
+            name,
+            request,
+            (e, r) => outcome = (e, r),
+            er: true,
+            dr: true,
+            showLoading: false,
+            retry,
+            includeOther: false
+        );
         Until(() => outcome != null);
         return outcome!.Value;
     }

@@ -16,9 +16,11 @@ public sealed class PageTests : IDisposable
         World.Reset();
         Browser.Launch = opened.Add;
         GameScene.Load(config => config.Set("LoginURL", server.Url));
-        if (!VelkShadow.instance.IsAlive()) new SceneObject("shadow").Add<VelkShadow>();
+        if (!VelkShadow.instance.IsAlive())
+            new SceneObject("shadow").Add<VelkShadow>();
         InitManager.instance.afterUpdate(false, false);
-        if (!VelkFloatView.instance.IsAlive()) new SceneObject("floatView").Add<VelkFloatView>();
+        if (!VelkFloatView.instance.IsAlive())
+            new SceneObject("floatView").Add<VelkFloatView>();
     }
 
     private static void Begin(string window)
@@ -37,14 +39,17 @@ public sealed class PageTests : IDisposable
 
     private static string Current => UIController.instance.currentWindow;
 
-    private static void Click(string name) => UIController.instance.OnClick(UIController.instance.uiManager!.Object.Find(name)!, $"On{name}VelkClick");
+    private static void Click(string name) =>
+        UIController.instance.OnClick(UIController.instance.uiManager!.Object.Find(name)!, $"On{name}VelkClick");
 
     [Fact]
     public void A_report_goes_out_once_it_has_title_and_text()
     {
         bool accepted = false;
-        server.Answer = r => r.Name == "firstConnect" ? server.Handshake(r, "session")
-            : ScriptedServer.Reply(new VelkObjPackage<UpdateBugRes> { obj = new() { result = accepted } }, server.Key);
+        server.Answer = r =>
+            r.Name == "firstConnect"
+                ? server.Handshake(r, "session")
+                : ScriptedServer.Reply(new VelkObjPackage<UpdateBugRes> { obj = new() { result = accepted } }, server.Key);
         NetClient.Connect();
         Begin("ui_win_uniwebview");
         UIController.instance.ShowWindow(null, "ui_win_updatebug", null, true, null);
@@ -66,6 +71,7 @@ public sealed class PageTests : IDisposable
     private sealed class PayPages : DesktopActivity
     {
         public override string? selfWebOrderUrl() => "https://pay.example.org/page";
+
         public override string? selfAppId() => "9&x=1";
     }
 
@@ -79,7 +85,10 @@ public sealed class PageTests : IDisposable
         sdk.PayType = 2;
         sdk.submit("db 1", "zone", "7", "Xuande", 3, 1, "order", "21", "gold", "a heap", "6", "60", paid.Add);
         NetClient.Until(() => opened.Count == 1 && !UIController.instance.IsShowingWindow);
-        Assert.Equal("https://pay.example.org/page?cmd=createOrder&productId=21&serverId=db%201&playerId=7&appId=9%26x%3D1", opened[0]);
+        Assert.Equal(
+            "https://pay.example.org/page?cmd=createOrder&productId=21&serverId=db%201&playerId=7&appId=9%26x%3D1",
+            opened[0]
+        );
         // Looking at the game for a moment ends nothing.
         sdk.OnFocusChanged();
         Assert.True(sdk.IsInSubmit);
@@ -97,14 +106,21 @@ public sealed class PageTests : IDisposable
         string folder = Directory.CreateTempSubdirectory("banners").FullName;
         File.WriteAllText(Path.Combine(folder, "ui_win_start.xml"), "<window><panel/></window>");
         Assets.AddFolder(folder);
-        Templates.Extend("window", static (e, o) =>
-        {
-            if (e.Asset == "ui_win_start" && World.Find("test") != null) o.Add<StartScreen>();
-        });
+        Templates.Extend(
+            "window",
+            static (e, o) =>
+            {
+                if (e.Asset == "ui_win_start" && World.Find("test") != null)
+                    o.Add<StartScreen>();
+            }
+        );
         _ = new SceneObject("test");
         (string Text, Action? Press)? told = null;
         SysDelegate.showWarning = (_, text, _, press, _) => told = (text, press);
-        server.Answer = r => r.Name == "firstConnect" ? server.Handshake(r, "session " + server.Requests.Length) : ScriptedServer.Reply(new ServerAccept(), server.Key);
+        server.Answer = r =>
+            r.Name == "firstConnect"
+                ? server.Handshake(r, "session " + server.Requests.Length)
+                : ScriptedServer.Reply(new ServerAccept(), server.Key);
         NetClient.Connect();
         Begin("ui_win_updatebug");
         HttpBehaviour.instance.serverURL = server.Url + "zone";
@@ -112,7 +128,16 @@ public sealed class PageTests : IDisposable
         // The server was started anew and knows nobody.
         var answers = server.Answer;
         server.Answer = static _ => [22];
-        HttpBehaviour.instance.Request<ServerAccept, ServerAccept>("buy", new(), (_, _) => Assert.Fail("nobody is called"), true, true, true, true, false);
+        HttpBehaviour.instance.Request<ServerAccept, ServerAccept>(
+            "buy",
+            new(),
+            (_, _) => Assert.Fail("nobody is called"),
+            true,
+            true,
+            true,
+            true,
+            false
+        );
         NetClient.Until(() => told != null);
         Assert.Equal(SysDelegate.getLocalStr!("921"), told!.Value.Text);
         Assert.NotEqual("921", told.Value.Text);

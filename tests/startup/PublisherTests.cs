@@ -12,16 +12,21 @@ public sealed class PublisherTests : IDisposable
         public readonly List<string> Asked = [];
         public int Receipts;
         public string? Name;
+
         public override string? channel() => Name;
+
         public override int isStandardClientPay() => Receipts;
+
         public override void finish() => Asked.Add("finish");
+
         public override void doLogin(string? address) => Asked.Add($"doLogin {address ?? "null"}");
     }
 
     private readonly NetClient client = new("http://127.0.0.1:1/");
     private readonly Publisher publisher = new();
     private readonly GenSDKHelper sdk;
-    private readonly List<string> opened = [], paid = [];
+    private readonly List<string> opened = [],
+        paid = [];
     private (string Title, Action? Yes)? question;
 
     public PublisherTests()
@@ -134,14 +139,27 @@ public sealed class PublisherTests : IDisposable
         chat.OnLogin("db", "u", "me", "Xuande", "head", 2, "legion", null);
         int sent = 0;
         chat.OnSendMsgRespAction = _ => sent++;
-        for (int i = 0; i < 31; i++) chat.SendPrivateChatMsg("friend", IMMessageType.type_text, $"line {i}", "Yunchang", "1");
-        chat.AddFriendMsg(new() { info = new() { playerId = "stranger" }, msg = "hello" });
+        for (int i = 0; i < 31; i++)
+            chat.SendPrivateChatMsg("friend", IMMessageType.type_text, $"line {i}", "Yunchang", "1");
+        chat.AddFriendMsg(
+            new()
+            {
+                info = new() { playerId = "stranger" },
+                msg = "hello",
+            }
+        );
         var history = chat.GetFriendHistoryMsgList("friend");
         Assert.Equal((31, 30, "line 1", "Xuande"), (sent, history.Count, history[0].msg, history[0].info.nickname));
         Assert.Equal("hello", chat.GetFriendHistoryMsgList("stranger").Single().msg);
         Assert.Equal(32, chat.GetChatHistoryMsgList().Count);
-        Assert.Equal((VelkNewChatType.World, "army_", ""),
-            (chat.GetChatTypeByWildcard("0x001"), chat.GetWildcardByChatType(VelkNewChatType.Legion), chat.GetWildcardByChatType(VelkNewChatType.System)));
+        Assert.Equal(
+            (VelkNewChatType.World, "army_", ""),
+            (
+                chat.GetChatTypeByWildcard("0x001"),
+                chat.GetWildcardByChatType(VelkNewChatType.Legion),
+                chat.GetWildcardByChatType(VelkNewChatType.System)
+            )
+        );
     }
 
     [Fact]

@@ -46,7 +46,11 @@ internal sealed class ScriptedServer : IDisposable
 
     public Asked[] Requests
     {
-        get { lock (asked) return [.. asked]; }
+        get
+        {
+            lock (asked)
+                return [.. asked];
+        }
     }
 
     public Asked[] Named(string name) => [.. Requests.Where(r => r.Name == name)];
@@ -64,11 +68,22 @@ internal sealed class ScriptedServer : IDisposable
     {
         var words = GameFolders.Deployment;
         var asks = request.Read<LoginRequest>(MD5.HashData(Encoding.UTF8.GetBytes(words.DefaultKeyWord)));
-        byte[] certificate = MD5.HashData([.. Encoding.UTF8.GetBytes(asks.uniqueIdentifier + words.CertificateSalt), .. asks.randomBytes]);
+        byte[] certificate = MD5.HashData([
+            .. Encoding.UTF8.GetBytes(asks.uniqueIdentifier + words.CertificateSalt),
+            .. asks.randomBytes,
+        ]);
         var inner = Serializer.Deserialize<LoginRequestEncode>(new MemoryStream(Xxtea.Decrypt(asks.encodeBytes, certificate)!));
         Assert.Equal(certificate, inner.certificate);
         Key = inner.randomBytes;
-        return Reply(new LoginResponse { sessionId = session, randomBytes = echo ? asks.randomBytes : [1, 2, 3], config = new() { notice = "welcome" } }, Key);
+        return Reply(
+            new LoginResponse
+            {
+                sessionId = session,
+                randomBytes = echo ? asks.randomBytes : [1, 2, 3],
+                config = new() { notice = "welcome" },
+            },
+            Key
+        );
     }
 
     public void Dispose() => listener.Dispose();
@@ -93,11 +108,17 @@ internal sealed class ScriptedServer : IDisposable
             try
             {
                 using var stream = client.GetStream();
-                if (Receive(new BufferedStream(stream)) is not { } request) return;
-                lock (asked) asked.Add(request);
-                if (Raw(request, stream)) return;
-                if (Answer(request) is not { } body) return;
-                stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n"));
+                if (Receive(new BufferedStream(stream)) is not { } request)
+                    return;
+                lock (asked)
+                    asked.Add(request);
+                if (Raw(request, stream))
+                    return;
+                if (Answer(request) is not { } body)
+                    return;
+                stream.Write(
+                    Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n")
+                );
                 stream.Write(body);
             }
             catch (IOException) { }
@@ -110,12 +131,16 @@ internal sealed class ScriptedServer : IDisposable
         while (!CollectionsMarshal.AsSpan(head).EndsWith("\r\n\r\n"u8))
         {
             int next = stream.ReadByte();
-            if (next < 0) return null;
+            if (next < 0)
+                return null;
             head.Add((byte)next);
         }
         string[] lines = Encoding.Latin1.GetString([.. head]).Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
         string[] first = lines[0].Split(' ');
-        var headers = lines.Skip(1).Select(l => l.Split(": ", 2)).ToDictionary(p => p[0], p => p.Length > 1 ? p[1] : "", StringComparer.OrdinalIgnoreCase);
+        var headers = lines
+            .Skip(1)
+            .Select(l => l.Split(": ", 2))
+            .ToDictionary(p => p[0], p => p.Length > 1 ? p[1] : "", StringComparer.OrdinalIgnoreCase);
         byte[] body = new byte[int.Parse(headers.GetValueOrDefault("Content-Length", "0"))];
         stream.ReadExactly(body);
         return new(first[0], first[1], headers, body);

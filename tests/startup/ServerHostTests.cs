@@ -27,8 +27,14 @@ public sealed class ServerHostTests
         using var http = new HttpClient();
         bool answers = false;
         for (int i = 0; i < 100 && !answers; i++)
-            try { answers = (await http.PostAsync(url, new ByteArrayContent([]))).IsSuccessStatusCode; }
-            catch (HttpRequestException) { await Task.Delay(100); }
+            try
+            {
+                answers = (await http.PostAsync(url, new ByteArrayContent([]))).IsSuccessStatusCode;
+            }
+            catch (HttpRequestException)
+            {
+                await Task.Delay(100);
+            }
         Assert.True(answers);
     }
 

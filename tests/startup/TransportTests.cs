@@ -80,9 +80,21 @@ public sealed class TransportTests : IDisposable
         int buys = 0;
         server.Answer = r => r.Name == "buy" && buys++ == 0 ? null : Reply(r.Name);
         string? bought = null;
-        NetClient.Http.Request<ServerAccept, ServerAccept>("buy", new() { accStr = "sword" }, (_, r) => bought = r?.accStr, true, true, false, retry: true, false);
+        NetClient.Http.Request<ServerAccept, ServerAccept>(
+            "buy",
+            new() { accStr = "sword" },
+            (_, r) => bought = r?.accStr,
+            true,
+            true,
+            false,
+            retry: true,
+            false
+        );
         NetClient.Until(() => client.Warnings.Count == 1);
-        Assert.Equal(("networking_cannotConnect", "800", "networking_retry"), (client.Warnings[0].Title, client.Warnings[0].Text, client.Warnings[0].Button));
+        Assert.Equal(
+            ("networking_cannotConnect", "800", "networking_retry"),
+            (client.Warnings[0].Title, client.Warnings[0].Text, client.Warnings[0].Button)
+        );
         Assert.Null(bought);
         // Another request goes through meanwhile; the button still means the first.
         Assert.Equal("look", Ask("look", retry: true).Reply!.accStr);
@@ -104,11 +116,22 @@ public sealed class TransportTests : IDisposable
     {
         NetClient.Connect();
         server.Answer = _ => [status];
-        int answered = 0, lost = 0, silent = 0;
+        int answered = 0,
+            lost = 0,
+            silent = 0;
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_SessionExpired, _ => lost++);
         NetClient.Http.EndedSilently += _ => silent++;
         for (int i = 0; i < 3; i++)
-            NetClient.Http.Request<ServerAccept, ServerAccept>("buy", new(), (_, _) => answered++, true, true, false, true, false);
+            NetClient.Http.Request<ServerAccept, ServerAccept>(
+                "buy",
+                new(),
+                (_, _) => answered++,
+                true,
+                true,
+                false,
+                true,
+                false
+            );
         NetClient.Until(() => silent == 2);
         Assert.Equal(("main_gonggao", text), (client.Warnings.Single().Title, client.Warnings[0].Text));
         Assert.False(NetClient.Http.IsServerConnect);
@@ -123,7 +146,16 @@ public sealed class TransportTests : IDisposable
         server.Answer = static _ => [47];
         string? ended = null;
         NetClient.Http.EndedSilently += name => ended = name;
-        NetClient.Http.Request<ServerAccept, ServerAccept>("buy", new(), (_, _) => Assert.Fail("nobody is called"), true, true, false, true, false);
+        NetClient.Http.Request<ServerAccept, ServerAccept>(
+            "buy",
+            new(),
+            (_, _) => Assert.Fail("nobody is called"),
+            true,
+            true,
+            false,
+            true,
+            false
+        );
         NetClient.Until(() => ended == "buy");
         Assert.Empty(client.Warnings);
     }
@@ -134,15 +166,26 @@ public sealed class TransportTests : IDisposable
         using var left = new ManualResetEventSlim();
         server.Answer = r =>
         {
-            if (r.Name == "firstConnect") return server.Handshake(r, "session " + server.Requests.Length);
-            if (r.Name == "sell") left.Wait(20_000);
+            if (r.Name == "firstConnect")
+                return server.Handshake(r, "session " + server.Requests.Length);
+            if (r.Name == "sell")
+                left.Wait(20_000);
             return null;
         };
         NetClient.Connect();
         string? ended = null;
         NetClient.Http.EndedSilently += name => ended = name;
         foreach (string name in (string[])["buy", "sell"])
-            NetClient.Http.Request<ServerAccept, ServerAccept>(name, new(), (_, _) => Assert.Fail("nobody is called"), true, true, false, retry: true, false);
+            NetClient.Http.Request<ServerAccept, ServerAccept>(
+                name,
+                new(),
+                (_, _) => Assert.Fail("nobody is called"),
+                true,
+                true,
+                false,
+                retry: true,
+                false
+            );
         NetClient.Until(() => client.Warnings.Count == 1);
         NetClient.Http.EndSession();
         left.Set();
@@ -176,18 +219,28 @@ public sealed class TransportTests : IDisposable
         {
             stream.Write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n"u8);
             byte[] noise = new byte[1 << 20];
-            while (true) stream.Write(noise);
+            while (true)
+                stream.Write(noise);
         };
         Assert.Equal("800", Ask("endless").Error);
     }
 
     /// <summary>How a reply can go wrong on its way.</summary>
-    private enum Fate { Whole, Random, Damaged, Cut, Slow, Oversized }
+    private enum Fate
+    {
+        Whole,
+        Random,
+        Damaged,
+        Cut,
+        Slow,
+        Oversized,
+    }
 
     [Fact]
     public void Ten_thousand_replies_that_are_slow_cut_too_long_or_nonsense()
     {
-        const int count = 10_000, atOnce = 100;
+        const int count = 10_000,
+            atOnce = 100;
         NetClient.Connect();
         var random = new Random(20);
         var replies = new (Fate Fate, byte[] Body)[count];
@@ -196,13 +249,24 @@ public sealed class TransportTests : IDisposable
             byte[] noise = new byte[random.Next(60)];
             random.NextBytes(noise);
             var fate = (Fate)random.Next(6);
-            replies[i] = (fate, fate switch
-            {
-                Fate.Random => noise,
-                // Under the right key, so that it reaches the reader of records.
-                Fate.Damaged => [0, .. Xxtea.Encrypt(noise, server.Key)],
-                _ => ScriptedServer.Reply(new VelkLoadTimeResp { serverTime = i, freePowerTimes = [new()], playerInfo = new() }, server.Key),
-            });
+            replies[i] = (
+                fate,
+                fate switch
+                {
+                    Fate.Random => noise,
+                    // Under the right key, so that it reaches the reader of records.
+                    Fate.Damaged => [0, .. Xxtea.Encrypt(noise, server.Key)],
+                    _ => ScriptedServer.Reply(
+                        new VelkLoadTimeResp
+                        {
+                            serverTime = i,
+                            freePowerTimes = [new()],
+                            playerInfo = new(),
+                        },
+                        server.Key
+                    ),
+                }
+            );
         }
         server.Raw = (request, stream) =>
         {
@@ -211,8 +275,10 @@ public sealed class TransportTests : IDisposable
             stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"));
             int first = fate is Fate.Cut or Fate.Slow ? body.Length / 2 : body.Length;
             stream.Write(body, 0, first);
-            if (fate == Fate.Slow) Thread.Sleep(1);
-            if (fate != Fate.Cut) stream.Write(body, first, body.Length - first);
+            if (fate == Fate.Slow)
+                Thread.Sleep(1);
+            if (fate != Fate.Cut)
+                stream.Write(body, first, body.Length - first);
             return true;
         };
         var ended = new int[count];
@@ -225,12 +291,27 @@ public sealed class TransportTests : IDisposable
         for (int i = 0; i < count; i++)
         {
             int at = i;
-            NetClient.Http.Request<ServerAccept, VelkLoadTimeResp>("loadTime", new() { accStr = $"{i}" }, (_, r) =>
-            {
-                ended[at]++;
-                if (replies[at].Fate is Fate.Whole or Fate.Slow ? r?.serverTime != at : replies[at].Fate is Fate.Cut or Fate.Oversized && r != null) wrong.Add(at);
-            }, true, true, false, false, false);
-            if (i % atOnce == atOnce - 1) NetClient.Until(() => ended.Sum() + silent + client.Warnings.Count > i);
+            NetClient.Http.Request<ServerAccept, VelkLoadTimeResp>(
+                "loadTime",
+                new() { accStr = $"{i}" },
+                (_, r) =>
+                {
+                    ended[at]++;
+                    if (
+                        replies[at].Fate is Fate.Whole or Fate.Slow
+                            ? r?.serverTime != at
+                            : replies[at].Fate is Fate.Cut or Fate.Oversized && r != null
+                    )
+                        wrong.Add(at);
+                },
+                true,
+                true,
+                false,
+                false,
+                false
+            );
+            if (i % atOnce == atOnce - 1)
+                NetClient.Until(() => ended.Sum() + silent + client.Warnings.Count > i);
         }
         Console.SetError(complaints);
         Assert.Empty(wrong);
@@ -244,7 +325,8 @@ public sealed class TransportTests : IDisposable
     [InlineData("404 Not Found", "404")]
     [InlineData("no connection", "no connection")]
     [InlineData("code 12, then 13", "12")]
-    public void The_first_number_of_an_error_text_is_its_code(string text, string code) => Assert.Equal(code, HttpBehaviour.ParseError(text));
+    public void The_first_number_of_an_error_text_is_its_code(string text, string code) =>
+        Assert.Equal(code, HttpBehaviour.ParseError(text));
 
     [Theory]
     [InlineData("https://example.org/x", true)]
@@ -260,6 +342,7 @@ public sealed class TransportTests : IDisposable
     public void Only_safe_addresses_are_talked_to(string address, bool accepted)
     {
         Assert.Equal(accepted, WebAddress.Accept(address) != null);
-        if (!accepted) Assert.Null(WWWAdapter.WWWGet(address));
+        if (!accepted)
+            Assert.Null(WWWAdapter.WWWGet(address));
     }
 }

@@ -15,7 +15,8 @@ public sealed class UpdateTests : IDisposable
     private readonly Dictionary<string, byte[]> packs = [];
     private readonly Dictionary<string, object> replies = [];
     private string result = "";
-    private Action? confirm, cancel;
+    private Action? confirm,
+        cancel;
 
     public UpdateTests()
     {
@@ -24,7 +25,8 @@ public sealed class UpdateTests : IDisposable
         o.Add<DownloadManager>();
         reach = o.Add<ReachWrapper>();
         SysDelegate.showAlertView = (_, _, _, no, _, yes, _, _) => (cancel, confirm) = (no, yes);
-        server.Answer = r => r.Method == "GET" ? packs.GetValueOrDefault(r.Path[1..])
+        server.Answer = r =>
+            r.Method == "GET" ? packs.GetValueOrDefault(r.Path[1..])
             : r.Name == "firstConnect" ? server.Handshake(r, "session")
             : replies[r.Name] is CheckDownloadResp resp ? ScriptedServer.Reply(resp, server.Key)
             : replies[r.Name] is CheckResourceResp list ? ScriptedServer.Reply(list, server.Key)
@@ -40,7 +42,9 @@ public sealed class UpdateTests : IDisposable
 
     private static DownloadManager Manager => DownloadManager.instance;
     private static LocalVerison Versions => LocalVerison.instance;
+
     private static string Art(string file) => Path.Combine(PathManager.instance.DownloadPath, file);
+
     private static string Back(string file) => Path.Combine(PathManager.instance.DownloadBackPath, file);
 
     private static void Put(string path, string text)
@@ -69,10 +73,22 @@ public sealed class UpdateTests : IDisposable
 
     private string Update(int kind, string url = "", int size = 100)
     {
-        replies["update/checkDownload"] = new CheckDownloadResp { updateType = kind, url = url, size = size, mainVersion = 1, subVersion = 2, macroVersion = 3 };
+        replies["update/checkDownload"] = new CheckDownloadResp
+        {
+            updateType = kind,
+            url = url,
+            size = size,
+            mainVersion = 1,
+            subVersion = 2,
+            macroVersion = 3,
+        };
         result = "";
-        Manager.RequireResource((state, done, all) => shown.Add((state, done, all)), e => result = "error " + e,
-            (updated, code) => result = $"done {updated} {code}", store => result = "store " + store);
+        Manager.RequireResource(
+            (state, done, all) => shown.Add((state, done, all)),
+            e => result = "error " + e,
+            (updated, code) => result = $"done {updated} {code}",
+            store => result = "store " + store
+        );
         NetClient.Until(() => result != "" || confirm != null);
         return result;
     }
@@ -82,9 +98,22 @@ public sealed class UpdateTests : IDisposable
     {
         Put(Art("config/notice.txt"), "old");
         Put(Art("kept.txt"), "kept");
-        Assert.Equal("done True False", Update(DownloadManager.update_FromServer,
-            Offer("1.zip", Pack(("config/", ""), ("config/notice.txt", "new"), ("ResTable/deep/er.res", "table"))), size: 100));
-        Assert.Equal(("new", "kept", "table"), (File.ReadAllText(Art("config/notice.txt")), File.ReadAllText(Art("kept.txt")), File.ReadAllText(Art("ResTable/deep/er.res"))));
+        Assert.Equal(
+            "done True False",
+            Update(
+                DownloadManager.update_FromServer,
+                Offer("1.zip", Pack(("config/", ""), ("config/notice.txt", "new"), ("ResTable/deep/er.res", "table"))),
+                size: 100
+            )
+        );
+        Assert.Equal(
+            ("new", "kept", "table"),
+            (
+                File.ReadAllText(Art("config/notice.txt")),
+                File.ReadAllText(Art("kept.txt")),
+                File.ReadAllText(Art("ResTable/deep/er.res"))
+            )
+        );
         Assert.Equal(("1.2.3", "1.2.3"), (Versions.Local.ToString(), Versions.Back.ToString()));
         Assert.Equal((UpdateState.CheckResource, 0, 0), shown[0]);
         Assert.Equal((UpdateState.unZip, 3, 3), shown[^1]);
@@ -95,18 +124,35 @@ public sealed class UpdateTests : IDisposable
     public void No_entry_of_a_pack_leaves_its_directory()
     {
         string outside = Path.Combine(client.Player, "artwork");
-        byte[] pack = Pack(("../escaped", "x"), ("/tmp/banners-escaped", "x"), ("..\\escaped", "x"), ("a/../../artwork/escaped", "x"), ("C:/escaped", "x"), ("a\\good", "fine"), ("Code/code.txt", "evil"));
+        byte[] pack = Pack(
+            ("../escaped", "x"),
+            ("/tmp/banners-escaped", "x"),
+            ("..\\escaped", "x"),
+            ("a/../../artwork/escaped", "x"),
+            ("C:/escaped", "x"),
+            ("a\\good", "fine"),
+            ("Code/code.txt", "evil")
+        );
         Assert.Equal("done True True", Update(DownloadManager.update_FromServer, Offer("1.zip", pack)));
         Assert.Equal("fine", File.ReadAllText(Art("a/good")));
         Assert.False(Directory.Exists(outside));
-        Assert.Equal(["code.txt", "good"], Directory.GetFiles(client.Player, "*", SearchOption.AllDirectories).Select(Path.GetFileName)
-            .Where(static f => f is "code.txt" or "good" || f!.Contains("escaped")).Order());
+        Assert.Equal(
+            ["code.txt", "good"],
+            Directory
+                .GetFiles(client.Player, "*", SearchOption.AllDirectories)
+                .Select(Path.GetFileName)
+                .Where(static f => f is "code.txt" or "good" || f!.Contains("escaped"))
+                .Order()
+        );
     }
 
     [Fact]
     public void What_cannot_be_unpacked_changes_no_version()
     {
-        Assert.Equal("error 800", Update(DownloadManager.update_FromServer, Offer("1.zip", Encoding.UTF8.GetBytes("this is no pack"))));
+        Assert.Equal(
+            "error 800",
+            Update(DownloadManager.update_FromServer, Offer("1.zip", Encoding.UTF8.GetBytes("this is no pack")))
+        );
         Assert.Equal("error 800", Update(DownloadManager.update_FromServer, "http://example.org/1.zip"));
         Assert.Equal("1.0.0", Versions.Local.ToString());
     }
@@ -115,7 +161,14 @@ public sealed class UpdateTests : IDisposable
     public void A_broken_download_starts_again_when_the_player_says_so()
     {
         string url = server.Url + "later.zip";
-        replies["update/checkDownload"] = new CheckDownloadResp { updateType = DownloadManager.update_FromServer, url = url, size = 5, mainVersion = 1, subVersion = 1 };
+        replies["update/checkDownload"] = new CheckDownloadResp
+        {
+            updateType = DownloadManager.update_FromServer,
+            url = url,
+            size = 5,
+            mainVersion = 1,
+            subVersion = 1,
+        };
         Manager.RequireResource((_, _, _) => { }, e => result = e, (_, _) => result = "done", _ => { });
         NetClient.Until(() => client.Warnings.Count == 1);
         Offer("later.zip", Pack(("a", "1")));
@@ -128,7 +181,11 @@ public sealed class UpdateTests : IDisposable
     {
         replies["update/checkDownloadBack"] = new CheckDownloadBackResp
         {
-            update = true, url = Offer("next.zip", Pack(("config/notice.txt", "next"), ("a/b/c", "deep"))), majorVersion = 1, subVersion = 2, macroVersion = 3,
+            update = true,
+            url = Offer("next.zip", Pack(("config/notice.txt", "next"), ("a/b/c", "deep"))),
+            majorVersion = 1,
+            subVersion = 2,
+            macroVersion = 3,
         };
         Manager.RequireBackResource();
         Manager.RequireBackResource();
@@ -153,11 +210,13 @@ public sealed class UpdateTests : IDisposable
         replies["update/checkDownloadBack"] = new CheckDownloadBackResp();
         Manager.InBattle = true;
         Manager.RequireBackResource();
-        for (int i = 0; i < 5; i++) World.Frame();
+        for (int i = 0; i < 5; i++)
+            World.Frame();
         Manager.InBattle = false;
         reach.Look = static () => ReachWrapper.Net.Mobile;
         Manager.RequireBackResource();
-        for (int i = 0; i < 5; i++) World.Frame();
+        for (int i = 0; i < 5; i++)
+            World.Frame();
         Assert.Empty(server.Named("update/checkDownloadBack"));
     }
 
@@ -194,8 +253,16 @@ public sealed class UpdateTests : IDisposable
         Put(Art("from-a"), "");
         replies["update/checkResource"] = new CheckResourceResp
         {
-            size = 3 * 1024 * 1024, fileSize = 10,
-            files = [.. "abc".Select(c => new DownloadFileItem { fileName = $"{c}.zip", url = Offer($"{c}.zip", Pack(($"from-{c}", ""))) })],
+            size = 3 * 1024 * 1024,
+            fileSize = 10,
+            files =
+            [
+                .. "abc".Select(c => new DownloadFileItem
+                {
+                    fileName = $"{c}.zip",
+                    url = Offer($"{c}.zip", Pack(($"from-{c}", ""))),
+                }),
+            ],
         };
         SysDelegate.getLocalStr = static key => key == "downloadResource" ? "{0} MB" : key;
         Manager.downloadResources((_, _, _) => { }, () => result = "done", e => result = e);

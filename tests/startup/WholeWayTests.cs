@@ -35,10 +35,15 @@ public sealed class WholeWayTests : IAsyncLifetime
         Directory.Delete(files, true);
     }
 
-    private ServerOptions Options(int port = 0) => new()
-    {
-        Data = SmallGame.For(GameFolders.Deployment), Database = Path.Combine(files, "state.db"), Packs = Path.Combine(files, "packs"), Port = port, PasswordRounds = 1,
-    };
+    private ServerOptions Options(int port = 0) =>
+        new()
+        {
+            Data = SmallGame.For(GameFolders.Deployment),
+            Database = Path.Combine(files, "state.db"),
+            Packs = Path.Combine(files, "packs"),
+            Port = port,
+            PasswordRounds = 1,
+        };
 
     private static string Digest(string password) => Utils.Md5(password + GameFolders.Deployment.PasswordSalt);
 
@@ -86,10 +91,17 @@ public sealed class WholeWayTests : IAsyncLifetime
         Directory.CreateDirectory(Path.Combine(files, "packs"));
         using (var zip = ZipFile.Open(Path.Combine(files, "packs", "1.0.1.zip"), ZipArchiveMode.Create))
             foreach (string name in (string[])["config/notice.txt", "Languages/zh-test.txt", "ResTable/new.res"])
-                using (var entry = zip.CreateEntry(name).Open()) entry.Write(Encoding.UTF8.GetBytes("new " + name));
+                using (var entry = zip.CreateEntry(name).Open())
+                    entry.Write(Encoding.UTF8.GetBytes("new " + name));
         NetClient.Connect();
         string result = "";
-        void Check() => DownloadManager.instance.RequireResource((_, _, _) => { }, e => result = e, (updated, _) => result = updated ? "updated" : "up to date", _ => { });
+        void Check() =>
+            DownloadManager.instance.RequireResource(
+                (_, _, _) => { },
+                e => result = e,
+                (updated, _) => result = updated ? "updated" : "up to date",
+                _ => { }
+            );
         Check();
         NetClient.Until(() => result != "");
         Assert.Equal("updated", result);
@@ -109,7 +121,16 @@ public sealed class WholeWayTests : IAsyncLifetime
         await server.DisposeAsync();
         Assert.Equal("800", Ask(retry: false).Error);
         string? late = null;
-        NetClient.Http.Request<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", DownloadManager.CreateCheckDownloadReq(), (e, _) => late = e, true, true, false, true, false);
+        NetClient.Http.Request<CheckDownloadReq, CheckDownloadResp>(
+            "update/checkDownload",
+            DownloadManager.CreateCheckDownloadReq(),
+            (e, _) => late = e,
+            true,
+            true,
+            false,
+            true,
+            false
+        );
         NetClient.Until(() => client.Warnings.Count == 1);
         server = await LocalServer.Start(Options(port));
         // The old session is gone with the old server: that is said in its turn, and a new one works.
@@ -135,8 +156,30 @@ public sealed class WholeWayTests : IAsyncLifetime
         // Its answer comes after the registration.
         Asked<CheckChatContentResp>(ear.Bus, ear.Uid, "firstChat", new CheckChatContentReq());
         var mouth = Chat(Join("zhaoyun"));
-        Done<VelkObjPackage<VelkChatInfo>>(then => NetClient.Http.Request("DoNewChat", new VelkDoChatReq { chatType = 1, content = "桃园" }, then, true, true, false, false, includeOther: true));
-        mouth.Bus.Send("chatZone", new() { ["uid"] = mouth.Uid }, Encode(new ChatZoneReq { contentType = 1, nickName = "", content = "桃园" }));
+        Done<VelkObjPackage<VelkChatInfo>>(then =>
+            NetClient.Http.Request(
+                "DoNewChat",
+                new VelkDoChatReq { chatType = 1, content = "桃园" },
+                then,
+                true,
+                true,
+                false,
+                false,
+                includeOther: true
+            )
+        );
+        mouth.Bus.Send(
+            "chatZone",
+            new() { ["uid"] = mouth.Uid },
+            Encode(
+                new ChatZoneReq
+                {
+                    contentType = 1,
+                    nickName = "",
+                    content = "桃园",
+                }
+            )
+        );
         NetClient.Until(() => heard.Count > 0);
         Assert.Equal(["桃园"], heard);
     }
@@ -151,18 +194,28 @@ public sealed class WholeWayTests : IAsyncLifetime
         way.Answer = r =>
         {
             using var request = new HttpRequestMessage(HttpMethod.Post, server.Url) { Content = new ByteArrayContent(r.Body) };
-            foreach (var (name, value) in r.Headers) request.Headers.TryAddWithoutValidation(name, value);
+            foreach (var (name, value) in r.Headers)
+                request.Headers.TryAddWithoutValidation(name, value);
             using var reply = onwards.Send(request);
             using var body = new MemoryStream();
             reply.Content.ReadAsStream().CopyTo(body);
-            if (r.Name != "DoNewChat" || lost) return body.ToArray();
+            if (r.Name != "DoNewChat" || lost)
+                return body.ToArray();
             lost = true;
             return null;
         };
         NetClient.Http.serverURL = way.Url;
         VelkChatInfo? said = null;
-        NetClient.Http.Request<VelkDoChatReq, VelkObjPackage<VelkChatInfo>>("DoNewChat", new() { chatType = 1, content = "one trumpet" },
-            (_, r) => said = r!.obj, true, true, false, retry: true, includeOther: true);
+        NetClient.Http.Request<VelkDoChatReq, VelkObjPackage<VelkChatInfo>>(
+            "DoNewChat",
+            new() { chatType = 1, content = "one trumpet" },
+            (_, r) => said = r!.obj,
+            true,
+            true,
+            false,
+            retry: true,
+            includeOther: true
+        );
         NetClient.Until(() => client.Warnings.Count == 1);
         client.Warnings[0].Press!();
         NetClient.Until(() => said != null);
@@ -182,7 +235,20 @@ public sealed class WholeWayTests : IAsyncLifetime
     {
         var bus = new SceneObject("chat").Add<VertxBehaviour>();
         bus.Connect("127.0.0.1", server.ChatPort, 4096, 20000, 100, 5, 10000, null);
-        return (bus, Asked<LoginChatResp>(bus, "", "registerChat", new LoginChatReq { channel = "chat", zone = "1", playerId = playerId }).uid);
+        return (
+            bus,
+            Asked<LoginChatResp>(
+                bus,
+                "",
+                "registerChat",
+                new LoginChatReq
+                {
+                    channel = "chat",
+                    zone = "1",
+                    playerId = playerId,
+                }
+            ).uid
+        );
     }
 
     private static T Asked<T>(VertxBehaviour bus, string uid, string address, object question)

@@ -12,18 +12,22 @@ public sealed class CarouselTests : IDisposable
 
     public CarouselTests()
     {
-        stage.Write("ui_win_line", """
+        stage.Write(
+            "ui_win_line",
+            """
             <window><scroll size="600 200" flow="horizontal"><group name="line">
               <row each="a b c d e"><click name="{each}" skin="white" size="100 100" drag="no"/></row>
             </group></scroll></window>
-            """);
+            """
+        );
         stage.Index();
         var line = Templates.Create("ui_win_line", UIController.instance.Object)!.Find("line")!;
         grid = line.Add<MyUIGrid>();
         WindowStage.Frames(2);
         center = line.Add<MyUICenterOnChild>();
         center.onClickCenter = o => told.Add(o.Name);
-        foreach (var item in line.Children) item.Add<MyUICenterOnClick>();
+        foreach (var item in line.Children)
+            item.Add<MyUICenterOnClick>();
     }
 
     public void Dispose()

@@ -115,9 +115,15 @@ public sealed class CommonWindowTests : IDisposable
         Assert.DoesNotContain("VIP2", Told());
         rules.horseLockInfos.Clear();
         rules.horseLockInfos.AddRange([new() { VIPLimit = 0, lockNum = 1 }, new() { VIPLimit = 3, lockNum = 2 }]);
-        Assert.Equal((true, false), (VelkCheckStatusHelper.VelkCheckRefreshLockCount(0), VelkCheckStatusHelper.VelkCheckRefreshLockCount(1)));
+        Assert.Equal(
+            (true, false),
+            (VelkCheckStatusHelper.VelkCheckRefreshLockCount(0), VelkCheckStatusHelper.VelkCheckRefreshLockCount(1))
+        );
         Player.VipLevel = 5;
-        Assert.Equal((true, false), (VelkCheckStatusHelper.VelkCheckRefreshLockCount(1), VelkCheckStatusHelper.VelkCheckRefreshLockCount(2)));
+        Assert.Equal(
+            (true, false),
+            (VelkCheckStatusHelper.VelkCheckRefreshLockCount(1), VelkCheckStatusHelper.VelkCheckRefreshLockCount(2))
+        );
     }
 
     [Fact]
@@ -125,7 +131,11 @@ public sealed class CommonWindowTests : IDisposable
     {
         DialogManager.instance.InitDialog();
         var story = VelkUIDialog.instance;
-        string key = DialogManager.instance.keys().First(k => DialogManager.instance.CheckDebateContent(k) is { Length: > 1 } lines && story.HasMode(lines[0].VelkTalker));
+        string key = DialogManager
+            .instance.keys()
+            .First(k =>
+                DialogManager.instance.CheckDebateContent(k) is { Length: > 1 } lines && story.HasMode(lines[0].VelkTalker)
+            );
         int objects = World.Roots.Count;
         void Play(bool again) => story.Debate(key, null, Note("end"), "", again);
         Play(false);
@@ -165,7 +175,16 @@ public sealed class CommonWindowTests : IDisposable
     public void Rewards_are_shown_again_in_the_same_window_and_lead_to_their_store()
     {
         SceneObject? kept = null;
-        void Show(params string[] names) => VelkReceivedItemView.ShowReceivedItemView(screen.Object, kept, [.. names.Select(n => new VelkRewardItem { itemName = n, count = 2 })], [], o => kept = o, Note("closed"), false);
+        void Show(params string[] names) =>
+            VelkReceivedItemView.ShowReceivedItemView(
+                screen.Object,
+                kept,
+                [.. names.Select(n => new VelkRewardItem { itemName = n, count = 2 })],
+                [],
+                o => kept = o,
+                Note("closed"),
+                false
+            );
         Show("money_gold", "money_gcbz", "money_jjc");
         var store = kept!.Get<OnClickContainer>()!.onClickWrappers[1].Object;
         Assert.True(store.Active);
@@ -176,7 +195,13 @@ public sealed class CommonWindowTests : IDisposable
         Show([.. Enumerable.Range(1, 5).Select(i => $"fightsoul_{i}_3")]);
         Assert.Same(first, kept);
         Assert.False(store.Active);
-        Assert.Equal((5, depth), (kept.GetBelow<VelkReceivedItemScrollList>().Single(l => l.Object.Active).VelkItems.Length, kept.GetBelow<Panel>().Max(p => p.Depth)));
+        Assert.Equal(
+            (5, depth),
+            (
+                kept.GetBelow<VelkReceivedItemScrollList>().Single(l => l.Object.Active).VelkItems.Length,
+                kept.GetBelow<Panel>().Max(p => p.Depth)
+            )
+        );
     }
 
     [Fact]

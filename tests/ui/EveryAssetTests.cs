@@ -60,7 +60,8 @@ public sealed class EveryAssetTests : IDisposable
     private void Note(Log.Level level, string text)
     {
         // One window of a kind lives already.
-        if (level == Log.Level.Error && !text.StartsWith("Multi objects", StringComparison.Ordinal)) faults.Add(text);
+        if (level == Log.Level.Error && !text.StartsWith("Multi objects", StringComparison.Ordinal))
+            faults.Add(text);
     }
 
     [Fact]
@@ -72,15 +73,20 @@ public sealed class EveryAssetTests : IDisposable
         {
             faults.AddRange(Templates.Check(asset));
             var type = cells.GetValueOrDefault(asset) ?? others.GetValueOrDefault(asset) ?? UIController.ScreenClass(asset);
-            if (type == null || Templates.Create(asset, UIController.instance.Object) is not { } o) continue;
+            if (type == null || Templates.Create(asset, UIController.instance.Object) is not { } o)
+                continue;
             tried++;
-            if (o.Add(type) is UIManager screen) TryOut(screen);
+            if (o.Add(type) is UIManager screen)
+                TryOut(screen);
             World.Frame();
             o.Destroy();
         }
         Assert.True(tried > 20, "Hardly any asset has found its class");
         string[] found = [.. faults.Distinct()];
-        string text = string.Join('\n', found.Except(known).Concat(known.Except(found).Select(k => $"No longer a fault, take it off the list: {k}")));
+        string text = string.Join(
+            '\n',
+            found.Except(known).Concat(known.Except(found).Select(k => $"No longer a fault, take it off the list: {k}"))
+        );
         Assert.True(text == "", text);
     }
 
@@ -90,13 +96,20 @@ public sealed class EveryAssetTests : IDisposable
         screen.Act(screen.ShowUI);
         screen.Act(screen.deactive);
         // A class that only keeps the place of one that will come says nothing.
-        if (screen.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).Length == 0) return;
+        if (
+            screen
+                .GetType()
+                .GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                .Length == 0
+        )
+            return;
         foreach (var control in screen.Object.GetBelow<UIEvent>())
             if (!UIManager.Handles(screen.GetType(), control.EventName))
                 faults.Add($"{screen.Object.Name}: {screen.GetType().Name} has no {control.EventName}");
     }
 
-    private static bool IsInterface(string asset) => Path.GetFileName(Path.GetDirectoryName(Assets.Find(asset, ".xml"))) is "windows" or "cells";
+    private static bool IsInterface(string asset) =>
+        Path.GetFileName(Path.GetDirectoryName(Assets.Find(asset, ".xml"))) is "windows" or "cells";
 
     /// <summary>Every list says which cells it shows, and what they are.</summary>
     private static Dictionary<string, Type> Cells()
@@ -104,13 +117,18 @@ public sealed class EveryAssetTests : IDisposable
         var cells = new Dictionary<string, Type>();
         foreach (var type in typeof(UIManager).Assembly.GetTypes())
         {
-            if (type.IsAbstract || type.ContainsGenericParameters || !typeof(Component).IsAssignableFrom(type)) continue;
-            if (Read<string>(type, "PrefabName") is not { Length: > 0 } asset || Read<Type>(type, "ItemType") is not { } item) continue;
+            if (type.IsAbstract || type.ContainsGenericParameters || !typeof(Component).IsAssignableFrom(type))
+                continue;
+            if (Read<string>(type, "PrefabName") is not { Length: > 0 } asset || Read<Type>(type, "ItemType") is not { } item)
+                continue;
             cells.TryAdd(asset, item);
         }
         return cells;
     }
 
-    private static T? Read<T>(Type type, string property) where T : class =>
-        type.GetProperty(property, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) is { } found ? found.GetValue(Activator.CreateInstance(type)) as T : null;
+    private static T? Read<T>(Type type, string property)
+        where T : class =>
+        type.GetProperty(property, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) is { } found
+            ? found.GetValue(Activator.CreateInstance(type)) as T
+            : null;
 }

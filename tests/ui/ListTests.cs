@@ -5,7 +5,8 @@ namespace Banners.Tests.UI;
 
 public sealed class ListTests : IDisposable
 {
-    private const int Cell = 50, View = 220;
+    private const int Cell = 50,
+        View = 220;
 
     private readonly WindowStage stage = new();
     private readonly List<int> chosen = [];
@@ -13,7 +14,9 @@ public sealed class ListTests : IDisposable
     private sealed class Row : VelkCheckedItemBase<int>
     {
         public string Shown = "";
+
         protected override void VelkDoBindValue(int val) => Shown = val.ToString();
+
         protected override void Wake() => (onDetailVelkClick, checkObj) = (Clicks[0], Objects[0]);
     }
 
@@ -33,8 +36,14 @@ public sealed class ListTests : IDisposable
 
     private Rows Make(int lines = 1, string flow = "vertical")
     {
-        stage.Write("ui_item_row", $"<cell size=\"{Cell} {Cell}\" hit=\"yes\" self=\"click:0\"><sprite skin=\"white\" size=\"{Cell} {Cell}\"/><group><sprite bind=\"object:0\" skin=\"white\" hidden=\"yes\"/></group></cell>");
-        stage.Write("ui_win_list", $"<window><list bind=\"object:0\" size=\"{View} {View}\" cell=\"{Cell} {Cell}\" lines=\"{lines}\" flow=\"{flow}\"/></window>");
+        stage.Write(
+            "ui_item_row",
+            $"<cell size=\"{Cell} {Cell}\" hit=\"yes\" self=\"click:0\"><sprite skin=\"white\" size=\"{Cell} {Cell}\"/><group><sprite bind=\"object:0\" skin=\"white\" hidden=\"yes\"/></group></cell>"
+        );
+        stage.Write(
+            "ui_win_list",
+            $"<window><list bind=\"object:0\" size=\"{View} {View}\" cell=\"{Cell} {Cell}\" lines=\"{lines}\" flow=\"{flow}\"/></window>"
+        );
         stage.Index();
         ObjectCache.instance.CacheAssets(false, "list", null, null, "ui_item_row");
         var holder = Templates.Create("ui_win_list", UIController.instance.Object)!.Get<SceneObjectContainer>()!.pars[0];
@@ -49,9 +58,14 @@ public sealed class ListTests : IDisposable
     private static List<int> Seen(Rows list, bool across = false)
     {
         var panel = list.Get<Panel>()!;
-        return [.. list.VelkItems.Where(c => c.Active && panel.Shows(c.Get<Sprite>() ?? c.Children[0].Get<Sprite>()!, 1))
-            .OrderByDescending(c => across ? -MathF.Round(c.Position.X) : MathF.Round(c.Position.Y)).ThenBy(c => across ? -c.Position.Y : c.Position.X)
-            .Select(c => int.Parse(c.Get<Row>()!.Shown))];
+        return
+        [
+            .. list
+                .VelkItems.Where(c => c.Active && panel.Shows(c.Get<Sprite>() ?? c.Children[0].Get<Sprite>()!, 1))
+                .OrderByDescending(c => across ? -MathF.Round(c.Position.X) : MathF.Round(c.Position.Y))
+                .ThenBy(c => across ? -c.Position.Y : c.Position.X)
+                .Select(c => int.Parse(c.Get<Row>()!.Shown)),
+        ];
     }
 
     private static int[] From(int first, int count) => [.. Enumerable.Range(first, count)];
@@ -73,7 +87,8 @@ public sealed class ListTests : IDisposable
         {
             float by = to * Cell - Offset();
             Scroll(list).MoveRelative(across ? new(-by, 0, 0) : new(0, by, 0));
-            int first = (int)to * lines, last = Math.Min(1001, ((int)MathF.Ceiling(to + View / (float)Cell)) * lines);
+            int first = (int)to * lines,
+                last = Math.Min(1001, ((int)MathF.Ceiling(to + View / (float)Cell)) * lines);
             Assert.Equal(From(first, last - first), Seen(list, across));
             Assert.Equal(cells, list.VelkItems.Length);
         }
@@ -110,7 +125,8 @@ public sealed class ListTests : IDisposable
         list.VelkItems[3].Get<OnClickWrapper>()!.OnClick();
         list.VelkCheckedValue = 50;
         Assert.Equal([3, 50], chosen);
-        int[] Marked() => [.. list.VelkItems.Select(c => c.Get<Row>()!).Where(r => r.checkObj!.ActiveSelf).Select(r => r.VelkValue)];
+        int[] Marked() =>
+            [.. list.VelkItems.Select(c => c.Get<Row>()!).Where(r => r.checkObj!.ActiveSelf).Select(r => r.VelkValue)];
         Assert.Equal([50], Marked());
         Assert.Contains(50, Seen(list));
         Scroll(list).MoveRelative(new(0, 1000, 0));

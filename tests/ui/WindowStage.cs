@@ -19,17 +19,22 @@ internal sealed class WindowStage : IDisposable
     static WindowStage()
     {
         WindowElements.Register();
-        Templates.Extend("window", static (e, o) =>
-        {
-            if (e.Asset is ['u', 'i', '_', 'w', 'i', 'n', '_', >= 'a' and <= 'z']) o.Add<Probe>();
-        });
+        Templates.Extend(
+            "window",
+            static (e, o) =>
+            {
+                if (e.Asset is ['u', 'i', '_', 'w', 'i', 'n', '_', >= 'a' and <= 'z'])
+                    o.Add<Probe>();
+            }
+        );
     }
 
     public WindowStage(string main = "ui_win_r")
     {
         Probe.Stage = this;
         Screen.Resize(1280, 720);
-        foreach (char name in "rabcdst") Write($"ui_win_{name}", "<window><panel depth=\"2\"/><button name=\"Go\" size=\"50 50\"/></window>");
+        foreach (char name in "rabcdst")
+            Write($"ui_win_{name}", "<window><panel depth=\"2\"/><button name=\"Go\" size=\"50 50\"/></window>");
         Assets.AddFolder(folder);
         Log.Written += Note;
         SysDelegate.showLoading = () => Steps.Add("busy");
@@ -60,7 +65,13 @@ internal sealed class WindowStage : IDisposable
     public static UIController Windows => UIController.instance;
 
     /// <summary>The back stack and the current window: "r a b*", in brackets what was destroyed.</summary>
-    public static string Stack => string.Join(' ', Windows.Windows.Select(w => w.Kept.IsAlive() ? w.windowName[7..] : $"({w.windowName[7..]})").Append(Windows.currentWindow[7..] + "*"));
+    public static string Stack =>
+        string.Join(
+            ' ',
+            Windows
+                .Windows.Select(w => w.Kept.IsAlive() ? w.windowName[7..] : $"({w.windowName[7..]})")
+                .Append(Windows.currentWindow[7..] + "*")
+        );
 
     /// <summary>Objects of windows that exist, without regard to the stack.</summary>
     public static string Alive => string.Concat(Windows.Object.Children.Select(o => o.Name[7..]));
@@ -70,7 +81,8 @@ internal sealed class WindowStage : IDisposable
         Log.Written -= Note;
         Probe.Reset();
         Assets.Clear();
-        (SysDelegate.showLoading, SysDelegate.hideLoading, SysDelegate.OnClick, SysDelegate.showShadow, SysDelegate.hideShadow) = (null, null, null, null, null);
+        (SysDelegate.showLoading, SysDelegate.hideLoading, SysDelegate.OnClick, SysDelegate.showShadow, SysDelegate.hideShadow) =
+            (null, null, null, null, null);
         Directory.Delete(folder, true);
         data.Dispose();
     }
@@ -113,7 +125,8 @@ internal sealed class WindowStage : IDisposable
 
     private void Note(Log.Level level, string text)
     {
-        if (level == Log.Level.Error) Errors.Add(text);
+        if (level == Log.Level.Error)
+            Errors.Add(text);
     }
 }
 
@@ -139,22 +152,33 @@ internal sealed class Probe : UIManager
     public int Pressed;
 
     private string Id => Object.Name[7..];
+
     private void Note(string step) => Stage.Steps.Add($"{Id}.{step}");
 
     public override void VelkInitOther() => (ShowWindowAni, BackWindowAni, ShowShadow) = (true, true, Id is "s");
+
     public override void VelkDoActive() => Note("active");
+
     public override void VelkDoEnable() => Note("enable");
+
     public override void VelkDoDisable() => Note("disable");
+
     public override void VelkDeActive() => Note("close");
+
     public override void VelkdoHide() => Note("hide");
+
     public override void VelkdoUnhide() => Note("unhide");
+
     public override void VelkDoShow3D() => Note("3d");
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        if (Loading != null) Loading(this, onFinished);
-        else if (Slow.Contains(Id)) Waiting[Id] = onFinished;
-        else onFinished();
+        if (Loading != null)
+            Loading(this, onFinished);
+        else if (Slow.Contains(Id))
+            Waiting[Id] = onFinished;
+        else
+            onFinished();
     }
 
     private void onGoVelkClick(SceneObject sender) => Pressed++;

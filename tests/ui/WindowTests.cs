@@ -30,7 +30,10 @@ public sealed class WindowTests : IDisposable
         WindowStage.Open("b", Windows.TransTo);
         Assert.Equal("r (a) b*", WindowStage.Stack);
         WindowStage.Open("c", Windows.ShowWindowWithOthersHide);
-        Assert.Equal(("r (a) b c*", false, false), (WindowStage.Stack, Windows.Windows[0].Kept!.ActiveSelf, Windows.Windows[2].Kept!.ActiveSelf));
+        Assert.Equal(
+            ("r (a) b c*", false, false),
+            (WindowStage.Stack, Windows.Windows[0].Kept!.ActiveSelf, Windows.Windows[2].Kept!.ActiveSelf)
+        );
         Back();
         Assert.Equal(("r (a) b*", true), (WindowStage.Stack, Windows.Windows[0].Kept!.ActiveSelf));
         Back();
@@ -44,7 +47,8 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Several_windows_close_on_the_way_back()
     {
-        foreach (string name in new[] { "a", "b", "c", "d" }) WindowStage.Open(name);
+        foreach (string name in new[] { "a", "b", "c", "d" })
+            WindowStage.Open(name);
         Back(3);
         Assert.Equal(("r a*", "ra"), (WindowStage.Stack, WindowStage.Alive));
         WindowStage.Open("r");
@@ -101,12 +105,14 @@ public sealed class WindowTests : IDisposable
         ScreenRequest request = default;
         Action late = () => { };
         Probe.Loading = (_, onFinished) => (request, late) = (ScreenRequest.Begin(), onFinished);
-        foreach (Action way in new Action[]
-        {
-            () => Windows.ShowWindow(null, "ui_win_b", null, true, null),
-            () => Windows.ChangeWindow(null, "ui_win_b", null, true, null),
-            () => Windows.ReturnBack(Windows.uiManager!.Object, null),
-        })
+        foreach (
+            Action way in new Action[]
+            {
+                () => Windows.ShowWindow(null, "ui_win_b", null, true, null),
+                () => Windows.ChangeWindow(null, "ui_win_b", null, true, null),
+                () => Windows.ReturnBack(Windows.uiManager!.Object, null),
+            }
+        )
         {
             stage.Steps.Clear();
             way();
@@ -130,13 +136,15 @@ public sealed class WindowTests : IDisposable
     public void A_lost_session_leads_to_the_start_from_the_middle_of_an_opening(int framesOfMotion)
     {
         WindowStage.Open("a");
-        if (framesOfMotion == 0) Probe.Slow.Add("b");
+        if (framesOfMotion == 0)
+            Probe.Slow.Add("b");
         Windows.ChangeWindow(null, "ui_win_b", null, true, () => Assert.Fail("called after the session was lost"));
         WindowStage.Frames(framesOfMotion);
         stage.Steps.Clear();
         bool reset = false;
         Windows.ResetMain("ui_win_t", true, () => reset = true);
-        if (Probe.Waiting.TryGetValue("b", out var late)) late();
+        if (Probe.Waiting.TryGetValue("b", out var late))
+            late();
         WindowStage.Frames(20);
         Assert.Equal((true, false, "t*", "t"), (reset, Windows.IsShowingWindow, WindowStage.Stack, WindowStage.Alive));
         Assert.Contains("b.close", stage.Steps);
@@ -166,11 +174,17 @@ public sealed class WindowTests : IDisposable
     {
         // Sizes differ from those of the design.
         Screen.Resize(1920, 1080);
-        stage.Write("ui_win_a", "<window><panel/><group name=\"Bar\" at=\"bottom\" pos=\"200 40\" enters=\"down\"/><group name=\"Rest\" pos=\"100 0\"/></window>");
+        stage.Write(
+            "ui_win_a",
+            "<window><panel/><group name=\"Bar\" at=\"bottom\" pos=\"200 40\" enters=\"down\"/><group name=\"Rest\" pos=\"100 0\"/></window>"
+        );
         stage.Index();
         bool open = false;
         Windows.ShowWindow(null, "ui_win_a", null, true, () => open = true);
-        var (bar, rest) = (Windows.Object.GetBelow<Probe>().Last().Object.Find("Bar")!, Windows.Object.GetBelow<Probe>().Last().Object.Find("Rest")!);
+        var (bar, rest) = (
+            Windows.Object.GetBelow<Probe>().Last().Object.Find("Bar")!,
+            Windows.Object.GetBelow<Probe>().Last().Object.Find("Rest")!
+        );
         Assert.True(bar.LocalPosition.Y < -720);
         WindowStage.Until(() => open && bar.Get<UISelfTween>() is { Enabled: false });
         Assert.Equal((200, -320), (bar.LocalPosition.X, bar.LocalPosition.Y));

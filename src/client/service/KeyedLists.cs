@@ -4,23 +4,30 @@ namespace Banners.Client;
 internal static class KeyedLists
 {
     /// <returns>The entry that is now held.</returns>
-    public static T? Merge<T, TKey>(this List<T> held, T? given, Func<T, TKey> key) where T : class
+    public static T? Merge<T, TKey>(this List<T> held, T? given, Func<T, TKey> key)
+        where T : class
     {
-        if (given == null) return null;
+        if (given == null)
+            return null;
         var wanted = key(given);
-        if (held.Find(h => EqualityComparer<TKey>.Default.Equals(key(h), wanted)) is { } found) return found.CopyFrom(given);
+        if (held.Find(h => EqualityComparer<TKey>.Default.Equals(key(h), wanted)) is { } found)
+            return found.CopyFrom(given);
         held.Add(given);
         return given;
     }
 
     /// <summary>An empty list takes everything as it comes: the full state has each key once, and is long.</summary>
-    public static void MergeAll<T, TKey>(this List<T> held, List<T>? given, Func<T, TKey> key) where T : class
+    public static void MergeAll<T, TKey>(this List<T> held, List<T>? given, Func<T, TKey> key)
+        where T : class
     {
-        if (held.Count == 0) held.AddRange(given ?? []);
-        else foreach (var each in given ?? []) held.Merge(each, key);
+        if (held.Count == 0)
+            held.AddRange(given ?? []);
+        else
+            foreach (var each in given ?? [])
+                held.Merge(each, key);
     }
 
     /// <returns>The record that is now held.</returns>
-    public static T Merge<T>(this Dictionary<string, T> held, string key, T given) where T : class =>
-        held.TryGetValue(key, out var found) ? found.CopyFrom(given) : held[key] = given;
+    public static T Merge<T>(this Dictionary<string, T> held, string key, T given)
+        where T : class => held.TryGetValue(key, out var found) ? found.CopyFrom(given) : held[key] = given;
 }

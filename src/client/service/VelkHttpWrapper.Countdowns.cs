@@ -8,15 +8,20 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     /// <summary>Milliseconds for one point.</summary>
-    private const long reconvertime = 360_000, robrecovertime = 1_800_000;
+    private const long reconvertime = 360_000,
+        robrecovertime = 1_800_000;
     private const long Hour = 3_600_000;
 
-    private const int OnTheRoad = 1, Arrived = 2;
+    private const int OnTheRoad = 1,
+        Arrived = 2;
 
     /// <summary>Milliseconds until the next day of the game.</summary>
     private long refreshTime;
-    private long nextPowerTime, nextRobPowerTime, nextSkillNumTime;
-    private long secretStoreStartTime, secretStoreEndTime;
+    private long nextPowerTime,
+        nextRobPowerTime,
+        nextSkillNumTime;
+    private long secretStoreStartTime,
+        secretStoreEndTime;
 
     /// <summary>Up to here, in real seconds, everything has been aged.</summary>
     private float startTime;
@@ -33,22 +38,36 @@ public sealed partial class VelkHttpWrapper
 
     /// <param name="req">The time of the last notice that the caller has seen.</param>
     /// <param name="onFinished">Not called once the player has left the game.</param>
-    public void VelksyncSysInfo(ServerAccept req, Action<VelkSysNotice>? onFinished, Action? onError) => Ask("syncSysInfo", req, (VelkSysNoticeEx r) =>
-    {
-        if (!isEnteredGame) return;
-        if (r.success)
-        {
-            VelkUpdateTimeInfo(r.time!);
-            Take(r.playerInfo);
-        }
-        Finish(onFinished, r.notice!);
-    }, onError, retry: false, showLoading: false);
+    public void VelksyncSysInfo(ServerAccept req, Action<VelkSysNotice>? onFinished, Action? onError) =>
+        Ask(
+            "syncSysInfo",
+            req,
+            (VelkSysNoticeEx r) =>
+            {
+                if (!isEnteredGame)
+                    return;
+                if (r.success)
+                {
+                    VelkUpdateTimeInfo(r.time!);
+                    Take(r.playerInfo);
+                }
+                Finish(onFinished, r.notice!);
+            },
+            onError,
+            retry: false,
+            showLoading: false
+        );
 
-    public void VelkLoadTime(Action? onFinished) => Ask("loadTime", new ServerAccept(), (VelkLoadTimeResp r) =>
-    {
-        VelkUpdateTimeInfo(r);
-        Finish(onFinished);
-    });
+    public void VelkLoadTime(Action? onFinished) =>
+        Ask(
+            "loadTime",
+            new ServerAccept(),
+            (VelkLoadTimeResp r) =>
+            {
+                VelkUpdateTimeInfo(r);
+                Finish(onFinished);
+            }
+        );
 
     public void VelkUpdateTimeInfo(VelkLoadTimeResp now)
     {
@@ -58,13 +77,20 @@ public sealed partial class VelkHttpWrapper
         lookForInit.nextSilverFreeTime = now.nextSilverFreeTime;
         freePowerInit.times.CopyFrom(now.freePowerTimes);
         foreach (var meal in now.freePowerTimes)
-            if (meal is { startTime: <= 0, endTime: > 0, received: false }) Serve(meal);
-        if (payCache.payGiftResp is { } pay) Set(out pay.startTime, out pay.endTime, out pay.timesup, now.payGiftStartTime, now.payGiftEndTime);
-        if (payCache.lookForGiftResp is { } draw) Set(out draw.startTime, out draw.endTime, out draw.timesup, now.lookForGiftStartTime, now.lookForGiftEndTime);
-        if (payCache.huntSoulGiftResp is { } hunt) Set(out hunt.startTime, out hunt.endTime, out hunt.timesup, now.huntSoulGiftStartTime, now.huntSoulGiftEndTime);
-        if (payCache.payDayGiftResp is { } days) Set(out days.startTime, out days.endTime, out days.timesup, now.payDayGiftStartTime, now.payDayGiftEndTime);
-        if (payCache.dailyPayGiftResp is { } daily) Set(out daily.startTime, out daily.endTime, out daily.timesup, now.dailyPayGiftStartTime, now.dailyPayGiftEndTime);
-        if (payCache.spendgoldGiftResp is { } spend) Set(out spend.startTime, out spend.endTime, out spend.timesup, now.spendGoldGiftStartTime, now.spendGoldGiftEndTime);
+            if (meal is { startTime: <= 0, endTime: > 0, received: false })
+                Serve(meal);
+        if (payCache.payGiftResp is { } pay)
+            Set(out pay.startTime, out pay.endTime, out pay.timesup, now.payGiftStartTime, now.payGiftEndTime);
+        if (payCache.lookForGiftResp is { } draw)
+            Set(out draw.startTime, out draw.endTime, out draw.timesup, now.lookForGiftStartTime, now.lookForGiftEndTime);
+        if (payCache.huntSoulGiftResp is { } hunt)
+            Set(out hunt.startTime, out hunt.endTime, out hunt.timesup, now.huntSoulGiftStartTime, now.huntSoulGiftEndTime);
+        if (payCache.payDayGiftResp is { } days)
+            Set(out days.startTime, out days.endTime, out days.timesup, now.payDayGiftStartTime, now.payDayGiftEndTime);
+        if (payCache.dailyPayGiftResp is { } daily)
+            Set(out daily.startTime, out daily.endTime, out daily.timesup, now.dailyPayGiftStartTime, now.dailyPayGiftEndTime);
+        if (payCache.spendgoldGiftResp is { } spend)
+            Set(out spend.startTime, out spend.endTime, out spend.timesup, now.spendGoldGiftStartTime, now.spendGoldGiftEndTime);
         secretStoreStartTime = now.secretStoreStartTime;
         secretStoreEndTime = now.secretStoreEndTime;
         VelkServerTime = now.serverTime;
@@ -76,17 +102,22 @@ public sealed partial class VelkHttpWrapper
             foreach (var welfare in card.items)
             {
                 welfare.curCount = card.count;
-                if (welfare.status == VelkWelfareRewardStatus.CanNotReceive && welfare.needCount <= card.count) welfare.status = VelkWelfareRewardStatus.CanReceive;
+                if (welfare.status == VelkWelfareRewardStatus.CanNotReceive && welfare.needCount <= card.count)
+                    welfare.status = VelkWelfareRewardStatus.CanReceive;
             }
         }
-        if (now.hasMail) mailCache.VelkUpdateMails(now.mails?.mails);
+        if (now.hasMail)
+            mailCache.VelkUpdateMails(now.mails?.mails);
     }
 
     private void RestartRecovery()
     {
-        if (playerInfo.power < playerInfo.maxPower) nextPowerTime = reconvertime;
-        if (huBaoCache.resp.robPower < huBaoCache.resp.maxRobPower) nextRobPowerTime = robrecovertime;
-        if (playerInfo.skillNum < playerInfo.maxSkillNum) nextSkillNumTime = playerInfo.skillNumRecoverTime;
+        if (playerInfo.power < playerInfo.maxPower)
+            nextPowerTime = reconvertime;
+        if (huBaoCache.resp.robPower < huBaoCache.resp.maxRobPower)
+            nextRobPowerTime = robrecovertime;
+        if (playerInfo.skillNum < playerInfo.maxSkillNum)
+            nextSkillNumTime = playerInfo.skillNumRecoverTime;
     }
 
     private IEnumerator RefreshTime()
@@ -101,7 +132,8 @@ public sealed partial class VelkHttpWrapper
                 Age(seconds * 1000L);
                 startTime += seconds;
             }
-            if (refreshTime < 0 && isInited) BeginDay();
+            if (refreshTime < 0 && isInited)
+                BeginDay();
         }
     }
 
@@ -123,50 +155,79 @@ public sealed partial class VelkHttpWrapper
         AgeModes(ms);
         Recover(ref nextPowerTime, ref playerInfo.power, playerInfo.maxPower, ms, reconvertime, 1000);
         Recover(ref nextRobPowerTime, ref huBaoCache.resp.robPower, huBaoCache.resp.maxRobPower, ms, robrecovertime, 1000);
-        Recover(ref nextSkillNumTime, ref playerInfo.skillNum, playerInfo.maxSkillNum, ms / 1000, playerInfo.skillNumRecoverTime, 1);
+        Recover(
+            ref nextSkillNumTime,
+            ref playerInfo.skillNum,
+            playerInfo.maxSkillNum,
+            ms / 1000,
+            playerInfo.skillNumRecoverTime,
+            1
+        );
     }
 
     private void AgeDraws(long ms)
     {
-        if (RunOut(ref lookForInit.nextFreeTime, ms)) lookForInit.isFree = true;
-        if (RunOut(ref lookForInit.nextSilverFreeTime, ms)) lookForInit.isSilverFree = true;
-        if (payCache.huntHorseInitResp is { } horses) RunOut(ref horses.nextFreeTime, ms);
-        if (payCache.huntSoulInitResp is { } souls) RunOut(ref souls.nextFreeTime, ms);
+        if (RunOut(ref lookForInit.nextFreeTime, ms))
+            lookForInit.isFree = true;
+        if (RunOut(ref lookForInit.nextSilverFreeTime, ms))
+            lookForInit.isSilverFree = true;
+        if (payCache.huntHorseInitResp is { } horses)
+            RunOut(ref horses.nextFreeTime, ms);
+        if (payCache.huntSoulInitResp is { } souls)
+            RunOut(ref souls.nextFreeTime, ms);
         if (VelkShowRouletteActivity)
         {
             Run(ref rouletteCache.resp.nextFreeTime, ms);
             Run(ref rouletteCache.resp.autoRefreshTime, ms);
         }
-        if (VelkShowLimitWuJiangActivity) Run(ref limitWuJiangCache.resp.nextFreeTime, ms);
-        foreach (var store in wuJCache.storeRefreshItems ?? []) Run(ref store.time, ms);
+        if (VelkShowLimitWuJiangActivity)
+            Run(ref limitWuJiangCache.resp.nextFreeTime, ms);
+        foreach (var store in wuJCache.storeRefreshItems ?? [])
+            Run(ref store.time, ms);
     }
 
     private void AgeGifts(long ms)
     {
         foreach (var meal in freePowerInit.times)
         {
-            if (meal.endTime <= 0) continue;
-            if (Run(ref meal.startTime, ms) && !meal.received) Serve(meal);
-            if (Run(ref meal.endTime, ms)) freePowerInit.timesup = false;
+            if (meal.endTime <= 0)
+                continue;
+            if (Run(ref meal.startTime, ms) && !meal.received)
+                Serve(meal);
+            if (Run(ref meal.endTime, ms))
+                freePowerInit.timesup = false;
         }
-        if (payCache.payGiftResp is { } pay) RunEvent(ref pay.startTime, ref pay.endTime, ref pay.timesup, ms);
-        if (payCache.lookForGiftResp is { } draw) RunEvent(ref draw.startTime, ref draw.endTime, ref draw.timesup, ms);
-        if (payCache.huntSoulGiftResp is { } hunt) RunEvent(ref hunt.startTime, ref hunt.endTime, ref hunt.timesup, ms);
-        if (payCache.payDayGiftResp is { } days) RunEvent(ref days.startTime, ref days.endTime, ref days.timesup, ms);
-        if (payCache.dailyPayGiftResp is { } daily) RunEvent(ref daily.startTime, ref daily.endTime, ref daily.timesup, ms);
-        if (payCache.spendgoldGiftResp is { } spend) RunEvent(ref spend.startTime, ref spend.endTime, ref spend.timesup, ms);
-        if (payCache.caiShenResp is { } god) RunEvent(ref god.startTime, ref god.endTime, ref god.timesup, ms);
-        if (payCache.juBaoPenResp is { } bowl) RunEvent(ref bowl.startTime, ref bowl.endTime, ref bowl.timesup, ms);
-        if (payCache.callOutGiftResp is { reminTime: > 0 } call) call.timesup = !Run(ref call.reminTime, ms);
-        foreach (var gift in payCache.conditionGiftResps) Run(ref gift.leaveTime, ms);
-        if (payCache.onlineGiftResp is { } online) Run(ref online.nextTime, ms);
-        if (payCache.createRoleRewardResp is { } first) Run(ref first.nextTime, ms);
+        if (payCache.payGiftResp is { } pay)
+            RunEvent(ref pay.startTime, ref pay.endTime, ref pay.timesup, ms);
+        if (payCache.lookForGiftResp is { } draw)
+            RunEvent(ref draw.startTime, ref draw.endTime, ref draw.timesup, ms);
+        if (payCache.huntSoulGiftResp is { } hunt)
+            RunEvent(ref hunt.startTime, ref hunt.endTime, ref hunt.timesup, ms);
+        if (payCache.payDayGiftResp is { } days)
+            RunEvent(ref days.startTime, ref days.endTime, ref days.timesup, ms);
+        if (payCache.dailyPayGiftResp is { } daily)
+            RunEvent(ref daily.startTime, ref daily.endTime, ref daily.timesup, ms);
+        if (payCache.spendgoldGiftResp is { } spend)
+            RunEvent(ref spend.startTime, ref spend.endTime, ref spend.timesup, ms);
+        if (payCache.caiShenResp is { } god)
+            RunEvent(ref god.startTime, ref god.endTime, ref god.timesup, ms);
+        if (payCache.juBaoPenResp is { } bowl)
+            RunEvent(ref bowl.startTime, ref bowl.endTime, ref bowl.timesup, ms);
+        if (payCache.callOutGiftResp is { reminTime: > 0 } call)
+            call.timesup = !Run(ref call.reminTime, ms);
+        foreach (var gift in payCache.conditionGiftResps)
+            Run(ref gift.leaveTime, ms);
+        if (payCache.onlineGiftResp is { } online)
+            Run(ref online.nextTime, ms);
+        if (payCache.createRoleRewardResp is { } first)
+            Run(ref first.nextTime, ms);
     }
 
     private void AgeModes(long ms)
     {
         foreach (var weapon in wuJCache.exclusiveForgeInfo.exclusiveWeapons)
-            if (weapon.weaponState == ExclusiveWeaponState.InForging && (weapon.forgeRestTime -= ms) <= 0) weapon.weaponState = ExclusiveWeaponState.ForgeDone;
+            if (weapon.weaponState == ExclusiveWeaponState.InForging && (weapon.forgeRestTime -= ms) <= 0)
+                weapon.weaponState = ExclusiveWeaponState.ForgeDone;
         var demon = moWangCache.resp;
         RunWindow(ref demon.startTime, ref demon.endTime, ref demon.timesup, ms);
         RunWindow(ref demon.secondStartTime, ref demon.secondEndTime, ref demon.timesup, ms);
@@ -174,7 +235,8 @@ public sealed partial class VelkHttpWrapper
         var immortal = xianRenCache.resp;
         RunWindow(ref immortal.startTime, ref immortal.endTime, ref immortal.timesup, ms);
         foreach (var escort in huBaoCache.resp.items)
-            if (escort.status == OnTheRoad && (escort.leaveTime -= ms) <= 0) escort.status = Arrived;
+            if (escort.status == OnTheRoad && (escort.leaveTime -= ms) <= 0)
+                escort.status = Arrived;
         Run(ref pvpCache.pvpInfo.nextFightTime, ms);
         Run(ref wangZheCache.wangZheInfo.info.nextFightTime, ms);
         if (exploreCache.resp.resp is { } journey)
@@ -189,7 +251,8 @@ public sealed partial class VelkHttpWrapper
             Run(ref window.startTime, ms);
             Run(ref window.endTime, ms);
         }
-        if (wuJCache.activityPveInitResp is { } stages) Run(ref stages.leaveTime, ms);
+        if (wuJCache.activityPveInitResp is { } stages)
+            Run(ref stages.leaveTime, ms);
     }
 
     private void Serve(VelkFreePowerTime meal)
@@ -207,14 +270,18 @@ public sealed partial class VelkHttpWrapper
 
     private static void RunEvent(ref long start, ref long end, ref bool open, long ms)
     {
-        if (Run(ref start, ms)) open = true;
-        if (RunOut(ref end, ms)) open = false;
+        if (Run(ref start, ms))
+            open = true;
+        if (RunOut(ref end, ms))
+            open = false;
     }
 
     private static void RunWindow(ref long start, ref long end, ref bool open, long ms)
     {
-        if (Run(ref start, ms)) open = true;
-        if (Run(ref end, ms)) open = false;
+        if (Run(ref start, ms))
+            open = true;
+        if (Run(ref end, ms))
+            open = false;
     }
 
     private static void Set(out long start, out long end, out bool open, long startsIn, long endsIn)
@@ -226,8 +293,10 @@ public sealed partial class VelkHttpWrapper
     /// <summary>One point at a time, however much time has passed: the server sends the true number before long.</summary>
     private static void Recover(ref long next, ref int points, int most, long passed, long period, long last)
     {
-        if (points >= most) next = period;
-        else if (next > last) next -= passed;
+        if (points >= most)
+            next = period;
+        else if (next > last)
+            next -= passed;
         else
         {
             next = period;

@@ -3,14 +3,29 @@ namespace Banners.Client;
 /// <summary>Places in the lists of events that run and of events that are new.</summary>
 public enum VelkEWeekActivities
 {
-    Roulette, LimitWuJiang, BuyPower, XianRen, HengSao, PVE, LegionBoss, PVEDoubleSoul, JuBaoPen, Dice, PVE_Hard, PVE_Hell,
-    ACTIVITY_PVE, Snowman, CaoChuanJieJian, DaYanSanJun,
+    Roulette,
+    LimitWuJiang,
+    BuyPower,
+    XianRen,
+    HengSao,
+    PVE,
+    LegionBoss,
+    PVEDoubleSoul,
+    JuBaoPen,
+    Dice,
+    PVE_Hard,
+    PVE_Hell,
+    ACTIVITY_PVE,
+    Snowman,
+    CaoChuanJieJian,
+    DaYanSanJun,
 }
 
 // Which events run.
 public sealed partial class VelkHttpWrapper
 {
     public bool VelkShowWeekActivity(int activityType) => weekActivities.ElementAtOrDefault(activityType);
+
     public bool VelkIsNewActivity(int activityType) => newActivities.ElementAtOrDefault(activityType);
 
     public bool VelkShowRouletteActivity => Runs(VelkEWeekActivities.Roulette);
@@ -29,7 +44,14 @@ public sealed partial class VelkHttpWrapper
 
     /// <param name="difficulty">0 normal, 1 hard, 2 hell.</param>
     public bool VelkShowPVEActivity(int difficulty) =>
-        Runs(difficulty switch { 1 => VelkEWeekActivities.PVE_Hard, 2 => VelkEWeekActivities.PVE_Hell, _ => VelkEWeekActivities.PVE });
+        Runs(
+            difficulty switch
+            {
+                1 => VelkEWeekActivities.PVE_Hard,
+                2 => VelkEWeekActivities.PVE_Hell,
+                _ => VelkEWeekActivities.PVE,
+            }
+        );
 
     private bool Runs(VelkEWeekActivities activity) => VelkShowWeekActivity((int)activity);
 }

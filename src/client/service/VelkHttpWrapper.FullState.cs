@@ -6,16 +6,20 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     /// <summary>The player and his team: from the model while it is sound, else from the server.</summary>
-    public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError) => VelkDoLoadMain(main =>
-    {
-        isEnteredGame = true;
-        if (!isStartCheckOrder)
-        {
-            isStartCheckOrder = true;
-            Start(CheckOrderLoop(), nameof(CheckOrderLoop));
-        }
-        Finish(onFinished, main);
-    }, onError);
+    public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError) =>
+        VelkDoLoadMain(
+            main =>
+            {
+                isEnteredGame = true;
+                if (!isStartCheckOrder)
+                {
+                    isStartCheckOrder = true;
+                    Start(CheckOrderLoop(), nameof(CheckOrderLoop));
+                }
+                Finish(onFinished, main);
+            },
+            onError
+        );
 
     /// <summary>Calls back in any case: the game goes on even if the screen that asked has closed.</summary>
     public void VelkDoLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError)
@@ -26,19 +30,30 @@ public sealed partial class VelkHttpWrapper
             return;
         }
         var sdk = GenSDKHelper.instance;
-        Ask("syncMainInfo", new VelkMainPBReq { channel = sdk.Channel, sub_channel = sdk.SubChannel, plat = sdk.Platform, udid = sdk.Udid }, (VelkMainPBRespExt state) =>
-        {
-            Empty();
-            TakeGenerals(state);
-            TakeGifts(state);
-            TakeModes(state);
-            TakeSession(state);
-            TakePayment(state);
-            RestartRecovery();
-            isInited = true;
-            Start(RefreshTime(), nameof(RefreshTime));
-            onFinished?.Invoke(Main());
-        }, onError);
+        Ask(
+            "syncMainInfo",
+            new VelkMainPBReq
+            {
+                channel = sdk.Channel,
+                sub_channel = sdk.SubChannel,
+                plat = sdk.Platform,
+                udid = sdk.Udid,
+            },
+            (VelkMainPBRespExt state) =>
+            {
+                Empty();
+                TakeGenerals(state);
+                TakeGifts(state);
+                TakeModes(state);
+                TakeSession(state);
+                TakePayment(state);
+                RestartRecovery();
+                isInited = true;
+                Start(RefreshTime(), nameof(RefreshTime));
+                onFinished?.Invoke(Main());
+            },
+            onError
+        );
     }
 
     private VelkMainPBResponse Main() => new() { playerInfo = playerInfo, formation = wuJCache.formation };
@@ -133,8 +148,10 @@ public sealed partial class VelkHttpWrapper
         VelkSecretStoreMoneyId = state.secretStoreMoneyId;
         VelkSecretStoreMoneyIcon = state.secretStoreMoneyIcon;
         // The switches of events that the server doesn't send keep their places.
-        if (state.weekActivities.Count > 0) weekActivities = state.weekActivities;
-        if (state.newActivities.Count > 0) newActivities = state.newActivities;
+        if (state.weekActivities.Count > 0)
+            weekActivities = state.weekActivities;
+        if (state.newActivities.Count > 0)
+            newActivities = state.newActivities;
         TakePassRewards(state.nextPassRewardLevelId);
         VelkShowGoalTask = state.showGoalTask;
         VelkShowGiftCode = state.showGiftCode;

@@ -5,34 +5,64 @@ namespace Banners.Client;
 // Gifts: which can be taken now, and which events have an entry at all. An event that the server never sent has neither.
 public sealed partial class VelkHttpWrapper
 {
-    private const int Unearned = 0, Claimable = 1, Claimed = 2;
+    private const int Unearned = 0,
+        Claimable = 1,
+        Claimed = 2;
 
     private bool showBuyGift;
 
-    public bool VelkHasJiangLi => VelkHasMonthCard || VelkHasVIPGift || VelkHasPayGift || VelkHasLevelGift || VelkHasLoginGift || VelkHasGrowthFund || VelkHasPayDayGift
-        || VelkHasLookForGift || VelkHasCaiShen || VelkHasFightReward || VelkHasHuntSoulGift || VelkHasCallOutGift || HasLifeTimeCard;
+    public bool VelkHasJiangLi =>
+        VelkHasMonthCard
+        || VelkHasVIPGift
+        || VelkHasPayGift
+        || VelkHasLevelGift
+        || VelkHasLoginGift
+        || VelkHasGrowthFund
+        || VelkHasPayDayGift
+        || VelkHasLookForGift
+        || VelkHasCaiShen
+        || VelkHasFightReward
+        || VelkHasHuntSoulGift
+        || VelkHasCallOutGift
+        || HasLifeTimeCard;
 
-    public bool VelkHasMonthCard => payCache.monthCard is { } card
-        && (card.monthCardGiftStatus == 1 || card is { remainDays: > 0, received: false } || card.items.Exists(static w => w.status == Claimable));
+    public bool VelkHasMonthCard =>
+        payCache.monthCard is { } card
+        && (
+            card.monthCardGiftStatus == 1
+            || card is { remainDays: > 0, received: false }
+            || card.items.Exists(static w => w.status == Claimable)
+        );
     public bool HasLifeTimeCard => payCache.lifeTimeCard is { lifeTimeCardGiftStatus: 1 } or { isbuy: true, received: false };
     public bool VelkHasVIPGift => playerInfo.VipLevel >= 1 && payCache.vipGiftResp is { received: false };
     public bool VelkHasPayGift => payCache.payGiftResp is { timesup: true } e && e.huoDongGifts.Exists(CanTake);
     public bool VelkHasLookForGift => payCache.lookForGiftResp is { timesup: true } e && e.huoDongGifts.Exists(CanTake);
     public bool VelkHasHuntSoulGift => payCache.huntSoulGiftResp is { timesup: true } e && e.huoDongGifts.Exists(CanTake);
     public bool VelkHasDailyPayGift => payCache.dailyPayGiftResp is { timesup: true } e && e.huoDongGifts.Exists(CanTake);
-    public bool VelkHasPayDayGift => payCache.payDayGiftResp is { timesup: true } e && (e.huoDongGifts.Exists(CanTake) || e.totalGift is { ReceivedStatus: Claimable });
-    public bool VelkHasSpendGoldGift => payCache.spendgoldGiftResp is { timesup: true } e
+    public bool VelkHasPayDayGift =>
+        payCache.payDayGiftResp is { timesup: true } e
+        && (e.huoDongGifts.Exists(CanTake) || e.totalGift is { ReceivedStatus: Claimable });
+    public bool VelkHasSpendGoldGift =>
+        payCache.spendgoldGiftResp is { timesup: true } e
         && e.huoDongGifts.Exists(g => CanTake(g) || g.ReceivedStatus == Unearned && playerInfo.todaySpendGold >= g.needCount);
-    public bool VelkHasLevelGift => payCache.levelGiftResp is { } gifts && gifts.items.Exists(g => !g.received && Level >= g.level);
+    public bool VelkHasLevelGift =>
+        payCache.levelGiftResp is { } gifts && gifts.items.Exists(g => !g.received && Level >= g.level);
     public bool VelkHasLoginGift => payCache.loginGiftResp is { } gifts && gifts.items.Exists(static g => g.status == Claimable);
     public bool VelkHasFirstPayGift => payCache.firstPayGift is { ReceivedStatus: Claimable };
     public bool VelkHasCallOutGift => payCache.callOutGiftResp is { timesup: true, status: not Claimed };
-    public bool VelkHasCaiShen => payCache.caiShenResp is { timesup: true, allRecieved: false } e && playerInfo.gold >= e.needGold;
-    public bool VelkHasJuBaoPen => payCache.juBaoPenResp is { timesup: true, allRecieved: false } e && playerInfo.gold >= e.needGold && playerInfo.VipLevel >= e.vipLevel;
+    public bool VelkHasCaiShen =>
+        payCache.caiShenResp is { timesup: true, allRecieved: false } e && playerInfo.gold >= e.needGold;
+    public bool VelkHasJuBaoPen =>
+        payCache.juBaoPenResp is { timesup: true, allRecieved: false } e
+        && playerInfo.gold >= e.needGold
+        && playerInfo.VipLevel >= e.vipLevel;
 
     /// <summary>Also true while no fund has been bought: the dot leads to it.</summary>
-    public bool VelkHasGrowthFund => payCache.growthFundResps.TrueForAll(static f => !f.isBought)
-        || payCache.growthFundResps.Exists(f => f.isBought && f.levelItems.Exists(s => s.status == Claimable && Level >= s.level));
+    public bool VelkHasGrowthFund =>
+        payCache.growthFundResps.TrueForAll(static f => !f.isBought)
+        || payCache.growthFundResps.Exists(f =>
+            f.isBought && f.levelItems.Exists(s => s.status == Claimable && Level >= s.level)
+        );
 
     public bool VelkHasFightReward
     {
@@ -43,11 +73,14 @@ public sealed partial class VelkHttpWrapper
         }
     }
 
-    public bool hasUnRewardVipLevelGiftItem => payCache.vipLevelGiftResp is { } gifts && gifts.items.Exists(static g => g.status == Claimable);
+    public bool hasUnRewardVipLevelGiftItem =>
+        payCache.vipLevelGiftResp is { } gifts && gifts.items.Exists(static g => g.status == Claimable);
     public bool VelkFirstPayHint => VelkShowFirstPayGift;
     public bool VelkMonthCardHint => VelkCanReceiveMonthCardGift;
     public bool VelkLifetimeCardHint => CanReceiveLifeCardGift;
-    public bool VelkLeiJiLoginHint => payCache.leiJiLoginGiftResp is { } e && e.tabs.Exists(static t => t.leiJiItems.Exists(static g => g.status != Claimed && g.curDays >= g.totalDays));
+    public bool VelkLeiJiLoginHint =>
+        payCache.leiJiLoginGiftResp is { } e
+        && e.tabs.Exists(static t => t.leiJiItems.Exists(static g => g.status != Claimed && g.curDays >= g.totalDays));
 
     public bool VelkShowBuyGift => showBuyGift;
     public bool VelkShowPayGift => payCache.payGiftResp is { timesup: true };
@@ -66,7 +99,8 @@ public sealed partial class VelkHttpWrapper
     public bool VelkCanReceiveMonthCardGift => payCache.monthCard is { monthCardGiftStatus: 2 };
     public bool CanReceiveLifeCardGift => payCache.lifeTimeCard is { lifeTimeCardGiftStatus: 2 };
     public bool VelkShowFirstPayGift => payCache.firstPayGift is { ReceivedStatus: not Claimed };
-    public bool VelkShowLeiJiLoginGift => payCache.leiJiLoginGiftResp is { } e && e.tabs.Exists(static t => t.leiJiItems.Exists(static g => g.status != Claimed));
+    public bool VelkShowLeiJiLoginGift =>
+        payCache.leiJiLoginGiftResp is { } e && e.tabs.Exists(static t => t.leiJiItems.Exists(static g => g.status != Claimed));
     public bool VelkShowVIP => playerInfo.VipLevel > 0;
 
     private static bool CanTake(VelkHuoDongGift gift) => gift.ReceivedStatus == Claimable;

@@ -23,52 +23,96 @@ public sealed partial class VelkHttpWrapper
     /// <param name="onError">Called when the player has read what went wrong.</param>
     /// <param name="showLoading">Without it nobody learns of a failure.</param>
     /// <param name="retry">Lost connections offer to send it again.</param>
-    public void VelkHttpRequest<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError, bool er, bool dr, bool showLoading, bool retry)
-        where TReq : class => Start(SendInTurn(url, req, (TResp r) => Finish(onFinished, r), onError, er, dr, showLoading, retry), url);
+    public void VelkHttpRequest<TReq, TResp>(
+        string url,
+        TReq req,
+        Action<TResp>? onFinished,
+        Action? onError,
+        bool er,
+        bool dr,
+        bool showLoading,
+        bool retry
+    )
+        where TReq : class =>
+        Start(SendInTurn(url, req, (TResp r) => Finish(onFinished, r), onError, er, dr, showLoading, retry), url);
 
     /// <summary>The usual request of this client, encrypted both ways.</summary>
     /// <param name="take">Takes the reply into the model, in any case, and then calls who asked through <see cref="Finish{T}"/>.</param>
-    private void Ask<TReq, TResp>(string url, TReq req, Action<TResp> take, Action? onError = null, bool retry = true, bool showLoading = true) where TReq : class =>
-        Start(SendInTurn(url, req, take, onError, er: true, dr: true, showLoading, retry), url);
+    private void Ask<TReq, TResp>(
+        string url,
+        TReq req,
+        Action<TResp> take,
+        Action? onError = null,
+        bool retry = true,
+        bool showLoading = true
+    )
+        where TReq : class => Start(SendInTurn(url, req, take, onError, er: true, dr: true, showLoading, retry), url);
 
     /// <summary>A request whose reply changes nothing here.</summary>
-    private void Fetch<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null, bool retry = true) where TReq : class =>
-        Ask(url, req, (TResp r) => Finish(onFinished, r), onError, retry);
+    private void Fetch<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null, bool retry = true)
+        where TReq : class => Ask(url, req, (TResp r) => Finish(onFinished, r), onError, retry);
 
-    private IEnumerator SendInTurn<TReq, TResp>(string url, TReq req, Action<TResp> take, Action? onError, bool er, bool dr, bool showLoading, bool retry)
+    private IEnumerator SendInTurn<TReq, TResp>(
+        string url,
+        TReq req,
+        Action<TResp> take,
+        Action? onError,
+        bool er,
+        bool dr,
+        bool showLoading,
+        bool retry
+    )
         where TReq : class
     {
         var screen = ScreenRequest.Begin();
-        if (showLoading) SysDelegate.showLoadCollider?.Invoke();
-        while (isRequiring) yield return null;
-        if (showLoading) SysDelegate.hideLoadCollider?.Invoke();
+        if (showLoading)
+            SysDelegate.showLoadCollider?.Invoke();
+        while (isRequiring)
+            yield return null;
+        if (showLoading)
+            SysDelegate.hideLoadCollider?.Invoke();
         (inFlight, asking) = (url, screen);
         int asked = session;
-        HttpBehaviour.instance.Request<TReq, VelkObjPackage<TResp>>(url, req, (error, reply) =>
-        {
-            if (asked != session) return;
-            // First of all, so that what the callbacks ask for goes out at once.
-            inFlight = null;
-            if (error == null)
+        HttpBehaviour.instance.Request<TReq, VelkObjPackage<TResp>>(
+            url,
+            req,
+            (error, reply) =>
             {
-                if (reply!.finishTask) taskCache.VelkAddTaskContents(reply.taskContents);
-                screen.Succeed(() => take(reply.obj!));
-            }
-            else if (showLoading && error != Silent) VelkShowError(error, () => screen.Fail(onError), showHide: false);
-            else screen.Fail(null);
-        }, er, dr, showLoading, retry, includeOther: true);
+                if (asked != session)
+                    return;
+                // First of all, so that what the callbacks ask for goes out at once.
+                inFlight = null;
+                if (error == null)
+                {
+                    if (reply!.finishTask)
+                        taskCache.VelkAddTaskContents(reply.taskContents);
+                    screen.Succeed(() => take(reply.obj!));
+                }
+                else if (showLoading && error != Silent)
+                    VelkShowError(error, () => screen.Fail(onError), showHide: false);
+                else
+                    screen.Fail(null);
+            },
+            er,
+            dr,
+            showLoading,
+            retry,
+            includeOther: true
+        );
     }
 
     /// <summary>Merges what a reply brought, then answers who asked.</summary>
     private void Finish<T>(Action<T>? onFinished, T answer, params ReadOnlySpan<object?> brought)
     {
         Take(brought);
-        if (ScreenRequest.IsHeard) onFinished?.Invoke(answer);
+        if (ScreenRequest.IsHeard)
+            onFinished?.Invoke(answer);
     }
 
     private static void Finish(Action? onFinished)
     {
-        if (ScreenRequest.IsHeard) onFinished?.Invoke();
+        if (ScreenRequest.IsHeard)
+            onFinished?.Invoke();
     }
 
     /// <summary>Puts each part of a reply where its kind belongs. What the reply lacks stays as it is.</summary>
@@ -78,19 +122,44 @@ public sealed partial class VelkHttpWrapper
         {
             switch (part)
             {
-                case null: break;
-                case VelkPlayerInfo player: playerInfo.CopyFrom(player); break;
-                case VelkWuJiang general: wuJCache.VelkUpdateWuJiangDetail(general); break;
-                case List<VelkWuJiang> generals: wuJCache.VelkUpdateWuJiangDetails(generals); break;
-                case WuJiangBase summary: wuJCache.VelkUpdateWuJiangInfo(summary); break;
-                case List<WuJiangBase> summaries: wuJCache.VelkUpdateWuJiangs(summaries); break;
-                case VelkPackageItemInfo stack: wuJCache.VelkUpdatePackageItem(stack); break;
-                case List<VelkPackageItemInfo> stacks: wuJCache.VelkUpdatePackageItems(stacks); break;
-                case VelkFormation formation: wuJCache.VelkUpdateFormation(formation); break;
-                case ExclusiveWeapon weapon: wuJCache.VelkUpdateExclusiveWeapon(weapon); break;
-                case FightSoulItem soul: fightSoulCache.VelkUpdateFightSoul(soul); break;
-                case List<FightSoulItem> souls: fightSoulCache.VelkUpdateFightSouls(souls); break;
-                default: TakeFeature(part); break;
+                case null:
+                    break;
+                case VelkPlayerInfo player:
+                    playerInfo.CopyFrom(player);
+                    break;
+                case VelkWuJiang general:
+                    wuJCache.VelkUpdateWuJiangDetail(general);
+                    break;
+                case List<VelkWuJiang> generals:
+                    wuJCache.VelkUpdateWuJiangDetails(generals);
+                    break;
+                case WuJiangBase summary:
+                    wuJCache.VelkUpdateWuJiangInfo(summary);
+                    break;
+                case List<WuJiangBase> summaries:
+                    wuJCache.VelkUpdateWuJiangs(summaries);
+                    break;
+                case VelkPackageItemInfo stack:
+                    wuJCache.VelkUpdatePackageItem(stack);
+                    break;
+                case List<VelkPackageItemInfo> stacks:
+                    wuJCache.VelkUpdatePackageItems(stacks);
+                    break;
+                case VelkFormation formation:
+                    wuJCache.VelkUpdateFormation(formation);
+                    break;
+                case ExclusiveWeapon weapon:
+                    wuJCache.VelkUpdateExclusiveWeapon(weapon);
+                    break;
+                case FightSoulItem soul:
+                    fightSoulCache.VelkUpdateFightSoul(soul);
+                    break;
+                case List<FightSoulItem> souls:
+                    fightSoulCache.VelkUpdateFightSouls(souls);
+                    break;
+                default:
+                    TakeFeature(part);
+                    break;
             }
         }
     }
@@ -101,13 +170,17 @@ public sealed partial class VelkHttpWrapper
     public void VelkShowError(string errorCode, Action? onError, bool showHide)
     {
         isInited = isFighting = false;
-        if (showHide) SysDelegate.hideLoadAll?.Invoke();
-        if (SysDelegate.showWarning is { } show) show(Local("error"), Local(errorCode), Local("sure"), onError, false);
-        else onError?.Invoke();
+        if (showHide)
+            SysDelegate.hideLoadAll?.Invoke();
+        if (SysDelegate.showWarning is { } show)
+            show(Local("error"), Local(errorCode), Local("sure"), onError, false);
+        else
+            onError?.Invoke();
     }
 
     /// <summary>Starts a battle. The model is doubtful until the battle's end brings what has changed.</summary>
-    public void VelkStartLevel<T>(string url, T request) where T : class
+    public void VelkStartLevel<T>(string url, T request)
+        where T : class
     {
         isFighting |= isInited;
         isInited = false;
@@ -156,7 +229,8 @@ public sealed partial class VelkHttpWrapper
 
     private void OnEndedSilently(string url)
     {
-        if (url != inFlight) return;
+        if (url != inFlight)
+            return;
         inFlight = null;
         asking.Fail(null);
     }

@@ -42,11 +42,13 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     public List<GradeFightDicInfo> gradeFightDicInfos = [];
 
     /// <summary>Which events run, and which of them are new; see <see cref="VelkEWeekActivities"/>.</summary>
-    public List<bool> weekActivities = [], newActivities = [];
+    public List<bool> weekActivities = [],
+        newActivities = [];
 
     // The run through the gates: its state, the last team sent into it, and the rewards by rank.
     public VelkGuoGuanInfo? info;
-    public List<string> guoGuanFormation = [], guoGuanWiseSkillIds = [];
+    public List<string> guoGuanFormation = [],
+        guoGuanWiseSkillIds = [];
     public VelkCheckRewardResp? guoGuanRewardVelk;
 
     /// <summary>The model holds the whole state and nothing has made it doubtful since.</summary>
@@ -117,6 +119,7 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
 
     protected override void OnDestroy()
     {
-        if (HttpBehaviour.instance.IsAlive()) HttpBehaviour.instance.EndedSilently -= OnEndedSilently;
+        if (HttpBehaviour.instance.IsAlive())
+            HttpBehaviour.instance.EndedSilently -= OnEndedSilently;
     }
 }

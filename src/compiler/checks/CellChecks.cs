@@ -17,7 +17,8 @@ public sealed partial class CellChecks(Content content, Faults faults)
             {
                 CheckOrder(table, c);
                 foreach (var row in table.Rows)
-                    if (Problem(table.Columns[c], row.Cells[c]) is { } problem) faults.Add(row.File, row.Line, table.ColumnNames[c], problem);
+                    if (Problem(table.Columns[c], row.Cells[c]) is { } problem)
+                        faults.Add(row.File, row.Line, table.ColumnNames[c], problem);
             }
     }
 
@@ -31,11 +32,14 @@ public sealed partial class CellChecks(Content content, Faults faults)
             var row = table.Rows[r];
             string cell = row.Cells[c].Zh;
             void Fault(string message) => faults.Add(row.File, row.Line, table.ColumnNames[c], message);
-            if (column.Unique && cell != "" && !seen.TryAdd(cell, row)) Fault($"\"{cell}\" stands already in {seen[cell].File}:{seen[cell].Line}");
-            if (column.Numbered && cell != $"{r + 1}") Fault($"\"{cell}\" should be {r + 1}: these rows are numbered without gaps");
+            if (column.Unique && cell != "" && !seen.TryAdd(cell, row))
+                Fault($"\"{cell}\" stands already in {seen[cell].File}:{seen[cell].Line}");
+            if (column.Numbered && cell != $"{r + 1}")
+                Fault($"\"{cell}\" should be {r + 1}: these rows are numbered without gaps");
             if (column.Ascending && Number(cell) is { } number)
             {
-                if (number <= last) Fault($"{cell} should be above {last}");
+                if (number <= last)
+                    Fault($"{cell} should be above {last}");
                 last = number;
             }
         }
@@ -45,17 +49,26 @@ public sealed partial class CellChecks(Content content, Faults faults)
     private string? Problem(Column column, Cell cell)
     {
         string text = cell.Zh;
-        if (text == "") return column.Required ? "is empty" : cell.En != "" ? "has an English text only" : null;
-        if (text.StartsWith("local_")) return "may not begin with \"local_\": the compiler makes these keys";
-        if (column.Start != "" && !text.StartsWith(column.Start, StringComparison.Ordinal)) return $"\"{text}\" does not begin with \"{column.Start}\"";
-        if (column.Words.Length > 0 && !column.Words.Contains(text)) return $"\"{text}\" is none of {string.Join(", ", column.Words)}";
-        if (column.Type is not (CellType.text or CellType.talker) && text != text.Trim()) return $"\"{text}\" has blanks at its ends";
-        if (column.Target != null) return Missing(column.Target, text);
+        if (text == "")
+            return column.Required ? "is empty"
+                : cell.En != "" ? "has an English text only"
+                : null;
+        if (text.StartsWith("local_"))
+            return "may not begin with \"local_\": the compiler makes these keys";
+        if (column.Start != "" && !text.StartsWith(column.Start, StringComparison.Ordinal))
+            return $"\"{text}\" does not begin with \"{column.Start}\"";
+        if (column.Words.Length > 0 && !column.Words.Contains(text))
+            return $"\"{text}\" is none of {string.Join(", ", column.Words)}";
+        if (column.Type is not (CellType.text or CellType.talker) && text != text.Trim())
+            return $"\"{text}\" has blanks at its ends";
+        if (column.Target != null)
+            return Missing(column.Target, text);
         return column.Type switch
         {
             CellType.text => TextProblem(cell),
             CellType.@int => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int n)
-                ? RangeProblem(column, n) : $"\"{text}\" is no whole number",
+                ? RangeProblem(column, n)
+                : $"\"{text}\" is no whole number",
             CellType.@float => Number(text) is { } f ? RangeProblem(column, f) : $"\"{text}\" is no number",
             CellType.amount => Number(text.TrimEnd('%')) == null ? $"\"{text}\" is neither a number nor a percentage" : null,
             CellType.color => Color().IsMatch(text) ? null : $"\"{text}\" is no colour RRGGBB",
@@ -76,8 +89,12 @@ public sealed partial class CellChecks(Content content, Faults faults)
     private string? Goods(string text)
     {
         string[] parts = text.Split('*');
-        return parts.Length == 2 && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
-            ? Item(parts[0].Trim()) : $"\"{text.Trim()}\" is not written item*count";
+        return
+            parts.Length == 2
+            && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int count)
+            && count > 0
+            ? Item(parts[0].Trim())
+            : $"\"{text.Trim()}\" is not written item*count";
     }
 
     private string? Missing(string target, string key) =>
@@ -95,9 +112,13 @@ public sealed partial class CellChecks(Content content, Faults faults)
     /// <summary>Null when both languages say the same as far as a program can tell.</summary>
     public static string? TextProblem(Cell text)
     {
-        if (text.NeedsEnglish) return "has no English text";
-        if (text.En == "") return null;
+        if (text.NeedsEnglish)
+            return "has no English text";
+        if (text.En == "")
+            return null;
         string Places(string side) => string.Join(" ", Place().Matches(side).Select(m => m.Value).Distinct().Order());
-        return Places(text.Zh) == Places(text.En) ? null : $"the places for values differ: \"{Places(text.Zh)}\" in Chinese, \"{Places(text.En)}\" in English";
+        return Places(text.Zh) == Places(text.En)
+            ? null
+            : $"the places for values differ: \"{Places(text.Zh)}\" in Chinese, \"{Places(text.En)}\" in English";
     }
 }

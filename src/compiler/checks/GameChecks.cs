@@ -26,22 +26,28 @@ public sealed class GameChecks(Content content, Faults faults)
         var titles = new Dictionary<string, string>();
         foreach (var row in actor.Rows.Where(r => TableReader.IsGeneral(actor, r)))
         {
-            string general = row.Key, name = general["wujiang_".Length..];
+            string general = row.Key,
+                name = general["wujiang_".Length..];
             foreach (string table in (string[])["startAni", "mainAni", "wujiangskill"])
-                if (Written(table) && content[table].Find(general) == null) Fault(row, "name", $"{general} has no row in table {table}");
+                if (Written(table) && content[table].Find(general) == null)
+                    Fault(row, "name", $"{general} has no row in table {table}");
             // Greetings are found by the speaker's title, in the language of the player.
             var title = row.Cells[actor.ColumnNames.IndexOf("title")];
             foreach (string text in (string[])[title.Zh, title.En])
-                if (text != "" && !titles.TryAdd(text, general) && titles[text] != general) Fault(row, "title", $"\"{text}\" is also the title of {titles[text]}");
+                if (text != "" && !titles.TryAdd(text, general) && titles[text] != general)
+                    Fault(row, "title", $"\"{text}\" is also the title of {titles[text]}");
             if (Written("skillbreakuplevel", "wujiangskillupmat"))
                 foreach (var level in content["skillbreakuplevel"].Rows)
-                    for (int skill = 0; skill < 3; skill++) Needs("wujiangskillupmat", $"{general}_SK{skill}_{level.Key}");
+                    for (int skill = 0; skill < 3; skill++)
+                        Needs("wujiangskillupmat", $"{general}_SK{skill}_{level.Key}");
             if (Written("breakupunlocklevel", "wujiangbreakupmat"))
-                for (int level = 0; level <= content["breakupunlocklevel"].Rows.Count; level++) Needs("wujiangbreakupmat", $"{general}_{level}");
+                for (int level = 0; level <= content["breakupunlocklevel"].Rows.Count; level++)
+                    Needs("wujiangbreakupmat", $"{general}_{level}");
 
             void Needs(string table, string key)
             {
-                if (content[table].Find(key) == null) Fault(row, "name", $"{general} needs a row \"{key}\" in table {table}");
+                if (content[table].Find(key) == null)
+                    Fault(row, "name", $"{general} needs a row \"{key}\" in table {table}");
             }
         }
     }
@@ -56,14 +62,22 @@ public sealed class GameChecks(Content content, Faults faults)
         var owned = content["wujiangskill"];
         foreach (var row in owned.Rows)
         {
-            if (!row.Key.StartsWith("wujiang_") || content["actor"].Find(row.Key) is not { } general) continue;
+            if (!row.Key.StartsWith("wujiang_") || content["actor"].Find(row.Key) is not { } general)
+                continue;
             string job = content["actor"].Get(general, "job");
             for (int i = 0; i < 3; i++)
             {
-                string column = owned.ColumnNames[i + 1], skill = row.Cells[i + 1].Zh, expected = row.Key["wujiang_".Length..] + i;
-                if (skill != expected) Fault(row, column, $"must be {expected}: other screens make the name so");
+                string column = owned.ColumnNames[i + 1],
+                    skill = row.Cells[i + 1].Zh,
+                    expected = row.Key["wujiang_".Length..] + i;
+                if (skill != expected)
+                    Fault(row, column, $"must be {expected}: other screens make the name so");
                 else if (Written("skill_res") && content["skill_res"].Find($"skill_{job}_{skill}") == null)
-                    Fault(row, column, $"no row \"skill_{job}_{skill}\" in table skill_res: {skill} would show and sound like nothing");
+                    Fault(
+                        row,
+                        column,
+                        $"no row \"skill_{job}_{skill}\" in table skill_res: {skill} would show and sound like nothing"
+                    );
             }
         }
     }
@@ -88,12 +102,16 @@ public sealed class GameChecks(Content content, Faults faults)
                 Fault(guide, "index", $"there are no steps in a table guide_{guide.Key}");
         foreach (var steps in content.Tables.Values.Where(t => t.Name.StartsWith("guide_")))
         {
-            if (guides.Find(steps.Name["guide_".Length..]) == null) faults.Add(steps.File, 1, "", "this guide has no row in table guide");
+            if (guides.Find(steps.Name["guide_".Length..]) == null)
+                faults.Add(steps.File, 1, "", "this guide has no row in table guide");
             foreach (var row in steps.Rows)
             {
-                string back = steps.Get(row, "returnStep"), dialogue = steps.Get(row, "dialogName");
-                if (steps.Find(back) == null) Fault(row, "returnStep", $"the guide has no step {back}");
-                if (dialogue != "" && Written("guanqiadialog") && !dialogues.Contains(dialogue)) Fault(row, "dialogName", $"no dialogue \"{dialogue}\" in table guanqiadialog");
+                string back = steps.Get(row, "returnStep"),
+                    dialogue = steps.Get(row, "dialogName");
+                if (steps.Find(back) == null)
+                    Fault(row, "returnStep", $"the guide has no step {back}");
+                if (dialogue != "" && Written("guanqiadialog") && !dialogues.Contains(dialogue))
+                    Fault(row, "dialogName", $"no dialogue \"{dialogue}\" in table guanqiadialog");
             }
         }
     }
@@ -107,22 +125,26 @@ public sealed class GameChecks(Content content, Faults faults)
                 faults.Add(states.File, 1, "res", $"row {needed} is missing");
             if (states.Find("soundDelaySec") is { } delays)
                 for (int c = 1; c < delays.Cells.Length; c++)
-                    if (delays.Cells[c].Zh != "" && !float.TryParse(delays.Cells[c].Zh, out _)) Fault(delays, states.ColumnNames[c], $"\"{delays.Cells[c].Zh}\" is no number of seconds");
+                    if (delays.Cells[c].Zh != "" && !float.TryParse(delays.Cells[c].Zh, out _))
+                        Fault(delays, states.ColumnNames[c], $"\"{delays.Cells[c].Zh}\" is no number of seconds");
         }
     }
 
     private void BattleTexts()
     {
         var table = content["hudInfo"];
-        if (table.File == "") return;
+        if (table.File == "")
+            return;
         var rows = table.Rows.ToLookup(r => (table.Get(r, "campType"), table.Get(r, "InfoType")));
         for (int camp = 0; camp < 2; camp++)
-            for (int kind = 0; kind < 8; kind++)
-            {
-                var found = rows[($"{camp}", $"{kind}")].ToList();
-                if (found.Count == 0) faults.Add(table.File, 1, "InfoType", $"side {camp} has no row of kind {kind}");
-                foreach (var row in found.Skip(1)) Fault(row, "InfoType", $"side {camp} has a second row of kind {kind}");
-            }
+        for (int kind = 0; kind < 8; kind++)
+        {
+            var found = rows[($"{camp}", $"{kind}")].ToList();
+            if (found.Count == 0)
+                faults.Add(table.File, 1, "InfoType", $"side {camp} has no row of kind {kind}");
+            foreach (var row in found.Skip(1))
+                Fault(row, "InfoType", $"side {camp} has a second row of kind {kind}");
+        }
     }
 
     /// <summary>Names that screens take apart.</summary>
@@ -134,12 +156,17 @@ public sealed class GameChecks(Content content, Faults faults)
             Fault(row, "horseName", "one word follows \"horse_\": hunts take the last one");
         var chapters = content["pve_daguan"];
         foreach (var row in chapters.Rows)
-            foreach (string title in (string[])[row.Cells[chapters.ColumnNames.IndexOf("title")].Zh, row.Cells[chapters.ColumnNames.IndexOf("title")].En])
-                if (title != "" && title.Split('】').Length != 2) Fault(row, "title", $"\"{title}\" is not written 【…】…");
+        foreach (
+            string title in (string[])
+                [row.Cells[chapters.ColumnNames.IndexOf("title")].Zh, row.Cells[chapters.ColumnNames.IndexOf("title")].En]
+        )
+            if (title != "" && title.Split('】').Length != 2)
+                Fault(row, "title", $"\"{title}\" is not written 【…】…");
         foreach (var row in content["legionboss"].Rows)
         {
             string boss = row.Key.TrimEnd("0123456789".ToCharArray());
-            if (Written("actor") && content["actor"].Find(boss) == null) Fault(row, "id", $"no unit \"{boss}\" in table actor");
+            if (Written("actor") && content["actor"].Find(boss) == null)
+                Fault(row, "id", $"no unit \"{boss}\" in table actor");
         }
         foreach (var row in content["pve_liezhuan"].Rows)
             if (row.Key.LastIndexOf('_') is > 2 and var end && Written("actor") && content["actor"].Find(row.Key[2..end]) == null)

@@ -16,14 +16,15 @@ public sealed class LookChecks(Content content, Faults faults)
     {
         var places = new Dictionary<(XName Kind, string Name), string>();
         foreach (string file in files)
-            foreach (var element in Elements(file))
-            {
-                // Families of one pattern take turns: each answers for the names that the others can't paint.
-                if (element.Attribute("name")?.Value is not { } name || name.Contains('{')) continue;
-                int line = ((IXmlLineInfo)element).LineNumber;
-                if (!places.TryAdd((element.Name, name), $"{file}:{line}"))
-                    faults.Add(file, line, "name", $"{element.Name} \"{name}\" stands already in {places[(element.Name, name)]}");
-            }
+        foreach (var element in Elements(file))
+        {
+            // Families of one pattern take turns: each answers for the names that the others can't paint.
+            if (element.Attribute("name")?.Value is not { } name || name.Contains('{'))
+                continue;
+            int line = ((IXmlLineInfo)element).LineNumber;
+            if (!places.TryAdd((element.Name, name), $"{file}:{line}"))
+                faults.Add(file, line, "name", $"{element.Name} \"{name}\" stands already in {places[(element.Name, name)]}");
+        }
     }
 
     private IEnumerable<XElement> Elements(string file)

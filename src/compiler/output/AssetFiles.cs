@@ -6,7 +6,15 @@ namespace Banners.Compiler.Output;
 public static class AssetFiles
 {
     /// <summary>Folders and files that the compiler turns into something else.</summary>
-    private static readonly string[] Compiled = ["tables", InterfaceTexts.File, Schema.File, "levels", "sounds", ConfigFiles.Folder];
+    private static readonly string[] Compiled =
+    [
+        "tables",
+        InterfaceTexts.File,
+        Schema.File,
+        "levels",
+        "sounds",
+        ConfigFiles.Folder,
+    ];
 
     /// <summary>From the asset's name to its file below the content directory.</summary>
     public static SortedDictionary<string, string> Find(string root, Faults faults)
@@ -14,9 +22,12 @@ public static class AssetFiles
         var files = new SortedDictionary<string, string>(StringComparer.Ordinal);
         foreach (string path in Directory.GetFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            string file = Path.GetRelativePath(root, path).Replace('\\', '/'), name = Path.GetFileNameWithoutExtension(file);
-            if (Compiled.Contains(Areas.Within(file).Split('/')[0]) || file.EndsWith(".md")) continue;
-            if (files.TryGetValue(name, out string? other) && Path.GetFileName(other) == Path.GetFileName(file)) faults.Add(file, 1, "", $"{other} has the same name: the game would find only one of them");
+            string file = Path.GetRelativePath(root, path).Replace('\\', '/'),
+                name = Path.GetFileNameWithoutExtension(file);
+            if (Compiled.Contains(Areas.Within(file).Split('/')[0]) || file.EndsWith(".md"))
+                continue;
+            if (files.TryGetValue(name, out string? other) && Path.GetFileName(other) == Path.GetFileName(file))
+                faults.Add(file, 1, "", $"{other} has the same name: the game would find only one of them");
             files[name] = file;
         }
         return files;

@@ -15,25 +15,32 @@ public sealed class AssetNames
     {
         var names = new AssetNames();
         foreach (var table in content.Tables.Values)
-            foreach (var row in table.Rows)
-            {
-                for (int c = 0; c < row.Cells.Length; c++)
-                    foreach (var (kind, name) in Names(table, row, c))
-                        names._names.TryAdd((kind, name), (row.File, row.Line, table.ColumnNames[c]));
-                if (table.Name == "actor") names._names.TryAdd(("asset", $"mod_{table.Get(row, "job")}_{table.Get(row, "modName")}"), (row.File, row.Line, "modName"));
-                if (table.Name == "scene") names._names.TryAdd(("asset", row.Key), (row.File, row.Line, "scene"));
-            }
+        foreach (var row in table.Rows)
+        {
+            for (int c = 0; c < row.Cells.Length; c++)
+                foreach (var (kind, name) in Names(table, row, c))
+                    names._names.TryAdd((kind, name), (row.File, row.Line, table.ColumnNames[c]));
+            if (table.Name == "actor")
+                names._names.TryAdd(
+                    ("asset", $"mod_{table.Get(row, "job")}_{table.Get(row, "modName")}"),
+                    (row.File, row.Line, "modName")
+                );
+            if (table.Name == "scene")
+                names._names.TryAdd(("asset", row.Key), (row.File, row.Line, "scene"));
+        }
         return names;
     }
 
     private static IEnumerable<(string Kind, string Name)> Names(Table table, Row row, int c)
     {
         string cell = row.Cells[c].Zh;
-        if (cell == "" || c == 0) return [];
+        if (cell == "" || c == 0)
+            return [];
         if (table.Name.EndsWith("_state") && table.Name != "sound_state")
             return row.Key switch
             {
-                "actionFullName" => cell.Split(ClipSeparators, StringSplitOptions.RemoveEmptyEntries).Select(n => ("clip", "@" + n)),
+                "actionFullName" => cell.Split(ClipSeparators, StringSplitOptions.RemoveEmptyEntries)
+                    .Select(n => ("clip", "@" + n)),
                 "soundDelaySec" => [],
                 _ => [("asset", cell)],
             };
@@ -53,9 +60,11 @@ public sealed class AssetNames
     public void Check(HashSet<string> made, Faults faults)
     {
         foreach (var ((_, name), (file, line, column)) in _names.Where(n => !made.Contains(n.Key.Name)))
-            if (name.StartsWith("sound_") || name.StartsWith("music_")) faults.Add(file, line, column, $"there is no sound \"{name}\"");
+            if (name.StartsWith("sound_") || name.StartsWith("music_"))
+                faults.Add(file, line, column, $"there is no sound \"{name}\"");
         int windows = _names.Keys.Count(n => n.Kind == "window" && !made.Contains(n.Name));
-        if (windows > 0) faults.Note($"{windows} windows that tables lead to do not exist yet");
+        if (windows > 0)
+            faults.Note($"{windows} windows that tables lead to do not exist yet");
     }
 
     public string List() => string.Concat(_names.Keys.Select(n => $"{n.Kind}\t{n.Name}\n"));

@@ -12,12 +12,17 @@ public sealed class Installation : IDisposable
 {
     /// <summary>Tells which sources and which compiler made the directory.</summary>
     private const string StampFile = "made-from.txt";
-    private readonly string _target, _draft;
+    private readonly string _target,
+        _draft;
 
     public Installation(string target)
     {
         _target = Path.TrimEndingDirectorySeparator(Path.GetFullPath(target));
-        if (Directory.Exists(_target) && Directory.EnumerateFileSystemEntries(_target).Any() && !File.Exists(Path.Combine(_target, StampFile)))
+        if (
+            Directory.Exists(_target)
+            && Directory.EnumerateFileSystemEntries(_target).Any()
+            && !File.Exists(Path.Combine(_target, StampFile))
+        )
             throw new IOException($"{_target} holds something else than compiled content: name another directory or empty it.");
         _draft = _target + ".new";
         Delete(_draft);
@@ -56,6 +61,7 @@ public sealed class Installation : IDisposable
     }
 
     public void Write(string file, string text) => Write(file, Encoding.UTF8.GetBytes(text));
+
     public void Write<T>(string file, T record, byte[]? key) => Write(file, TableFile.Write(record, key));
 
     /// <summary>A file of the old directory; null when there is none.</summary>
@@ -70,7 +76,8 @@ public sealed class Installation : IDisposable
         Write(StampFile, stamp);
         string old = _target + ".old";
         Delete(old);
-        if (Directory.Exists(_target)) Directory.Move(_target, old);
+        if (Directory.Exists(_target))
+            Directory.Move(_target, old);
         Directory.Move(_draft, _target);
         Delete(old);
     }
@@ -79,6 +86,7 @@ public sealed class Installation : IDisposable
 
     private static void Delete(string directory)
     {
-        if (Directory.Exists(directory)) Directory.Delete(directory, true);
+        if (Directory.Exists(directory))
+            Directory.Delete(directory, true);
     }
 }

@@ -7,6 +7,7 @@ namespace Banners.Compiler.Output;
 public sealed class TableWriter(Content content)
 {
     public static readonly string[] Languages = ["zh-hans", "en"];
+
     /// <summary>Tables that only the server reads; the client's package leaves them out.</summary>
     public const string ServerTables = "srv_";
 
@@ -22,19 +23,22 @@ public sealed class TableWriter(Content content)
         return (Root(client), Root(server));
     }
 
-    private static ResRoot Root(SortedDictionary<string, ResFile> tables) => new() { fileNames = [.. tables.Keys], files = [.. tables.Values] };
+    private static ResRoot Root(SortedDictionary<string, ResFile> tables) =>
+        new() { fileNames = [.. tables.Keys], files = [.. tables.Values] };
 
     private ResFile Write(Table table)
     {
         var file = new ResFile();
-        foreach (string name in table.ColumnNames) file.items.Add(new() { key = name });
+        foreach (string name in table.ColumnNames)
+            file.items.Add(new() { key = name });
         foreach (var row in table.Rows)
-            // A row that is looked up by what the player reads stands there once for each language.
-            foreach (string key in row.Cells[0].En is "" ? [row.Key] : new[] { row.Key, row.Cells[0].En }.Distinct())
-            {
-                file.items[0].value.Add(key);
-                for (int c = 1; c < row.Cells.Length; c++) file.items[c].value.Add(Write(table, row, c));
-            }
+        // A row that is looked up by what the player reads stands there once for each language.
+        foreach (string key in row.Cells[0].En is "" ? [row.Key] : new[] { row.Key, row.Cells[0].En }.Distinct())
+        {
+            file.items[0].value.Add(key);
+            for (int c = 1; c < row.Cells.Length; c++)
+                file.items[c].value.Add(Write(table, row, c));
+        }
         return file;
     }
 
@@ -63,7 +67,8 @@ public sealed class TableWriter(Content content)
     private string Text(string key, Cell text)
     {
         text = new(text.Zh.Replace("\\n", "\n"), text.En.Replace("\\n", "\n"));
-        if (text.En == "" || text.En == text.Zh) return text.Zh;
+        if (text.En == "" || text.En == text.Zh)
+            return text.Zh;
         _texts[key] = text;
         return key;
     }
@@ -72,11 +77,13 @@ public sealed class TableWriter(Content content)
     {
         string[] columns = ["key", "value", "base64", .. Languages];
         var file = new ResFile();
-        foreach (string column in columns) file.items.Add(new() { key = column });
+        foreach (string column in columns)
+            file.items.Add(new() { key = column });
         foreach (var (key, text) in _texts)
         {
             string[] cells = [key, "", "", text.Zh, text.En];
-            for (int c = 0; c < cells.Length; c++) file.items[c].value.Add(cells[c]);
+            for (int c = 0; c < cells.Length; c++)
+                file.items[c].value.Add(cells[c]);
         }
         return file;
     }

@@ -27,6 +27,7 @@ public static class Instruments
     };
 
     public static IEnumerable<string> Names => Players.Keys;
+
     public static bool Exists(string name) => Players.ContainsKey(name);
 
     /// <summary>The same tone with the same seed always sounds the same.</summary>

@@ -10,8 +10,15 @@ public static class Mixer
     {
         int length = score.Loop > 0 ? (int)Math.Round(score.Loop * Instruments.Rate) & ~1 : 0;
         float[][] sides = Mix(score, ref length);
-        if (score.Music) return Finish([.. sides.Select(s => Halve(s, score.Loop > 0))], Instruments.Rate / 2, score);
-        return Finish([[.. sides[0].Zip(sides[1], (l, r) => (l + r) / 2)]], Instruments.Rate, score);
+        if (score.Music)
+            return Finish([.. sides.Select(s => Halve(s, score.Loop > 0))], Instruments.Rate / 2, score);
+        return Finish(
+            [
+                [.. sides[0].Zip(sides[1], (l, r) => (l + r) / 2)],
+            ],
+            Instruments.Rate,
+            score
+        );
     }
 
     private static float[][] Mix(Score score, ref int length)
@@ -26,48 +33,65 @@ public static class Mixer
             played.Add((struck, Instruments.Play(struck, hand.Next()), (int)((tone.Start + late) * Instruments.Rate)));
         }
         bool loops = length > 0;
-        if (!loops) length = played.Max(p => p.Start + p.Sound.Length) + (int)(Instruments.Rate * 2 * score.Room) & ~1;
+        if (!loops)
+            length = played.Max(p => p.Start + p.Sound.Length) + (int)(Instruments.Rate * 2 * score.Room) & ~1;
 
-        float[] left = new float[length], right = new float[length];
+        float[] left = new float[length],
+            right = new float[length];
         foreach (var (tone, sound, start) in played)
         {
             double angle = (tone.Pan + 1) * Math.PI / 4;
-            float toLeft = (float)(tone.Gain * Math.Cos(angle) * Math.Sqrt(2)), toRight = (float)(tone.Gain * Math.Sin(angle) * Math.Sqrt(2));
+            float toLeft = (float)(tone.Gain * Math.Cos(angle) * Math.Sqrt(2)),
+                toRight = (float)(tone.Gain * Math.Sin(angle) * Math.Sqrt(2));
             // What still rings at the end of a round is heard at its beginning.
             for (int i = 0, at = start % length; i < sound.Length; i++)
             {
                 left[at] += toLeft * sound[i];
                 right[at] += toRight * sound[i];
-                if (++at == length) at = 0;
+                if (++at == length)
+                    at = 0;
             }
         }
-        return [WithoutRumble(Reflect(left, right, score.Room, 0, loops), 25, loops), WithoutRumble(Reflect(right, left, score.Room, 23, loops), 25, loops)];
+        return
+        [
+            WithoutRumble(Reflect(left, right, score.Room, 0, loops), 25, loops),
+            WithoutRumble(Reflect(right, left, score.Room, 23, loops), 25, loops),
+        ];
     }
 
     /// <summary>Takes out what lies below a pitch.</summary>
     private static float[] WithoutRumble(float[] sound, double hertz, bool loops, int rate = Instruments.Rate)
     {
-        double pull = 1 - Math.Exp(-Math.Tau * hertz / rate), low = 0;
+        double pull = 1 - Math.Exp(-Math.Tau * hertz / rate),
+            low = 0;
         var result = new float[sound.Length];
         for (int round = loops ? 0 : 1; round < 2; round++)
-            for (int i = 0; i < sound.Length; i++) result[i] = (float)(sound[i] - (low += pull * (sound[i] - low)));
+        for (int i = 0; i < sound.Length; i++)
+            result[i] = (float)(sound[i] - (low += pull * (sound[i] - low)));
         return result;
     }
 
     private static float[] Reflect(float[] near, float[] far, double size, int spread, bool loops)
     {
-        if (size <= 0) return near;
+        if (size <= 0)
+            return near;
         var room = new Room(spread);
         var result = new float[near.Length];
         // In the second round the walls already know the first.
         for (int round = loops ? 0 : 1; round < 2; round++)
-            for (int i = 0; i < near.Length; i++)
-                result[i] = (float)(near[i] + 0.9 * size * room.Next(0.7 * near[i] + 0.3 * far[i]));
+        for (int i = 0; i < near.Length; i++)
+            result[i] = (float)(near[i] + 0.9 * size * room.Next(0.7 * near[i] + 0.3 * far[i]));
         return result;
     }
 
-    private static readonly double[] LowPass = [.. Enumerable.Range(-24, 49).Select(n =>
-        (n == 0 ? 0.47 : Math.Sin(Math.PI * 0.47 * n) / (Math.PI * n)) * (0.5 + 0.5 * Math.Cos(Math.PI * n / 25)))];
+    private static readonly double[] LowPass =
+    [
+        .. Enumerable
+            .Range(-24, 49)
+            .Select(n =>
+                (n == 0 ? 0.47 : Math.Sin(Math.PI * 0.47 * n) / (Math.PI * n)) * (0.5 + 0.5 * Math.Cos(Math.PI * n / 25))
+            ),
+    ];
 
     private static float[] Halve(float[] sound, bool loops)
     {
@@ -78,8 +102,10 @@ public static class Mixer
             for (int n = -24; n <= 24; n++)
             {
                 int at = 2 * i + n;
-                if (loops) at = (at + sound.Length) % sound.Length;
-                else if (at < 0 || at >= sound.Length) continue;
+                if (loops)
+                    at = (at + sound.Length) % sound.Length;
+                else if (at < 0 || at >= sound.Length)
+                    continue;
                 value += LowPass[n + 24] * sound[at];
             }
             half[i] = (float)value;
@@ -94,14 +120,16 @@ public static class Mixer
         if (score.Loop == 0)
         {
             // Silence at the end only costs room.
-            while (length > rate / 20 && channels.All(c => Math.Abs(c[length - 1] * gain) < 0.0004)) length--;
+            while (length > rate / 20 && channels.All(c => Math.Abs(c[length - 1] * gain) < 0.0004))
+                length--;
             channels = [.. channels.Select(c => c[..length])];
-            foreach (float[] channel in channels) Noises.FadeOut(channel, 0.03);
+            foreach (float[] channel in channels)
+                Noises.FadeOut(channel, 0.03);
         }
         var samples = new short[length * channels.Length];
         for (int i = 0; i < length; i++)
-            for (int c = 0; c < channels.Length; c++)
-                samples[i * channels.Length + c] = (short)Math.Round(32767 * Limit(channels[c][i] * gain));
+        for (int c = 0; c < channels.Length; c++)
+            samples[i * channels.Length + c] = (short)Math.Round(32767 * Limit(channels[c][i] * gain));
         return Wave.Write(samples, channels.Length, rate);
     }
 
@@ -124,7 +152,8 @@ public static class Mixer
             int end = Math.Min(start + window, channels[0].Length);
             double sum = 0;
             foreach (float[] channel in channels)
-                for (int i = start; i < end; i++) sum += channel[i] * channel[i];
+                for (int i = start; i < end; i++)
+                    sum += channel[i] * channel[i];
             parts.Add(sum / (window * channels.Length));
         }
         double top = parts.Max();

@@ -9,7 +9,9 @@ public static class Noises
     public static float[] Band(Tone tone, Random random, double width, double rise, double grains)
     {
         var sound = new float[(int)(tone.Seconds * Instruments.Rate)];
-        double low = 0, band = 0, crackle = 1;
+        double low = 0,
+            band = 0,
+            crackle = 1;
         for (int i = 0; i < sound.Length; i++)
         {
             double part = (double)i / sound.Length;
@@ -17,7 +19,8 @@ public static class Noises
             // A slide lets the pitch climb while the sound grows, like a sleeve swung through the air.
             double hertz = tone.Hertz * Math.Pow(2, -tone.Slide / 12 * (1 - loud));
             double pull = 2 * Math.Sin(Math.PI * Math.Min(hertz, 7000) / Instruments.Rate);
-            if (i % 90 == 0) crackle = 1 - grains + grains * Math.Pow(random.NextDouble(), 3) * 3;
+            if (i % 90 == 0)
+                crackle = 1 - grains + grains * Math.Pow(random.NextDouble(), 3) * 3;
             double high = random.NextDouble() * 2 - 1 - low - width * band;
             band += pull * high;
             low += pull * band;
@@ -33,15 +36,21 @@ public static class Noises
     {
         double ring = Math.Max(0.5, tone.Seconds);
         var sound = new float[(int)(ring * 1.6 * Instruments.Rate)];
-        double rumble = 0, deeper = 0, phase = 0;
+        double rumble = 0,
+            deeper = 0,
+            phase = 0;
         for (int i = 0; i < sound.Length; i++)
         {
-            double seconds = (double)i / Instruments.Rate, noise = random.NextDouble() * 2 - 1;
+            double seconds = (double)i / Instruments.Rate,
+                noise = random.NextDouble() * 2 - 1;
             double open = 0.015 + 0.4 * Math.Exp(-seconds * 9);
             rumble += open * (noise - rumble);
             deeper += open * (rumble - deeper);
             phase += tone.Hertz * (0.6 + 1.6 * Math.Exp(-seconds * 12)) / Instruments.Rate;
-            double value = 2.4 * deeper * Math.Exp(-seconds * 3.4 / ring) + 0.8 * Math.Sin(Math.Tau * phase) * Math.Exp(-seconds * 6 / ring) + 0.5 * noise * Math.Exp(-seconds * 90);
+            double value =
+                2.4 * deeper * Math.Exp(-seconds * 3.4 / ring)
+                + 0.8 * Math.Sin(Math.Tau * phase) * Math.Exp(-seconds * 6 / ring)
+                + 0.5 * noise * Math.Exp(-seconds * 90);
             sound[i] = (float)(Math.Tanh(1.3 * value) * Math.Min(1, seconds / 0.002) * (0.4 + 0.6 * tone.Force));
         }
         FadeOut(sound, 0.05);
@@ -52,13 +61,15 @@ public static class Noises
     public static void Scale(float[] sound, double peak)
     {
         float factor = (float)(peak / (sound.Max(Math.Abs) + 1e-6));
-        for (int i = 0; i < sound.Length; i++) sound[i] *= factor;
+        for (int i = 0; i < sound.Length; i++)
+            sound[i] *= factor;
     }
 
     /// <summary>No sound may end in a step: that would be heard as a click.</summary>
     public static void FadeOut(float[] sound, double seconds)
     {
         int fade = Math.Min(sound.Length, (int)(seconds * Instruments.Rate));
-        for (int i = 0; i < fade; i++) sound[sound.Length - 1 - i] *= (float)i / fade;
+        for (int i = 0; i < fade; i++)
+            sound[sound.Length - 1 - i] *= (float)i / fade;
     }
 }

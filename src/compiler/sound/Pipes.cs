@@ -8,21 +8,25 @@ public static class Pipes
     /// <summary>A bamboo flute: few overtones, some breath, and a tremble that comes late.</summary>
     public static float[] Flute(Tone tone, Random random)
     {
-        const double rise = 0.07, fall = 0.16;
+        const double rise = 0.07,
+            fall = 0.16;
         int length = (int)((tone.Seconds + fall) * Instruments.Rate);
         var sound = new float[length];
         var breath = new Resonator(tone.Hertz * 2, tone.Hertz * 0.8);
-        double phase = 0, level = 0.55 + 0.45 * tone.Force;
+        double phase = 0,
+            level = 0.55 + 0.45 * tone.Force;
         for (int i = 0; i < length; i++)
         {
             double seconds = (double)i / Instruments.Rate;
             double late = Math.Clamp((seconds - 0.25) / 0.5, 0, 1);
-            double semitones = 0.18 * late * Math.Sin(Math.Tau * 4.9 * seconds) - tone.Slide * Math.Clamp(1 - seconds / 0.13, 0, 1);
+            double semitones =
+                0.18 * late * Math.Sin(Math.Tau * 4.9 * seconds) - tone.Slide * Math.Clamp(1 - seconds / 0.13, 0, 1);
             phase += tone.Hertz * Math.Pow(2, semitones / 12) / Instruments.Rate;
             double loud = Math.Min(seconds / rise, 1) * Math.Clamp((tone.Seconds + fall - seconds) / fall, 0, 1);
             loud *= loud * (1 + 0.12 * late * Math.Sin(Math.Tau * 4.9 * seconds + 1)) * (0.8 + 0.2 * Math.Exp(-3 * seconds));
             double value = 0;
-            for (int n = 0; n < Overtones.Length; n++) value += Overtones[n] * Math.Pow(level, n) * Math.Sin(Math.Tau * phase * (n + 1));
+            for (int n = 0; n < Overtones.Length; n++)
+                value += Overtones[n] * Math.Pow(level, n) * Math.Sin(Math.Tau * phase * (n + 1));
             value += 0.9 * breath.Next(random.NextDouble() * 2 - 1) * (0.35 + Math.Exp(-18 * seconds));
             sound[i] = (float)(0.34 * level * loud * value);
         }

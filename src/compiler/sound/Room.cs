@@ -14,7 +14,8 @@ public sealed class Room(int spread)
             double value = _line[_at];
             _dull += 0.65 * (value - _dull);
             _line[_at] = (float)(input + keep * _dull);
-            if (++_at == _line.Length) _at = 0;
+            if (++_at == _line.Length)
+                _at = 0;
             return value;
         }
 
@@ -22,7 +23,8 @@ public sealed class Room(int spread)
         {
             double value = _line[_at];
             _line[_at] = (float)(input + 0.5 * value);
-            if (++_at == _line.Length) _at = 0;
+            if (++_at == _line.Length)
+                _at = 0;
             return value - 0.5 * input;
         }
     }
@@ -33,9 +35,11 @@ public sealed class Room(int spread)
     public double Next(double input)
     {
         double value = 0;
-        foreach (var echo in _echoes) value += echo.Next(input);
+        foreach (var echo in _echoes)
+            value += echo.Next(input);
         value /= _echoes.Length;
-        foreach (var blur in _blurs) value = blur.Blur(value);
+        foreach (var blur in _blurs)
+            value = blur.Blur(value);
         return value;
     }
 }

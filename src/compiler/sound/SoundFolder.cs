@@ -14,7 +14,8 @@ public sealed class SoundFolder(string root, Faults faults)
     public void Read()
     {
         string folder = Path.Combine(root, Folder);
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
         {
             var score = new ScoreReader($"{Folder}/{Path.GetFileName(path)}", faults).Read(path);
@@ -25,11 +26,15 @@ public sealed class SoundFolder(string root, Faults faults)
 
     /// <param name="assets">Folder of the installed directory that holds "sounds".</param>
     public void Write(Installation installation, string assets) =>
-        Parallel.ForEach(_scores.OrderByDescending(s => s.Score.Tones.Count), sound =>
-        {
-            string file = $"{assets}/{Folder}/{sound.Score.Name}.wav", stampFile = $"stamps/{sound.Score.Name}";
-            bool same = installation.Old(stampFile) is { } stamp && System.Text.Encoding.UTF8.GetString(stamp) == sound.Stamp;
-            installation.Write(file, (same ? installation.Old(file) : null) ?? Mixer.Render(sound.Score));
-            installation.Write(stampFile, sound.Stamp);
-        });
+        Parallel.ForEach(
+            _scores.OrderByDescending(s => s.Score.Tones.Count),
+            sound =>
+            {
+                string file = $"{assets}/{Folder}/{sound.Score.Name}.wav",
+                    stampFile = $"stamps/{sound.Score.Name}";
+                bool same = installation.Old(stampFile) is { } stamp && System.Text.Encoding.UTF8.GetString(stamp) == sound.Stamp;
+                installation.Write(file, (same ? installation.Old(file) : null) ?? Mixer.Render(sound.Score));
+                installation.Write(stampFile, sound.Stamp);
+            }
+        );
 }

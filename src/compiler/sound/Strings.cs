@@ -14,12 +14,15 @@ public static class Strings
         double keep = Math.Pow(10, -3 / (fade * tone.Hertz));
         double delay = period - softness;
         int whole = (int)(delay - 0.3);
-        double part = delay - whole, bend = (1 - part) / (1 + part);
+        double part = delay - whole,
+            bend = (1 - part) / (1 + part);
 
         var line = Burst(whole, place, 0.4 + 0.55 * (1 - tone.Force), random);
         int length = (int)((fade * 1.1 + 0.05) * Instruments.Rate);
         var sound = new float[length];
-        double last = 0, lastIn = 0, lastOut = 0;
+        double last = 0,
+            lastIn = 0,
+            lastOut = 0;
         for (int i = 0, at = 0; i < length; i++)
         {
             double value = line[at];
@@ -31,11 +34,13 @@ public static class Strings
             lastIn = soft;
             lastOut = tuned;
             line[at] = (float)tuned;
-            if (++at == whole) at = 0;
+            if (++at == whole)
+                at = 0;
         }
         sound = Touch(Body(sound), tone, ring);
         // A finger leaves the string in a moment, not at once.
-        for (int i = 0; i < 70; i++) sound[i] *= i / 70f;
+        for (int i = 0; i < 70; i++)
+            sound[i] *= i / 70f;
         Noises.FadeOut(sound, 0.05);
         return sound;
     }
@@ -44,12 +49,16 @@ public static class Strings
     {
         var noise = new double[length];
         double smooth = 0;
-        for (int i = 0; i < length; i++) noise[i] = smooth += (1 - dark) * (random.NextDouble() * 2 - 1 - smooth);
+        for (int i = 0; i < length; i++)
+            noise[i] = smooth += (1 - dark) * (random.NextDouble() * 2 - 1 - smooth);
         var burst = new float[length];
         int shift = Math.Max(1, (int)(length * place));
-        for (int i = 0; i < length; i++) burst[i] = (float)(noise[i] - noise[(i + length - shift) % length]);
-        float mean = burst.Average(), power = MathF.Sqrt(burst.Sum(b => b * b) / length) + 1e-6f;
-        for (int i = 0; i < length; i++) burst[i] = (burst[i] - mean) / power * 0.3f;
+        for (int i = 0; i < length; i++)
+            burst[i] = (float)(noise[i] - noise[(i + length - shift) % length]);
+        float mean = burst.Average(),
+            power = MathF.Sqrt(burst.Sum(b => b * b) / length) + 1e-6f;
+        for (int i = 0; i < length; i++)
+            burst[i] = (burst[i] - mean) / power * 0.3f;
         return burst;
     }
 
@@ -57,10 +66,14 @@ public static class Strings
     private static float[] Body(float[] sound)
     {
         var result = (float[])sound.Clone();
-        foreach (var (hertz, width, gain) in (ReadOnlySpan<(double, double, double)>)[(118, 40, 0.5), (236, 70, 0.35), (470, 160, 0.25)])
+        foreach (
+            var (hertz, width, gain) in (ReadOnlySpan<(double, double, double)>)
+                [(118, 40, 0.5), (236, 70, 0.35), (470, 160, 0.25)]
+        )
         {
             var box = new Resonator(hertz, width);
-            for (int i = 0; i < sound.Length; i++) result[i] += (float)(gain * box.Next(sound[i]));
+            for (int i = 0; i < sound.Length; i++)
+                result[i] += (float)(gain * box.Next(sound[i]));
         }
         return result;
     }
@@ -69,16 +82,23 @@ public static class Strings
     private static float[] Touch(float[] sound, Tone tone, double ring)
     {
         bool trembles = tone.Seconds > 0.7 && ring > 2;
-        if (tone.Slide == 0 && !trembles) return sound;
+        if (tone.Slide == 0 && !trembles)
+            return sound;
         var result = new float[sound.Length];
         double at = 0;
         for (int i = 0; i < result.Length; i++)
         {
             double seconds = (double)i / Instruments.Rate;
             double semitones = -tone.Slide * Math.Clamp(1 - (seconds - 0.04) / 0.12, 0, 1);
-            if (trembles) semitones += 0.22 * Math.Clamp((seconds - 0.35) / 0.4, 0, 1) * Math.Sin(Math.Tau * 5.1 * (seconds - 0.35)) * Math.Exp(-seconds);
+            if (trembles)
+                semitones +=
+                    0.22
+                    * Math.Clamp((seconds - 0.35) / 0.4, 0, 1)
+                    * Math.Sin(Math.Tau * 5.1 * (seconds - 0.35))
+                    * Math.Exp(-seconds);
             int whole = (int)at;
-            if (whole + 1 >= sound.Length) break;
+            if (whole + 1 >= sound.Length)
+                break;
             result[i] = (float)(sound[whole] + (at - whole) * (sound[whole + 1] - sound[whole]));
             at += Math.Pow(2, semitones / 12);
         }
@@ -90,8 +110,12 @@ public static class Strings
 public struct Resonator(double hertz, double width)
 {
     private readonly double _keep = Math.Exp(-Math.PI * width / Instruments.Rate);
-    private readonly double _turn = 2 * Math.Exp(-Math.PI * width / Instruments.Rate) * Math.Cos(Math.Tau * hertz / Instruments.Rate);
-    private double _one, _two, _inOne, _inTwo;
+    private readonly double _turn =
+        2 * Math.Exp(-Math.PI * width / Instruments.Rate) * Math.Cos(Math.Tau * hertz / Instruments.Rate);
+    private double _one,
+        _two,
+        _inOne,
+        _inTwo;
 
     public double Next(double input)
     {

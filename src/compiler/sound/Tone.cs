@@ -5,17 +5,29 @@ namespace Banners.Compiler.Sound;
 /// <param name="Seconds">How long it is held. Strings and metal ring on in their own time.</param>
 /// <param name="Force">0 soft to 1 hard: louder and brighter.</param>
 /// <param name="Slide">Semitones below the pitch where the finger starts.</param>
-public readonly record struct Tone(string Instrument, double Start, double Hertz, double Seconds, double Force, double Slide, double Pan, double Gain);
+public readonly record struct Tone(
+    string Instrument,
+    double Start,
+    double Hertz,
+    double Seconds,
+    double Force,
+    double Slide,
+    double Pan,
+    double Gain
+);
 
 /// <summary>A sound as its description gives it.</summary>
 public sealed class Score
 {
     public required string Name { get; init; }
     public List<Tone> Tones { get; } = [];
+
     /// <summary>Seconds of one round; 0 for a sound that simply ends.</summary>
     public double Loop { get; set; }
+
     /// <summary>0 dry to 1 a great hall.</summary>
     public double Room { get; set; } = 0.15;
+
     /// <summary>Mean loudness in decibels below full scale.</summary>
     public double Loudness { get; set; } = -20;
     public bool Music => Name.StartsWith("music_", StringComparison.Ordinal);

@@ -22,7 +22,8 @@ public static class Wave
         writer.Write((short)16);
         writer.Write("data"u8);
         writer.Write(bytes);
-        foreach (short sample in samples) writer.Write(sample);
+        foreach (short sample in samples)
+            writer.Write(sample);
         writer.Flush();
         return stream.ToArray();
     }

@@ -3,7 +3,26 @@ using System.Globalization;
 namespace Banners.Compiler.Tables;
 
 /// <summary>What a cell holds; schema.tsv says what each word means.</summary>
-public enum CellType { text, @int, @float, @enum, name, @ref, item, asset, clip, sprite, atlas, color, amount, window, speaker, talker, goods }
+public enum CellType
+{
+    text,
+    @int,
+    @float,
+    @enum,
+    name,
+    @ref,
+    item,
+    asset,
+    clip,
+    sprite,
+    atlas,
+    color,
+    amount,
+    window,
+    speaker,
+    talker,
+    goods,
+}
 
 /// <summary>One column of a table, or several when its name ends in "*".</summary>
 public sealed class Column
@@ -22,6 +41,7 @@ public sealed class Column
     public string? Target { get; private set; }
 
     public bool Many => Name.EndsWith('*');
+
     public bool Matches(string name) => Many ? name.StartsWith(Name[..^1], StringComparison.Ordinal) : name == Name;
 
     /// <summary>False when nothing is called so.</summary>
@@ -30,23 +50,39 @@ public sealed class Column
         string value = rule[(rule.IndexOf('=') + 1)..];
         switch (rule.Split('=')[0])
         {
-            case "key": Key = Required = Unique = true; return true;
-            case "required": return Required = true;
-            case "unique": return Unique = true;
-            case "numbered": return Numbered = true;
-            case "ascending": return Ascending = true;
-            case "to": Target = value; return true;
-            case "starts": Start = value; return true;
+            case "key":
+                Key = Required = Unique = true;
+                return true;
+            case "required":
+                return Required = true;
+            case "unique":
+                return Unique = true;
+            case "numbered":
+                return Numbered = true;
+            case "ascending":
+                return Ascending = true;
+            case "to":
+                Target = value;
+                return true;
+            case "starts":
+                Start = value;
+                return true;
             case "words" when value.StartsWith('@'):
-                if (!lists.TryGetValue(value, out var list)) return false;
+                if (!lists.TryGetValue(value, out var list))
+                    return false;
                 Words = [.. list];
                 return true;
-            case "words": Words = value.Split(','); return true;
-            case "range" when value.Split("..") is [var min, var max]:
-                if (min != "") Min = double.Parse(min, CultureInfo.InvariantCulture);
-                if (max != "") Max = double.Parse(max, CultureInfo.InvariantCulture);
+            case "words":
+                Words = value.Split(',');
                 return true;
-            default: return false;
+            case "range" when value.Split("..") is [var min, var max]:
+                if (min != "")
+                    Min = double.Parse(min, CultureInfo.InvariantCulture);
+                if (max != "")
+                    Max = double.Parse(max, CultureInfo.InvariantCulture);
+                return true;
+            default:
+                return false;
         }
     }
 }
@@ -59,8 +95,11 @@ public sealed record TableSchema(string Name, List<Column> Columns)
     public bool Matches(string table)
     {
         int star = Name.IndexOf('*');
-        return star < 0 ? table == Name
-            : table.Length > Name.Length - 1 && table.StartsWith(Name[..star], StringComparison.Ordinal) && table.EndsWith(Name[(star + 1)..], StringComparison.Ordinal);
+        return star < 0
+            ? table == Name
+            : table.Length > Name.Length - 1
+                && table.StartsWith(Name[..star], StringComparison.Ordinal)
+                && table.EndsWith(Name[(star + 1)..], StringComparison.Ordinal);
     }
 }
 
@@ -70,14 +109,17 @@ public sealed class Schema
     private readonly List<TableSchema> _tables = [];
 
     public IReadOnlyList<TableSchema> Tables => _tables;
+
     /// <summary>Lists of words that several columns share, by their names with "@".</summary>
     public Dictionary<string, List<string>> Lists { get; } = [];
+
     public TableSchema? Find(string table) => _tables.Find(t => t.Name == table) ?? _tables.Find(t => t.Matches(table));
 
     public static Schema Read(string root, Faults faults)
     {
         var schema = new Schema();
-        foreach (string file in Areas.Files(root, File)) schema.Add(Tsv.Read(root, file, faults), faults);
+        foreach (string file in Areas.Files(root, File))
+            schema.Add(Tsv.Read(root, file, faults), faults);
         return schema;
     }
 
@@ -93,7 +135,8 @@ public sealed class Schema
             }
             if (table.StartsWith('@'))
             {
-                if (!Lists.TryGetValue(table, out var words)) Lists[table] = words = [];
+                if (!Lists.TryGetValue(table, out var words))
+                    Lists[table] = words = [];
                 words.Add(name);
                 continue;
             }
@@ -104,11 +147,15 @@ public sealed class Schema
             }
             var column = new Column { Name = name, Type = cellType };
             foreach (string rule in rules.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                if (!column.Rule(rule, Lists)) faults.Add(source.File, line, "rule", $"no rule \"{rule}\"");
+                if (!column.Rule(rule, Lists))
+                    faults.Add(source.File, line, "rule", $"no rule \"{rule}\"");
             var known = _tables.Find(t => t.Name == table);
-            if (known == null) _tables.Add(known = new(table, []));
-            if (column.Key != (known.Columns.Count == 0)) faults.Add(source.File, line, "rule", "the first column, and no other, is the key");
-            if (known.Columns.Exists(c => c.Name == name)) faults.Add(source.File, line, "column", $"\"{name}\" stands twice in table {table}");
+            if (known == null)
+                _tables.Add(known = new(table, []));
+            if (column.Key != (known.Columns.Count == 0))
+                faults.Add(source.File, line, "rule", "the first column, and no other, is the key");
+            if (known.Columns.Exists(c => c.Name == name))
+                faults.Add(source.File, line, "column", $"\"{name}\" stands twice in table {table}");
             known.Columns.Add(column);
         }
     }

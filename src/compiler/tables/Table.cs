@@ -22,8 +22,10 @@ public sealed class Table(string name, string file, List<Column> columns, List<s
     private Dictionary<string, Row>? _index;
 
     public string Name => name;
+
     /// <summary>The first source file as faults name it; empty when the table has none yet.</summary>
     public string File => file;
+
     /// <summary>What the schema says of each column; a repeated column stands here once for each name.</summary>
     public List<Column> Columns => columns;
     public List<string> ColumnNames => columnNames;
@@ -34,7 +36,8 @@ public sealed class Table(string name, string file, List<Column> columns, List<s
         if (_index == null)
         {
             _index = [];
-            foreach (var row in Rows) _index.TryAdd(row.Key, row);
+            foreach (var row in Rows)
+                _index.TryAdd(row.Key, row);
         }
         return _index.GetValueOrDefault(key);
     }

@@ -3,7 +3,9 @@ namespace Banners.Compiler.Tables;
 /// <summary>Reads all table files and writes out their templates. Files of one name in several areas make one table.</summary>
 public sealed class TableReader(string root, Schema schema, Faults faults)
 {
-    private readonly ILookup<string, string> _files = Areas.Files(root, "tables", "*.tsv").ToLookup(file => Path.GetFileNameWithoutExtension(file));
+    private readonly ILookup<string, string> _files = Areas
+        .Files(root, "tables", "*.tsv")
+        .ToLookup(file => Path.GetFileNameWithoutExtension(file));
     private readonly SortedDictionary<string, Table> _tables = new(StringComparer.Ordinal);
     private List<Template> _generals = [];
 
@@ -12,12 +14,15 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
         string[] names = [.. _files.Select(files => files.Key).Order(StringComparer.Ordinal)];
         // Generals and jobs come first: templates need them.
         foreach (string first in (string[])["actor", "job"])
-            if (names.Contains(first)) Read(first, first, null);
+            if (names.Contains(first))
+                Read(first, first, null);
         if (_tables.TryGetValue("actor", out var actor))
             _generals = [.. actor.Rows.Where(r => IsGeneral(actor, r)).Select(r => Template.ForGeneral(actor, r))];
 
-        foreach (string name in names.Where(n => !_tables.ContainsKey(n) && !Template.Uses(n))) Read(name, name, null);
-        foreach (string name in names.Where(Template.Uses)) ReadForJobs(name);
+        foreach (string name in names.Where(n => !_tables.ContainsKey(n) && !Template.Uses(n)))
+            Read(name, name, null);
+        foreach (string name in names.Where(Template.Uses))
+            ReadForJobs(name);
         foreach (var table in schema.Tables.Where(t => !t.Many && !_tables.ContainsKey(t.Name)))
             _tables[table.Name] = Empty(table);
         return _tables;
@@ -29,12 +34,14 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
     /// <summary>One table for every job that fights; doors and other things have no states.</summary>
     private void ReadForJobs(string name)
     {
-        if (!_tables.TryGetValue("job", out var jobs)) return;
+        if (!_tables.TryGetValue("job", out var jobs))
+            return;
         foreach (var job in jobs.Rows.Where(r => jobs.Get(r, "atk1StartF") != ""))
         {
             var template = Template.ForRow(jobs, job);
             string table = template.Fill(new(name, ""), out _).Zh;
-            if (!_tables.ContainsKey(table)) Read(name, table, template);
+            if (!_tables.ContainsKey(table))
+                Read(name, table, template);
         }
     }
 
@@ -73,9 +80,14 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
             for (int c = 0; c < cells.Length; c++)
                 cells[c] = new(zh[c] < 0 ? "" : line.Cells[zh[c]], en[c] < 0 ? "" : line.Cells[en[c]]);
             var row = new Row(source.File, line.Number, cells);
-            if (template != null) row = Fill(template, row, table);
-            if (!Template.Uses(row.Key)) table.Rows.Add(row);
-            else table.Rows.AddRange(_generals.Select(general => Fill(general, row, table)).Where(filled => !written.Contains(filled.Key)));
+            if (template != null)
+                row = Fill(template, row, table);
+            if (!Template.Uses(row.Key))
+                table.Rows.Add(row);
+            else
+                table.Rows.AddRange(
+                    _generals.Select(general => Fill(general, row, table)).Where(filled => !written.Contains(filled.Key))
+                );
         }
     }
 
@@ -85,7 +97,8 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
         for (int c = 0; c < filled.Length; c++)
         {
             filled[c] = template.Fill(row.Cells[c], out string? unknown);
-            if (unknown != null) faults.Add(row.File, row.Line, table.ColumnNames[c], $"nothing is called {unknown} here");
+            if (unknown != null)
+                faults.Add(row.File, row.Line, table.ColumnNames[c], $"nothing is called {unknown} here");
         }
         return row with { Cells = filled };
     }
@@ -97,11 +110,11 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
         var names = new List<string>();
         string[] headings = [.. sources.SelectMany(source => source.Columns).Where(c => !c.Contains('@')).Distinct()];
         foreach (var column in tableSchema.Columns)
-            foreach (string written in column.Many ? headings.Where(column.Matches) : [column.Name])
-            {
-                columns.Add(column);
-                names.Add(written);
-            }
+        foreach (string written in column.Many ? headings.Where(column.Matches) : [column.Name])
+        {
+            columns.Add(column);
+            names.Add(written);
+        }
         return new(name, sources[0].File, columns, names);
     }
 
@@ -114,12 +127,15 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
             string written = source.Columns[i];
             string plain = written.EndsWith("@en") ? written[..^3] : written;
             int known = names.IndexOf(plain);
-            if (known < 0) faults.Add(source.File, 1, written, $"table {table.Name} has no such column");
+            if (known < 0)
+                faults.Add(source.File, 1, written, $"table {table.Name} has no such column");
             else if (written != plain && columns[known].Type is not (CellType.text or CellType.talker))
                 faults.Add(source.File, 1, written, "only texts have two languages");
-            if (Array.IndexOf(source.Columns, written) < i) faults.Add(source.File, 1, written, "stands twice");
+            if (Array.IndexOf(source.Columns, written) < i)
+                faults.Add(source.File, 1, written, "stands twice");
         }
-        if (source.Columns.FirstOrDefault() != names[0]) faults.Add(source.File, 1, "", $"the first column must be the key \"{names[0]}\"");
+        if (source.Columns.FirstOrDefault() != names[0])
+            faults.Add(source.File, 1, "", $"the first column must be the key \"{names[0]}\"");
         foreach (var column in columns.Where(c => c.Required && !c.Many && source.Column(c.Name) < 0))
             faults.Add(source.File, 1, column.Name, "this column is missing");
     }

@@ -27,7 +27,8 @@ public sealed partial class Template
     public static Template ForRow(Table table, Row row)
     {
         var template = new Template();
-        for (int i = 0; i < row.Cells.Length; i++) template._words[table.ColumnNames[i]] = row.Cells[i];
+        for (int i = 0; i < row.Cells.Length; i++)
+            template._words[table.ColumnNames[i]] = row.Cells[i];
         return template;
     }
 
@@ -35,15 +36,20 @@ public sealed partial class Template
     public Cell Fill(Cell cell, out string? unknown)
     {
         string? missing = null;
-        string Put(string text, bool english) => Word().Replace(text, match =>
-        {
-            if (!_words.TryGetValue(match.Groups[1].Value, out var value))
-            {
-                missing ??= match.Value;
-                return match.Value;
-            }
-            return english && value.En != "" ? value.En : value.Zh;
-        });
+        string Put(string text, bool english) =>
+            Word()
+                .Replace(
+                    text,
+                    match =>
+                    {
+                        if (!_words.TryGetValue(match.Groups[1].Value, out var value))
+                        {
+                            missing ??= match.Value;
+                            return match.Value;
+                        }
+                        return english && value.En != "" ? value.En : value.Zh;
+                    }
+                );
         var filled = new Cell(Put(cell.Zh, false), Put(cell.En, true));
         unknown = missing;
         return filled;

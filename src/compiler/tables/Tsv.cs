@@ -17,15 +17,22 @@ public sealed class Tsv
         var lines = new List<Line>();
         for (int i = 1; i < text.Length; i++)
         {
-            if (text[i].Trim() == "" || text[i][0] == '#') continue;
+            if (text[i].Trim() == "" || text[i][0] == '#')
+                continue;
             string[] cells = text[i].Split('\t');
             if (cells.Length > columns.Length)
                 faults.Add(file, i + 1, "", $"{cells.Length} cells, but line 1 names {columns.Length} columns");
             Array.Resize(ref cells, columns.Length);
-            for (int c = 0; c < cells.Length; c++) cells[c] ??= "";
+            for (int c = 0; c < cells.Length; c++)
+                cells[c] ??= "";
             lines.Add(new(i + 1, cells));
         }
-        return new() { File = file, Columns = columns, Lines = lines };
+        return new()
+        {
+            File = file,
+            Columns = columns,
+            Lines = lines,
+        };
     }
 
     /// <summary>-1 when the file has no such column.</summary>

@@ -21,6 +21,7 @@ public sealed class BattleFiles
     public void Write(Installation installation, string folder, byte[] key)
     {
         installation.Write($"{folder}/allWarrior.res", _units.All(), key);
-        foreach (var (name, level) in _levels) installation.Write($"{folder}/{name}.res", level, key);
+        foreach (var (name, level) in _levels)
+            installation.Write($"{folder}/{name}.res", level, key);
     }
 }

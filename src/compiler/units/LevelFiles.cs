@@ -13,9 +13,28 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
     private sealed record Side(int Level, Group[] Groups, string[]? Also = null);
 
     /// <summary>Rows from front to back: "melee xiaobing_dao . xiaobing_dao", "3x range …" for three of them.</summary>
-    private sealed record Group(float X, float Y, string[] Rows, string? Type = null, string? Mode = null, int AtOnce = 100, int Refill = 1, float RefillSeconds = 1);
+    private sealed record Group(
+        float X,
+        float Y,
+        string[] Rows,
+        string? Type = null,
+        string? Mode = null,
+        int AtOnce = 100,
+        int Refill = 1,
+        float RefillSeconds = 1
+    );
 
-    private sealed record Level(string Map, int RoadLength, float RoadBehind, string Mode, int Spec, int Seed, Side Player, Side Enemy, string? Cameras = null);
+    private sealed record Level(
+        string Map,
+        int RoadLength,
+        float RoadBehind,
+        string Mode,
+        int Spec,
+        int Seed,
+        Side Player,
+        Side Enemy,
+        string? Cameras = null
+    );
 
     private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
     {
@@ -26,7 +45,8 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
         RespectNullableAnnotations = true,
     };
 
-    private static readonly string[] Spacing = ["melee", "range", "siege", "pvp"], FightModes = ["attack", "hold", "alarm", "lane"];
+    private static readonly string[] Spacing = ["melee", "range", "siege", "pvp"],
+        FightModes = ["attack", "hold", "alarm", "lane"];
 
     [GeneratedRegex(@"^(?:(?<times>\d+)x )?(?<spacing>\w+)(?<units>( \S+){1,9})$")]
     private static partial Regex RowPattern();
@@ -42,11 +62,19 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
             string text = File.ReadAllText(Path.Combine(content.Root, file));
             try
             {
-                levels[Path.GetFileNameWithoutExtension(file)] = new() { firstLevelInfo = Build(file, text, JsonSerializer.Deserialize<Level>(text, Options)!) };
+                levels[Path.GetFileNameWithoutExtension(file)] = new()
+                {
+                    firstLevelInfo = Build(file, text, JsonSerializer.Deserialize<Level>(text, Options)!),
+                };
             }
             catch (JsonException e)
             {
-                faults.Add(file, (int)(e.LineNumber ?? 0) + 1, $"{e.BytePositionInLine + 1}", TypeName().Replace(e.Message.Split(" Path:")[0], "this"));
+                faults.Add(
+                    file,
+                    (int)(e.LineNumber ?? 0) + 1,
+                    $"{e.BytePositionInLine + 1}",
+                    TypeName().Replace(e.Message.Split(" Path:")[0], "this")
+                );
             }
         }
         return levels;
@@ -55,14 +83,29 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
     private LevelInfo Build(string file, string text, Level level)
     {
         void Fault(string word, string message) =>
-            faults.Add(file, text[..Math.Max(0, text.IndexOf(word, StringComparison.Ordinal))].Count(c => c == '\n') + 1, word, message);
+            faults.Add(
+                file,
+                text[..Math.Max(0, text.IndexOf(word, StringComparison.Ordinal))].Count(c => c == '\n') + 1,
+                word,
+                message
+            );
         int mode = content.Schema.Lists["@mode"].IndexOf(level.Mode);
-        if (mode < 0) Fault(level.Mode, "no such kind of battle");
-        if (content["scene"].Find("scene_" + level.Map) == null) Fault(level.Map, $"no row \"scene_{level.Map}\" in table scene");
-        if (level.Cameras != null && !content.Tables.ContainsKey(level.Cameras)) Fault(level.Cameras, $"there is no table {level.Cameras}");
+        if (mode < 0)
+            Fault(level.Mode, "no such kind of battle");
+        if (content["scene"].Find("scene_" + level.Map) == null)
+            Fault(level.Map, $"no row \"scene_{level.Map}\" in table scene");
+        if (level.Cameras != null && !content.Tables.ContainsKey(level.Cameras))
+            Fault(level.Cameras, $"there is no table {level.Cameras}");
         var info = new LevelInfo
         {
-            map = new() { name = level.Map, roadWidth = 12, roadLength = level.RoadLength, originYOffset = level.RoadBehind, camTheme = level.Cameras ?? "" },
+            map = new()
+            {
+                name = level.Map,
+                roadWidth = 12,
+                roadLength = level.RoadLength,
+                originYOffset = level.RoadBehind,
+                camTheme = level.Cameras ?? "",
+            },
             mode = mode,
             specId = level.Spec,
             randomSeed = level.Seed,
@@ -77,7 +120,8 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
         int Index(string unit)
         {
             int known = warriors.FindIndex(w => w.warriorName == unit);
-            if (known >= 0) return known;
+            if (known >= 0)
+                return known;
             if (!units.Has(unit))
             {
                 fault(unit, $"no row \"{unit}\" in table {UnitBook.Source}");
@@ -91,10 +135,14 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
         {
             var flock = new FlockData
             {
-                posX = group.X, posY = group.Y, dirY = forward,
+                posX = group.X,
+                posY = group.Y,
+                dirY = forward,
                 typeId = group.Type == "sameline" ? FlockData.TYPE_CONTI_ORIGIN : FlockData.TYPE_CONTI_SIMPLE,
                 fightMode = Math.Max(0, Array.IndexOf(FightModes, group.Mode ?? "attack")),
-                createCnt = group.AtOnce, supplementCnt = group.Refill, supplementDt = group.RefillSeconds,
+                createCnt = group.AtOnce,
+                supplementCnt = group.Refill,
+                supplementDt = group.RefillSeconds,
             };
             foreach (string row in group.Rows)
             {
@@ -106,14 +154,18 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
                     continue;
                 }
                 string[] names = match.Groups["units"].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-                if (match.Groups["times"].Success) flock.warriorId.Add(FlockData.LOOP_BASE + int.Parse(match.Groups["times"].Value));
+                if (match.Groups["times"].Success)
+                    flock.warriorId.Add(FlockData.LOOP_BASE + int.Parse(match.Groups["times"].Value));
                 flock.warriorId.Add(-(10 * spacing + names.Length));
                 flock.warriorId.AddRange(names.Select(n => n == "." ? -1 : Index(n)));
-                if (match.Groups["times"].Success) flock.warriorId.Add(FlockData.LOOP_BASE);
+                if (match.Groups["times"].Success)
+                    flock.warriorId.Add(FlockData.LOOP_BASE);
             }
             groups.Add(flock);
         }
-        foreach (string unit in side.Also ?? []) Index(unit);
-        foreach (string called in warriors.SelectMany(w => units.Called(w.warriorName)).ToList()) Index(called);
+        foreach (string unit in side.Also ?? [])
+            Index(unit);
+        foreach (string called in warriors.SelectMany(w => units.Called(w.warriorName)).ToList())
+            Index(called);
     }
 }

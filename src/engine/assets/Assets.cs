@@ -26,7 +26,8 @@ public static class Assets
     public static void Clear()
     {
         folders.Clear();
-        foreach (var watcher in watchers) watcher.Dispose();
+        foreach (var watcher in watchers)
+            watcher.Dispose();
         watchers.Clear();
         Index();
     }
@@ -35,15 +36,20 @@ public static class Assets
     public static string? Find(string name, params ReadOnlySpan<string> endings)
     {
         foreach (string ending in endings)
-            if (files.TryGetValue(name + ending, out string? file)) return file;
+            if (files.TryGetValue(name + ending, out string? file))
+                return file;
         return null;
     }
 
-    public static string? Text(string name) => Find(name, ".txt", ".json", ".xml", ".tsv") is { } file ? File.ReadAllText(file) : null;
+    public static string? Text(string name) =>
+        Find(name, ".txt", ".json", ".xml", ".tsv") is { } file ? File.ReadAllText(file) : null;
 
     /// <summary>Names of all files with an ending, sorted.</summary>
     public static IEnumerable<string> Names(string ending) =>
-        files.Keys.Where(f => f.EndsWith(ending, StringComparison.Ordinal)).Select(f => f[..^ending.Length]).Order(StringComparer.Ordinal);
+        files
+            .Keys.Where(f => f.EndsWith(ending, StringComparison.Ordinal))
+            .Select(f => f[..^ending.Length])
+            .Order(StringComparer.Ordinal);
 
     /// <summary>Follows the files from now on: what changes is loaded anew when it is next asked for.</summary>
     public static void Watch()
@@ -67,7 +73,8 @@ public static class Assets
             Index();
             Templates.Forget(name);
             Skins.Forget();
-            if (Window.IsOpen) Pages.Clear();
+            if (Window.IsOpen)
+                Pages.Clear();
             Changed?.Invoke(name);
         });
     }
@@ -78,8 +85,10 @@ public static class Assets
         pictures.Clear();
         foreach (string folder in folders)
         {
-            if (!Directory.Exists(folder)) continue;
-            foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)) files[Path.GetFileName(file)] = file;
+            if (!Directory.Exists(folder))
+                continue;
+            foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+                files[Path.GetFileName(file)] = file;
         }
         Templates.Forget();
         Skins.Forget();
@@ -88,12 +97,15 @@ public static class Assets
     /// <summary>A picture file as a skin that is scaled to any size.</summary>
     internal static Skin? PictureSkin(string name)
     {
-        if (pictures.TryGetValue(name, out var known)) return known;
+        if (pictures.TryGetValue(name, out var known))
+            return known;
         Skin? skin = null;
         if (Find(name, ".png", ".webp", ".jpg") is { } file)
         {
-            if (SKImage.FromEncodedData(file) is { } image) skin = new ImageSkin(image);
-            else Log.Error($"{file}: this is no picture that can be read");
+            if (SKImage.FromEncodedData(file) is { } image)
+                skin = new ImageSkin(image);
+            else
+                Log.Error($"{file}: this is no picture that can be read");
         }
         return pictures[name] = skin;
     }
@@ -103,6 +115,10 @@ public static class Assets
         public override SKSize Size => new(image.Width, image.Height);
 
         public override void Paint(SKCanvas canvas, SKSize size) =>
-            canvas.DrawImage(image, new SKRect(0, 0, size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.DrawImage(
+                image,
+                new SKRect(0, 0, size.Width, size.Height),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+            );
     }
 }

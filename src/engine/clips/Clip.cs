@@ -3,7 +3,12 @@ using System.Numerics;
 namespace Banners.Engine;
 
 /// <summary>What happens when a clip's time passes its length.</summary>
-public enum Wrap { Clamp, Loop, PingPong }
+public enum Wrap
+{
+    Clamp,
+    Loop,
+    PingPong,
+}
 
 /// <summary>How far a bone is from its place at rest.</summary>
 public struct Pose(Quaternion turn, Vector3 offset, Vector3 scale)
@@ -43,7 +48,8 @@ public sealed class Clip
     internal Pose At(int bone, float time)
     {
         float at = Length > 0 ? Math.Clamp(time / Length, 0, 1) * (steps - 1) : 0;
-        int step = Math.Min((int)at, steps - 1), next = Math.Min(step + 1, steps - 1);
+        int step = Math.Min((int)at, steps - 1),
+            next = Math.Min(step + 1, steps - 1);
         ref var a = ref poses[step * Bones.Count + bone];
         ref var b = ref poses[next * Bones.Count + bone];
         float t = at - step;

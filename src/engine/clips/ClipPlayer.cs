@@ -10,12 +10,14 @@ public sealed class ClipPlayer : Component
     private struct Bone
     {
         public SceneObject Object;
-        public Vector3 Position, Scale;
+        public Vector3 Position,
+            Scale;
         public Quaternion Rotation;
 
         // Sums over all clips that play.
         public Vector4 Turn;
-        public Vector3 Offset, Size;
+        public Vector3 Offset,
+            Size;
         public float Weight;
     }
 
@@ -31,7 +33,8 @@ public sealed class ClipPlayer : Component
         get
         {
             foreach (var s in states)
-                if (s.Name == name) return s;
+                if (s.Name == name)
+                    return s;
             return null;
         }
     }
@@ -53,8 +56,10 @@ public sealed class ClipPlayer : Component
         bool alone = true;
         foreach (var s in states)
         {
-            if (s == state) continue;
-            if (seconds <= 0) End(s);
+            if (s == state)
+                continue;
+            if (seconds <= 0)
+                End(s);
             else if (s.Playing)
             {
                 alone = false;
@@ -63,19 +68,22 @@ public sealed class ClipPlayer : Component
         }
         state.Playing = true;
         (state.Target, state.Fade) = (1, seconds);
-        if (seconds <= 0 || alone) state.Weight = 1;
+        if (seconds <= 0 || alone)
+            state.Weight = 1;
     }
 
     public void Stop()
     {
-        foreach (var s in states) End(s);
+        foreach (var s in states)
+            End(s);
     }
 
     protected override void Wake() => players.Add(this);
 
     private static void End(ClipState s)
     {
-        if (!s.Playing) return;
+        if (!s.Playing)
+            return;
         s.Playing = false;
         s.Weight = s.Time = 0;
     }
@@ -85,7 +93,8 @@ public sealed class ClipPlayer : Component
         players.RemoveAll(static p => !p.Exists);
         // Nothing in here can call the game, so the list stays as it is.
         foreach (var p in players)
-            if (p.Running) p.Animate();
+            if (p.Running)
+                p.Animate();
         Sway.MoveAll();
     }
 
@@ -94,7 +103,8 @@ public sealed class ClipPlayer : Component
         bool any = false;
         foreach (var s in states)
         {
-            if (!s.Playing) continue;
+            if (!s.Playing)
+                continue;
             s.Time += Clock.Delta * s.Speed;
             if (s.Weight != s.Target)
             {
@@ -109,15 +119,18 @@ public sealed class ClipPlayer : Component
             Gather(s);
             any = true;
         }
-        if (any) Show();
+        if (any)
+            Show();
     }
 
     private void Gather(ClipState s)
     {
-        float time = s.Shown, weight = s.Weight;
+        float time = s.Shown,
+            weight = s.Weight;
         for (int i = 0; i < s.Bones.Length; i++)
         {
-            if (s.Bones[i] < 0) continue;
+            if (s.Bones[i] < 0)
+                continue;
             ref var bone = ref bones[s.Bones[i]];
             var pose = s.Clip.At(i, time);
             var turn = new Vector4(pose.Turn.X, pose.Turn.Y, pose.Turn.Z, pose.Turn.W);
@@ -131,8 +144,10 @@ public sealed class ClipPlayer : Component
     private void Show()
     {
         float all = 0;
-        foreach (var s in states) all += s.Weight;
-        if (all <= 0) return;
+        foreach (var s in states)
+            all += s.Weight;
+        if (all <= 0)
+            return;
         for (int i = 0; i < count; i++)
         {
             ref var bone = ref bones[i];
@@ -141,7 +156,11 @@ public sealed class ClipPlayer : Component
             bone.Turn.W += bone.Turn.W < 0 ? -rest : rest;
             var turn = Quaternion.Normalize(new(bone.Turn.X, bone.Turn.Y, bone.Turn.Z, bone.Turn.W));
             if (bone.Object.Exists)
-                bone.Object.Place(bone.Position + bone.Offset / all, bone.Rotation * turn, bone.Scale * (bone.Size + new Vector3(rest)) / all);
+                bone.Object.Place(
+                    bone.Position + bone.Offset / all,
+                    bone.Rotation * turn,
+                    bone.Scale * (bone.Size + new Vector3(rest)) / all
+                );
             bone.Turn = default;
             bone.Offset = bone.Size = default;
             bone.Weight = 0;
@@ -151,10 +170,19 @@ public sealed class ClipPlayer : Component
     private int FindBone(string name)
     {
         for (int i = 0; i < count; i++)
-            if (bones[i].Object.Name == name) return i;
-        if (Object.Find(name) is not { } found) return -1;
-        if (count == bones.Length) Array.Resize(ref bones, Math.Max(24, count * 2));
-        bones[count] = new() { Object = found, Position = found.LocalPosition, Scale = found.LocalScale, Rotation = found.LocalRotation };
+            if (bones[i].Object.Name == name)
+                return i;
+        if (Object.Find(name) is not { } found)
+            return -1;
+        if (count == bones.Length)
+            Array.Resize(ref bones, Math.Max(24, count * 2));
+        bones[count] = new()
+        {
+            Object = found,
+            Position = found.LocalPosition,
+            Scale = found.LocalScale,
+            Rotation = found.LocalRotation,
+        };
         return count++;
     }
 }

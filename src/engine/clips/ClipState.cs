@@ -6,7 +6,8 @@ public sealed class ClipState
     /// <summary>For each bone of the clip, its place in the player's list; -1 where the model has none.</summary>
     internal readonly int[] Bones;
 
-    internal float Target, Fade;
+    internal float Target,
+        Fade;
 
     internal ClipState(Clip clip, string name, int[] bones) => (Clip, Name, Wrap, Bones) = (clip, name, clip.Wrap, bones);
 
@@ -37,7 +38,8 @@ public sealed class ClipState
     {
         get
         {
-            if (Length <= 0) return 0;
+            if (Length <= 0)
+                return 0;
             switch (Wrap)
             {
                 case Wrap.Loop:

@@ -11,15 +11,23 @@ public static class Clips
     public static void Load(string folder)
     {
         foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
-            try { Read(Path.GetFileName(path), File.ReadAllText(path)); }
-            catch (FormatException e) { Log.Error(e.Message); }
+            try
+            {
+                Read(Path.GetFileName(path), File.ReadAllText(path));
+            }
+            catch (FormatException e)
+            {
+                Log.Error(e.Message);
+            }
     }
 
     public static void Read(string file, string text)
     {
         var script = new ClipScript(file, text);
-        foreach (string clip in script.Names) scripts[clip] = script;
-        foreach (string pose in script.Poses) poses.TryAdd(pose, script);
+        foreach (string clip in script.Names)
+            scripts[clip] = script;
+        foreach (string pose in script.Poses)
+            poses.TryAdd(pose, script);
         made.Clear();
     }
 
@@ -32,9 +40,16 @@ public static class Clips
     /// <summary>By name, with or without "@"; null for a clip that nobody wrote, or wrote with a fault, which is told once.</summary>
     public static Clip? Find(string name)
     {
-        if (made.TryGetValue(name, out var clip)) return clip;
-        try { clip = scripts.TryGetValue(name.TrimStart('@'), out var script) ? script.Make(name.TrimStart('@')) : null; }
-        catch (FormatException e) { Log.Error(e.Message); }
+        if (made.TryGetValue(name, out var clip))
+            return clip;
+        try
+        {
+            clip = scripts.TryGetValue(name.TrimStart('@'), out var script) ? script.Make(name.TrimStart('@')) : null;
+        }
+        catch (FormatException e)
+        {
+            Log.Error(e.Message);
+        }
         return made[name] = clip;
     }
 

@@ -19,24 +19,30 @@ public sealed class Sway : Component
     /// <summary>Never swings to the front of its place at rest: a cape stays behind its wearer.</summary>
     public bool Behind;
 
-    private Vector3 tip, speed, before;
+    private Vector3 tip,
+        speed,
+        before;
     private bool known;
 
     protected override void Wake() => all.Add(this);
+
     protected override void OnEnable() => known = false;
 
     internal static void MoveAll()
     {
         float time = MathF.Min(Clock.Delta, Clock.Step);
-        if (time <= 0) return;
+        if (time <= 0)
+            return;
         all.RemoveAll(static s => !s.Exists);
         foreach (var s in all)
-            if (s.Running) s.Move(time);
+            if (s.Running)
+                s.Move(time);
     }
 
     private void Move(float time)
     {
-        if (Object.Parent is not { } parent) return;
+        if (Object.Parent is not { } parent)
+            return;
         var root = Vector3.Transform(Object.LocalPosition, parent.Matrix);
         var rest = Vector3.TransformNormal(Hang, parent.Matrix);
         float length = rest.Length();
@@ -52,8 +58,10 @@ public sealed class Sway : Component
         if (Matrix4x4.Invert(parent.Matrix, out var back))
         {
             var local = Vector3.TransformNormal(way, back);
-            if (Behind && local.Z > Hang.Z) local.Z = Hang.Z;
-            if (local.LengthSquared() < 1e-8f) return;
+            if (Behind && local.Z > Hang.Z)
+                local.Z = Hang.Z;
+            if (local.LengthSquared() < 1e-8f)
+                return;
             Object.LocalRotation = Between(Hang, local);
             way = Vector3.TransformNormal(local, parent.Matrix);
         }

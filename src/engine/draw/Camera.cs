@@ -10,7 +10,8 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     /// <summary>Distance to the plane through the world's origin with that normal; null when it lies behind or alongside.</summary>
     public float? ToPlane(Vector3 normal)
     {
-        float closing = -Vector3.Dot(Direction, normal), height = Vector3.Dot(Origin, normal);
+        float closing = -Vector3.Dot(Direction, normal),
+            height = Vector3.Dot(Origin, normal);
         return closing != 0 && height / closing is >= 0 and var distance ? distance : null;
     }
 }
@@ -21,7 +22,12 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 /// </summary>
 public class Camera : Component
 {
-    public enum Clearing { Depth, Sky, Nothing }
+    public enum Clearing
+    {
+        Depth,
+        Sky,
+        Nothing,
+    }
 
     private static readonly List<Camera> all = [];
 
@@ -62,7 +68,13 @@ public class Camera : Component
     public bool Sees(int layer) => (Mask & 1 << layer) != 0;
 
     /// <summary>Area on the screen in pixels from the bottom left.</summary>
-    public RectangleF PixelArea => new(Viewport.X * Screen.Width, Viewport.Y * Screen.Height, Viewport.Width * Screen.Width, Viewport.Height * Screen.Height);
+    public RectangleF PixelArea =>
+        new(
+            Viewport.X * Screen.Width,
+            Viewport.Y * Screen.Height,
+            Viewport.Width * Screen.Width,
+            Viewport.Height * Screen.Height
+        );
 
     public float Aspect => PixelArea is { Height: > 0 } area ? area.Width / area.Height : 1;
 
@@ -76,7 +88,24 @@ public class Camera : Component
         {
             float depth = Far - Near;
             if (Ortho)
-                return new(1 / (OrthoSize * Aspect), 0, 0, 0, 0, 1 / OrthoSize, 0, 0, 0, 0, 2 / depth, 0, 0, 0, -(Far + Near) / depth, 1);
+                return new(
+                    1 / (OrthoSize * Aspect),
+                    0,
+                    0,
+                    0,
+                    0,
+                    1 / OrthoSize,
+                    0,
+                    0,
+                    0,
+                    0,
+                    2 / depth,
+                    0,
+                    0,
+                    0,
+                    -(Far + Near) / depth,
+                    1
+                );
             float f = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
             return new(f / Aspect, 0, 0, 0, 0, f, 0, 0, 0, 0, (Far + Near) / depth, 1, 0, 0, -2 * Far * Near / depth, 0);
         }

@@ -14,14 +14,17 @@ internal static partial class Display
     /// <summary>What is wrong, or null.</summary>
     public static string? Fault()
     {
-        if (!OperatingSystem.IsLinux() || line != 0) return null;
+        if (!OperatingSystem.IsLinux() || line != 0)
+            return null;
         string? name = Environment.GetEnvironmentVariable("DISPLAY");
-        if (string.IsNullOrEmpty(name)) return "there is no display (DISPLAY is not set)";
+        if (string.IsNullOrEmpty(name))
+            return "there is no display (DISPLAY is not set)";
         try
         {
             for (int tries = 0; tries < 20; tries++)
             {
-                if ((line = Open(null)) != 0) return null;
+                if ((line = Open(null)) != 0)
+                    return null;
                 Thread.Sleep(100);
             }
         }

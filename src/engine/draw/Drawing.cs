@@ -48,7 +48,8 @@ public static class Drawing
         Pages.FollowScreen(whole);
         PaintShop.Collect();
         Interface.Prepare();
-        foreach (var camera in Cameras) Draw(camera);
+        foreach (var camera in Cameras)
+            Draw(camera);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
         Draws = counted;
         Cost = (float)System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -57,7 +58,8 @@ public static class Drawing
     private static void Draw(Camera camera)
     {
         var area = Rectangle.Round(camera.PixelArea);
-        if (area.Width <= 0 || area.Height <= 0) return;
+        if (area.Width <= 0 || area.Height <= 0)
+            return;
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         if (camera.Clear != Camera.Clearing.Nothing)
         {
@@ -71,8 +73,14 @@ public static class Drawing
         }
         foreach (var (_, draw) in passes)
         {
-            try { draw(camera); }
-            catch (Exception e) { Log.Error($"Drawing for camera \"{camera.Object.Name}\"", e); }
+            try
+            {
+                draw(camera);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Drawing for camera \"{camera.Object.Name}\"", e);
+            }
         }
     }
 
@@ -85,10 +93,12 @@ public static class Drawing
             for (int i = 0; i < Camera.All.Count; i++)
             {
                 var camera = Camera.All[i];
-                if (!camera.Running) continue;
+                if (!camera.Running)
+                    continue;
                 // Insertion keeps cameras of the same depth in the order of their making.
                 int at = cameras.Count;
-                while (at > 0 && cameras[at - 1].Depth > camera.Depth) at--;
+                while (at > 0 && cameras[at - 1].Depth > camera.Depth)
+                    at--;
                 cameras.Insert(at, camera);
             }
             return cameras;

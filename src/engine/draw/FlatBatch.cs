@@ -16,7 +16,8 @@ internal sealed unsafe class FlatBatch
     {
         public readonly List<Texture> Textures = [];
         public Widget? Own;
-        public int First, Count;
+        public int First,
+            Count;
     }
 
     private static uint indices;
@@ -24,8 +25,11 @@ internal sealed unsafe class FlatBatch
     private readonly List<(Widget Widget, int Stamp)> members = [];
     private readonly List<Run> runs = [];
     private Vertex[] vertices = [];
-    private int quads, runCount, room;
-    private uint array, buffer;
+    private int quads,
+        runCount,
+        room;
+    private uint array,
+        buffer;
 
     public bool IsEmpty => runCount == 0;
     public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quads * 4);
@@ -36,7 +40,8 @@ internal sealed unsafe class FlatBatch
 
     public void Release()
     {
-        if (array == 0) return;
+        if (array == 0)
+            return;
         Rlgl.UnloadVertexBuffer(buffer);
         Rlgl.UnloadVertexArray(array);
     }
@@ -48,10 +53,12 @@ internal sealed unsafe class FlatBatch
         for (int i = 0; i < widgets.Count; i++)
         {
             var widget = widgets[i];
-            if (!camera.Sees(widget.Object.Layer)) continue;
+            if (!camera.Sees(widget.Object.Layer))
+                continue;
             widget.Prepare();
             var member = (widget, widget.Stamp);
-            if (count == members.Count) members.Add(default);
+            if (count == members.Count)
+                members.Add(default);
             if (members[count] != member)
             {
                 members[count] = member;
@@ -64,9 +71,11 @@ internal sealed unsafe class FlatBatch
             members.RemoveRange(count, members.Count - count);
             same = false;
         }
-        if (same) return;
+        if (same)
+            return;
         Assemble();
-        if (quads > 0) Upload();
+        if (quads > 0)
+            Upload();
     }
 
     private void Assemble()
@@ -82,8 +91,10 @@ internal sealed unsafe class FlatBatch
                 continue;
             }
             var source = widget.Quads;
-            if (source.Count == 0) continue;
-            if (vertices.Length < (quads + source.Count) * 4) Array.Resize(ref vertices, Math.Max((quads + source.Count) * 4, vertices.Length * 2));
+            if (source.Count == 0)
+                continue;
+            if (vertices.Length < (quads + source.Count) * 4)
+                Array.Resize(ref vertices, Math.Max((quads + source.Count) * 4, vertices.Length * 2));
             Array.Copy(source.Vertices, 0, vertices, quads * 4, source.Count * 4);
             for (int q = 0; q < source.Count; q++)
             {
@@ -91,12 +102,14 @@ internal sealed unsafe class FlatBatch
                 int slot = run?.Textures.IndexOf(texture) ?? -1;
                 if (slot < 0)
                 {
-                    if (run == null || run.Textures.Count == FlatShader.Slots) run = NextRun();
+                    if (run == null || run.Textures.Count == FlatShader.Slots)
+                        run = NextRun();
                     slot = run.Textures.Count;
                     run.Textures.Add(texture);
                 }
                 if (slot > 0)
-                    for (int v = quads * 4; v < quads * 4 + 4; v++) vertices[v].Slot += slot;
+                    for (int v = quads * 4; v < quads * 4 + 4; v++)
+                        vertices[v].Slot += slot;
                 quads++;
                 run!.Count++;
             }
@@ -105,7 +118,8 @@ internal sealed unsafe class FlatBatch
 
     private Run NextRun()
     {
-        if (runCount == runs.Count) runs.Add(new());
+        if (runCount == runs.Count)
+            runs.Add(new());
         var run = runs[runCount++];
         run.Textures.Clear();
         run.Own = null;
@@ -120,12 +134,15 @@ internal sealed unsafe class FlatBatch
         {
             if (quads > room)
             {
-                if (array == 0) array = Rlgl.LoadVertexArray();
-                if (buffer != 0) Rlgl.UnloadVertexBuffer(buffer);
+                if (array == 0)
+                    array = Rlgl.LoadVertexArray();
+                if (buffer != 0)
+                    Rlgl.UnloadVertexBuffer(buffer);
                 room = Math.Max(256, quads * 3 / 2);
                 Rlgl.EnableVertexArray(array);
                 buffer = Rlgl.LoadVertexBuffer(null, room * 4 * sizeof(Vertex), true);
-                if (indices == 0) indices = MakeIndices();
+                if (indices == 0)
+                    indices = MakeIndices();
                 Rlgl.EnableVertexBufferElement(indices);
                 Rlgl.DisableVertexArray();
             }
@@ -167,13 +184,15 @@ internal sealed unsafe class FlatBatch
     // The buffer's fields, from the given byte on.
     private static void Point(int start)
     {
-        const int Float = 0x1406, Byte = 0x1401;
+        const int Float = 0x1406,
+            Byte = 0x1401;
         Rlgl.SetVertexAttribute(0, 3, Float, false, sizeof(Vertex), start);
         Rlgl.SetVertexAttribute(1, 2, Float, false, sizeof(Vertex), start + 12);
         Rlgl.SetVertexAttribute(2, 2, Float, false, sizeof(Vertex), start + 20);
         Rlgl.SetVertexAttribute(3, 4, Byte, true, sizeof(Vertex), start + 28);
         Rlgl.SetVertexAttribute(4, 1, Float, false, sizeof(Vertex), start + 32);
-        for (uint i = 0; i < 5; i++) Rlgl.EnableVertexAttribute(i);
+        for (uint i = 0; i < 5; i++)
+            Rlgl.EnableVertexAttribute(i);
     }
 
     /// <summary>Two triangles for each four points, as many as an index can count. They belong to the vertex array that is open.</summary>
@@ -182,10 +201,12 @@ internal sealed unsafe class FlatBatch
         var list = new ushort[MostQuads * 6];
         for (int q = 0; q < MostQuads; q++)
         {
-            int to = q * 6, v = q * 4;
+            int to = q * 6,
+                v = q * 4;
             (list[to], list[to + 1], list[to + 2]) = ((ushort)v, (ushort)(v + 1), (ushort)(v + 2));
             (list[to + 3], list[to + 4], list[to + 5]) = ((ushort)v, (ushort)(v + 2), (ushort)(v + 3));
         }
-        fixed (ushort* data = list) return Rlgl.LoadVertexBufferElement(data, list.Length * 2, false);
+        fixed (ushort* data = list)
+            return Rlgl.LoadVertexBufferElement(data, list.Length * 2, false);
     }
 }

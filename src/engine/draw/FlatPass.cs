@@ -18,7 +18,8 @@ internal static class FlatPass
         Drawing.RemovePass(Draw);
         Pages.Forget();
         FlatBatch.Forget();
-        foreach (var camera in Camera.All) camera.Flat = null;
+        foreach (var camera in Camera.All)
+            camera.Flat = null;
         shader = null;
     }
 
@@ -26,7 +27,8 @@ internal static class FlatPass
     {
         var batch = camera.Flat ??= new();
         batch.Fill(Interface.Widgets, camera);
-        if (batch.IsEmpty) return;
+        if (batch.IsEmpty)
+            return;
         Begin(camera);
         batch.Draw(camera);
         End();

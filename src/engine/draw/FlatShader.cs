@@ -61,16 +61,21 @@ internal sealed unsafe class FlatShader
         """;
 
     private readonly uint program;
-    private readonly int camera, pixels;
+    private readonly int camera,
+        pixels;
 
     public FlatShader()
     {
-        fixed (byte* vertex = Bytes(VertexCode), pixel = Bytes(PixelCode))
+        fixed (
+            byte* vertex = Bytes(VertexCode),
+                pixel = Bytes(PixelCode)
+        )
             program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
         camera = Uniform("camera");
         pixels = Uniform("pixels");
         Rlgl.EnableShader(program);
-        for (int i = 0; i < Slots; i++) Rlgl.SetUniform(Uniform($"t{i}"), &i, (int)ShaderUniformDataType.Int, 1);
+        for (int i = 0; i < Slots; i++)
+            Rlgl.SetUniform(Uniform($"t{i}"), &i, (int)ShaderUniformDataType.Int, 1);
         Rlgl.DisableShader();
     }
 
@@ -83,7 +88,8 @@ internal sealed unsafe class FlatShader
 
     private int Uniform(string name)
     {
-        fixed (byte* text = Bytes(name)) return Rlgl.GetLocationUniform(program, (sbyte*)text);
+        fixed (byte* text = Bytes(name))
+            return Rlgl.GetLocationUniform(program, (sbyte*)text);
     }
 
     private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text + "\0");

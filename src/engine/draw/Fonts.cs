@@ -26,7 +26,8 @@ internal sealed class Font
     private Glyph Find(int letter)
     {
         var face = chain.Find(f => f.ContainsGlyph(letter)) ?? Fonts.AnyWith(letter);
-        if (face == null) return letter == '□' ? new(chain[0], 0, 1) : this['□'];
+        if (face == null)
+            return letter == '□' ? new(chain[0], 0, 1) : this['□'];
         ushort id = face.GetGlyph(letter);
         using var measure = new SKFont(face, 1000) { Hinting = SKFontHinting.None, LinearMetrics = true };
         return new(face, id, measure.GetGlyphWidths([id])[0] / 1000);
@@ -37,9 +38,25 @@ internal sealed class Font
 internal static class Fonts
 {
     private static readonly string[] sans =
-        ["WenQuanYi Micro Hei", "Noto Sans CJK SC", "Source Han Sans SC", "Microsoft YaHei", "PingFang SC", "Hiragino Sans GB", "WenQuanYi Zen Hei", "Droid Sans Fallback"];
+    [
+        "WenQuanYi Micro Hei",
+        "Noto Sans CJK SC",
+        "Source Han Sans SC",
+        "Microsoft YaHei",
+        "PingFang SC",
+        "Hiragino Sans GB",
+        "WenQuanYi Zen Hei",
+        "Droid Sans Fallback",
+    ];
     private static readonly string[] serif =
-        ["Noto Serif CJK SC", "Source Han Serif SC", "Songti SC", "STSong", "SimSun", "AR PL UMing CN"];
+    [
+        "Noto Serif CJK SC",
+        "Source Han Serif SC",
+        "Songti SC",
+        "STSong",
+        "SimSun",
+        "AR PL UMing CN",
+    ];
 
     private static readonly Dictionary<string, Font> known = [];
     private static readonly Dictionary<string, SKTypeface> opened = [];
@@ -47,8 +64,10 @@ internal static class Fonts
     /// <summary>Unknown names give the sans face.</summary>
     public static Font Find(string name)
     {
-        if (known.TryGetValue(name, out var font)) return font;
-        if (name == "serif") return known[name] = Open(serif, sans, SKFontStyle.Bold, "serif", "fonts-noto-cjk");
+        if (known.TryGetValue(name, out var font))
+            return font;
+        if (name == "serif")
+            return known[name] = Open(serif, sans, SKFontStyle.Bold, "serif", "fonts-noto-cjk");
         return known[name] = name == "sans" ? Open(sans, serif, SKFontStyle.Normal, "sans", "fonts-wqy-microhei") : Find("sans");
     }
 
@@ -56,7 +75,8 @@ internal static class Fonts
     public static SKTypeface? AnyWith(int letter)
     {
         foreach (string family in SKFontManager.Default.FontFamilies)
-            if (Installed(family, SKFontStyle.Normal) is { } face && face.ContainsGlyph(letter)) return face;
+            if (Installed(family, SKFontStyle.Normal) is { } face && face.ContainsGlyph(letter))
+                return face;
         return null;
     }
 
@@ -64,18 +84,26 @@ internal static class Fonts
     {
         var chain = wanted.Select(f => Installed(f, style)).OfType<SKTypeface>().ToList();
         if (chain.Count == 0)
-            Log.Warning($"No {name} font with Chinese letters is installed: install the package {package} (or any of {string.Join(", ", wanted)})");
+            Log.Warning(
+                $"No {name} font with Chinese letters is installed: install the package {package} (or any of {string.Join(", ", wanted)})"
+            );
         chain.AddRange(otherwise.Select(f => Installed(f, style)).OfType<SKTypeface>());
-        if (chain.Count == 0) chain.Add(SKFontManager.Default.FontFamilies.Select(f => Installed(f, style)).FirstOrDefault(f => f != null) ?? SKTypeface.Default);
+        if (chain.Count == 0)
+            chain.Add(
+                SKFontManager.Default.FontFamilies.Select(f => Installed(f, style)).FirstOrDefault(f => f != null)
+                    ?? SKTypeface.Default
+            );
         return new(chain);
     }
 
     private static SKTypeface? Installed(string family, SKFontStyle style)
     {
         string key = $"{family} {style.Weight}";
-        if (opened.TryGetValue(key, out var face)) return face;
+        if (opened.TryGetValue(key, out var face))
+            return face;
         face = SKFontManager.Default.MatchFamily(family, style);
-        if (face != null) opened[key] = face;
+        if (face != null)
+            opened[key] = face;
         return face;
     }
 }

@@ -7,7 +7,8 @@ namespace Banners.Engine;
 internal sealed class Texture(uint id, int width, int height)
 {
     public readonly uint Id = id;
-    public readonly int Width = width, Height = height;
+    public readonly int Width = width,
+        Height = height;
 
     /// <summary>Number of the picture that drew it last.</summary>
     public int LastUsed;
@@ -32,11 +33,17 @@ internal sealed class Packer(int size)
     {
         int best = -1;
         for (int i = 0; i < rows.Count; i++)
-            if (rows[i].Height >= height && rows[i].Height <= height * 5 / 4 + 4 && rows[i].Used + width <= size && (best < 0 || rows[i].Height < rows[best].Height))
+            if (
+                rows[i].Height >= height
+                && rows[i].Height <= height * 5 / 4 + 4
+                && rows[i].Used + width <= size
+                && (best < 0 || rows[i].Height < rows[best].Height)
+            )
                 best = i;
         if (best < 0)
         {
-            if (width > size || bottom + height > size) return null;
+            if (width > size || bottom + height > size)
+                return null;
             rows.Add((bottom, height, 0));
             bottom += height;
             best = rows.Count - 1;
@@ -85,22 +92,36 @@ internal static unsafe class Pages
     /// </summary>
     public static Piece Get(object key, float width, float height, float overhang, Action<SKCanvas> paint)
     {
-        if (pieces.TryGetValue(key, out var known)) return known;
+        if (pieces.TryGetValue(key, out var known))
+            return known;
         var (w, h, rim) = Measure(width, height, overhang);
         var (texture, x, y) = Reserve(w, h);
         if (scratch == null || scratch.Canvas.DeviceClipBounds is var have && (have.Width < w || have.Height < h))
         {
             var now = scratch?.Canvas.DeviceClipBounds ?? default;
             scratch?.Dispose();
-            scratch = SKSurface.Create(new SKImageInfo(Math.Max(Math.Max(w, now.Width), 256), Math.Max(Math.Max(h, now.Height), 256), SKColorType.Rgba8888, SKAlphaType.Premul));
+            scratch = SKSurface.Create(
+                new SKImageInfo(
+                    Math.Max(Math.Max(w, now.Width), 256),
+                    Math.Max(Math.Max(h, now.Height), 256),
+                    SKColorType.Rgba8888,
+                    SKAlphaType.Premul
+                )
+            );
         }
         var canvas = scratch.Canvas;
         canvas.Save();
         canvas.ClipRect(new(0, 0, w, h));
         canvas.Clear(SKColors.Transparent);
         canvas.Translate(rim, rim);
-        try { paint(canvas); }
-        catch (Exception e) { Log.Error($"Painting {key}", e); }
+        try
+        {
+            paint(canvas);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Painting {key}", e);
+        }
         canvas.RestoreToCount(1);
         Upload(texture, x, y, w, h);
         return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
@@ -111,7 +132,8 @@ internal static unsafe class Pages
     {
         var (w, h, rim) = Measure(width, height, overhang);
         var (texture, x, y) = Reserve(w, h);
-        fixed (byte* from = pixels) Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, from);
+        fixed (byte* from = pixels)
+            Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, from);
         return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
     }
 
@@ -119,19 +141,27 @@ internal static unsafe class Pages
     public static (int Width, int Height, int Rim) Measure(float width, float height, float overhang)
     {
         int rim = (int)MathF.Ceiling(overhang) + 1;
-        return (Math.Clamp((int)MathF.Ceiling(width - 0.01f) + 2 * rim, 1, 8192), Math.Clamp((int)MathF.Ceiling(height - 0.01f) + 2 * rim, 1, 8192), rim);
+        return (
+            Math.Clamp((int)MathF.Ceiling(width - 0.01f) + 2 * rim, 1, 8192),
+            Math.Clamp((int)MathF.Ceiling(height - 0.01f) + 2 * rim, 1, 8192),
+            rim
+        );
     }
 
     /// <summary>Before each picture; at once for one that must be sharp.</summary>
     public static void FollowScreen(bool atOnce)
     {
-        if (Scale == Screen.Scale) return;
+        if (Scale == Screen.Scale)
+            return;
         long now = Environment.TickCount64;
-        if (Screen.Scale != seenScale) (seenScale, seenSince) = (Screen.Scale, now);
-        if (!atOnce && textures.Count > 0 && now - seenSince < RestMilliseconds) return;
+        if (Screen.Scale != seenScale)
+            (seenScale, seenSince) = (Screen.Scale, now);
+        if (!atOnce && textures.Count > 0 && now - seenSince < RestMilliseconds)
+            return;
         Scale = Screen.Scale;
         // All in one go: better one slow picture than a window that comes back in bits.
-        if (textures.Count > 0) PaintShop.Immediately = true;
+        if (textures.Count > 0)
+            PaintShop.Immediately = true;
         Clear();
     }
 
@@ -148,9 +178,11 @@ internal static unsafe class Pages
 
     private static (Texture, int X, int Y) Reserve(int w, int h)
     {
-        if (w > OwnTextureFrom || h > OwnTextureFrom) return (Create(w, h), 0, 0);
+        if (w > OwnTextureFrom || h > OwnTextureFrom)
+            return (Create(w, h), 0, 0);
         foreach (var page in textures)
-            if (page.Packer?.Place(w, h) is var (x, y)) return (page, x, y);
+            if (page.Packer?.Place(w, h) is var (x, y))
+                return (page, x, y);
         var fresh = Create(PageSize, PageSize);
         fresh.Packer = new(PageSize);
         var place = fresh.Packer.Place(w, h)!.Value;
@@ -160,8 +192,10 @@ internal static unsafe class Pages
     private static Texture Create(int w, int h)
     {
         long held = textures.Sum(t => (long)t.Width * t.Height);
-        while (held + (long)w * h > (long)MostPages * PageSize * PageSize
-            && textures.Where(t => t.LastUsed < Picture).MinBy(t => t.LastUsed) is { } oldest)
+        while (
+            held + (long)w * h > (long)MostPages * PageSize * PageSize
+            && textures.Where(t => t.LastUsed < Picture).MinBy(t => t.LastUsed) is { } oldest
+        )
         {
             held -= (long)oldest.Width * oldest.Height;
             Drop(oldest);
@@ -181,14 +215,16 @@ internal static unsafe class Pages
         Rlgl.UnloadTexture(texture.Id);
         textures.Remove(texture);
         foreach (var (key, piece) in pieces)
-            if (piece.Texture == texture) pieces.Remove(key);
+            if (piece.Texture == texture)
+                pieces.Remove(key);
         Generation++;
     }
 
     /// <summary>Drops all: the scale of the screen has changed, or the files behind the pictures.</summary>
     public static void Clear()
     {
-        foreach (var texture in textures) Rlgl.UnloadTexture(texture.Id);
+        foreach (var texture in textures)
+            Rlgl.UnloadTexture(texture.Id);
         Forget();
     }
 

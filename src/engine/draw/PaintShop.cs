@@ -34,8 +34,10 @@ internal static class PaintShop
     /// <summary>Null while it is being painted; the widget is then told when it is there.</summary>
     public static Piece? Find(object key, float width, float height, float overhang, Action<SKCanvas> paint, Widget asker)
     {
-        if (Pages.Find(key) is { } known) return known;
-        if (ahead.Remove(key, out var painted)) return Pages.Add(key, width, height, overhang, painted.Result);
+        if (Pages.Find(key) is { } known)
+            return known;
+        if (ahead.Remove(key, out var painted))
+            return Pages.Add(key, width, height, overhang, painted.Result);
         jobs.TryGetValue(key, out var job);
         if (Immediately || job == null && spent < AtOnceMilliseconds && width * height < AtOncePixels)
         {
@@ -44,7 +46,8 @@ internal static class PaintShop
             spent += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             return piece;
         }
-        if (job == null) jobs[key] = job = new(width, height, overhang, Pages.Generation, Start(width, height, overhang, paint));
+        if (job == null)
+            jobs[key] = job = new(width, height, overhang, Pages.Generation, Start(width, height, overhang, paint));
         job.Waiting.Add(asker);
         return null;
     }
@@ -53,17 +56,21 @@ internal static class PaintShop
     public static void Collect()
     {
         spent = 0;
-        if (jobs.Count == 0) return;
+        if (jobs.Count == 0)
+            return;
         foreach (var (key, job) in jobs)
-            if (job.Pixels.IsCompleted) done.Add(key);
+            if (job.Pixels.IsCompleted)
+                done.Add(key);
         foreach (object key in done)
         {
             jobs.Remove(key, out var job);
             // After a change of scale nobody wants it any more, and a whole picture may not have waited for it.
             if (job!.Generation == Pages.Generation && job.Pixels.IsCompletedSuccessfully && Pages.Find(key) == null)
                 Pages.Add(key, job.Width, job.Height, job.Overhang, job.Pixels.Result);
-            else if (job.Pixels.Exception is { } failure) Log.Error($"Painting {key}", failure.InnerException ?? failure);
-            foreach (var widget in job.Waiting) widget.Changed();
+            else if (job.Pixels.Exception is { } failure)
+                Log.Error($"Painting {key}", failure.InnerException ?? failure);
+            foreach (var widget in job.Waiting)
+                widget.Changed();
         }
         done.Clear();
     }
@@ -77,7 +84,8 @@ internal static class PaintShop
         var strokes = recorder.EndRecording();
         return Task.Run(() =>
         {
-            using (strokes) return Pixels(strokes, w, h, rim);
+            using (strokes)
+                return Pixels(strokes, w, h, rim);
         });
     }
 

@@ -22,12 +22,19 @@ internal struct Vertex
 /// <summary>What a panel shows of its widgets, in world units.</summary>
 internal readonly record struct ClipArea(float Left, float Bottom, float Right, float Top)
 {
-    public static readonly ClipArea Everything = new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
+    public static readonly ClipArea Everything = new(
+        float.NegativeInfinity,
+        float.NegativeInfinity,
+        float.PositiveInfinity,
+        float.PositiveInfinity
+    );
 
     public bool Clips => Left != float.NegativeInfinity;
+
     public bool Contains(Vector2 p) => p.X >= Left && p.X <= Right && p.Y >= Bottom && p.Y <= Top;
 
-    public ClipArea Within(ClipArea other) => new(Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom), Math.Min(Right, other.Right), Math.Min(Top, other.Top));
+    public ClipArea Within(ClipArea other) =>
+        new(Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom), Math.Min(Right, other.Right), Math.Min(Top, other.Top));
 }
 
 /// <summary>The quads of one widget, kept until it changes. Places are given in the widget's own units, y up.</summary>
@@ -43,15 +50,19 @@ internal sealed class Quads
 
     private Matrix4x4 matrix;
     private ClipArea clip;
-    private Vector2 clipCenter, clipFactor;
-    private float alpha, shade, slot;
+    private Vector2 clipCenter,
+        clipFactor;
+    private float alpha,
+        shade,
+        slot;
 
     public void Begin(in Matrix4x4 matrix, in ClipArea clip, float alpha, float shade, bool snap)
     {
         Count = 0;
         used.Clear();
         (this.matrix, this.clip, this.alpha, this.shade, slot) = (matrix, clip, alpha, shade, snap ? Snaps : 0);
-        if (!clip.Clips) return;
+        if (!clip.Clips)
+            return;
         clipCenter = new((clip.Left + clip.Right) / 2, (clip.Bottom + clip.Top) / 2);
         clipFactor = new(2 / MathF.Max(clip.Right - clip.Left, 1e-6f), 2 / MathF.Max(clip.Top - clip.Bottom, 1e-6f));
     }
@@ -60,13 +71,35 @@ internal sealed class Quads
     public void Add(Piece piece, float x, float y, float unitsPerPixel, Color top, Color bottom)
     {
         float o = piece.Overhang + 1;
-        Add(piece.Texture, x - o * unitsPerPixel, y - o * unitsPerPixel,
-            x + (piece.Width + o) * unitsPerPixel, y + (piece.Height + o) * unitsPerPixel,
-            piece.Left - o, piece.Top - o, piece.Left + piece.Width + o, piece.Top + piece.Height + o, top, bottom);
+        Add(
+            piece.Texture,
+            x - o * unitsPerPixel,
+            y - o * unitsPerPixel,
+            x + (piece.Width + o) * unitsPerPixel,
+            y + (piece.Height + o) * unitsPerPixel,
+            piece.Left - o,
+            piece.Top - o,
+            piece.Left + piece.Width + o,
+            piece.Top + piece.Height + o,
+            top,
+            bottom
+        );
     }
 
     /// <summary>An upright rectangle that shows the texture's pixels from (u0, v0), top left, to (u1, v1).</summary>
-    public void Add(Texture texture, float x0, float y0, float x1, float y1, float u0, float v0, float u1, float v1, Color top, Color bottom)
+    public void Add(
+        Texture texture,
+        float x0,
+        float y0,
+        float x1,
+        float y1,
+        float u0,
+        float v0,
+        float u1,
+        float v1,
+        Color top,
+        Color bottom
+    )
     {
         Span<Vector4> corners = [new(x0, y0, u0, v1), new(x1, y0, u1, v1), new(x1, y1, u1, v0), new(x0, y1, u0, v0)];
         Add(texture, corners, top, bottom);
@@ -80,8 +113,12 @@ internal sealed class Quads
             Array.Resize(ref Vertices, Math.Max(4, Vertices.Length * 2));
             Array.Resize(ref Textures, Vertices.Length / 4);
         }
-        uint above = Pack(top), below = Pack(bottom);
-        int outLeft = 0, outRight = 0, outBelow = 0, outAbove = 0;
+        uint above = Pack(top),
+            below = Pack(bottom);
+        int outLeft = 0,
+            outRight = 0,
+            outBelow = 0,
+            outAbove = 0;
         for (int i = 0; i < 4; i++)
         {
             ref var v = ref Vertices[Count * 4 + i];
@@ -95,20 +132,27 @@ internal sealed class Quads
                 continue;
             }
             v.Clip = (new Vector2(v.Place.X, v.Place.Y) - clipCenter) * clipFactor;
-            if (v.Clip.X < -1) outLeft++;
-            if (v.Clip.X > 1) outRight++;
-            if (v.Clip.Y < -1) outBelow++;
-            if (v.Clip.Y > 1) outAbove++;
+            if (v.Clip.X < -1)
+                outLeft++;
+            if (v.Clip.X > 1)
+                outRight++;
+            if (v.Clip.Y < -1)
+                outBelow++;
+            if (v.Clip.Y > 1)
+                outAbove++;
         }
-        if (outLeft == 4 || outRight == 4 || outBelow == 4 || outAbove == 4) return;
+        if (outLeft == 4 || outRight == 4 || outBelow == 4 || outAbove == 4)
+            return;
         Textures[Count++] = texture;
-        if (!used.Contains(texture)) used.Add(texture);
+        if (!used.Contains(texture))
+            used.Add(texture);
     }
 
     /// <summary>Keeps the textures from being dropped while they are on the screen.</summary>
     public void Hold()
     {
-        for (int i = 0; i < used.Count; i++) used[i].LastUsed = Pages.Picture;
+        for (int i = 0; i < used.Count; i++)
+            used[i].LastUsed = Pages.Picture;
     }
 
     private uint Pack(Color c)

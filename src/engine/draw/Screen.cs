@@ -19,7 +19,8 @@ public static class Screen
     {
         width = Math.Max(1, width);
         height = Math.Max(1, height);
-        if (width == Width && height == Height) return;
+        if (width == Width && height == Height)
+            return;
         Width = width;
         Height = height;
         Resized?.Invoke();

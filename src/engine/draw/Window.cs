@@ -41,14 +41,17 @@ public static unsafe partial class Window
     /// <summary>Nothing but the window, to measure ours against.</summary>
     internal static void OpenBare(string title, int width, int height, bool hidden = false)
     {
-        if (Display.Fault() is { } fault) throw new InvalidOperationException($"No window can be opened: {fault}");
+        if (Display.Fault() is { } fault)
+            throw new InvalidOperationException($"No window can be opened: {fault}");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.Msaa4xHint;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened: the graphics driver gave none");
+        if (!Raylib.IsWindowReady())
+            throw new InvalidOperationException("No window can be opened: the graphics driver gave none");
         // The library adds new flags to those of an earlier window.
-        if (!hidden) Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (!hidden)
+            Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
     }
@@ -57,11 +60,14 @@ public static unsafe partial class Window
     public static void Run()
     {
         var watch = Stopwatch.StartNew();
-        double last = 0, owed = Clock.Step, sinceStep = 0;
+        double last = 0,
+            owed = Clock.Step,
+            sinceStep = 0;
         bool awaitsEnd = false;
         while (!quitting && !Raylib.WindowShouldClose())
         {
-            double now = watch.Elapsed.TotalSeconds, passed = now - last;
+            double now = watch.Elapsed.TotalSeconds,
+                passed = now - last;
             last = now;
             sinceStep += passed;
             owed = Math.Min(owed + passed, Clock.Step * (MostSteps + 0.999));
@@ -69,21 +75,26 @@ public static unsafe partial class Window
             Devices.Read();
             for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
             {
-                if (awaitsEnd) World.EndFrame();
+                if (awaitsEnd)
+                    World.EndFrame();
                 Clock.Shown = steps == 1;
                 World.Frame((float)(sinceStep / steps));
-                if (Developer && Input.Pressed(Key.F3)) Counters.Toggle();
+                if (Developer && Input.Pressed(Key.F3))
+                    Counters.Toggle();
                 sinceStep -= sinceStep / steps;
                 owed -= Clock.Step;
                 awaitsEnd = true;
             }
             Clock.Blend = Math.Clamp((float)(owed / Clock.Step), 0, 1);
-            if (!Raylib.IsWindowMinimized()) Picture();
-            if (awaitsEnd) World.EndFrame();
+            if (!Raylib.IsWindowMinimized())
+                Picture();
+            if (awaitsEnd)
+                World.EndFrame();
             awaitsEnd = false;
             // Without a waiting display the loop would eat a whole core.
             double rest = ShortestPicture - (watch.Elapsed.TotalSeconds - now);
-            if (rest > 0) Thread.Sleep((int)Math.Ceiling(rest * 1000));
+            if (rest > 0)
+                Thread.Sleep((int)Math.Ceiling(rest * 1000));
         }
         Closed?.Invoke();
         Close();
@@ -93,7 +104,8 @@ public static unsafe partial class Window
 
     public static void Close()
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         IsOpen = false;
         FlatPass.Close();
         SolidPass.Close();
@@ -108,7 +120,8 @@ public static unsafe partial class Window
         using var whole = Capture();
         using var image = shrink > 1 ? Shrunk(whole, shrink) : whole;
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
         using var file = File.Create(path);
         data.SaveTo(file);
     }
@@ -116,7 +129,11 @@ public static unsafe partial class Window
     private static SKImage Shrunk(SKImage whole, int factor)
     {
         using var surface = SKSurface.Create(new SKImageInfo(whole.Width / factor, whole.Height / factor));
-        surface.Canvas.DrawImage(whole, surface.Canvas.DeviceClipBounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(
+            whole,
+            surface.Canvas.DeviceClipBounds,
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
         return surface.Snapshot();
     }
 
@@ -147,9 +164,11 @@ public static unsafe partial class Window
     // The window has several samples for each pixel. Read directly some drivers give only one of them; copied over they are mixed.
     private static byte* ReadSmoothed(int width, int height)
     {
-        const uint Reading = 0x8CA8, Drawing = 0x8CA9;
+        const uint Reading = 0x8CA8,
+            Drawing = 0x8CA9;
         const int Colors = 0x4000;
-        uint texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1), copy = Rlgl.LoadFramebuffer();
+        uint texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
+            copy = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(copy, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         Rlgl.BindFramebuffer(Reading, 0);
         Rlgl.BindFramebuffer(Drawing, copy);
@@ -164,7 +183,17 @@ public static unsafe partial class Window
 
     // The binding declares it without its parameters.
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
-    private static partial void Copy(int fromX, int fromY, int fromWidth, int fromHeight, int toX, int toY, int toWidth, int toHeight, int buffers);
+    private static partial void Copy(
+        int fromX,
+        int fromY,
+        int fromWidth,
+        int fromHeight,
+        int toX,
+        int toY,
+        int toWidth,
+        int toHeight,
+        int buffers
+    );
 
     internal static void Picture(Action? beforeShown = null)
     {

@@ -35,21 +35,35 @@ public sealed class Material(string name = "")
     /// <summary>Takes the place of the colours that a mesh leaves open, as a weapon does with its blade.</summary>
     public Color? Dye { get; set; }
 
-    internal Vector4 Color = Vector4.One, Tint = Vector4.One, Emission;
+    internal Vector4 Color = Vector4.One,
+        Tint = Vector4.One,
+        Emission;
+
     /// <summary>Light of its own, with every look but the see-through one.</summary>
     internal Vector4 Glow;
-    internal float TintFactor, Intensity = 1;
+    internal float TintFactor,
+        Intensity = 1;
 
     /// <summary>"_Color", "_COLOR", "_TintColor", "_Emission", "_TintFactor", "_LocalIntensity"; other names do nothing.</summary>
     public void Set(string value, Vector4 v)
     {
         switch (value)
         {
-            case "_Color" or "_COLOR": Color = v; break;
-            case "_TintColor": Tint = v; break;
-            case "_Emission": Emission = v; break;
-            case "_TintFactor": TintFactor = v.X; break;
-            case "_LocalIntensity": Intensity = v.X; break;
+            case "_Color" or "_COLOR":
+                Color = v;
+                break;
+            case "_TintColor":
+                Tint = v;
+                break;
+            case "_Emission":
+                Emission = v;
+                break;
+            case "_TintFactor":
+                TintFactor = v.X;
+                break;
+            case "_LocalIntensity":
+                Intensity = v.X;
+                break;
         }
     }
 

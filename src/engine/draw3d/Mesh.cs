@@ -13,12 +13,17 @@ public sealed class Mesh
     [StructLayout(LayoutKind.Sequential)]
     internal struct Vertex
     {
-        public Vector3 Position, Normal;
-        public byte R, G, B;
+        public Vector3 Position,
+            Normal;
+        public byte R,
+            G,
+            B;
 
         /// <summary>How much of the colour belongs to the side; of see-through surfaces how solid they are.</summary>
         public byte A;
-        public byte Joint, Other, Share;
+        public byte Joint,
+            Other,
+            Share;
 
         /// <summary>A <see cref="Surface"/>, or 128 and more for the line around a solid.</summary>
         public byte Kind;
@@ -39,19 +44,23 @@ public sealed class Mesh
     /// <summary>What is to be drawn of it in the present pass.</summary>
     internal readonly List<Renderer> Waiting = [];
 
-    private uint array, buffer;
-    private int room, window;
+    private uint array,
+        buffer;
+    private int room,
+        window;
 
     internal Mesh(string name, Vertex[] vertices, ushort[] indices, string[] joints, Vector3[] rest)
     {
         (Name, Vertices, Indices, Joints, Rest) = (name, vertices, indices, joints, rest);
-        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        Vector3 low = new(float.MaxValue),
+            high = new(float.MinValue);
         foreach (var v in vertices)
         {
             low = Vector3.Min(low, v.Position);
             high = Vector3.Max(high, v.Position);
         }
-        if (vertices.Length > 0) Surface = (Surface)vertices[0].Kind;
+        if (vertices.Length > 0)
+            Surface = (Surface)vertices[0].Kind;
         Center = (low + high) / 2;
         Reach = vertices.Length == 0 ? 0 : Vector3.Distance(low, high) / 2;
     }
@@ -62,11 +71,13 @@ public sealed class Mesh
     /// <summary>Makes room for that many at once and hands their values over.</summary>
     internal unsafe void Upload(ReadOnlySpan<Instance> instances)
     {
-        if (window != SolidPass.Window) Create();
+        if (window != SolidPass.Window)
+            Create();
         Rlgl.EnableVertexArray(array);
         if (instances.Length > room)
         {
-            if (buffer != 0) Rlgl.UnloadVertexBuffer(buffer);
+            if (buffer != 0)
+                Rlgl.UnloadVertexBuffer(buffer);
             room = (int)BitOperations.RoundUpToPowerOf2((uint)instances.Length);
             buffer = Rlgl.LoadVertexBuffer(null, room * sizeof(Instance), true);
             for (uint i = 0; i < 4; i++)
@@ -76,7 +87,8 @@ public sealed class Mesh
                 Rlgl.SetVertexAttributeDivisor(4 + i, 1);
             }
         }
-        fixed (Instance* first = instances) Rlgl.UpdateVertexBuffer(buffer, first, instances.Length * sizeof(Instance), 0);
+        fixed (Instance* first = instances)
+            Rlgl.UpdateVertexBuffer(buffer, first, instances.Length * sizeof(Instance), 0);
     }
 
     /// <summary>That many copies, with the values last handed over.</summary>
@@ -91,19 +103,32 @@ public sealed class Mesh
         (window, buffer, room) = (SolidPass.Window, 0, 0);
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
-        fixed (Vertex* first = Vertices) Rlgl.LoadVertexBuffer(first, Vertices.Length * sizeof(Vertex), false);
-        fixed (ushort* first = Indices) Rlgl.LoadVertexBufferElement(first, Indices.Length * sizeof(ushort), false);
+        fixed (Vertex* first = Vertices)
+            Rlgl.LoadVertexBuffer(first, Vertices.Length * sizeof(Vertex), false);
+        fixed (ushort* first = Indices)
+            Rlgl.LoadVertexBufferElement(first, Indices.Length * sizeof(ushort), false);
         int size = sizeof(Vertex);
         Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, size, 0);
         Rlgl.SetVertexAttribute(1, 3, Rlgl.FLOAT, false, size, 12);
         Rlgl.SetVertexAttribute(2, 4, Rlgl.UNSIGNED_BYTE, true, size, 24);
         Rlgl.SetVertexAttribute(3, 4, Rlgl.UNSIGNED_BYTE, false, size, 28);
-        for (uint i = 0; i < 4; i++) Rlgl.EnableVertexAttribute(i);
+        for (uint i = 0; i < 4; i++)
+            Rlgl.EnableVertexAttribute(i);
     }
 }
 
 /// <summary>How a surface takes the light.</summary>
-internal enum Surface : byte { Cloth, Metal, Skin, Plain, Ground, Clear, Far, Cut }
+internal enum Surface : byte
+{
+    Cloth,
+    Metal,
+    Skin,
+    Plain,
+    Ground,
+    Clear,
+    Far,
+    Cut,
+}
 
 /// <summary>What one copy of a mesh has of its own.</summary>
 [StructLayout(LayoutKind.Sequential)]

@@ -11,7 +11,11 @@ internal readonly record struct Paint(Color Color, Surface Kind = Surface.Cloth,
     public static implicit operator Paint(Color c) => new(c);
 
     /// <summary>The same, lighter or darker.</summary>
-    public Paint Tone(float factor) => this with { Color = new(MathF.Min(1, Color.R * factor), MathF.Min(1, Color.G * factor), MathF.Min(1, Color.B * factor), Color.A) };
+    public Paint Tone(float factor) =>
+        this with
+        {
+            Color = new(MathF.Min(1, Color.R * factor), MathF.Min(1, Color.G * factor), MathF.Min(1, Color.B * factor), Color.A),
+        };
 }
 
 /// <summary>Follows a joint, and with some share a second one.</summary>
@@ -28,7 +32,10 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
 
     public int Points => vertices.Count;
 
-    public int Joint(string joint) => Array.FindIndex(joints, j => j.Name == joint) is >= 0 and var i ? i : throw new ArgumentException($"There is no joint \"{joint}\"");
+    public int Joint(string joint) =>
+        Array.FindIndex(joints, j => j.Name == joint) is >= 0 and var i
+            ? i
+            : throw new ArgumentException($"There is no joint \"{joint}\"");
 
     public Vector3 At(string joint) => joints[Joint(joint)].At;
 
@@ -43,15 +50,20 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
         var around = new Dictionary<(int, int, int), List<(int Face, float Angle)>>();
         for (int f = 0; f < faces.Length; f++)
         {
-            Vector3 a = piece.Points[corners[f * 3]], b = piece.Points[corners[f * 3 + 1]], c = piece.Points[corners[f * 3 + 2]];
+            Vector3 a = piece.Points[corners[f * 3]],
+                b = piece.Points[corners[f * 3 + 1]],
+                c = piece.Points[corners[f * 3 + 2]];
             var cross = -Vector3.Cross(b - a, c - a);
             faces[f] = cross.LengthSquared() > 1e-16f ? Vector3.Normalize(cross) : Vector3.Zero;
             for (int k = 0; k < 3; k++)
             {
-                Vector3 at = piece.Points[corners[f * 3 + k]], one = piece.Points[corners[f * 3 + (k + 1) % 3]] - at, two = piece.Points[corners[f * 3 + (k + 2) % 3]] - at;
+                Vector3 at = piece.Points[corners[f * 3 + k]],
+                    one = piece.Points[corners[f * 3 + (k + 1) % 3]] - at,
+                    two = piece.Points[corners[f * 3 + (k + 2) % 3]] - at;
                 float size = one.Length() * two.Length();
                 float angle = size > 1e-12f ? MathF.Acos(Math.Clamp(Vector3.Dot(one, two) / size, -1, 1)) : 0;
-                if (!around.TryGetValue(Grid(at), out var list)) around[Grid(at)] = list = [];
+                if (!around.TryGetValue(Grid(at), out var list))
+                    around[Grid(at)] = list = [];
                 list.Add((f, angle));
             }
         }
@@ -61,19 +73,36 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
         {
             var at = piece.Points[corners[i]];
             var own = faces[i / 3];
-            if (own == Vector3.Zero) own = Vector3.UnitY;
+            if (own == Vector3.Zero)
+                own = Vector3.UnitY;
             var normal = Vector3.Zero;
             foreach (var (face, angle) in around[Grid(at)])
-                if (Vector3.Dot(faces[face], own) >= edge) normal += faces[face] * angle;
+                if (Vector3.Dot(faces[face], own) >= edge)
+                    normal += faces[face] * angle;
             normal = normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : own;
             if (!known.TryGetValue((at, normal), out int index))
-                known[(at, normal)] = index = Vertex(at, normal, paint, tones?.Invoke(at) ?? paint.Color, bound(at), (byte)paint.Kind);
+                known[(at, normal)] = index = Vertex(
+                    at,
+                    normal,
+                    paint,
+                    tones?.Invoke(at) ?? paint.Color,
+                    bound(at),
+                    (byte)paint.Kind
+                );
             indices.Add((ushort)index);
         }
-        if (paint.Line > 0) AddLine(piece, paint, bound, tones, faces, around);
+        if (paint.Line > 0)
+            AddLine(piece, paint, bound, tones, faces, around);
     }
 
-    private void AddLine(Solid piece, Paint paint, Func<Vector3, Bound> bound, Func<Vector3, Color>? tones, Vector3[] faces, Dictionary<(int, int, int), List<(int Face, float Angle)>> around)
+    private void AddLine(
+        Solid piece,
+        Paint paint,
+        Func<Vector3, Bound> bound,
+        Func<Vector3, Color>? tones,
+        Vector3[] faces,
+        Dictionary<(int, int, int), List<(int Face, float Angle)>> around
+    )
     {
         byte kind = (byte)Math.Clamp(128 + 64 * paint.Line, 129, 255);
         var known = new Dictionary<(int, int, int), int>();
@@ -87,36 +116,49 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
                 if (!known.TryGetValue(grid, out at[k]))
                 {
                     var normal = Vector3.Zero;
-                    foreach (var (face, angle) in around[grid]) normal += faces[face] * angle;
-                    known[grid] = at[k] = Vertex(point, normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, paint, tones?.Invoke(point) ?? paint.Color, bound(point), kind);
+                    foreach (var (face, angle) in around[grid])
+                        normal += faces[face] * angle;
+                    known[grid] = at[k] = Vertex(
+                        point,
+                        normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY,
+                        paint,
+                        tones?.Invoke(point) ?? paint.Color,
+                        bound(point),
+                        kind
+                    );
                 }
             }
-            if (at[0] == at[1] || at[1] == at[2] || at[2] == at[0]) continue;
+            if (at[0] == at[1] || at[1] == at[2] || at[2] == at[0])
+                continue;
             indices.Add((ushort)at[1]);
             indices.Add((ushort)at[0]);
             indices.Add((ushort)at[2]);
         }
     }
 
-    private static (int, int, int) Grid(Vector3 p) => ((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
+    private static (int, int, int) Grid(Vector3 p) =>
+        ((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
 
     private int Vertex(Vector3 at, Vector3 normal, Paint paint, Color c, Bound bound, byte kind)
     {
         static byte Byte(float v) => (byte)Math.Clamp(v * 255 + 0.5f, 0, 255);
-        if (vertices.Count >= ushort.MaxValue) throw new InvalidOperationException($"Mesh {name} has too many points");
-        vertices.Add(new()
-        {
-            Position = at,
-            Normal = normal,
-            R = Byte(c.R),
-            G = Byte(c.G),
-            B = Byte(c.B),
-            A = Byte(paint.Kind is Surface.Clear or Surface.Ground ? c.A : paint.Side),
-            Joint = (byte)bound.Joint,
-            Other = (byte)bound.Other,
-            Share = Byte(bound.Share),
-            Kind = kind,
-        });
+        if (vertices.Count >= ushort.MaxValue)
+            throw new InvalidOperationException($"Mesh {name} has too many points");
+        vertices.Add(
+            new()
+            {
+                Position = at,
+                Normal = normal,
+                R = Byte(c.R),
+                G = Byte(c.G),
+                B = Byte(c.B),
+                A = Byte(paint.Kind is Surface.Clear or Surface.Ground ? c.A : paint.Side),
+                Joint = (byte)bound.Joint,
+                Other = (byte)bound.Other,
+                Share = Byte(bound.Share),
+                Kind = kind,
+            }
+        );
         return vertices.Count - 1;
     }
 
@@ -127,12 +169,16 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
         foreach (var v in vertices)
         {
             used.Add(v.Joint);
-            if (v.Share > 0) used.Add(v.Other);
+            if (v.Share > 0)
+                used.Add(v.Other);
         }
         var order = used.ToList();
         var points = vertices.ToArray();
         for (int i = 0; i < points.Length; i++)
-            (points[i].Joint, points[i].Other) = ((byte)order.IndexOf(points[i].Joint), points[i].Share > 0 ? (byte)order.IndexOf(points[i].Other) : (byte)0);
+            (points[i].Joint, points[i].Other) = (
+                (byte)order.IndexOf(points[i].Joint),
+                points[i].Share > 0 ? (byte)order.IndexOf(points[i].Other) : (byte)0
+            );
         return new(name, points, [.. indices], [.. order.Select(i => joints[i].Name)], [.. order.Select(i => joints[i].At)]);
     }
 }

@@ -9,18 +9,25 @@ namespace Banners.Engine;
 /// </summary>
 internal sealed unsafe class Painting
 {
-    public enum Edges { End, MirrorAcross, Repeat }
+    public enum Edges
+    {
+        End,
+        MirrorAcross,
+        Repeat,
+    }
 
     private const int RestPictures = 600;
 
     private static readonly List<Painting> shown = [];
 
     private readonly SKPicture strokes;
-    private readonly int width, height;
+    private readonly int width,
+        height;
     private readonly Edges edges;
     private Task<byte[]>? pixels;
     private uint texture;
-    private int window, lastUsed;
+    private int window,
+        lastUsed;
 
     public Painting(int width, int height, Edges edges, Action<SKCanvas> paint)
     {
@@ -32,24 +39,41 @@ internal sealed unsafe class Painting
     }
 
     /// <summary>A skin, fitted into that many pixels.</summary>
-    public static Painting Of(Skin skin, int width, int height, Edges edges) => new(width, height, edges, canvas =>
-    {
-        canvas.Scale(width / skin.Size.Width, height / skin.Size.Height);
-        skin.Paint(canvas, skin.Size);
-    });
+    public static Painting Of(Skin skin, int width, int height, Edges edges) =>
+        new(
+            width,
+            height,
+            edges,
+            canvas =>
+            {
+                canvas.Scale(width / skin.Size.Width, height / skin.Size.Height);
+                skin.Paint(canvas, skin.Size);
+            }
+        );
 
     /// <summary>A skin on plain ground that goes on without a seam: what leaves on one side comes in on the other.</summary>
-    public static Painting Endless(Skin skin, Color ground, int size) => new(size, size, Edges.Repeat, canvas =>
-    {
-        canvas.Clear(ground.ToSkia());
-        canvas.Scale(size / skin.Size.Width, size / skin.Size.Height);
-        using var recorder = new SKPictureRecorder();
-        skin.Paint(recorder.BeginRecording(SKRect.Create(-skin.Size.Width, -skin.Size.Height, skin.Size.Width * 3, skin.Size.Height * 3)), skin.Size);
-        using var once = recorder.EndRecording();
-        for (int x = -1; x <= 1; x++)
-            for (int y = -1; y <= 1; y++)
-                canvas.DrawPicture(once, x * skin.Size.Width, y * skin.Size.Height);
-    });
+    public static Painting Endless(Skin skin, Color ground, int size) =>
+        new(
+            size,
+            size,
+            Edges.Repeat,
+            canvas =>
+            {
+                canvas.Clear(ground.ToSkia());
+                canvas.Scale(size / skin.Size.Width, size / skin.Size.Height);
+                using var recorder = new SKPictureRecorder();
+                skin.Paint(
+                    recorder.BeginRecording(
+                        SKRect.Create(-skin.Size.Width, -skin.Size.Height, skin.Size.Width * 3, skin.Size.Height * 3)
+                    ),
+                    skin.Size
+                );
+                using var once = recorder.EndRecording();
+                for (int x = -1; x <= 1; x++)
+                for (int y = -1; y <= 1; y++)
+                    canvas.DrawPicture(once, x * skin.Size.Width, y * skin.Size.Height);
+            }
+        );
 
     /// <summary>False while it is being painted: the game goes on without it. Only a picture that must be whole waits.</summary>
     public bool IsReady => IsLoaded || PaintShop.Immediately || (pixels ??= Begin()).IsCompleted;
@@ -60,7 +84,8 @@ internal sealed unsafe class Painting
     public uint Use()
     {
         lastUsed = Pages.Picture;
-        if (IsLoaded) return texture;
+        if (IsLoaded)
+            return texture;
         Load((pixels ?? Begin()).Result);
         pixels = null;
         window = SolidPass.Window;
@@ -74,8 +99,10 @@ internal sealed unsafe class Painting
         for (int i = shown.Count - 1; i >= 0; i--)
         {
             var painting = shown[i];
-            if (painting.window == SolidPass.Window && Pages.Picture - painting.lastUsed < RestPictures) continue;
-            if (painting.window == SolidPass.Window) Rlgl.UnloadTexture(painting.texture);
+            if (painting.window == SolidPass.Window && Pages.Picture - painting.lastUsed < RestPictures)
+                continue;
+            if (painting.window == SolidPass.Window)
+                Rlgl.UnloadTexture(painting.texture);
             painting.texture = 0;
             shown.RemoveAt(i);
         }
@@ -85,12 +112,26 @@ internal sealed unsafe class Painting
 
     private void Load(byte[] data)
     {
-        fixed (byte* first = data) texture = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        fixed (byte* first = data)
+            texture = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         int levels = 1;
         Rlgl.GenTextureMipmaps(texture, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_S, edges switch { Edges.End => Rlgl.TEXTURE_WRAP_CLAMP, Edges.Repeat => Rlgl.TEXTURE_WRAP_REPEAT, _ => Rlgl.TEXTURE_WRAP_MIRROR_REPEAT });
-        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_T, edges == Edges.Repeat ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP);
+        Rlgl.TextureParameters(
+            texture,
+            Rlgl.TEXTURE_WRAP_S,
+            edges switch
+            {
+                Edges.End => Rlgl.TEXTURE_WRAP_CLAMP,
+                Edges.Repeat => Rlgl.TEXTURE_WRAP_REPEAT,
+                _ => Rlgl.TEXTURE_WRAP_MIRROR_REPEAT,
+            }
+        );
+        Rlgl.TextureParameters(
+            texture,
+            Rlgl.TEXTURE_WRAP_T,
+            edges == Edges.Repeat ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP
+        );
     }
 }

@@ -50,7 +50,8 @@ public sealed class Renderer : Component
     internal Vector3 Shift(Vector3 eye)
     {
         var shift = eye * Follow;
-        if (Repeat > 0) shift.Z += MathF.Round((eye.Z - Object.Position.Z - Mesh!.Center.Z) / Repeat) * Repeat;
+        if (Repeat > 0)
+            shift.Z += MathF.Round((eye.Z - Object.Position.Z - Mesh!.Center.Z) / Repeat) * Repeat;
         return shift;
     }
 

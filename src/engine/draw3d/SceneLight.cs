@@ -10,7 +10,8 @@ public sealed class SceneLight : Component
     public Vector3 Towards = new(-0.5f, 0.9f, -0.55f);
     public Color Shade = Color.FromHex("a894a8");
     public Color Haze = Color.FromHex("d8c49a");
-    public float HazeFrom = 60, HazeTo = 200;
+    public float HazeFrom = 60,
+        HazeTo = 200;
 
     protected override void OnEnable()
     {
@@ -20,11 +21,17 @@ public sealed class SceneLight : Component
 
     protected override void OnDisable()
     {
-        if (shown != this) return;
+        if (shown != this)
+            return;
         shown = null;
         new SceneLight().Apply();
     }
 
     private void Apply() =>
-        (Shading.Light, Shading.Shade, Shading.Haze, Shading.HazeRange) = (Vector3.Normalize(Towards), Shade, Haze, (HazeFrom, HazeTo));
+        (Shading.Light, Shading.Shade, Shading.Haze, Shading.HazeRange) = (
+            Vector3.Normalize(Towards),
+            Shade,
+            Haze,
+            (HazeFrom, HazeTo)
+        );
 }

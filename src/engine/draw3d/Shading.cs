@@ -28,15 +28,19 @@ public static class Shading
     /// <summary>"_Intensity" counts while HIGHLIGHT is on, "_Expose" while OVEREXPOSE is.</summary>
     public static void Set(string value, float v)
     {
-        if (value == "_Intensity") Intensity = v;
-        else if (value == "_Expose") Expose = v;
+        if (value == "_Intensity")
+            Intensity = v;
+        else if (value == "_Expose")
+            Expose = v;
     }
 
     /// <summary>HIGHLIGHT, OVEREXPOSE, LM, SHOWMODE or FOG.</summary>
     public static void Switch(string stem, bool isOn)
     {
-        if (isOn) on.Add(stem);
-        else on.Remove(stem);
+        if (isOn)
+            on.Add(stem);
+        else
+            on.Remove(stem);
     }
 
     public static bool IsOn(string stem) => on.Contains(stem);

@@ -11,49 +11,73 @@ internal static class Shapes
         var piece = new Solid();
         int columns = closed ? across : across + 1;
         for (int v = 0; v <= along; v++)
-            for (int u = 0; u < columns; u++)
-                piece.Points.Add(at((float)u / across, (float)v / along));
+        for (int u = 0; u < columns; u++)
+            piece.Points.Add(at((float)u / across, (float)v / along));
         for (int v = 0; v < along; v++)
-            for (int u = 0; u < across; u++)
-            {
-                int next = (u + 1) % columns;
-                piece.Quad(v * columns + u, v * columns + next, (v + 1) * columns + next, (v + 1) * columns + u);
-            }
+        for (int u = 0; u < across; u++)
+        {
+            int next = (u + 1) % columns;
+            piece.Quad(v * columns + u, v * columns + next, (v + 1) * columns + next, (v + 1) * columns + u);
+        }
         return piece;
     }
 
-    public static Solid Ball(float x, float y, float z, int sides = 10, int rings = 6) => Net(sides, rings, true, (u, v) =>
-    {
-        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        var (around, up) = MathF.SinCos(v * MathF.PI);
-        return new(sin * around * x, up * y, cos * around * z);
-    });
+    public static Solid Ball(float x, float y, float z, int sides = 10, int rings = 6) =>
+        Net(
+            sides,
+            rings,
+            true,
+            (u, v) =>
+            {
+                var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                var (around, up) = MathF.SinCos(v * MathF.PI);
+                return new(sin * around * x, up * y, cos * around * z);
+            }
+        );
 
     public static Solid Ball(float radius, int sides = 10, int rings = 6) => Ball(radius, radius, radius, sides, rings);
 
     /// <summary>A profile of radius and height, turned about the upright axis; the line through its points is smooth.</summary>
-    public static Solid Turned(int sides, int rings, params (float Radius, float Y)[] profile) => Net(sides, rings, true, (u, v) =>
-    {
-        var p = Curve(profile, v, static q => new Vector3(q.Radius, q.Y, 0));
-        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        return new(sin * p.X, p.Y, cos * p.X);
-    });
+    public static Solid Turned(int sides, int rings, params (float Radius, float Y)[] profile) =>
+        Net(
+            sides,
+            rings,
+            true,
+            (u, v) =>
+            {
+                var p = Curve(profile, v, static q => new Vector3(q.Radius, q.Y, 0));
+                var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                return new(sin * p.X, p.Y, cos * p.X);
+            }
+        );
 
     /// <summary>As <see cref="Turned"/>, with an edge at every point of the profile.</summary>
-    public static Solid Turned(int sides, params (float Radius, float Y)[] profile) => Net(sides, profile.Length - 1, true, (u, v) =>
-    {
-        var (radius, y) = profile[(int)MathF.Round(v * (profile.Length - 1))];
-        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        return new(sin * radius, y, cos * radius);
-    });
+    public static Solid Turned(int sides, params (float Radius, float Y)[] profile) =>
+        Net(
+            sides,
+            profile.Length - 1,
+            true,
+            (u, v) =>
+            {
+                var (radius, y) = profile[(int)MathF.Round(v * (profile.Length - 1))];
+                var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                return new(sin * radius, y, cos * radius);
+            }
+        );
 
     /// <summary>A round ring about the upright axis.</summary>
-    public static Solid Ring(float radius, float thick, float high, int sides = 14, int around = 5) => Net(sides, around, true, (u, v) =>
-    {
-        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        var (up, wide) = MathF.SinCos(v * MathF.Tau);
-        return new(sin * (radius + wide * thick), up * high, cos * (radius + wide * thick));
-    });
+    public static Solid Ring(float radius, float thick, float high, int sides = 14, int around = 5) =>
+        Net(
+            sides,
+            around,
+            true,
+            (u, v) =>
+            {
+                var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                var (up, wide) = MathF.SinCos(v * MathF.Tau);
+                return new(sin * (radius + wide * thick), up * high, cos * (radius + wide * thick));
+            }
+        );
 
     /// <summary>A limb, strand, feather or shaft: points with a radius, joined smoothly, round at both ends.</summary>
     public static Solid Tube(int sides, int rings, params (Vector3 At, float Radius)[] path)
@@ -63,23 +87,33 @@ internal static class Shapes
         var whole = path[^1].At - path[0].At;
         var across = MathF.Abs(whole.X) < whole.Length() * 0.8f ? Vector3.UnitX : Vector3.UnitZ;
         int caps = sides < 8 ? 1 : 2;
-        return Net(sides, rings + caps * 2, true, (u, v) =>
-        {
-            float step = v * (rings + caps * 2), along = Math.Clamp((step - caps) / rings, 0, 1);
-            var direction = Vector3.Normalize(Center(MathF.Min(1, along + 0.01f)) - Center(MathF.Max(0, along - 0.01f)));
-            var x = Vector3.Normalize(across - direction * Vector3.Dot(across, direction));
-            var z = Vector3.Cross(direction, x);
-            float radius = Curve(path, along, static p => new Vector3(p.Radius)).X, beyond = 0;
-            float cap = step < caps ? (caps - step) / caps : step > rings + caps ? (step - rings - caps) / caps : 0;
-            if (cap > 0)
+        return Net(
+            sides,
+            rings + caps * 2,
+            true,
+            (u, v) =>
             {
-                var (sin, cos) = MathF.SinCos(cap * MathF.PI / 2);
-                beyond = (step < caps ? -1 : 1) * radius * sin;
-                radius *= MathF.Max(0, cos);
+                float step = v * (rings + caps * 2),
+                    along = Math.Clamp((step - caps) / rings, 0, 1);
+                var direction = Vector3.Normalize(Center(MathF.Min(1, along + 0.01f)) - Center(MathF.Max(0, along - 0.01f)));
+                var x = Vector3.Normalize(across - direction * Vector3.Dot(across, direction));
+                var z = Vector3.Cross(direction, x);
+                float radius = Curve(path, along, static p => new Vector3(p.Radius)).X,
+                    beyond = 0;
+                float cap =
+                    step < caps ? (caps - step) / caps
+                    : step > rings + caps ? (step - rings - caps) / caps
+                    : 0;
+                if (cap > 0)
+                {
+                    var (sin, cos) = MathF.SinCos(cap * MathF.PI / 2);
+                    beyond = (step < caps ? -1 : 1) * radius * sin;
+                    radius *= MathF.Max(0, cos);
+                }
+                var (s, c) = MathF.SinCos(u * MathF.Tau);
+                return Center(along) + direction * beyond + (x * s + z * c) * radius;
             }
-            var (s, c) = MathF.SinCos(u * MathF.Tau);
-            return Center(along) + direction * beyond + (x * s + z * c) * radius;
-        });
+        );
     }
 
     /// <summary>Cloth: a net with a front, a back and a rim between them.</summary>
@@ -95,7 +129,8 @@ internal static class Shapes
         }
         var front = Net(across, along, false, (u, v) => at(u, v) + Normal(u, v) * thick / 2);
         var back = Net(across, along, false, (u, v) => at(u, v) - Normal(u, v) * thick / 2);
-        int count = front.Points.Count, columns = across + 1;
+        int count = front.Points.Count,
+            columns = across + 1;
         back.Flip();
         front.With(back);
         void Rim(int a, int b) => front.Quad(b, b + count, a + count, a);
@@ -117,17 +152,22 @@ internal static class Shapes
     {
         var piece = new Solid();
         int n = outline.Length;
-        bool clockwise = 0 > Enumerable.Range(0, n).Sum(i => outline[i].X * outline[(i + 1) % n].Y - outline[(i + 1) % n].X * outline[i].Y);
-        for (int i = 0; i < n; i++) piece.Points.Add(new(outline[i], 0));
+        bool clockwise =
+            0 > Enumerable.Range(0, n).Sum(i => outline[i].X * outline[(i + 1) % n].Y - outline[(i + 1) % n].X * outline[i].Y);
+        for (int i = 0; i < n; i++)
+            piece.Points.Add(new(outline[i], 0));
         for (int side = -1; side <= 1; side += 2)
-            for (int i = 0; i < n; i++)
-            {
-                Vector2 before = outline[(i + n - 1) % n], at = outline[i], after = outline[(i + 1) % n];
-                Vector2 one = Inward(before, at, clockwise), two = Inward(at, after, clockwise);
-                var inward = one + two;
-                inward /= MathF.Max(0.5f, inward.LengthSquared() / 2);
-                piece.Points.Add(new(at + inward * bevel, side * thick / 2));
-            }
+        for (int i = 0; i < n; i++)
+        {
+            Vector2 before = outline[(i + n - 1) % n],
+                at = outline[i],
+                after = outline[(i + 1) % n];
+            Vector2 one = Inward(before, at, clockwise),
+                two = Inward(at, after, clockwise);
+            var inward = one + two;
+            inward /= MathF.Max(0.5f, inward.LengthSquared() / 2);
+            piece.Points.Add(new(at + inward * bevel, side * thick / 2));
+        }
         for (int i = 0; i < n; i++)
         {
             int next = (i + 1) % n;
@@ -153,23 +193,32 @@ internal static class Shapes
     {
         var left = Enumerable.Range(0, outline.Length).ToList();
         float area = 0;
-        for (int i = 0; i < outline.Length; i++) area += Cross(outline[i], outline[(i + 1) % outline.Length]);
+        for (int i = 0; i < outline.Length; i++)
+            area += Cross(outline[i], outline[(i + 1) % outline.Length]);
         var found = new List<(int, int, int)>();
         while (left.Count > 3)
         {
             int ear = -1;
             for (int i = 0; i < left.Count && ear < 0; i++)
             {
-                int ia = left[(i + left.Count - 1) % left.Count], ib = left[i], ic = left[(i + 1) % left.Count];
-                Vector2 a = outline[ia], b = outline[ib], c = outline[ic];
-                if (Cross(b - a, c - b) * area <= 0) continue;
+                int ia = left[(i + left.Count - 1) % left.Count],
+                    ib = left[i],
+                    ic = left[(i + 1) % left.Count];
+                Vector2 a = outline[ia],
+                    b = outline[ib],
+                    c = outline[ic];
+                if (Cross(b - a, c - b) * area <= 0)
+                    continue;
                 bool empty = true;
                 foreach (int k in left)
-                    if (k != ia && k != ib && k != ic && Inside(outline[k], a, b, c)) empty = false;
-                if (empty) ear = i;
+                    if (k != ia && k != ib && k != ic && Inside(outline[k], a, b, c))
+                        empty = false;
+                if (empty)
+                    ear = i;
             }
             // Only an outline that crosses itself has no ear: then any corner must do.
-            if (ear < 0) ear = 0;
+            if (ear < 0)
+                ear = 0;
             found.Add((left[(ear + left.Count - 1) % left.Count], left[ear], left[(ear + 1) % left.Count]));
             left.RemoveAt(ear);
         }
@@ -179,7 +228,9 @@ internal static class Shapes
 
     private static bool Inside(Vector2 p, Vector2 a, Vector2 b, Vector2 c)
     {
-        float u = Cross(b - a, p - a), v = Cross(c - b, p - b), w = Cross(a - c, p - c);
+        float u = Cross(b - a, p - a),
+            v = Cross(c - b, p - b),
+            w = Cross(a - c, p - c);
         return u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0;
     }
 
@@ -191,10 +242,18 @@ internal static class Shapes
         float at = Math.Clamp(t, 0, 1) * (points.Length - 1);
         int i = Math.Min((int)at, points.Length - 2);
         float s = at - i;
-        Vector3 a = of(points[Math.Max(0, i - 1)]), b = of(points[i]), c = of(points[i + 1]), d = of(points[Math.Min(points.Length - 1, i + 2)]);
+        Vector3 a = of(points[Math.Max(0, i - 1)]),
+            b = of(points[i]),
+            c = of(points[i + 1]),
+            d = of(points[Math.Min(points.Length - 1, i + 2)]);
         return b + 0.5f * s * (c - a + s * (2 * a - 5 * b + 4 * c - d + s * (3 * (b - c) + d - a)));
     }
 
     public static Vector2[] Smooth(int steps, params Vector2[] points) =>
-        [.. Enumerable.Range(0, steps + 1).Select(i => Curve(points, (float)i / steps, static p => new Vector3(p, 0))).Select(p => new Vector2(p.X, p.Y))];
+        [
+            .. Enumerable
+                .Range(0, steps + 1)
+                .Select(i => Curve(points, (float)i / steps, static p => new Vector3(p, 0)))
+                .Select(p => new Vector2(p.X, p.Y)),
+        ];
 }

@@ -9,36 +9,57 @@ internal static class SolidElements
     {
         Templates.AddSource(Models.Make);
         Register("model", (e, o) => { });
-        Register("figure", (e, o) =>
-        {
-            if (Figures.Find(e.Text("of")) is { } d) Figures.Build(o, d);
-            else e.Fault($"there is no figure \"{e.Text("of")}\"");
-        });
+        Register(
+            "figure",
+            (e, o) =>
+            {
+                if (Figures.Find(e.Text("of")) is { } d)
+                    Figures.Build(o, d);
+                else
+                    e.Fault($"there is no figure \"{e.Text("of")}\"");
+            }
+        );
         Register("camera", AddCamera);
         Register("light", AddLight);
         Register("sky", (e, o) => Show(e, o, Vector3.One, Sky.Make));
-        Register("ground", (e, o) => Show(e, o, new(0, 0, 1), skin => Ground.Make(skin, Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f))));
+        Register(
+            "ground",
+            (e, o) =>
+                Show(
+                    e,
+                    o,
+                    new(0, 0, 1),
+                    skin => Ground.Make(skin, Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f))
+                )
+        );
         Register("props", Field.Add);
         Templates.AddSource(Effects.Make);
         Register("effect", (e, o) => { });
         Register("particles", (e, o) => o.Add<Particles>().Set(Effects.Read(e)));
     }
 
-    private static void Register(string name, Action<TemplateElement, SceneObject> furnish) => Templates.Register(name, (e, parent) =>
-    {
-        var o = e.Make(parent);
-        if (e["layer"] is { } layer)
-        {
-            if (Layers.Number(layer) is >= 0 and var number) o.Layer = number;
-            else e.Fault($"there is no layer \"{layer}\"");
-        }
-        furnish(e, o);
-        if (e["touch"] is { } touch) AddTouch(e, o, touch);
-        var (place, turn, grow) = (Vector(e, "place", default), Vector(e, "turn", default), e.Number("grow", 1));
-        // After the common measures, which know only the plane of the screen.
-        e.WhenDone(() => (o.LocalPosition, o.LocalAngles, o.LocalScale) = (place, turn, new(grow)));
-        return o;
-    });
+    private static void Register(string name, Action<TemplateElement, SceneObject> furnish) =>
+        Templates.Register(
+            name,
+            (e, parent) =>
+            {
+                var o = e.Make(parent);
+                if (e["layer"] is { } layer)
+                {
+                    if (Layers.Number(layer) is >= 0 and var number)
+                        o.Layer = number;
+                    else
+                        e.Fault($"there is no layer \"{layer}\"");
+                }
+                furnish(e, o);
+                if (e["touch"] is { } touch)
+                    AddTouch(e, o, touch);
+                var (place, turn, grow) = (Vector(e, "place", default), Vector(e, "turn", default), e.Number("grow", 1));
+                // After the common measures, which know only the plane of the screen.
+                e.WhenDone(() => (o.LocalPosition, o.LocalAngles, o.LocalScale) = (place, turn, new(grow)));
+                return o;
+            }
+        );
 
     /// <summary>A surface with a skin on it, which goes with the camera on some axes.</summary>
     private static void Show(TemplateElement e, SceneObject o, Vector3 follow, Func<Skin, Mesh> make)
@@ -59,16 +80,25 @@ internal static class SolidElements
         float[] numbers = [.. words.Skip(1).Select(w => TemplateXml.Number(w) ?? 0)];
         var c = o.Add<Collider>();
         c.Center = Vector(e, "center", default);
-        if (words[0] == "sphere" && numbers.Length == 1) (c.Shape, c.Radius) = (Shape.Sphere, numbers[0]);
-        else if (words[0] == "capsule" && numbers.Length == 2) (c.Shape, c.Radius, c.Height) = (Shape.Capsule, numbers[0], numbers[1]);
-        else if (words[0] == "box" && numbers.Length == 3) (c.Shape, c.Size) = (Shape.Box, new(numbers[0], numbers[1], numbers[2]));
-        else e.Fault($"touch=\"{touch}\" must be like sphere 0.5, capsule 0.5 2 or box 1 2 1");
+        if (words[0] == "sphere" && numbers.Length == 1)
+            (c.Shape, c.Radius) = (Shape.Sphere, numbers[0]);
+        else if (words[0] == "capsule" && numbers.Length == 2)
+            (c.Shape, c.Radius, c.Height) = (Shape.Capsule, numbers[0], numbers[1]);
+        else if (words[0] == "box" && numbers.Length == 3)
+            (c.Shape, c.Size) = (Shape.Box, new(numbers[0], numbers[1], numbers[2]));
+        else
+            e.Fault($"touch=\"{touch}\" must be like sphere 0.5, capsule 0.5 2 or box 1 2 1");
     }
 
     private static void AddCamera(TemplateElement e, SceneObject o)
     {
         var c = o.Add<Camera>();
-        (c.Depth, c.FieldOfView, c.Near, c.Far) = (e.Number("order"), e.Number("view", 40), e.Number("near", 0.1f), e.Number("far", 500));
+        (c.Depth, c.FieldOfView, c.Near, c.Far) = (
+            e.Number("order"),
+            e.Number("view", 40),
+            e.Number("near", 0.1f),
+            e.Number("far", 500)
+        );
     }
 
     private static void AddLight(TemplateElement e, SceneObject o)
@@ -81,16 +111,24 @@ internal static class SolidElements
 
     internal static Color Paint(TemplateElement e, string attribute, string otherwise)
     {
-        if (Color.TryFromHex(e.Text(attribute, otherwise), out var color)) return color;
+        if (Color.TryFromHex(e.Text(attribute, otherwise), out var color))
+            return color;
         e.Fault($"{attribute}=\"{e[attribute]}\" must be a colour like a0b8c8");
         return Color.FromHex(otherwise);
     }
 
     internal static Vector3 Vector(TemplateElement e, string attribute, Vector3 otherwise)
     {
-        if (e[attribute] is not { } text) return otherwise;
+        if (e[attribute] is not { } text)
+            return otherwise;
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length == 3 && TemplateXml.Number(parts[0]) is { } x && TemplateXml.Number(parts[1]) is { } y && TemplateXml.Number(parts[2]) is { } z) return new(x, y, z);
+        if (
+            parts.Length == 3
+            && TemplateXml.Number(parts[0]) is { } x
+            && TemplateXml.Number(parts[1]) is { } y
+            && TemplateXml.Number(parts[2]) is { } z
+        )
+            return new(x, y, z);
         e.Fault($"{attribute}=\"{text}\" must be three numbers");
         return otherwise;
     }

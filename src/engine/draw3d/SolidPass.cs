@@ -16,7 +16,9 @@ internal static unsafe class SolidPass
     private static int picture;
     private static readonly Comparison<Mesh> byOrder = (a, b) => Order(a).CompareTo(Order(b));
     private static readonly Comparison<(Renderer Renderer, float Distance)> farFirst = (a, b) =>
-        a.Renderer.Material!.Queue != b.Renderer.Material!.Queue ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue) : b.Distance.CompareTo(a.Distance);
+        a.Renderer.Material!.Queue != b.Renderer.Material!.Queue
+            ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue)
+            : b.Distance.CompareTo(a.Distance);
 
     // In the order in which they are drawn: what lies behind comes later, so that no point is painted twice.
     private static readonly string[] parts = ["LIT", "GROUND", "FAR", "CUT", "CLEAR"];
@@ -45,35 +47,46 @@ internal static unsafe class SolidPass
     {
         Painting.Tidy();
         Collect(camera);
-        if (meshes.Count == 0 && clear.Count == 0) return;
+        if (meshes.Count == 0 && clear.Count == 0)
+            return;
         shaders ??= [.. parts.Select(part => new SolidShader(part))];
         used = 0;
         looking = camera;
-        if (picture != Drawing.Pictures) drawn.Clear();
+        if (picture != Drawing.Pictures)
+            drawn.Clear();
         picture = Drawing.Pictures;
         meshes.Sort(byOrder);
         clear.Sort(farFirst);
         // All joints first, in the order of drawing, so that one upload does for all.
         foreach (var mesh in meshes)
-            foreach (var r in mesh.Waiting) Place(r, camera);
-        foreach (var (r, _) in clear) Place(r, camera);
+        foreach (var r in mesh.Waiting)
+            Place(r, camera);
+        foreach (var (r, _) in clear)
+            Place(r, camera);
         Upload();
         // What has to be loaded must be there before the textures are in their places.
-        foreach (var mesh in meshes) mesh.Painting?.Use();
+        foreach (var mesh in meshes)
+            mesh.Painting?.Use();
 
         Begin(camera);
         int first = 0;
         foreach (var mesh in meshes)
         {
             bool solid = mesh.Surface is not (Surface.Far or Surface.Clear);
-            if (!solid) Rlgl.DisableDepthMask();
-            if (mesh.Surface == Surface.Cut) Rlgl.DisableBackfaceCulling();
+            if (!solid)
+                Rlgl.DisableDepthMask();
+            if (mesh.Surface == Surface.Cut)
+                Rlgl.DisableBackfaceCulling();
             int count = 0;
-            if (instances.Length < mesh.Waiting.Count) instances = new Instance[mesh.Waiting.Count * 2];
-            foreach (var r in mesh.Waiting) instances[count++] = Look(r, ref first);
+            if (instances.Length < mesh.Waiting.Count)
+                instances = new Instance[mesh.Waiting.Count * 2];
+            foreach (var r in mesh.Waiting)
+                instances[count++] = Look(r, ref first);
             Draw(mesh, count);
-            if (!solid) Rlgl.EnableDepthMask();
-            if (mesh.Surface == Surface.Cut) Rlgl.EnableBackfaceCulling();
+            if (!solid)
+                Rlgl.EnableDepthMask();
+            if (mesh.Surface == Surface.Cut)
+                Rlgl.EnableBackfaceCulling();
             mesh.Waiting.Clear();
         }
         foreach (var (r, _) in clear)
@@ -94,9 +107,11 @@ internal static unsafe class SolidPass
         Begin(camera);
         foreach (var (by, mesh, count) in drawn)
         {
-            if (by != camera) continue;
+            if (by != camera)
+                continue;
             shaders![Part(mesh)].Use();
-            if (mesh.Painting != null) SolidShader.Show(mesh.Painting.Use());
+            if (mesh.Painting != null)
+                SolidShader.Show(mesh.Painting.Use());
             mesh.Draw(count);
         }
         End();
@@ -108,7 +123,8 @@ internal static unsafe class SolidPass
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableDepthTest();
         SolidShader.Begin(texture, Wash.Pools.Use());
-        foreach (var shader in shaders!) shader.Look(camera);
+        foreach (var shader in shaders!)
+            shader.Look(camera);
     }
 
     private static void End()
@@ -119,21 +135,23 @@ internal static unsafe class SolidPass
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    private static int Part(Mesh mesh) => mesh.Surface switch
-    {
-        Surface.Ground => 1,
-        Surface.Far => 2,
-        Surface.Cut => 3,
-        Surface.Clear => 4,
-        _ => 0,
-    };
+    private static int Part(Mesh mesh) =>
+        mesh.Surface switch
+        {
+            Surface.Ground => 1,
+            Surface.Far => 2,
+            Surface.Cut => 3,
+            Surface.Clear => 4,
+            _ => 0,
+        };
 
     private static int Order(Mesh mesh) => Part(mesh) * 100000 + (mesh.Waiting[0].Material?.Queue ?? 2000);
 
     private static void Draw(Mesh mesh, int count)
     {
         shaders![Part(mesh)].Use();
-        if (mesh.Painting != null) SolidShader.Show(mesh.Painting.Use());
+        if (mesh.Painting != null)
+            SolidShader.Show(mesh.Painting.Use());
         mesh.Upload(instances.AsSpan(0, count));
         mesh.Draw(count);
         drawn.Add((looking!, mesh, count));
@@ -148,19 +166,28 @@ internal static unsafe class SolidPass
         var eye = camera.Object.Position;
         foreach (var r in Renderer.All)
         {
-            if (r.Mesh == null || !r.Running || !camera.Sees(r.Object.Layer) || r.Beside * eye.X > RoadSide || r.Mesh.Painting is { IsReady: false }) continue;
+            if (
+                r.Mesh == null
+                || !r.Running
+                || !camera.Sees(r.Object.Layer)
+                || r.Beside * eye.X > RoadSide
+                || r.Mesh.Painting is { IsReady: false }
+            )
+                continue;
             float distance = 0;
             if (r.Mesh.Surface != Surface.Far)
             {
                 var (center, reach) = r.Bounds(eye);
-                if (!InView(center, reach, seen, out distance)) continue;
+                if (!InView(center, reach, seen, out distance))
+                    continue;
             }
             if (r.Material is { Alpha: true })
             {
                 clear.Add((r, distance));
                 continue;
             }
-            if (r.Mesh.Waiting.Count == 0) meshes.Add(r.Mesh);
+            if (r.Mesh.Waiting.Count == 0)
+                meshes.Add(r.Mesh);
             r.Mesh.Waiting.Add(r);
         }
     }
@@ -168,8 +195,10 @@ internal static unsafe class SolidPass
     /// <summary>Whether a ball reaches into the picture: tested against its six sides.</summary>
     private static bool InView(Vector3 center, float reach, in Matrix4x4 m, out float distance)
     {
-        Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);
-        Vector4 z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
+        Vector4 x = new(m.M11, m.M21, m.M31, m.M41),
+            y = new(m.M12, m.M22, m.M32, m.M42);
+        Vector4 z = new(m.M13, m.M23, m.M33, m.M43),
+            w = new(m.M14, m.M24, m.M34, m.M44);
         var p = new Vector4(center, 1);
         distance = Vector4.Dot(p, w);
         return Inside(w + x) && Inside(w - x) && Inside(w + y) && Inside(w - y) && Inside(w + z) && Inside(w - z);
@@ -182,7 +211,8 @@ internal static unsafe class SolidPass
         var rest = r.Mesh!.Rest;
         var shift = r.Shift(camera.Object.Position);
         int blocks = (used + rest.Length) / SolidShader.Row + 1;
-        if (blocks * SolidShader.Row * 3 > joints.Length) Array.Resize(ref joints, joints.Length * 2);
+        if (blocks * SolidShader.Row * 3 > joints.Length)
+            Array.Resize(ref joints, joints.Length * 2);
         for (int i = 0; i < rest.Length; i++, used++)
         {
             var m = i < r.Joints.Length ? r.Joints[i].Drawn : r.Object.Drawn;
@@ -201,13 +231,15 @@ internal static unsafe class SolidPass
         {
             if (full > rows)
             {
-                if (texture != 0) Rlgl.UnloadTexture(texture);
+                if (texture != 0)
+                    Rlgl.UnloadTexture(texture);
                 rows = joints.Length / SolidShader.Row;
                 texture = Rlgl.LoadTexture(data, SolidShader.Row, rows, PixelFormat.UncompressedR32G32B32A32, 1);
                 Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_NEAREST);
                 Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_NEAREST);
             }
-            else Rlgl.UpdateTexture(texture, 0, 0, SolidShader.Row, full, PixelFormat.UncompressedR32G32B32A32, data);
+            else
+                Rlgl.UpdateTexture(texture, 0, 0, SolidShader.Row, full, PixelFormat.UncompressedR32G32B32A32, data);
         }
     }
 
@@ -222,17 +254,25 @@ internal static unsafe class SolidPass
             More = new(first, Shading.IsOn("HIGHLIGHT") ? Shading.Intensity * (m?.Intensity ?? 1) : 1, 1, 0),
         };
         first += r.Mesh!.Rest.Length;
-        if (m == null) return look;
+        if (m == null)
+            return look;
         // A plain look can still flash up, as it does when it is hit.
-        if (m.Tinted) look.Tint = m.Tint with { W = 1 };
-        else look.Glow += m.Tint with { W = 0 } * m.TintFactor;
-        if (m.Alpha) look.Glow = m.Emission with { W = m.Color.W };
-        if (m.Silhouette) (look.Tint, look.More.W) = (m.Tint with { W = 0 }, m.Tint.W);
+        if (m.Tinted)
+            look.Tint = m.Tint with { W = 1 };
+        else
+            look.Glow += m.Tint with { W = 0 } * m.TintFactor;
+        if (m.Alpha)
+            look.Glow = m.Emission with { W = m.Color.W };
+        if (m.Silhouette)
+            (look.Tint, look.More.W) = (m.Tint with { W = 0 }, m.Tint.W);
         return look;
     }
 
     private static Color? SideOf(int layer) =>
-        layer == playerLayer ? Shading.PlayerSide : layer == enemyLayer ? Shading.EnemySide : null;
+        layer == playerLayer ? Shading.PlayerSide
+        : layer == enemyLayer ? Shading.EnemySide
+        : null;
 
-    private static readonly int playerLayer = Layers.Number("Body"), enemyLayer = Layers.Number("Body1");
+    private static readonly int playerLayer = Layers.Number("Body"),
+        enemyLayer = Layers.Number("Body1");
 }

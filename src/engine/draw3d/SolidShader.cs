@@ -150,7 +150,17 @@ internal sealed unsafe class SolidShader
         """;
 
     private readonly uint program;
-    private readonly int camera, eye, line, light, shade, haze, air, bright, joints, wash, picture;
+    private readonly int camera,
+        eye,
+        line,
+        light,
+        shade,
+        haze,
+        air,
+        bright,
+        joints,
+        wash,
+        picture;
 
     /// <param name="part">LIT, GROUND, FAR, CUT or CLEAR.</param>
     public SolidShader(string part)
@@ -158,7 +168,8 @@ internal sealed unsafe class SolidShader
         program = Load($"#version 330\n#define {part}\n{(part is "FAR" or "CUT" ? "#define PAINTED\n" : "")}");
         int Find(string name)
         {
-            fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0")) return Rlgl.GetLocationUniform(program, (sbyte*)text);
+            fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0"))
+                return Rlgl.GetLocationUniform(program, (sbyte*)text);
         }
         (camera, eye, line, light) = (Find("camera"), Find("eye"), Find("line"), Find("light"));
         (shade, haze, air, bright) = (Find("shade"), Find("haze"), Find("air"), Find("bright"));
@@ -167,7 +178,10 @@ internal sealed unsafe class SolidShader
 
     private static uint Load(string head)
     {
-        fixed (byte* vertex = Encoding.ASCII.GetBytes(head + VertexCode + "\0"), pixel = Encoding.ASCII.GetBytes(head + PixelCode + "\0"))
+        fixed (
+            byte* vertex = Encoding.ASCII.GetBytes(head + VertexCode + "\0"),
+                pixel = Encoding.ASCII.GetBytes(head + PixelCode + "\0")
+        )
             return Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
     }
 
@@ -211,7 +225,8 @@ internal sealed unsafe class SolidShader
 
     public static void End()
     {
-        for (int slot = 2; slot >= 0; slot--) Bind(slot, 0);
+        for (int slot = 2; slot >= 0; slot--)
+            Bind(slot, 0);
         Rlgl.DisableShader();
     }
 
@@ -224,8 +239,12 @@ internal sealed unsafe class SolidShader
     private static Vector3 Rgb(Color c) => new(c.R, c.G, c.B);
 
     private static void Set(int at, float v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Float, 1);
+
     private static void Set(int at, int v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Int, 1);
+
     private static void Set(int at, Vector2 v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec2, 1);
+
     private static void Set(int at, Vector3 v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec3, 1);
+
     private static void Set(int at, Vector4 v) => Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec4, 1);
 }

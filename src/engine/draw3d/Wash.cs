@@ -16,10 +16,18 @@ internal static class Wash
         using var paint = new SKPaint { IsAntialias = true };
         for (int i = 0; i < 110; i++)
         {
-            float radius = 10 + random.NextSingle() * 35, x = random.NextSingle() * Size, y = random.NextSingle() * Size;
+            float radius = 10 + random.NextSingle() * 35,
+                x = random.NextSingle() * Size,
+                y = random.NextSingle() * Size;
             byte tone = (byte)(random.Next(2) == 0 ? 60 : 200);
             var color = new SKColor(tone, tone, tone);
-            using var shader = SKShader.CreateRadialGradient(new(x, y), radius, [color.WithAlpha(60), color.WithAlpha(40), color.WithAlpha(0)], [0, 0.7f, 1], SKShaderTileMode.Clamp);
+            using var shader = SKShader.CreateRadialGradient(
+                new(x, y),
+                radius,
+                [color.WithAlpha(60), color.WithAlpha(40), color.WithAlpha(0)],
+                [0, 0.7f, 1],
+                SKShaderTileMode.Clamp
+            );
             paint.Shader = shader;
             // What leaves on one side comes in on the other.
             for (int k = 0; k < 9; k++)

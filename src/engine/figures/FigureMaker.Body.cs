@@ -9,12 +9,14 @@ internal sealed partial class FigureMaker
     /// <summary>The trunk as a turned profile: height and width at each, for the bodice and everything worn over it.</summary>
     private Vector3 OnTrunk(float turn, float y, float grow = 0)
     {
-        float t = (y - body.Hips) / (body.Neck - body.Hips), girth = body.Girth;
+        float t = (y - body.Hips) / (body.Neck - body.Hips),
+            girth = body.Girth;
         (float, float)[] shape = IsWoman
             ? [(0, 0.172f), (0.28f, 0.136f), (0.62f, 0.172f), (0.82f, 0.15f), (1, 0.085f)]
             : [(0, 0.182f), (0.25f, 0.170f), (0.6f, 0.200f), (0.85f, 0.176f), (1, 0.09f)];
         int i = 0;
-        while (i < shape.Length - 2 && t > shape[i + 1].Item1) i++;
+        while (i < shape.Length - 2 && t > shape[i + 1].Item1)
+            i++;
         float s = Ease((t - shape[i].Item1) / (shape[i + 1].Item1 - shape[i].Item1));
         float radius = (shape[i].Item2 + (shape[i + 1].Item2 - shape[i].Item2) * s) * girth + grow;
         var (sin, cos) = MathF.SinCos(turn);
@@ -26,13 +28,18 @@ internal sealed partial class FigureMaker
     /// <summary>Cloth below the belt goes with the leg on its side; a long gown is spread by both.</summary>
     private Func<Vector3, Bound> Skirt(float top, float length, float most = 0.62f)
     {
-        int right = m.Joint("legR"), left = m.Joint("legL");
+        int right = m.Joint("legR"),
+            left = m.Joint("legL");
         return p =>
         {
             float down = top - p.Y;
             return Robed && down > 0.2f
                 ? new(right, left, Ease(0.5f - p.X / 0.2f))
-                : new(hips, p.X >= 0 ? right : left, (Robed ? Ease(down / 0.2f) : most * Ease(down / length)) * Ease(MathF.Abs(p.X) / 0.11f));
+                : new(
+                    hips,
+                    p.X >= 0 ? right : left,
+                    (Robed ? Ease(down / 0.2f) : most * Ease(down / length)) * Ease(MathF.Abs(p.X) / 0.11f)
+                );
         };
     }
 
@@ -44,51 +51,169 @@ internal sealed partial class FigureMaker
         int sides = d.Soldier ? 6 : 9;
         foreach (string side in (ReadOnlySpan<string>)["R", "L"])
         {
-            int arm = m.Joint("arm" + side), elbow = m.Joint("elbow" + side), hand = m.Joint("hand" + side);
-            Vector3 shoulder = m.At("arm" + side), bend = m.At("elbow" + side), wrist = m.At("hand" + side);
+            int arm = m.Joint("arm" + side),
+                elbow = m.Joint("elbow" + side),
+                hand = m.Joint("hand" + side);
+            Vector3 shoulder = m.At("arm" + side),
+                bend = m.At("elbow" + side),
+                wrist = m.At("hand" + side);
             float x = MathF.Sign(shoulder.X);
             if (wide)
                 // Wide sleeves fall open over the hands.
-                m.Add(Shapes.Tube(sides, 6, (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.078f * thick), (bend, 0.072f * thick), (wrist + new Vector3(0, 0.09f, 0), 0.098f), (wrist + new Vector3(0, 0.015f, 0), 0.118f)).Map(p => p.Y < wrist.Y - 0.01f ? p with { Y = wrist.Y - 0.01f } : p),
-                    sleeve with { Edge = 65 }, Bend(arm, elbow, bend.Y));
+                m.Add(
+                    Shapes
+                        .Tube(
+                            sides,
+                            6,
+                            (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.078f * thick),
+                            (bend, 0.072f * thick),
+                            (wrist + new Vector3(0, 0.09f, 0), 0.098f),
+                            (wrist + new Vector3(0, 0.015f, 0), 0.118f)
+                        )
+                        .Map(p => p.Y < wrist.Y - 0.01f ? p with { Y = wrist.Y - 0.01f } : p),
+                    sleeve with
+                    {
+                        Edge = 65,
+                    },
+                    Bend(arm, elbow, bend.Y)
+                );
             else
             {
-                m.Add(Shapes.Tube(sides, d.Soldier ? 2 : 4, (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.074f * thick), (shoulder - new Vector3(0, 0.07f, 0), 0.072f * thick), (bend, 0.058f * thick), (wrist + new Vector3(0, 0.03f, 0), 0.05f * thick)), sleeve, Bend(arm, elbow, bend.Y));
+                m.Add(
+                    Shapes.Tube(
+                        sides,
+                        d.Soldier ? 2 : 4,
+                        (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.074f * thick),
+                        (shoulder - new Vector3(0, 0.07f, 0), 0.072f * thick),
+                        (bend, 0.058f * thick),
+                        (wrist + new Vector3(0, 0.03f, 0), 0.05f * thick)
+                    ),
+                    sleeve,
+                    Bend(arm, elbow, bend.Y)
+                );
                 if (!d.Soldier)
-                    m.Add(Shapes.Turned(9, (0.052f, -0.05f), (0.066f, -0.05f), (0.07f, 0.045f), (0.054f, 0.045f)).Scale(thick, 1, thick).Move((bend + wrist) / 2 - new Vector3(0, 0.03f, 0)), d.Armour is "plate" or "scale" ? metal : leather, elbow);
+                    m.Add(
+                        Shapes
+                            .Turned(9, (0.052f, -0.05f), (0.066f, -0.05f), (0.07f, 0.045f), (0.054f, 0.045f))
+                            .Scale(thick, 1, thick)
+                            .Move((bend + wrist) / 2 - new Vector3(0, 0.03f, 0)),
+                        d.Armour is "plate" or "scale" ? metal : leather,
+                        elbow
+                    );
             }
-            m.Add(Shapes.Ball(0.056f, 0.062f, 0.062f, d.Soldier ? 6 : 9, d.Soldier ? 4 : 6).Scale(MathF.Sqrt(thick)).Move(wrist - new Vector3(0, 0.025f, 0)), skin, hand);
+            m.Add(
+                Shapes
+                    .Ball(0.056f, 0.062f, 0.062f, d.Soldier ? 6 : 9, d.Soldier ? 4 : 6)
+                    .Scale(MathF.Sqrt(thick))
+                    .Move(wrist - new Vector3(0, 0.025f, 0)),
+                skin,
+                hand
+            );
             if (!d.Soldier)
-                m.Add(Shapes.Ball(0.022f, 0.034f, 0.024f, 6, 4).Turn(-30, 0, 0).Move(wrist + new Vector3(-x * 0.03f, -0.02f, 0.052f)), skin with { Line = 0.6f }, hand);
+                m.Add(
+                    Shapes
+                        .Ball(0.022f, 0.034f, 0.024f, 6, 4)
+                        .Turn(-30, 0, 0)
+                        .Move(wrist + new Vector3(-x * 0.03f, -0.02f, 0.052f)),
+                    skin with
+                    {
+                        Line = 0.6f,
+                    },
+                    hand
+                );
 
-            int leg = m.Joint("leg" + side), knee = m.Joint("knee" + side), foot = m.Joint("foot" + side);
-            Vector3 hip = m.At("leg" + side), joint = m.At("knee" + side), ankle = m.At("foot" + side);
+            int leg = m.Joint("leg" + side),
+                knee = m.Joint("knee" + side),
+                foot = m.Joint("foot" + side);
+            Vector3 hip = m.At("leg" + side),
+                joint = m.At("knee" + side),
+                ankle = m.At("foot" + side);
             var trousers = new Paint(Color.Lerp(d.Main, Color.FromHex("3a2c28"), 0.72f));
-            m.Add(Shapes.Tube(sides, d.Soldier ? 2 : 4, (hip + new Vector3(0, 0.02f, 0), 0.088f * thick), (joint, 0.076f * thick), (ankle + new Vector3(0, 0.05f, 0), 0.064f * thick)), trousers, Bend(leg, knee, joint.Y));
+            m.Add(
+                Shapes.Tube(
+                    sides,
+                    d.Soldier ? 2 : 4,
+                    (hip + new Vector3(0, 0.02f, 0), 0.088f * thick),
+                    (joint, 0.076f * thick),
+                    (ankle + new Vector3(0, 0.05f, 0), 0.064f * thick)
+                ),
+                trousers,
+                Bend(leg, knee, joint.Y)
+            );
             var boots = IsWoman ? main.Tone(0.75f) with { Side = 0 } : new Paint(Color.FromHex("40302a"));
-            m.Add(Shapes.Tube(sides, 2, (ankle + new Vector3(0, 0.10f, -0.005f), 0.076f * thick), (ankle - new Vector3(0, 0.02f, 0), 0.066f * thick)), boots, knee);
-            m.Add(Shapes.Ball(0.072f, 0.062f, 0.115f, sides, d.Soldier ? 4 : 6).Scale(MathF.Sqrt(thick)).Map(p => p with { Y = MathF.Max(p.Y, -0.042f) }).Move(ankle + new Vector3(0, -0.045f, 0.035f)), boots, foot);
+            m.Add(
+                Shapes.Tube(
+                    sides,
+                    2,
+                    (ankle + new Vector3(0, 0.10f, -0.005f), 0.076f * thick),
+                    (ankle - new Vector3(0, 0.02f, 0), 0.066f * thick)
+                ),
+                boots,
+                knee
+            );
+            m.Add(
+                Shapes
+                    .Ball(0.072f, 0.062f, 0.115f, sides, d.Soldier ? 4 : 6)
+                    .Scale(MathF.Sqrt(thick))
+                    .Map(p => p with { Y = MathF.Max(p.Y, -0.042f) })
+                    .Move(ankle + new Vector3(0, -0.045f, 0.035f)),
+                boots,
+                foot
+            );
             if (!d.Soldier && !Robed)
-                m.Add(Shapes.Ring(0.078f * thick, 0.012f, 0.016f, 10, 4).Move(ankle + new Vector3(0, 0.125f, 0)), d.Armour is "plate" or "scale" ? trim : leather, knee);
+                m.Add(
+                    Shapes.Ring(0.078f * thick, 0.012f, 0.016f, 10, 4).Move(ankle + new Vector3(0, 0.125f, 0)),
+                    d.Armour is "plate" or "scale" ? trim : leather,
+                    knee
+                );
         }
     }
 
     private void Cape()
     {
-        if (d.Cape is not { } color) return;
-        float top = body.Neck - 0.03f, length = top - 0.14f;
-        int cape = m.Joint("cape"), hem = m.Joint("hem");
+        if (d.Cape is not { } color)
+            return;
+        float top = body.Neck - 0.03f,
+            length = top - 0.14f;
+        int cape = m.Joint("cape"),
+            hem = m.Joint("hem");
         float middle = (m.At("cape").Y + m.At("hem").Y) / 2;
         var back = new Paint(color, Edge: 80);
-        m.Add(Shapes.Sheet(7, 6, 0.022f, (u, v) =>
-        {
-            float a = (u - 0.5f) * 2, wide = 0.19f * body.Girth + 0.05f + 0.20f * v, folds = MathF.Sin(a * 7.5f) * 0.018f * v;
-            float y = top - 0.03f * a * a - v * (length - 0.05f * a * a);
-            return new(a * wide, y, -0.15f * body.Girth - 0.16f * v + (0.11f + 0.05f * v) * a * a + folds);
-        }), back, p => p.Y > middle ? new(chest, cape, Ease((top - p.Y) / (top - middle))) : new(cape, hem, Ease((middle - p.Y) / 0.3f)));
+        m.Add(
+            Shapes.Sheet(
+                7,
+                6,
+                0.022f,
+                (u, v) =>
+                {
+                    float a = (u - 0.5f) * 2,
+                        wide = 0.19f * body.Girth + 0.05f + 0.20f * v,
+                        folds = MathF.Sin(a * 7.5f) * 0.018f * v;
+                    float y = top - 0.03f * a * a - v * (length - 0.05f * a * a);
+                    return new(a * wide, y, -0.15f * body.Girth - 0.16f * v + (0.11f + 0.05f * v) * a * a + folds);
+                }
+            ),
+            back,
+            p => p.Y > middle ? new(chest, cape, Ease((top - p.Y) / (top - middle))) : new(cape, hem, Ease((middle - p.Y) / 0.3f))
+        );
         // It hangs from a collar that lies around the neck.
-        m.Add(Shapes.Ring(0.135f * body.Girth + 0.01f, 0.035f, 0.034f, 14, 6).Scale(1.08f, 1, 0.9f).Turn(-8, 0, 0).Move(0, body.Neck - 0.055f, -0.005f), back, chest);
+        m.Add(
+            Shapes
+                .Ring(0.135f * body.Girth + 0.01f, 0.035f, 0.034f, 14, 6)
+                .Scale(1.08f, 1, 0.9f)
+                .Turn(-8, 0, 0)
+                .Move(0, body.Neck - 0.055f, -0.005f),
+            back,
+            chest
+        );
         for (int x = -1; x <= 1; x += 2)
-            m.Add(Shapes.Ball(0.03f, 0.03f, 0.018f, 7, 4).Move(x * 0.075f, body.Neck - 0.085f, 0.125f * body.Girth), trim with { Line = 0.7f }, chest);
+            m.Add(
+                Shapes.Ball(0.03f, 0.03f, 0.018f, 7, 4).Move(x * 0.075f, body.Neck - 0.085f, 0.125f * body.Girth),
+                trim with
+                {
+                    Line = 0.7f,
+                },
+                chest
+            );
     }
 }

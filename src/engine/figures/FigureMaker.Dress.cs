@@ -9,7 +9,16 @@ internal sealed partial class FigureMaker
     private void Dress()
     {
         int sides = d.Soldier ? 9 : 14;
-        m.Add(Shapes.Net(sides, d.Soldier ? 4 : 7, true, (u, v) => OnTrunk(u * MathF.Tau, body.Hips - 0.02f + v * (body.Neck - body.Hips + 0.01f))), main, Trunk);
+        m.Add(
+            Shapes.Net(
+                sides,
+                d.Soldier ? 4 : 7,
+                true,
+                (u, v) => OnTrunk(u * MathF.Tau, body.Hips - 0.02f + v * (body.Neck - body.Hips + 0.01f))
+            ),
+            main,
+            Trunk
+        );
         if (d.Soldier)
         {
             Uniform();
@@ -17,13 +26,27 @@ internal sealed partial class FigureMaker
         }
         switch (d.Armour)
         {
-            case "plate": Plate(); break;
-            case "scale": Scales(); break;
-            case "robe": Robe(); break;
-            case "dress": Gown(); break;
-            case "fur": Fur(); break;
-            case "tunic": Tunic(); break;
-            default: Leather(); break;
+            case "plate":
+                Plate();
+                break;
+            case "scale":
+                Scales();
+                break;
+            case "robe":
+                Robe();
+                break;
+            case "dress":
+                Gown();
+                break;
+            case "fur":
+                Fur();
+                break;
+            case "tunic":
+                Tunic();
+                break;
+            default:
+                Leather();
+                break;
         }
     }
 
@@ -38,20 +61,41 @@ internal sealed partial class FigureMaker
             float wide = 1 + flare * Ease(v * 0.9f + 0.1f * v) + 0.035f * v * MathF.Cos(turn * folds);
             return new(waist.X * wide, top - v * length, waist.Z * (wide + 0.12f * v));
         }
-        var skirt = open > 0
-            // Parted in front, so that the legs show.
-            ? Shapes.Sheet(sides, 5, 0.03f, (u, v) => At(open + u * (MathF.Tau - 2 * open), v))
-            : Shapes.Net(sides, 5, true, (u, v) => v > 0.99f ? At(u * MathF.Tau, 1) * new Vector3(0.86f, 1, 0.86f) + new Vector3(0, 0.02f, 0) : At(u * MathF.Tau, v * 5 / 4));
+        var skirt =
+            open > 0
+                // Parted in front, so that the legs show.
+                ? Shapes.Sheet(sides, 5, 0.03f, (u, v) => At(open + u * (MathF.Tau - 2 * open), v))
+                : Shapes.Net(
+                    sides,
+                    5,
+                    true,
+                    (u, v) =>
+                        v > 0.99f
+                            ? At(u * MathF.Tau, 1) * new Vector3(0.86f, 1, 0.86f) + new Vector3(0, 0.02f, 0)
+                            : At(u * MathF.Tau, v * 5 / 4)
+                );
         m.Add(skirt, paint with { Edge = 70 }, Skirt(top, length, most));
     }
 
     private void BeltPiece(Paint paint, float high = 0.032f, bool buckle = true)
     {
-        m.Add(Shapes.Net(d.Soldier ? 9 : 16, 4, true, (u, v) =>
-        {
-            var (up, away) = MathF.SinCos(v * MathF.Tau);
-            return OnTrunk(u * MathF.Tau, Belt, (d.Armour == "scale" ? 0.038f : 0.022f) + away * 0.014f) with { Y = Belt + up * high };
-        }), paint, hips);
+        m.Add(
+            Shapes.Net(
+                d.Soldier ? 9 : 16,
+                4,
+                true,
+                (u, v) =>
+                {
+                    var (up, away) = MathF.SinCos(v * MathF.Tau);
+                    return OnTrunk(u * MathF.Tau, Belt, (d.Armour == "scale" ? 0.038f : 0.022f) + away * 0.014f) with
+                    {
+                        Y = Belt + up * high,
+                    };
+                }
+            ),
+            paint,
+            hips
+        );
         if (buckle)
             m.Add(Shapes.Ball(0.044f, 0.044f, 0.022f, 9, 5).Move(OnTrunk(0, Belt, 0.034f)), trim, hips);
     }
@@ -65,8 +109,14 @@ internal sealed partial class FigureMaker
             float x = MathF.Sign(at.X);
             for (int i = layers - 1; i >= 0; i--)
             {
-                var shell = Shapes.Ball(size * (1 - 0.04f * i), size * 0.84f, size * (1.02f - 0.04f * i), d.Soldier ? 6 : 9, d.Soldier ? 4 : 5).Map(p => p with { Y = MathF.Max(p.Y, -size * 0.26f) });
-                m.Add(shell.Turn(0, 0, -x * (16 + i * 16)).Move(at + new Vector3(x * (0.02f + 0.025f * i), 0.025f - 0.05f * i, 0)), i % 2 == 0 ? paint : edge, m.Joint("arm" + side));
+                var shell = Shapes
+                    .Ball(size * (1 - 0.04f * i), size * 0.84f, size * (1.02f - 0.04f * i), d.Soldier ? 6 : 9, d.Soldier ? 4 : 5)
+                    .Map(p => p with { Y = MathF.Max(p.Y, -size * 0.26f) });
+                m.Add(
+                    shell.Turn(0, 0, -x * (16 + i * 16)).Move(at + new Vector3(x * (0.02f + 0.025f * i), 0.025f - 0.05f * i, 0)),
+                    i % 2 == 0 ? paint : edge,
+                    m.Joint("arm" + side)
+                );
             }
         }
     }
@@ -77,11 +127,24 @@ internal sealed partial class FigureMaker
         for (int x = 1; x >= -1; x -= 2)
         {
             float over = x < 0 ? 0.012f : 0.004f;
-            m.Add(Shapes.Sheet(1, 7, 0.02f, (u, v) =>
-            {
-                float y = body.Neck - 0.012f + (low - body.Neck) * v, turn = x * (1.15f - 1.42f * v) + (u - 0.5f) * wide * 4.5f;
-                return OnTrunk(turn, y + (u - 0.5f) * x * -0.02f, 0.012f + over);
-            }), paint with { Edge = 80 }, chest);
+            m.Add(
+                Shapes.Sheet(
+                    1,
+                    7,
+                    0.02f,
+                    (u, v) =>
+                    {
+                        float y = body.Neck - 0.012f + (low - body.Neck) * v,
+                            turn = x * (1.15f - 1.42f * v) + (u - 0.5f) * wide * 4.5f;
+                        return OnTrunk(turn, y + (u - 0.5f) * x * -0.02f, 0.012f + over);
+                    }
+                ),
+                paint with
+                {
+                    Edge = 80,
+                },
+                chest
+            );
         }
     }
 
@@ -90,12 +153,29 @@ internal sealed partial class FigureMaker
         SkirtPiece(0.27f, 0.42f, 8, main, most: 0.7f);
         Lamellar(0.20f, 0.4f, metal, 5);
         // A breastplate with two bright mirrors.
-        m.Add(Shapes.Net(16, 6, true, (u, v) => OnTrunk(u * MathF.Tau, Belt + 0.02f + v * (body.Neck - Belt - 0.085f), v is < 0.01f or > 0.99f ? 0 : 0.024f)), metal, Trunk);
+        m.Add(
+            Shapes.Net(
+                16,
+                6,
+                true,
+                (u, v) =>
+                    OnTrunk(u * MathF.Tau, Belt + 0.02f + v * (body.Neck - Belt - 0.085f), v is < 0.01f or > 0.99f ? 0 : 0.024f)
+            ),
+            metal,
+            Trunk
+        );
         for (int x = -1; x <= 1; x += 2)
         {
             var at = OnTrunk(x * 0.5f, body.Chest + 0.115f, 0.03f);
             m.Add(Shapes.Ball(0.066f, 0.066f, 0.02f, 10, 5).Turn(-8, x * 26, 0).Move(at), trim, chest);
-            m.Add(Shapes.Ball(0.045f, 0.045f, 0.022f, 9, 5).Turn(-8, x * 26, 0).Move(at + new Vector3(x * 0.003f, 0.001f, 0.006f)), metal.Tone(1.25f) with { Line = 0.5f }, chest);
+            m.Add(
+                Shapes.Ball(0.045f, 0.045f, 0.022f, 9, 5).Turn(-8, x * 26, 0).Move(at + new Vector3(x * 0.003f, 0.001f, 0.006f)),
+                metal.Tone(1.25f) with
+                {
+                    Line = 0.5f,
+                },
+                chest
+            );
         }
         BeltPiece(leather);
         Shoulders(metal, trim, 0.125f * MathF.Sqrt(body.Girth), 2);
@@ -107,20 +187,33 @@ internal sealed partial class FigureMaker
         Lamellar(0.21f, 0.4f, trim with { Color = Color.Lerp(d.Metal, d.Trim, 0.25f) }, 7);
         // Rows of scales, each a little wider below than above.
         const int Rows = 5;
-        float low = Belt + 0.01f, high = (body.Neck - 0.075f - low) / Rows;
+        float low = Belt + 0.01f,
+            high = (body.Neck - 0.075f - low) / Rows;
         for (int row = 0; row < Rows; row++)
         {
             float y = low + row * high;
-            m.Add(Shapes.Net(24, 3, true, (u, v) =>
-            {
-                float scallop = 0.016f * MathF.Abs(MathF.Sin((u * 12 + row * 0.5f) * MathF.PI));
-                return v switch
+            m.Add(
+                Shapes.Net(
+                    24,
+                    3,
+                    true,
+                    (u, v) =>
+                    {
+                        float scallop = 0.016f * MathF.Abs(MathF.Sin((u * 12 + row * 0.5f) * MathF.PI));
+                        return v switch
+                        {
+                            < 0.1f => OnTrunk(u * MathF.Tau, y - scallop, 0),
+                            < 0.4f => OnTrunk(u * MathF.Tau, y - scallop, 0.032f),
+                            _ => OnTrunk(u * MathF.Tau, y + high * (v - 0.34f) * 1.6f, v > 0.9f ? 0.002f : 0.018f),
+                        };
+                    }
+                ),
+                (row % 2 == 0 ? metal : metal.Tone(0.88f)) with
                 {
-                    < 0.1f => OnTrunk(u * MathF.Tau, y - scallop, 0),
-                    < 0.4f => OnTrunk(u * MathF.Tau, y - scallop, 0.032f),
-                    _ => OnTrunk(u * MathF.Tau, y + high * (v - 0.34f) * 1.6f, v > 0.9f ? 0.002f : 0.018f),
-                };
-            }), (row % 2 == 0 ? metal : metal.Tone(0.88f)) with { Line = 0.55f }, Trunk);
+                    Line = 0.55f,
+                },
+                Trunk
+            );
         }
         BeltPiece(leather);
         Shoulders(main with { Kind = Surface.Metal }, trim, 0.115f * MathF.Sqrt(body.Girth), 2);
@@ -132,22 +225,57 @@ internal sealed partial class FigureMaker
         float top = Belt;
         for (int i = 0; i < strips; i++)
         {
-            float turn = (i + 0.5f) / strips * MathF.Tau, half = MathF.PI / strips * 0.86f;
-            m.Add(Shapes.Sheet(1, 2, 0.026f, (u, v) =>
-            {
-                var waist = OnTrunk(turn + (u - 0.5f) * 2 * half, top, 0.03f);
-                float wide = 1 + flare * v, round = v > 0.99f ? 0.02f * MathF.Sin(u * MathF.PI) : 0;
-                return new(waist.X * wide, top - v * length - round, waist.Z * (wide + 0.1f * v));
-            }), (i % 2 == 0 ? paint : paint.Tone(0.9f)) with { Line = 0.8f }, Skirt(top, length, 0.7f));
+            float turn = (i + 0.5f) / strips * MathF.Tau,
+                half = MathF.PI / strips * 0.86f;
+            m.Add(
+                Shapes.Sheet(
+                    1,
+                    2,
+                    0.026f,
+                    (u, v) =>
+                    {
+                        var waist = OnTrunk(turn + (u - 0.5f) * 2 * half, top, 0.03f);
+                        float wide = 1 + flare * v,
+                            round = v > 0.99f ? 0.02f * MathF.Sin(u * MathF.PI) : 0;
+                        return new(waist.X * wide, top - v * length - round, waist.Z * (wide + 0.1f * v));
+                    }
+                ),
+                (i % 2 == 0 ? paint : paint.Tone(0.9f)) with
+                {
+                    Line = 0.8f,
+                },
+                Skirt(top, length, 0.7f)
+            );
         }
     }
 
     private void Leather()
     {
         SkirtPiece(0.26f, 0.42f, 8, main);
-        m.Add(Shapes.Net(14, 5, true, (u, v) => OnTrunk(u * MathF.Tau, Belt + v * (body.Neck - Belt - 0.09f), v is < 0.01f or > 0.99f ? 0 : 0.02f)), leather, Trunk);
+        m.Add(
+            Shapes.Net(
+                14,
+                5,
+                true,
+                (u, v) => OnTrunk(u * MathF.Tau, Belt + v * (body.Neck - Belt - 0.09f), v is < 0.01f or > 0.99f ? 0 : 0.02f)
+            ),
+            leather,
+            Trunk
+        );
         // A strap across the chest.
-        m.Add(Shapes.Sheet(1, 9, 0.02f, (u, v) => OnTrunk(-0.95f + 1.9f * v, Belt + 0.03f + v * (body.Neck - Belt - 0.12f) + (u - 0.5f) * 0.05f, 0.03f)), trim with { Line = 0.7f }, chest);
+        m.Add(
+            Shapes.Sheet(
+                1,
+                9,
+                0.02f,
+                (u, v) => OnTrunk(-0.95f + 1.9f * v, Belt + 0.03f + v * (body.Neck - Belt - 0.12f) + (u - 0.5f) * 0.05f, 0.03f)
+            ),
+            trim with
+            {
+                Line = 0.7f,
+            },
+            chest
+        );
         BeltPiece(leather.Tone(0.7f));
         Shoulders(leather, trim, 0.102f * MathF.Sqrt(body.Girth), 1);
     }
@@ -160,17 +288,37 @@ internal sealed partial class FigureMaker
     }
 
     private void Vest(Paint paint, int sides) =>
-        m.Add(Shapes.Net(sides, 3, true, (u, v) => OnTrunk(u * MathF.Tau, Belt + 0.01f + v * (body.Neck - Belt - 0.1f), v is < 0.01f or > 0.99f ? 0 : 0.018f)), paint, Trunk);
+        m.Add(
+            Shapes.Net(
+                sides,
+                3,
+                true,
+                (u, v) =>
+                    OnTrunk(u * MathF.Tau, Belt + 0.01f + v * (body.Neck - Belt - 0.1f), v is < 0.01f or > 0.99f ? 0 : 0.018f)
+            ),
+            paint,
+            Trunk
+        );
 
     /// <summary>What a common soldier wears: a skirt in the colour of his side, a vest and a belt.</summary>
     private void Uniform()
     {
-        if (Robed) SkirtPiece(Belt - 0.055f, 0.58f, 9, main, most: 0.42f);
-        else SkirtPiece(0.22f, 0.38f, 6, main);
-        Paint vest = d.Armour switch { "plate" => metal, "scale" => trim, "fur" => new(Color.FromHex("b89a70")), "robe" => main.Tone(0.8f), _ => leather };
+        if (Robed)
+            SkirtPiece(Belt - 0.055f, 0.58f, 9, main, most: 0.42f);
+        else
+            SkirtPiece(0.22f, 0.38f, 6, main);
+        Paint vest = d.Armour switch
+        {
+            "plate" => metal,
+            "scale" => trim,
+            "fur" => new(Color.FromHex("b89a70")),
+            "robe" => main.Tone(0.8f),
+            _ => leather,
+        };
         Vest(vest, 9);
         BeltPiece(trim, 0.026f, false);
-        if (d.Armour is "plate" or "scale" or "leather" or "fur") Shoulders(vest, trim, 0.1f * MathF.Sqrt(body.Girth), 1);
+        if (d.Armour is "plate" or "scale" or "leather" or "fur")
+            Shoulders(vest, trim, 0.1f * MathF.Sqrt(body.Girth), 1);
     }
 
     private void Robe()
@@ -179,19 +327,32 @@ internal sealed partial class FigureMaker
         HemBand(Belt - 0.055f, 0.58f, 9, trim with { Kind = Surface.Cloth });
         Collar(trim with { Kind = Surface.Cloth, Line = 0.8f }, 0.075f, Belt + 0.02f);
         Sash(main.Tone(0.62f), trim);
-        if (d.Build == "old" || d.Weapon == "fan") OverRobe();
+        if (d.Build == "old" || d.Weapon == "fan")
+            OverRobe();
     }
 
     private void HemBand(float length, float flare, int folds, Paint paint)
     {
         float top = Belt + 0.02f;
-        m.Add(Shapes.Net(20, 4, true, (u, v) =>
-        {
-            var (up, away) = MathF.SinCos(v * MathF.Tau);
-            var waist = OnTrunk(u * MathF.Tau, top, 0.012f);
-            float wide = 1 + flare + 0.035f * MathF.Cos(u * MathF.Tau * folds) + away * 0.04f;
-            return new(waist.X * wide, top - length + 0.022f + up * 0.026f, waist.Z * (wide + 0.12f));
-        }), paint with { Line = 0.7f }, Skirt(top, length, 0.42f));
+        m.Add(
+            Shapes.Net(
+                20,
+                4,
+                true,
+                (u, v) =>
+                {
+                    var (up, away) = MathF.SinCos(v * MathF.Tau);
+                    var waist = OnTrunk(u * MathF.Tau, top, 0.012f);
+                    float wide = 1 + flare + 0.035f * MathF.Cos(u * MathF.Tau * folds) + away * 0.04f;
+                    return new(waist.X * wide, top - length + 0.022f + up * 0.026f, waist.Z * (wide + 0.12f));
+                }
+            ),
+            paint with
+            {
+                Line = 0.7f,
+            },
+            Skirt(top, length, 0.42f)
+        );
     }
 
     private void Sash(Paint cloth, Paint knot)
@@ -199,20 +360,48 @@ internal sealed partial class FigureMaker
         BeltPiece(cloth, 0.05f, false);
         m.Add(Shapes.Ball(0.036f, 0.034f, 0.026f, 10, 6).Move(OnTrunk(0, Belt, 0.04f)), knot, hips);
         for (int x = -1; x <= 1; x += 2)
-            m.Add(Shapes.Sheet(1, 5, 0.014f, (u, v) => OnTrunk(0, Belt, 0.05f + 0.13f * v) + new Vector3(x * (0.022f + 0.03f * v) + (u - 0.5f) * 0.044f, -0.30f * v, 0)), cloth.Tone(1.25f) with { Line = 0.7f }, Skirt(Belt, 0.3f, 0.5f));
+            m.Add(
+                Shapes.Sheet(
+                    1,
+                    5,
+                    0.014f,
+                    (u, v) =>
+                        OnTrunk(0, Belt, 0.05f + 0.13f * v)
+                        + new Vector3(x * (0.022f + 0.03f * v) + (u - 0.5f) * 0.044f, -0.30f * v, 0)
+                ),
+                cloth.Tone(1.25f) with
+                {
+                    Line = 0.7f,
+                },
+                Skirt(Belt, 0.3f, 0.5f)
+            );
     }
 
     /// <summary>An open outer coat with broad borders.</summary>
     private void OverRobe()
     {
         var coat = main.Tone(0.78f);
-        m.Add(Shapes.Sheet(14, 7, 0.024f, (u, v) =>
-        {
-            float open = 0.5f, turn = open + u * (MathF.Tau - 2 * open), y = body.Neck - 0.05f - v * (body.Neck - 0.05f - 0.12f);
-            var at = OnTrunk(turn, MathF.Max(y, Belt), 0.036f);
-            float below = MathF.Max(0, Belt - y) / Belt;
-            return new(at.X * (1 + 0.62f * below), y, at.Z * (1 + 0.72f * below));
-        }), coat with { Edge = 70 }, p => p.Y > Belt ? Trunk(p) : Skirt(Belt, Belt - 0.1f, 0.42f)(p));
+        m.Add(
+            Shapes.Sheet(
+                14,
+                7,
+                0.024f,
+                (u, v) =>
+                {
+                    float open = 0.5f,
+                        turn = open + u * (MathF.Tau - 2 * open),
+                        y = body.Neck - 0.05f - v * (body.Neck - 0.05f - 0.12f);
+                    var at = OnTrunk(turn, MathF.Max(y, Belt), 0.036f);
+                    float below = MathF.Max(0, Belt - y) / Belt;
+                    return new(at.X * (1 + 0.62f * below), y, at.Z * (1 + 0.72f * below));
+                }
+            ),
+            coat with
+            {
+                Edge = 70,
+            },
+            p => p.Y > Belt ? Trunk(p) : Skirt(Belt, Belt - 0.1f, 0.42f)(p)
+        );
     }
 
     private void Gown()
@@ -223,30 +412,62 @@ internal sealed partial class FigureMaker
         Sash(trim with { Kind = Surface.Cloth }, new Paint(Color.FromHex("fff3dc")));
         // A long gauze scarf over both elbows.
         var gauze = new Paint(Color.Lerp(d.Main, Color.FromHex("fff6ea"), 0.6f), Edge: 80, Line: 0.7f);
-        int cape = m.Joint("cape"), hem = m.Joint("hem");
-        m.Add(Shapes.Sheet(18, 1, 0.014f, (u, v) =>
-        {
-            float a = (u - 0.5f) * 2, side = MathF.Abs(a), drop = Ease((side - 0.55f) / 0.45f);
-            return new(MathF.Sign(a) * MathF.Min(1, side * 1.7f) * 0.30f + a * 0.05f * drop, body.Neck - 0.22f - 0.12f * MathF.Cos(a * 1.5f) - drop * 0.48f + (v - 0.5f) * 0.07f, -0.19f + 0.1f * MathF.Sin(side * 2.2f) - 0.10f * drop);
-        }), gauze, p => new(chest, p.Y < body.Hips ? hem : cape, Ease((body.Neck - 0.3f - p.Y) / 0.4f)));
+        int cape = m.Joint("cape"),
+            hem = m.Joint("hem");
+        m.Add(
+            Shapes.Sheet(
+                18,
+                1,
+                0.014f,
+                (u, v) =>
+                {
+                    float a = (u - 0.5f) * 2,
+                        side = MathF.Abs(a),
+                        drop = Ease((side - 0.55f) / 0.45f);
+                    return new(
+                        MathF.Sign(a) * MathF.Min(1, side * 1.7f) * 0.30f + a * 0.05f * drop,
+                        body.Neck - 0.22f - 0.12f * MathF.Cos(a * 1.5f) - drop * 0.48f + (v - 0.5f) * 0.07f,
+                        -0.19f + 0.1f * MathF.Sin(side * 2.2f) - 0.10f * drop
+                    );
+                }
+            ),
+            gauze,
+            p => new(chest, p.Y < body.Hips ? hem : cape, Ease((body.Neck - 0.3f - p.Y) / 0.4f))
+        );
     }
 
     private void Fur()
     {
         SkirtPiece(0.25f, 0.42f, 7, leather);
         SkirtPiece(0.13f, 0.42f, 12, main, 0.02f);
-        m.Add(Shapes.Sheet(2, 10, 0.026f, (u, v) => OnTrunk(-1.1f + 2.0f * v, Belt + 0.02f + v * (body.Neck - Belt - 0.1f) + (u - 0.5f) * 0.1f, 0.022f)), leather, chest);
+        m.Add(
+            Shapes.Sheet(
+                2,
+                10,
+                0.026f,
+                (u, v) => OnTrunk(-1.1f + 2.0f * v, Belt + 0.02f + v * (body.Neck - Belt - 0.1f) + (u - 0.5f) * 0.1f, 0.022f)
+            ),
+            leather,
+            chest
+        );
         BeltPiece(trim, 0.036f);
         // A thick collar of tufts.
         var random = new Random(11);
         for (int ring = 0; ring < 2; ring++)
-            for (int i = 0; i < 13; i++)
-            {
-                float turn = (i + ring * 0.5f) / 13 * MathF.Tau;
-                var root = OnTrunk(turn, body.Neck - 0.045f - ring * 0.03f, 0.03f);
-                var way = Vector3.Normalize(new Vector3(root.X * 1.3f, -0.11f - 0.05f * ring, root.Z * 1.5f));
-                float reach = 0.11f + 0.04f * random.NextSingle();
-                m.Add(Shapes.Tube(5, 1, (root - way * 0.02f, 0.052f), (root + way * reach, 0.012f)), (ring == 0 ? new Paint(Color.FromHex("c9b08a")) : new Paint(Color.FromHex("a88a62"))) with { Line = 0.8f }, chest);
-            }
+        for (int i = 0; i < 13; i++)
+        {
+            float turn = (i + ring * 0.5f) / 13 * MathF.Tau;
+            var root = OnTrunk(turn, body.Neck - 0.045f - ring * 0.03f, 0.03f);
+            var way = Vector3.Normalize(new Vector3(root.X * 1.3f, -0.11f - 0.05f * ring, root.Z * 1.5f));
+            float reach = 0.11f + 0.04f * random.NextSingle();
+            m.Add(
+                Shapes.Tube(5, 1, (root - way * 0.02f, 0.052f), (root + way * reach, 0.012f)),
+                (ring == 0 ? new Paint(Color.FromHex("c9b08a")) : new Paint(Color.FromHex("a88a62"))) with
+                {
+                    Line = 0.8f,
+                },
+                chest
+            );
+        }
     }
 }

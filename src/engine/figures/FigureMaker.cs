@@ -8,11 +8,18 @@ internal sealed partial class FigureMaker
     private readonly FigureDescription d;
     private readonly Skeleton body;
     private readonly Modeller m;
-    private readonly int hips, chest, head;
+    private readonly int hips,
+        chest,
+        head;
     private readonly Vector3 face;
 
     // Soldiers wear the colour of their side; a general keeps his own.
-    private readonly Paint main, trim, metal, skin, hair, leather;
+    private readonly Paint main,
+        trim,
+        metal,
+        skin,
+        hair,
+        leather;
 
     private FigureMaker(FigureDescription description)
     {
@@ -47,10 +54,17 @@ internal sealed partial class FigureMaker
     private Vector3 OnBall(Vector3 s, float grow = 1)
     {
         float below = MathF.Max(0, -s.Y);
-        return face + grow * new Vector3(s.X * body.Head.X * Cheeks(below), s.Y * body.Head.Y * (s.Y < 0 ? 0.95f : 1), s.Z * body.Head.Z * (s.Z > 0 ? 0.96f : 1) * (1 - 0.1f * below * below));
+        return face
+            + grow
+                * new Vector3(
+                    s.X * body.Head.X * Cheeks(below),
+                    s.Y * body.Head.Y * (s.Y < 0 ? 0.95f : 1),
+                    s.Z * body.Head.Z * (s.Z > 0 ? 0.96f : 1) * (1 - 0.1f * below * below)
+                );
     }
 
-    private static float Cheeks(float below) => 1 + 0.07f * MathF.Sin(MathF.Min(1, below * 1.25f) * MathF.PI) - 0.2f * below * below * below;
+    private static float Cheeks(float below) =>
+        1 + 0.07f * MathF.Sin(MathF.Min(1, below * 1.25f) * MathF.PI) - 0.2f * below * below * below;
 
     /// <summary>A point of the face, seen from the front, from the middle of the head.</summary>
     private Vector3 OnFace(float x, float y, float lift = 0)
@@ -64,16 +78,45 @@ internal sealed partial class FigureMaker
 
     private void Head()
     {
-        m.Add(Shapes.Net(d.Soldier ? 10 : 17, d.Soldier ? 6 : 11, true, (u, v) =>
-        {
-            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var (around, up) = MathF.SinCos(v * MathF.PI);
-            return OnBall(new(sin * around, up, cos * around));
-        }), skin, head);
-        m.Add(Shapes.Tube(7, 1, (new(0, body.Neck - 0.08f, -0.01f), 0.085f * body.Limb), (new(0, body.Neck + 0.06f, 0), 0.08f * body.Limb)), skin with { Line = 0 }, chest);
-        if (d.Soldier) return;
+        m.Add(
+            Shapes.Net(
+                d.Soldier ? 10 : 17,
+                d.Soldier ? 6 : 11,
+                true,
+                (u, v) =>
+                {
+                    var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                    var (around, up) = MathF.SinCos(v * MathF.PI);
+                    return OnBall(new(sin * around, up, cos * around));
+                }
+            ),
+            skin,
+            head
+        );
+        m.Add(
+            Shapes.Tube(
+                7,
+                1,
+                (new(0, body.Neck - 0.08f, -0.01f), 0.085f * body.Limb),
+                (new(0, body.Neck + 0.06f, 0), 0.08f * body.Limb)
+            ),
+            skin with
+            {
+                Line = 0,
+            },
+            chest
+        );
+        if (d.Soldier)
+            return;
         for (int x = -1; x <= 1; x += 2)
-            m.Add(Shapes.Ball(0.035f, 0.062f, 0.045f, 7, 4).Turn(0, x * 25, 0).Move(OnBall(new(x, 0, 0)) + new Vector3(0, -0.07f, -0.01f)), skin, head);
+            m.Add(
+                Shapes
+                    .Ball(0.035f, 0.062f, 0.045f, 7, 4)
+                    .Turn(0, x * 25, 0)
+                    .Move(OnBall(new(x, 0, 0)) + new Vector3(0, -0.07f, -0.01f)),
+                skin,
+                head
+            );
         m.Add(Shapes.Ball(0.026f, 0.022f, 0.024f, 7, 4).Move(OnFace(0, -0.125f, 0.004f)), skin with { Line = 0 }, head);
     }
 

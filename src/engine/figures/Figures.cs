@@ -8,7 +8,9 @@ namespace Banners.Engine;
 public static class Figures
 {
     // Effects and markers are made for bones whose -x points up and whose y points forward.
-    private static readonly Quaternion upright = Quaternion.CreateFromRotationMatrix(new(0, -1, 0, 0, 0, 0, 1, 0, -1, 0, 0, 0, 0, 0, 0, 1));
+    private static readonly Quaternion upright = Quaternion.CreateFromRotationMatrix(
+        new(0, -1, 0, 0, 0, 0, 1, 0, -1, 0, 0, 0, 0, 0, 0, 1)
+    );
 
     // A weapon is hung up turned by (0, -90, 90); in the fist its shaft then points forward while the arm hangs down.
     internal static readonly Quaternion Grip = Angles.Turn(90, 0, 0) * Quaternion.Inverse(Angles.Turn(0, -90, 90));
@@ -70,7 +72,8 @@ public static class Figures
         model.Add<ClipPlayer>();
         void Loose(string joint, Vector3 hang, float stiff, float air, bool behind = false)
         {
-            if (!mesh.Joints.Contains(joint)) return;
+            if (!mesh.Joints.Contains(joint))
+                return;
             var sway = joints[joint].Object.Add<Sway>();
             (sway.Hang, sway.Stiff, sway.Air, sway.Behind) = (hang, stiff, air, behind);
         }
@@ -91,7 +94,8 @@ public static class Figures
     /// <summary>Makes a template object a weapon: its mesh, and the box that strikes. Its colour comes with its material.</summary>
     public static void BuildWeapon(SceneObject model, string kind)
     {
-        if (!weapons.TryGetValue(kind, out var mesh)) weapons[kind] = mesh = Weapons.Make(kind);
+        if (!weapons.TryGetValue(kind, out var mesh))
+            weapons[kind] = mesh = Weapons.Make(kind);
         model.Add<Renderer>().Mesh = mesh;
         var (low, high, front) = Weapons.Reach(kind);
         var box = model.Add<Collider>();

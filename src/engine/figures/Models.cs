@@ -16,7 +16,8 @@ public static class Models
         string kind = name[(name.LastIndexOf('_') + 1)..];
         if (name.StartsWith("mod_weapon_", StringComparison.Ordinal))
         {
-            if (!Weapons.Kinds.Contains(kind)) return null;
+            if (!Weapons.Kinds.Contains(kind))
+                return null;
             var weapon = SceneObject.Template(name);
             Figures.BuildWeapon(weapon, kind);
             return weapon;
@@ -28,8 +29,10 @@ public static class Models
             return figure;
         }
         if (!things.TryGetValue(name, out var mesh))
-            things[name] = mesh = name.StartsWith("mod_", StringComparison.Ordinal) ? Things.Make(kind)
-                : name.StartsWith("horse_", StringComparison.Ordinal) ? Things.Horse(name) : Marks.Make(name);
+            things[name] = mesh =
+                name.StartsWith("mod_", StringComparison.Ordinal) ? Things.Make(kind)
+                : name.StartsWith("horse_", StringComparison.Ordinal) ? Things.Horse(name)
+                : Marks.Make(name);
         return mesh == null ? null : Build(name, mesh);
     }
 
@@ -53,17 +56,23 @@ public static class Models
         var skin = SceneObject.Template(name + "_all", model);
         var renderer = skin.Add<Renderer>();
         renderer.Mesh = mesh;
-        renderer.Joints = [.. mesh.Joints.Select((joint, i) =>
-        {
-            var o = SceneObject.Template(joint, i == 0 ? model : model.Find(mesh.Joints[0])!);
-            o.LocalPosition = mesh.Rest[i] - (i == 0 ? Vector3.Zero : mesh.Rest[0]);
-            return o;
-        })];
+        renderer.Joints =
+        [
+            .. mesh.Joints.Select(
+                (joint, i) =>
+                {
+                    var o = SceneObject.Template(joint, i == 0 ? model : model.Find(mesh.Joints[0])!);
+                    o.LocalPosition = mesh.Rest[i] - (i == 0 ? Vector3.Zero : mesh.Rest[0]);
+                    return o;
+                }
+            ),
+        ];
         Figures.Mount("Bip Spine1", renderer.Joints[0], new(0, mesh.Center.Y, 0));
         Figures.Mount("Bip Head", renderer.Joints[0], new(0, mesh.Center.Y * 2, 0));
         // A beast that fights wears its blades like claws.
         foreach (string side in (string[])["L", "R"])
-            if (model.Find("arm" + side) is { } paw) Figures.Mount("Prop" + side, paw, new(0, -0.2f, 0.1f)).LocalRotation = Angles.Turn(84, 0, 0) * Figures.Grip;
+            if (model.Find("arm" + side) is { } paw)
+                Figures.Mount("Prop" + side, paw, new(0, -0.2f, 0.1f)).LocalRotation = Angles.Turn(84, 0, 0) * Figures.Grip;
         model.Add<ClipPlayer>();
         return model;
     }

@@ -20,22 +20,68 @@ internal sealed record Skeleton
     /// <summary>Of the whole model.</summary>
     public float Size { get; init; } = 1;
 
-    public static Skeleton Of(string build) => build switch
-    {
-        "big" => new() { Girth = 1.3f, Shoulder = 0.285f, Limb = 1.28f, Arm = 0.195f, Neck = 1.08f, Head = new(0.36f, 0.33f, 0.33f), Size = 1.06f },
-        "slim" => new() { Girth = 0.9f, Shoulder = 0.205f, Limb = 0.9f, Neck = 1.07f, Head = new(0.335f, 0.33f, 0.315f) },
-        "woman" => new() { Girth = 0.8f, Shoulder = 0.175f, Limb = 0.78f, Arm = 0.165f, Neck = 1.0f, Head = new(0.35f, 0.335f, 0.325f), Size = 0.97f },
-        "old" => new() { Girth = 0.94f, Shoulder = 0.2f, Limb = 0.88f, Neck = 1.02f, Head = new(0.34f, 0.34f, 0.32f), Size = 0.97f },
-        "child" => new() { Hips = 0.42f, Chest = 0.56f, Neck = 0.8f, Shoulder = 0.16f, Arm = 0.13f, Girth = 0.78f, Limb = 0.8f, Head = new(0.37f, 0.35f, 0.34f), Size = 0.9f },
-        _ => new(),
-    };
+    public static Skeleton Of(string build) =>
+        build switch
+        {
+            "big" => new()
+            {
+                Girth = 1.3f,
+                Shoulder = 0.285f,
+                Limb = 1.28f,
+                Arm = 0.195f,
+                Neck = 1.08f,
+                Head = new(0.36f, 0.33f, 0.33f),
+                Size = 1.06f,
+            },
+            "slim" => new()
+            {
+                Girth = 0.9f,
+                Shoulder = 0.205f,
+                Limb = 0.9f,
+                Neck = 1.07f,
+                Head = new(0.335f, 0.33f, 0.315f),
+            },
+            "woman" => new()
+            {
+                Girth = 0.8f,
+                Shoulder = 0.175f,
+                Limb = 0.78f,
+                Arm = 0.165f,
+                Neck = 1.0f,
+                Head = new(0.35f, 0.335f, 0.325f),
+                Size = 0.97f,
+            },
+            "old" => new()
+            {
+                Girth = 0.94f,
+                Shoulder = 0.2f,
+                Limb = 0.88f,
+                Neck = 1.02f,
+                Head = new(0.34f, 0.34f, 0.32f),
+                Size = 0.97f,
+            },
+            "child" => new()
+            {
+                Hips = 0.42f,
+                Chest = 0.56f,
+                Neck = 0.8f,
+                Shoulder = 0.16f,
+                Arm = 0.13f,
+                Girth = 0.78f,
+                Limb = 0.8f,
+                Head = new(0.37f, 0.35f, 0.34f),
+                Size = 0.9f,
+            },
+            _ => new(),
+        };
 
     /// <summary>Name, parent, place.</summary>
     public (string Name, string Parent, Vector3 At)[] Joints
     {
         get
         {
-            float shoulder = Neck - 0.085f, face = Neck + Lift;
+            float shoulder = Neck - 0.085f,
+                face = Neck + Lift;
             var list = new List<(string, string, Vector3)>
             {
                 ("hips", "", new(0, Hips, 0)),

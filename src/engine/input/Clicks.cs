@@ -11,29 +11,36 @@ namespace Banners.Engine;
 /// </summary>
 internal static unsafe partial class Clicks
 {
-    private const int ButtonPress = 4, ButtonRelease = 5;
+    private const int ButtonPress = 4,
+        ButtonRelease = 5;
 
     private static readonly List<(bool Down, Vector2 At)> seen = [];
-    private static bool isDown, watches = OperatingSystem.IsLinux();
+    private static bool isDown,
+        watches = OperatingSystem.IsLinux();
 
     /// <summary>Lets the window library take what has come, and hands presses and releases on in their order.</summary>
     public static void Poll()
     {
         seen.Clear();
-        if (watches) Look();
+        if (watches)
+            Look();
         Raylib.PollInputEvents();
-        foreach (var (down, at) in seen) Turn(down, at);
+        foreach (var (down, at) in seen)
+            Turn(down, at);
         // What came between the look and the poll, and all of it where there is no X11
         Turn(Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMousePosition());
     }
 
     private static void Turn(bool down, Vector2 at)
     {
-        if (down == isDown) return;
+        if (down == isDown)
+            return;
         isDown = down;
         at.Y = Screen.Height - at.Y;
-        if (down) Input.Press(at);
-        else Input.Release(at);
+        if (down)
+            Input.Press(at);
+        else
+            Input.Release(at);
     }
 
     private static void Look()
@@ -43,7 +50,8 @@ internal static unsafe partial class Clicks
             // The line that the window library itself reads from: it belongs to the window's graphics.
             nint display = CurrentDisplay();
             byte* none = stackalloc byte[sizeof(long) * 24];
-            if (display != 0) _ = CheckIfEvent(display, none, &Note, 0);
+            if (display != 0)
+                _ = CheckIfEvent(display, none, &Note, 0);
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -55,7 +63,8 @@ internal static unsafe partial class Clicks
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Note(nint display, ButtonEvent* e, nint unused)
     {
-        if (e->Type is ButtonPress or ButtonRelease && e->Button == 1) seen.Add((e->Type == ButtonPress, new(e->X, e->Y)));
+        if (e->Type is ButtonPress or ButtonRelease && e->Button == 1)
+            seen.Add((e->Type == ButtonPress, new(e->X, e->Y)));
         return 0;
     }
 
@@ -66,14 +75,26 @@ internal static unsafe partial class Clicks
         public nuint Serial;
         public int IsSent;
         public nint Display;
-        public nuint Window, Root, Child, Time;
-        public int X, Y, RootX, RootY;
-        public uint State, Button;
+        public nuint Window,
+            Root,
+            Child,
+            Time;
+        public int X,
+            Y,
+            RootX,
+            RootY;
+        public uint State,
+            Button;
     }
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
     private static partial nint CurrentDisplay();
 
     [LibraryImport("libX11.so.6", EntryPoint = "XCheckIfEvent")]
-    private static partial int CheckIfEvent(nint display, byte* found, delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> accepts, nint argument);
+    private static partial int CheckIfEvent(
+        nint display,
+        byte* found,
+        delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> accepts,
+        nint argument
+    );
 }

@@ -13,7 +13,8 @@ public static class Clipboard
         set
         {
             own = value;
-            if (Window.IsOpen) Raylib.SetClipboardText(value);
+            if (Window.IsOpen)
+                Raylib.SetClipboardText(value);
         }
     }
 }

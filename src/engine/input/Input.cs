@@ -2,7 +2,13 @@ using System.Numerics;
 
 namespace Banners.Engine;
 
-public enum TouchPhase { Began, Moved, Still, Ended }
+public enum TouchPhase
+{
+    Began,
+    Moved,
+    Still,
+    Ended,
+}
 
 /// <summary>A finger, or the left mouse button as number 0.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, float DeltaTime, TouchPhase Phase);
@@ -13,9 +19,25 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, flo
 /// </summary>
 public static class Input
 {
-    private enum What { Move, Press, Release, Wheel, KeyDown, KeyUp, Text }
+    private enum What
+    {
+        Move,
+        Press,
+        Release,
+        Wheel,
+        KeyDown,
+        KeyUp,
+        Text,
+    }
 
-    private record struct Event(What What, int Touch = 0, Vector2 At = default, float Amount = 0, Key Key = Key.None, string Text = "");
+    private record struct Event(
+        What What,
+        int Touch = 0,
+        Vector2 At = default,
+        float Amount = 0,
+        Key Key = Key.None,
+        string Text = ""
+    );
 
     private static readonly List<Event> waiting = [];
     private static readonly List<Touch> touches = [];
@@ -39,16 +61,23 @@ public static class Input
     public static bool Pressed(Key key)
     {
         foreach (var stroke in strokes)
-            if (stroke.Key == key) return true;
+            if (stroke.Key == key)
+                return true;
         return false;
     }
 
     public static void Press(Vector2 at, int touch = 0) => waiting.Add(new(What.Press, touch, at));
+
     public static void Move(Vector2 to, int touch = 0) => waiting.Add(new(What.Move, touch, to));
+
     public static void Release(Vector2 at, int touch = 0) => waiting.Add(new(What.Release, touch, at));
+
     public static void Scroll(float notches) => waiting.Add(new(What.Wheel, Amount: notches));
+
     public static void Hold(Key key) => waiting.Add(new(What.KeyDown, Key: key));
+
     public static void Let(Key key) => waiting.Add(new(What.KeyUp, Key: key));
+
     public static void Type(string text) => waiting.Add(new(What.Text, Text: text));
 
     /// <summary>Down and up again.</summary>
@@ -72,7 +101,8 @@ public static class Input
         int taken = 0;
         while (taken < waiting.Count && Take(waiting[taken]))
             // What follows is typed into another field, or pressed in another window.
-            if (waiting[taken++] is { What: What.KeyDown, Key: Key.Tab or Key.Enter }) break;
+            if (waiting[taken++] is { What: What.KeyDown, Key: Key.Tab or Key.Enter })
+                break;
         waiting.RemoveRange(0, taken);
     }
 
@@ -89,26 +119,38 @@ public static class Input
     {
         switch (e.What)
         {
-            case What.Wheel: Wheel += e.Amount; return true;
-            case What.Text: strokes.Add(new(Key.None, e.Text)); return true;
-            case What.KeyUp: down.Remove(e.Key); return true;
+            case What.Wheel:
+                Wheel += e.Amount;
+                return true;
+            case What.Text:
+                strokes.Add(new(Key.None, e.Text));
+                return true;
+            case What.KeyUp:
+                down.Remove(e.Key);
+                return true;
             case What.KeyDown:
                 down.Add(e.Key);
                 strokes.Add(new(e.Key));
                 return true;
         }
-        int id = e.Touch, at = touches.FindIndex(t => t.Id == id);
-        if (at >= 0 && touches[at].Phase == TouchPhase.Ended) return false;
-        if (id == 0) Pointer = e.At;
+        int id = e.Touch,
+            at = touches.FindIndex(t => t.Id == id);
+        if (at >= 0 && touches[at].Phase == TouchPhase.Ended)
+            return false;
+        if (id == 0)
+            Pointer = e.At;
         if (e.What == What.Press)
         {
-            if (at >= 0) return true;
+            if (at >= 0)
+                return true;
             touches.Add(new(id, e.At, default, Clock.RealDelta, TouchPhase.Began));
             return true;
         }
-        if (at < 0) return true;
+        if (at < 0)
+            return true;
         var touch = touches[at];
-        if (touch.Phase == TouchPhase.Began) return e.What == What.Move && e.At == touch.Position;
+        if (touch.Phase == TouchPhase.Began)
+            return e.What == What.Move && e.At == touch.Position;
         var phase = e.What == What.Release ? TouchPhase.Ended : TouchPhase.Moved;
         touches[at] = touch with { Position = e.At, Delta = touch.Delta + e.At - touch.Position, Phase = phase };
         return true;

@@ -10,9 +10,14 @@ public static class Art
     /// <summary>Reads all descriptions in the content's folders "look" and "figures", those of the areas too, and answers for their names.</summary>
     public static void Open(string content)
     {
-        if (look == null) Skins.AddSource(name => look?.Find(name));
+        if (look == null)
+            Skins.AddSource(name => look?.Find(name));
         string[] files = Directory.Exists(content) ? Directory.GetFiles(content, "*.xml", SearchOption.AllDirectories) : [];
-        look = new Look(files.Where(file => Path.GetFileName(Path.GetDirectoryName(file)) is "look" or "figures").Order(StringComparer.Ordinal));
+        look = new Look(
+            files
+                .Where(file => Path.GetFileName(Path.GetDirectoryName(file)) is "look" or "figures")
+                .Order(StringComparer.Ordinal)
+        );
         Skins.Forget();
     }
 
@@ -38,7 +43,8 @@ public static class Art
         using var pixels = image.PeekPixels();
         var bytes = pixels.GetPixelSpan<byte>();
         int covered = 0;
-        for (int i = 3; i < bytes.Length; i += 4) covered += bytes[i] > 0 ? 1 : 0;
+        for (int i = 3; i < bytes.Length; i += 4)
+            covered += bytes[i] > 0 ? 1 : 0;
         return covered * 4f / bytes.Length;
     }
 
@@ -47,7 +53,12 @@ public static class Art
         var skin = Skins.Find(name) ?? throw new ArgumentException($"nobody paints \"{name}\"");
         var size = width > 0 ? new SKSize(width, height) : skin.Size;
         float over = skin.Overhang;
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling((size.Width + over * 2) * scale), (int)MathF.Ceiling((size.Height + over * 2) * scale)));
+        using var surface = SKSurface.Create(
+            new SKImageInfo(
+                (int)MathF.Ceiling((size.Width + over * 2) * scale),
+                (int)MathF.Ceiling((size.Height + over * 2) * scale)
+            )
+        );
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(over, over);
         skin.Paint(surface.Canvas, size);

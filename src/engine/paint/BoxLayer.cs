@@ -9,10 +9,14 @@ namespace Banners.Engine;
 internal sealed class BoxLayer : Layer
 {
     private readonly string form;
-    private readonly float radius, lineWidth, sheen;
-    private readonly SKColor[] fill, line;
+    private readonly float radius,
+        lineWidth,
+        sheen;
+    private readonly SKColor[] fill,
+        line;
     private readonly bool radial;
-    private readonly Shadow? drop, inner;
+    private readonly Shadow? drop,
+        inner;
 
     private sealed record Shadow(float X, float Y, float Blur, SKColor Color);
 
@@ -34,12 +38,15 @@ internal sealed class BoxLayer : Layer
     private static Shadow? ReadShadow(Spec spec, string name)
     {
         string[] parts = spec.List(name);
-        return parts.Length == 0 ? null : new(Spec.Value(parts[0]), Spec.Value(parts[1]), Spec.Value(parts[2]), spec.Color(parts[3]));
+        return parts.Length == 0
+            ? null
+            : new(Spec.Value(parts[0]), Spec.Value(parts[1]), Spec.Value(parts[2]), spec.Color(parts[3]));
     }
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
-        if (area.Width <= 0 || area.Height <= 0) return;
+        if (area.Width <= 0 || area.Height <= 0)
+            return;
         using var path = Outline(form, area, radius);
         using var paint = new SKPaint { IsAntialias = true };
         if (drop != null)
@@ -53,10 +60,14 @@ internal sealed class BoxLayer : Layer
             canvas.Restore();
             paint.MaskFilter = null;
         }
-        if (fill.Length > 0) Cover(canvas, path, paint, area, fill);
-        if (sheen > 0) PaintSheen(canvas, path, paint, area);
-        if (inner != null) PaintInner(canvas, path, paint, inner);
-        if (lineWidth <= 0) return;
+        if (fill.Length > 0)
+            Cover(canvas, path, paint, area, fill);
+        if (sheen > 0)
+            PaintSheen(canvas, path, paint, area);
+        if (inner != null)
+            PaintInner(canvas, path, paint, inner);
+        if (lineWidth <= 0)
+            return;
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = lineWidth;
         Cover(canvas, path, paint, area, line);
@@ -64,8 +75,16 @@ internal sealed class BoxLayer : Layer
 
     private void Cover(SKCanvas canvas, SKPath path, SKPaint paint, SKRect area, SKColor[] colors)
     {
-        using var shader = colors.Length == 1 ? null
-            : radial ? SKShader.CreateRadialGradient(new(area.MidX, area.MidY), MathF.Max(area.Width, area.Height) * (form == "disc" ? 0.5f : 0.62f), colors, null, SKShaderTileMode.Clamp)
+        using var shader =
+            colors.Length == 1 ? null
+            : radial
+                ? SKShader.CreateRadialGradient(
+                    new(area.MidX, area.MidY),
+                    MathF.Max(area.Width, area.Height) * (form == "disc" ? 0.5f : 0.62f),
+                    colors,
+                    null,
+                    SKShaderTileMode.Clamp
+                )
             : SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), colors, null, SKShaderTileMode.Clamp);
         paint.Color = shader == null ? colors[0] : SKColors.Black;
         paint.Shader = shader;
@@ -79,7 +98,13 @@ internal sealed class BoxLayer : Layer
         canvas.Save();
         canvas.ClipPath(path, SKClipOperation.Intersect, true);
         SKColor Light(float share) => SKColors.White.WithAlpha((byte)(255 * sheen * share));
-        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.MidY), [Light(1), Light(0.45f)], null, SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(
+            new(0, area.Top),
+            new(0, area.MidY),
+            [Light(1), Light(0.45f)],
+            null,
+            SKShaderTileMode.Clamp
+        );
         paint.Shader = shader;
         canvas.DrawRect(area.Left, area.Top, area.Width, area.Height * 0.48f, paint);
         paint.Shader = null;
@@ -129,13 +154,36 @@ internal sealed class BoxLayer : Layer
                 }
                 break;
             case "plaque": // pointed at both ends
-                path.AddPoly([new(a.Left, middle), new(a.Left + r, a.Top), new(a.Right - r, a.Top), new(a.Right, middle), new(a.Right - r, a.Bottom), new(a.Left + r, a.Bottom)]);
+                path.AddPoly([
+                    new(a.Left, middle),
+                    new(a.Left + r, a.Top),
+                    new(a.Right - r, a.Top),
+                    new(a.Right, middle),
+                    new(a.Right - r, a.Bottom),
+                    new(a.Left + r, a.Bottom),
+                ]);
                 break;
             case "cut": // corners cut off
-                path.AddPoly([new(a.Left + r, a.Top), new(a.Right - r, a.Top), new(a.Right, a.Top + r), new(a.Right, a.Bottom - r), new(a.Right - r, a.Bottom), new(a.Left + r, a.Bottom), new(a.Left, a.Bottom - r), new(a.Left, a.Top + r)]);
+                path.AddPoly([
+                    new(a.Left + r, a.Top),
+                    new(a.Right - r, a.Top),
+                    new(a.Right, a.Top + r),
+                    new(a.Right, a.Bottom - r),
+                    new(a.Right - r, a.Bottom),
+                    new(a.Left + r, a.Bottom),
+                    new(a.Left, a.Bottom - r),
+                    new(a.Left, a.Top + r),
+                ]);
                 break;
             case "ribbon": // swallow tails
-                path.AddPoly([new(a.Left, a.Top), new(a.Right, a.Top), new(a.Right - r, middle), new(a.Right, a.Bottom), new(a.Left, a.Bottom), new(a.Left + r, middle)]);
+                path.AddPoly([
+                    new(a.Left, a.Top),
+                    new(a.Right, a.Top),
+                    new(a.Right - r, middle),
+                    new(a.Right, a.Bottom),
+                    new(a.Left, a.Bottom),
+                    new(a.Left + r, middle),
+                ]);
                 break;
             case "hollow": // corners scooped out
                 path.MoveTo(a.Left + r, a.Top);

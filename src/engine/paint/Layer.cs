@@ -34,21 +34,38 @@ internal abstract class Layer
             "floor" => new FloorLayer(spec),
             _ => throw new UnknownInLook($"a skin has no \"{spec.Kind}\""),
         };
-        if (layer == null) return null;
+        if (layer == null)
+            return null;
         layer.inset = [.. spec.List("in").Select(Measure.Read)];
         layer.place = [.. spec.List("at").Select(Measure.Read)];
-        if (layer.place.Length > 0) layer.size = spec.Size("size", new(64, 64));
+        if (layer.place.Length > 0)
+            layer.size = spec.Size("size", new(64, 64));
         return layer;
     }
 
     private SKRect Inside(SKRect area)
     {
-        if (place.Length > 0) return SKRect.Create(area.Left + place[0].Of(area.Width) - size.Width / 2, area.Top + place[1].Of(area.Height) - size.Height / 2, size.Width, size.Height);
-        if (inset.Length == 0) return area;
-        float width = area.Width, height = area.Height;
-        Measure left = inset[0], top = inset.Length > 1 ? inset[1] : left;
-        Measure right = inset.Length > 2 ? inset[2] : left, bottom = inset.Length > 3 ? inset[3] : top;
-        return new(area.Left + left.Of(width), area.Top + top.Of(height), area.Right - right.Of(width), area.Bottom - bottom.Of(height));
+        if (place.Length > 0)
+            return SKRect.Create(
+                area.Left + place[0].Of(area.Width) - size.Width / 2,
+                area.Top + place[1].Of(area.Height) - size.Height / 2,
+                size.Width,
+                size.Height
+            );
+        if (inset.Length == 0)
+            return area;
+        float width = area.Width,
+            height = area.Height;
+        Measure left = inset[0],
+            top = inset.Length > 1 ? inset[1] : left;
+        Measure right = inset.Length > 2 ? inset[2] : left,
+            bottom = inset.Length > 3 ? inset[3] : top;
+        return new(
+            area.Left + left.Of(width),
+            area.Top + top.Of(height),
+            area.Right - right.Of(width),
+            area.Bottom - bottom.Of(height)
+        );
     }
 }
 
@@ -56,7 +73,11 @@ internal abstract class Layer
 internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
 {
     private readonly Func<string, SKColor> colors = Remembered(spec);
-    private readonly float halo = spec.Number("halo"), turn = spec.Number("turn"), alpha = spec.Number("alpha", 1), wide = spec.Number("wide", 1), weight = spec.Number("weight", 1);
+    private readonly float halo = spec.Number("halo"),
+        turn = spec.Number("turn"),
+        alpha = spec.Number("alpha", 1),
+        wide = spec.Number("wide", 1),
+        weight = spec.Number("weight", 1);
     private readonly bool flip = spec.Text("flip") == "yes";
 
     /// <summary>The first of the named shapes that exists.</summary>
@@ -64,7 +85,8 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
     {
         string[] names = spec.List("of");
         string? name = names.FirstOrDefault(spec.Look.HasShape);
-        if (name == null && spec.Text("maybe") == "yes") return null;
+        if (name == null && spec.Text("maybe") == "yes")
+            return null;
         return new(spec, spec.Look.Shape(name ?? names[0]));
     }
 
@@ -73,7 +95,8 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
         var known = new Dictionary<string, SKColor>();
         return name =>
         {
-            lock (known) return known.TryGetValue(name, out var color) ? color : known[name] = spec.Color(name);
+            lock (known)
+                return known.TryGetValue(name, out var color) ? color : known[name] = spec.Color(name);
         };
     }
 
@@ -85,7 +108,8 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
             using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) };
             canvas.SaveLayer(paint);
         }
-        else canvas.Save();
+        else
+            canvas.Save();
         canvas.Translate(area.MidX, area.MidY);
         canvas.RotateDegrees(turn);
         canvas.Scale((flip ? -scale : scale) * wide, scale);
@@ -105,7 +129,8 @@ internal sealed class CornerLayer(Spec spec) : Layer
     {
         for (int i = 0; i < 4; i++)
         {
-            bool right = i % 2 == 1, low = i > 1;
+            bool right = i % 2 == 1,
+                low = i > 1;
             canvas.Save();
             canvas.Translate(right ? area.Right : area.Left, low ? area.Bottom : area.Top);
             canvas.Scale((right ? -1 : 1) * size / shape.Size.Width, (low ? -1 : 1) * size / shape.Size.Height);
@@ -143,7 +168,13 @@ internal sealed class GlyphLayer(Spec spec) : Layer
             canvas.DrawPath(path, paint);
             paint.Style = SKPaintStyle.Fill;
         }
-        using var shader = SKShader.CreateLinearGradient(new(0, path.Bounds.Top), new(0, path.Bounds.Bottom), fill.Length > 1 ? fill : [fill[0], fill[0]], null, SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(
+            new(0, path.Bounds.Top),
+            new(0, path.Bounds.Bottom),
+            fill.Length > 1 ? fill : [fill[0], fill[0]],
+            null,
+            SKShaderTileMode.Clamp
+        );
         paint.Color = SKColors.Black;
         paint.Shader = shader;
         canvas.DrawPath(path, paint);
@@ -158,7 +189,8 @@ internal sealed class GlyphLayer(Spec spec) : Layer
             var glyph = Fonts.Find("serif")[rune.Value];
             using var font = new SKFont(glyph.Face, size) { Hinting = SKFontHinting.None };
             using var letter = font.GetGlyphPath(glyph.Id);
-            if (letter != null) all.AddPath(letter, x, 0);
+            if (letter != null)
+                all.AddPath(letter, x, 0);
             x += glyph.Advance * size;
         }
         return all;
@@ -176,7 +208,8 @@ internal sealed class ClipLayer(Spec spec) : Layer
         using var box = new SKRoundRect(area, radius);
         canvas.Save();
         canvas.ClipRoundRect(box, SKClipOperation.Intersect, true);
-        foreach (var layer in layers) layer.Paint(canvas, area);
+        foreach (var layer in layers)
+            layer.Paint(canvas, area);
         canvas.Restore();
     }
 }
@@ -191,7 +224,8 @@ internal sealed class TurnLayer(Spec spec) : Layer
     {
         canvas.Save();
         canvas.RotateDegrees(angle, area.MidX, area.MidY);
-        foreach (var layer in layers) layer.Paint(canvas, area);
+        foreach (var layer in layers)
+            layer.Paint(canvas, area);
         canvas.Restore();
     }
 }
@@ -206,7 +240,8 @@ internal sealed class SkinLayer(Spec spec) : Layer
     {
         canvas.Save();
         canvas.Translate(area.Left, area.Top);
-        if (fit) canvas.Scale(area.Width / skin.Size.Width, area.Height / skin.Size.Height);
+        if (fit)
+            canvas.Scale(area.Width / skin.Size.Width, area.Height / skin.Size.Height);
         skin.Paint(canvas, fit ? skin.Size : area.Size);
         canvas.Restore();
     }
@@ -217,7 +252,8 @@ internal sealed class RaysLayer(Spec spec) : Layer
 {
     private readonly int count = (int)spec.Number("count", 12);
     private readonly SKColor color = spec.Color(spec.Text("fill")!);
-    private readonly float turn = spec.Number("turn"), reach = spec.Number("reach", 0.75f);
+    private readonly float turn = spec.Number("turn"),
+        reach = spec.Number("reach", 0.75f);
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
@@ -225,13 +261,20 @@ internal sealed class RaysLayer(Spec spec) : Layer
         using var path = new SKPath();
         for (int i = 0; i < count; i++)
         {
-            float angle = (turn + 360f * i / count) * MathF.PI / 180, half = MathF.PI / count * 0.5f;
+            float angle = (turn + 360f * i / count) * MathF.PI / 180,
+                half = MathF.PI / count * 0.5f;
             path.MoveTo(area.MidX, area.MidY);
             path.LineTo(area.MidX + MathF.Cos(angle - half) * radius, area.MidY + MathF.Sin(angle - half) * radius);
             path.LineTo(area.MidX + MathF.Cos(angle + half) * radius, area.MidY + MathF.Sin(angle + half) * radius);
             path.Close();
         }
-        using var shader = SKShader.CreateRadialGradient(new(area.MidX, area.MidY), radius, [color, color.WithAlpha(0)], [0.2f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(
+            new(area.MidX, area.MidY),
+            radius,
+            [color, color.WithAlpha(0)],
+            [0.2f, 1],
+            SKShaderTileMode.Clamp
+        );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.Save();
         canvas.ClipRect(area);

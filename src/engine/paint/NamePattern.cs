@@ -19,14 +19,19 @@ internal sealed partial class NamePattern
     {
         Text = text;
         start = text[..text.IndexOf('{')];
-        regex = new Regex("^" + Word().Replace(text, m => $"(?<{m.Groups[1].Value}>{(m.Groups[2].Length > 0 ? ".+" : "[^_]+")})") + "$", RegexOptions.CultureInvariant);
+        regex = new Regex(
+            "^" + Word().Replace(text, m => $"(?<{m.Groups[1].Value}>{(m.Groups[2].Length > 0 ? ".+" : "[^_]+")})") + "$",
+            RegexOptions.CultureInvariant
+        );
         foreach (Match m in Word().Matches(text))
-            if (skin.Attribute(m.Groups[1].Value) is { } limit) allowed[m.Groups[1].Value] = Choices(limit.Value);
+            if (skin.Attribute(m.Groups[1].Value) is { } limit)
+                allowed[m.Groups[1].Value] = Choices(limit.Value);
     }
 
     public Dictionary<string, string>? Match(string name)
     {
-        if (!name.StartsWith(start, StringComparison.Ordinal) || regex.Match(name) is not { Success: true } match) return null;
+        if (!name.StartsWith(start, StringComparison.Ordinal) || regex.Match(name) is not { Success: true } match)
+            return null;
         var words = match.Groups.Values.Skip(1).ToDictionary(g => g.Name, g => g.Value);
         return allowed.All(a => a.Value.Contains(words[a.Key])) ? words : null;
     }
@@ -34,7 +39,8 @@ internal sealed partial class NamePattern
     private static string[] Choices(string limit)
     {
         string[] range = limit.Split("..");
-        if (range.Length == 1) return limit.Split(' ');
+        if (range.Length == 1)
+            return limit.Split(' ');
         int first = int.Parse(range[0]);
         return [.. Enumerable.Range(first, int.Parse(range[1]) - first + 1).Select(n => n.ToString())];
     }
@@ -58,15 +64,19 @@ internal sealed class WordList
         any = e.Attribute("any")?.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
         string[] all = e.Value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i + 1 < all.Length; i += 2)
-            if (all[i].EndsWith('*')) starts.Add((all[i][..^1], all[i + 1]));
-            else words[all[i]] = all[i + 1];
+            if (all[i].EndsWith('*'))
+                starts.Add((all[i][..^1], all[i + 1]));
+            else
+                words[all[i]] = all[i + 1];
     }
 
     public string Find(string key)
     {
-        if (words.TryGetValue(key, out string? word)) return word;
+        if (words.TryGetValue(key, out string? word))
+            return word;
         foreach (var (start, common) in starts)
-            if (key.StartsWith(start, StringComparison.Ordinal)) return common;
+            if (key.StartsWith(start, StringComparison.Ordinal))
+                return common;
         return any.Length > 0 ? any[Hash(key) % any.Length] : throw new UnknownInLook($"no word for \"{key}\"");
     }
 
@@ -74,7 +84,8 @@ internal sealed class WordList
     private static int Hash(string key)
     {
         uint hash = 2166136261;
-        foreach (char c in key) hash = (hash ^ c) * 16777619;
+        foreach (char c in key)
+            hash = (hash ^ c) * 16777619;
         return (int)((hash ^ hash >> 15) & 0x7fffffff);
     }
 }

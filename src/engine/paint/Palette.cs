@@ -19,11 +19,16 @@ internal sealed class Palette
         int star = text.IndexOf('*');
         string name = (star < 0 ? text : text[..star]).TrimEnd('+', '-');
         SKColor color;
-        if (own != null && own.TryGetValue(name, out var mine)) color = mine;
-        else if (colors.TryGetValue(name, out var common)) color = common;
-        else if (Color.TryFromHex(name, out var hex)) color = hex.ToSkia();
-        else throw new UnknownInLook($"no colour \"{name}\"");
-        for (int i = name.Length; i < text.Length && text[i] != '*'; i++) color = text[i] == '+' ? Lighter(color) : Darker(color);
+        if (own != null && own.TryGetValue(name, out var mine))
+            color = mine;
+        else if (colors.TryGetValue(name, out var common))
+            color = common;
+        else if (Color.TryFromHex(name, out var hex))
+            color = hex.ToSkia();
+        else
+            throw new UnknownInLook($"no colour \"{name}\"");
+        for (int i = name.Length; i < text.Length && text[i] != '*'; i++)
+            color = text[i] == '+' ? Lighter(color) : Darker(color);
         return star < 0 ? color : color.WithAlpha((byte)Math.Round(color.Alpha * Spec.Value(text.AsSpan(star + 1))));
     }
 
@@ -31,10 +36,16 @@ internal sealed class Palette
     public static SKColor Lighter(SKColor c) => Mix(c, warmLight, 0.28f);
 
     /// <summary>One step into the shade: darker and a little redder.</summary>
-    public static SKColor Darker(SKColor c) => new((byte)(c.Red * 0.74f), (byte)(c.Green * 0.66f), (byte)(c.Blue * 0.70f), c.Alpha);
+    public static SKColor Darker(SKColor c) =>
+        new((byte)(c.Red * 0.74f), (byte)(c.Green * 0.66f), (byte)(c.Blue * 0.70f), c.Alpha);
 
-    public static SKColor Mix(SKColor a, SKColor b, float t) => new(
-        (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
+    public static SKColor Mix(SKColor a, SKColor b, float t) =>
+        new(
+            (byte)(a.Red + (b.Red - a.Red) * t),
+            (byte)(a.Green + (b.Green - a.Green) * t),
+            (byte)(a.Blue + (b.Blue - a.Blue) * t),
+            a.Alpha
+        );
 }
 
 internal static class SkiaColors

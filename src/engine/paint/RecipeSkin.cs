@@ -12,7 +12,8 @@ internal sealed class RecipeSkin(SKSize size, float rim, float overhang, IReadOn
 
     public override void Paint(SKCanvas canvas, SKSize size)
     {
-        foreach (var layer in layers) layer.Paint(canvas, SKRect.Create(size));
+        foreach (var layer in layers)
+            layer.Paint(canvas, SKRect.Create(size));
     }
 
     public static RecipeSkin Read(XElement text, Look look, Dictionary<string, string> given)
@@ -20,13 +21,16 @@ internal sealed class RecipeSkin(SKSize size, float rim, float overhang, IReadOn
         var words = new Dictionary<string, string>(given);
         var colors = new Dictionary<string, SKColor>();
         var skin = new Spec(text, look, words, colors);
-        if (skin.Text("figure") is { } person) Describe(look.Figure(person), words, colors);
+        if (skin.Text("figure") is { } person)
+            Describe(look.Figure(person), words, colors);
         var layers = new List<Layer>();
         foreach (var e in text.Elements())
         {
             var child = new Spec(e, look, words, colors);
-            if (child.Kind == "let") (words, colors) = Let(child, words, colors);
-            else if (Layer.Read(child) is { } layer) layers.Add(layer);
+            if (child.Kind == "let")
+                (words, colors) = Let(child, words, colors);
+            else if (Layer.Read(child) is { } layer)
+                layers.Add(layer);
         }
         // As large as a shape, or as it says itself.
         var size = skin.Text("like") is { } shape ? look.Shape(shape).Size : skin.Size("size", new(64, 64));
@@ -34,13 +38,19 @@ internal sealed class RecipeSkin(SKSize size, float rim, float overhang, IReadOn
     }
 
     /// <summary>The words ("spear/blue" fills two of them) and colours for the layers that follow; those before keep theirs.</summary>
-    private static (Dictionary<string, string>, Dictionary<string, SKColor>) Let(Spec let, Dictionary<string, string> words, Dictionary<string, SKColor> colors)
+    private static (Dictionary<string, string>, Dictionary<string, SKColor>) Let(
+        Spec let,
+        Dictionary<string, string> words,
+        Dictionary<string, SKColor> colors
+    )
     {
-        if (let.Text("color") is { } color) return (words, new(colors) { [color] = let.Color(let.Text("is")!) });
+        if (let.Text("color") is { } color)
+            return (words, new(colors) { [color] = let.Color(let.Text("is")!) });
         string value = let.Text("list") is { } list ? let.Look.Word(list, let.Text("key")!) : let.Text("is")!;
         string[] values = value.Split('/');
         words = new(words);
-        foreach (var (i, name) in let.List("word").Index()) words[name] = values[Math.Min(i, values.Length - 1)];
+        foreach (var (i, name) in let.List("word").Index())
+            words[name] = values[Math.Min(i, values.Length - 1)];
         return (words, colors);
     }
 
@@ -76,12 +86,27 @@ internal sealed class GreySkin(Skin colored) : Skin
 
     public override void Paint(SKCanvas canvas, SKSize size)
     {
-        using var filter = SKColorFilter.CreateColorMatrix(
-        [
-            0.26f, 0.48f, 0.09f, 0, 0.01f,
-            0.26f, 0.48f, 0.09f, 0, 0.01f,
-            0.27f, 0.49f, 0.10f, 0, 0.02f,
-            0, 0, 0, 1, 0,
+        using var filter = SKColorFilter.CreateColorMatrix([
+            0.26f,
+            0.48f,
+            0.09f,
+            0,
+            0.01f,
+            0.26f,
+            0.48f,
+            0.09f,
+            0,
+            0.01f,
+            0.27f,
+            0.49f,
+            0.10f,
+            0,
+            0.02f,
+            0,
+            0,
+            0,
+            1,
+            0,
         ]);
         using var paint = new SKPaint { ColorFilter = filter };
         canvas.SaveLayer(paint);

@@ -9,13 +9,18 @@ namespace Banners.Engine;
 internal sealed class Ridge(Spec spec)
 {
     private readonly int seed = (int)spec.Number("seed");
-    private readonly float length = spec.Number("length", 260), sharp = spec.Number("sharp", 1.4f), rough = spec.Number("rough", 0.45f);
+    private readonly float length = spec.Number("length", 260),
+        sharp = spec.Number("sharp", 1.4f),
+        rough = spec.Number("rough", 0.45f);
     private readonly Measure rise = Measure.Read(spec.Text("rise") ?? "20%");
 
     /// <summary>How far below the top of the area the ridge lies, x units right of the middle.</summary>
     public float At(float x, float height)
     {
-        float sum = 0, weight = 1, total = 0, wave = x / length;
+        float sum = 0,
+            weight = 1,
+            total = 0,
+            wave = x / length;
         for (int octave = 0; octave < 4; octave++)
         {
             sum += Noise(wave, seed * 17 + octave) * weight;
@@ -49,25 +54,37 @@ internal sealed class HillsLayer(Spec spec) : Layer
     private readonly Ridge ridge = new(spec);
     private readonly SKColor[] fill = spec.AllColors("fill");
     private readonly SKColor ink = spec.Color(spec.Text("ink") ?? "ink*0.25");
-    private readonly float strokes = spec.Number("strokes"), line = spec.Number("line");
+    private readonly float strokes = spec.Number("strokes"),
+        line = spec.Number("line");
     private readonly int seed = (int)spec.Number("seed");
     private readonly ManyLayer[] growth = [.. spec.Children.Select(c => new ManyLayer(c))];
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
-        float height = area.Height, middle = area.MidX;
+        float height = area.Height,
+            middle = area.MidX;
         using var path = new SKPath();
         path.MoveTo(area.Left, area.Bottom);
-        for (float x = area.Left; x < area.Right + 5; x += 5) path.LineTo(x, area.Top + ridge.At(x - middle, height));
+        for (float x = area.Left; x < area.Right + 5; x += 5)
+            path.LineTo(x, area.Top + ridge.At(x - middle, height));
         path.LineTo(area.Right + 5, area.Bottom);
         path.Close();
-        foreach (var plants in growth) plants.PaintAlong(canvas, area, x => area.Top + ridge.At(x, height));
-        using var wash = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), fill.Length > 1 ? fill : [fill[0], fill[0]], null, SKShaderTileMode.Clamp);
+        foreach (var plants in growth)
+            plants.PaintAlong(canvas, area, x => area.Top + ridge.At(x, height));
+        using var wash = SKShader.CreateLinearGradient(
+            new(0, area.Top),
+            new(0, area.Bottom),
+            fill.Length > 1 ? fill : [fill[0], fill[0]],
+            null,
+            SKShaderTileMode.Clamp
+        );
         using var paint = new SKPaint { IsAntialias = true, Shader = wash };
         canvas.DrawPath(path, paint);
         paint.Shader = null;
-        if (strokes > 0) PaintStrokes(canvas, area, path, paint);
-        if (line <= 0) return;
+        if (strokes > 0)
+            PaintStrokes(canvas, area, path, paint);
+        if (line <= 0)
+            return;
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = line;
         paint.Color = ink;
@@ -77,18 +94,28 @@ internal sealed class HillsLayer(Spec spec) : Layer
     private void PaintStrokes(SKCanvas canvas, SKRect area, SKPath hills, SKPaint paint)
     {
         using var all = new SKPath();
-        int first = (int)((area.Left - area.MidX) / strokes), last = (int)((area.Right - area.MidX) / strokes);
+        int first = (int)((area.Left - area.MidX) / strokes),
+            last = (int)((area.Right - area.MidX) / strokes);
         for (int i = first; i <= last; i++)
         {
-            float x = (i + Ridge.Chance(i, seed)) * strokes, top = area.Top + ridge.At(x, area.Height) + 2;
+            float x = (i + Ridge.Chance(i, seed)) * strokes,
+                top = area.Top + ridge.At(x, area.Height) + 2;
             float slope = ridge.At(x + 12, area.Height) - ridge.At(x - 12, area.Height);
-            float reach = (0.12f + 0.3f * Ridge.Chance(i, seed + 1)) * area.Height, side = MathF.Sign(slope) * reach * 0.35f, width = 2 + 5 * Ridge.Chance(i, seed + 2);
+            float reach = (0.12f + 0.3f * Ridge.Chance(i, seed + 1)) * area.Height,
+                side = MathF.Sign(slope) * reach * 0.35f,
+                width = 2 + 5 * Ridge.Chance(i, seed + 2);
             x += area.MidX;
             all.MoveTo(x, top);
             all.QuadTo(x + side * 0.3f + width, top + reach * 0.5f, x + side, top + reach);
             all.QuadTo(x + side * 0.2f - width, top + reach * 0.45f, x, top);
         }
-        using var fade = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Top + area.Height * 0.75f), [ink, ink.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        using var fade = SKShader.CreateLinearGradient(
+            new(0, area.Top),
+            new(0, area.Top + area.Height * 0.75f),
+            [ink, ink.WithAlpha(0)],
+            null,
+            SKShaderTileMode.Clamp
+        );
         canvas.Save();
         canvas.ClipPath(hills, SKClipOperation.Intersect, true);
         paint.Shader = fade;
@@ -103,9 +130,16 @@ internal sealed class ManyLayer(Spec spec) : Layer
 {
     private const int Room = 24;
     private readonly Sketch[] shapes = [.. spec.List("of").Select(spec.Look.Shape)];
-    private readonly float step = spec.Number("step", 60), loose = spec.Number("loose", 0.4f), vary = spec.Number("vary", 0.25f), size = spec.Number("size", 40);
-    private readonly float sink = spec.Number("sink"), weight = spec.Number("weight", 1), gap = spec.Number("gap"), leave = spec.Number("leave");
+    private readonly float step = spec.Number("step", 60),
+        loose = spec.Number("loose", 0.4f),
+        vary = spec.Number("vary", 0.25f),
+        size = spec.Number("size", 40);
+    private readonly float sink = spec.Number("sink"),
+        weight = spec.Number("weight", 1),
+        gap = spec.Number("gap"),
+        leave = spec.Number("leave");
     private readonly SKColor veil = spec.Color(spec.Text("veil") ?? "00000000");
+
     /// <summary>yes or no for all of them, else some are mirrored and some not.</summary>
     private readonly string? mirrored = spec.Text("flip");
     private readonly float rows = spec.Number("rows", 1);
@@ -118,7 +152,12 @@ internal sealed class ManyLayer(Spec spec) : Layer
         for (int row = 0; row < rows; row++)
         {
             int seed = first + row * 31;
-            PaintAlong(canvas, area, x => area.Top + step * (row + 1 - (rows > 1 ? loose * Ridge.Chance((int)x, seed) : 0)), seed);
+            PaintAlong(
+                canvas,
+                area,
+                x => area.Top + step * (row + 1 - (rows > 1 ? loose * Ridge.Chance((int)x, seed) : 0)),
+                seed
+            );
         }
     }
 
@@ -130,27 +169,38 @@ internal sealed class ManyLayer(Spec spec) : Layer
         var pictures = shapes.Select(s => Picture(s, size / s.Size.Height * (1 + vary) * sharp)).ToArray();
         using var filter = veil.Alpha == 0 ? null : SKColorFilter.CreateBlendMode(veil, SKBlendMode.SrcATop);
         using var paint = new SKPaint { ColorFilter = filter };
-        int from = (int)MathF.Floor((area.Left - area.MidX - size) / step), last = (int)MathF.Ceiling((area.Right - area.MidX + size) / step);
+        int from = (int)MathF.Floor((area.Left - area.MidX - size) / step),
+            last = (int)MathF.Ceiling((area.Right - area.MidX + size) / step);
         for (int i = from; i <= last; i++)
         {
             float x = (i + 0.5f + (Ridge.Chance(i, seed) - 0.5f) * loose) * step;
-            if (Ridge.Chance(i, seed + 5) < leave || MathF.Abs(x) < gap) continue;
+            if (Ridge.Chance(i, seed + 5) < leave || MathF.Abs(x) < gap)
+                continue;
             var picture = pictures[(int)(Ridge.Chance(i, seed + 3) * shapes.Length)];
             float scale = (1 + (Ridge.Chance(i, seed + 4) - 0.5f) * 2 * vary) / (1 + vary) / sharp;
             bool flip = mirrored == "yes" || mirrored == null && loose > 0 && Ridge.Chance(i, seed + 6) < 0.5f;
             canvas.Save();
             canvas.Translate(area.MidX + x, ground(x) + sink);
             canvas.Scale(flip ? -scale : scale, scale);
-            canvas.DrawImage(picture, -picture.Width / 2f, Room - picture.Height, new SKSamplingOptions(SKFilterMode.Linear), paint);
+            canvas.DrawImage(
+                picture,
+                -picture.Width / 2f,
+                Room - picture.Height,
+                new SKSamplingOptions(SKFilterMode.Linear),
+                paint
+            );
             canvas.Restore();
         }
-        foreach (var picture in pictures) picture.Dispose();
+        foreach (var picture in pictures)
+            picture.Dispose();
     }
 
     /// <summary>Painted once for the whole crowd, with some room around it for lines and glows.</summary>
     private SKImage Picture(Sketch shape, float scale)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(shape.Size.Width * scale) + 2 * Room, (int)(shape.Size.Height * scale) + 2 * Room));
+        using var surface = SKSurface.Create(
+            new SKImageInfo((int)(shape.Size.Width * scale) + 2 * Room, (int)(shape.Size.Height * scale) + 2 * Room)
+        );
         surface.Canvas.Translate(Room, Room);
         surface.Canvas.Scale(scale);
         shape.Paint(surface.Canvas, spec.Color, 0, weight);
@@ -167,14 +217,21 @@ internal sealed class FloorLayer(Spec spec) : Layer
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
-        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), fill, null, SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(
+            new(0, area.Top),
+            new(0, area.Bottom),
+            fill,
+            null,
+            SKShaderTileMode.Clamp
+        );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.DrawRect(area, paint);
         paint.Shader = null;
         paint.Color = line;
         paint.Style = SKPaintStyle.Stroke;
         // The eye stands as high above the ground as the far edge lies above the near one.
-        const float near = 1, far = 6;
+        const float near = 1,
+            far = 6;
         float vanish = area.Top - area.Height / (far - near);
         float Down(float depth) => vanish + (area.Bottom - vanish) * near / depth;
         canvas.Save();

@@ -18,19 +18,26 @@ internal sealed class Sketch(SKSize size, float line, IReadOnlyList<SketchPart> 
     /// <param name="weight">Strength of its lines: below 1 for a shape shown much larger than its neighbours.</param>
     public void Paint(SKCanvas canvas, Func<string, SKColor> colors, float halo = 0, float weight = 1)
     {
-        using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeCap = SKStrokeCap.Round,
+        };
         if (halo > 0)
         {
             paint.Style = SKPaintStyle.Stroke;
             foreach (var part in parts)
             {
-                if (part.Line <= 0 || part.Blur > 0) continue;
+                if (part.Line <= 0 || part.Blur > 0)
+                    continue;
                 paint.Color = colors(part.Ink);
                 paint.StrokeWidth = (part.Line + halo * 2) * weight;
                 canvas.DrawPath(part.Path, paint);
             }
         }
-        foreach (var part in parts) part.Paint(canvas, paint, colors, weight);
+        foreach (var part in parts)
+            part.Paint(canvas, paint, colors, weight);
     }
 }
 
@@ -40,10 +47,11 @@ internal sealed class SketchPart
     private SKPath? around;
 
     /// <summary>Everything but the form.</summary>
-    private SKPath Around => around ??= new(Path)
-    {
-        FillType = Path.FillType == SKPathFillType.EvenOdd ? SKPathFillType.InverseEvenOdd : SKPathFillType.InverseWinding,
-    };
+    private SKPath Around =>
+        around ??= new(Path)
+        {
+            FillType = Path.FillType == SKPathFillType.EvenOdd ? SKPathFillType.InverseEvenOdd : SKPathFillType.InverseWinding,
+        };
 
     public required SKPath Path { get; init; }
 
@@ -64,14 +72,18 @@ internal sealed class SketchPart
 
     public void Paint(SKCanvas canvas, SKPaint paint, Func<string, SKColor> colors, float weight)
     {
-        if (LineBehind) PaintLine(canvas, paint, colors, weight);
-        if (Fill.Length > 0) PaintFill(canvas, paint, colors, weight);
-        if (!LineBehind) PaintLine(canvas, paint, colors, weight);
+        if (LineBehind)
+            PaintLine(canvas, paint, colors, weight);
+        if (Fill.Length > 0)
+            PaintFill(canvas, paint, colors, weight);
+        if (!LineBehind)
+            PaintLine(canvas, paint, colors, weight);
     }
 
     private void PaintLine(SKCanvas canvas, SKPaint paint, Func<string, SKColor> colors, float weight)
     {
-        if (Line <= 0) return;
+        if (Line <= 0)
+            return;
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = (LineBehind ? Line * 1.4f : Line) * weight;
         paint.Color = colors(Ink);
@@ -89,11 +101,13 @@ internal sealed class SketchPart
         canvas.DrawPath(Path, paint);
         paint.Shader = null;
         paint.MaskFilter = null;
-        if (Shade <= 0 && Inside.Count == 0) return;
+        if (Shade <= 0 && Inside.Count == 0)
+            return;
 
         canvas.Save();
         canvas.ClipPath(Path, SKClipOperation.Intersect, true);
-        foreach (var part in Inside) part.Paint(canvas, paint, colors, weight);
+        foreach (var part in Inside)
+            part.Paint(canvas, paint, colors, weight);
         if (Shade > 0)
         {
             // What the form, moved towards the light, leaves free lies in the shade, and the other way round.
@@ -117,6 +131,12 @@ internal sealed class SketchPart
     private SKShader Gradient(Func<string, SKColor> colors)
     {
         var box = Path.Bounds;
-        return SKShader.CreateLinearGradient(new(box.Left, box.Top), new(box.Left + box.Height * 0.15f, box.Bottom), [.. Fill.Select(colors)], null, SKShaderTileMode.Clamp);
+        return SKShader.CreateLinearGradient(
+            new(box.Left, box.Top),
+            new(box.Left + box.Height * 0.15f, box.Bottom),
+            [.. Fill.Select(colors)],
+            null,
+            SKShaderTileMode.Clamp
+        );
     }
 }

@@ -36,14 +36,16 @@ internal sealed class SketchReader
                 case "g":
                     var (group, grown) = Turned(spec, middle);
                     m = SKMatrix.Concat(m, group);
-                    foreach (var part in spec.Children.SelectMany(c => Parts(c, m, scale * grown))) yield return part;
+                    foreach (var part in spec.Children.SelectMany(c => Parts(c, m, scale * grown)))
+                        yield return part;
                     break;
                 case "use":
                     var other = look.Shape(spec.Text("of") ?? "");
                     var (moved, size) = Turned(spec, new(other.Size.Width / 2, other.Size.Height / 2));
                     m = SKMatrix.Concat(m, moved);
                     var names = spec.List("as").Select(t => t.Split('=')).ToDictionary(t => t[0], t => t[1]);
-                    foreach (var part in other.Parts) yield return Copy(part, m, scale * size, names, other.Line);
+                    foreach (var part in other.Parts)
+                        yield return Copy(part, m, scale * size, names, other.Line);
                     break;
                 default:
                     throw new UnknownInLook($"a shape has no \"{spec.Kind}\"");
@@ -54,14 +56,21 @@ internal sealed class SketchReader
     /// <summary>The form itself and what stands beside it: mirrored, in a row, around a centre.</summary>
     private static IEnumerable<SKMatrix> Copies(Spec spec)
     {
-        float[] row = spec.Numbers("row"), ring = spec.Numbers("ring");
-        int count = (int)(row.Length > 0 ? row[0] : ring.Length > 0 ? ring[0] : 1);
+        float[] row = spec.Numbers("row"),
+            ring = spec.Numbers("ring");
+        int count = (int)(
+            row.Length > 0 ? row[0]
+            : ring.Length > 0 ? ring[0]
+            : 1
+        );
         for (int i = 0; i < count; i++)
         {
-            var m = row.Length > 0 ? SKMatrix.CreateTranslation(row[1] * i, row.Length > 2 ? row[2] * i : 0)
+            var m =
+                row.Length > 0 ? SKMatrix.CreateTranslation(row[1] * i, row.Length > 2 ? row[2] * i : 0)
                 : ring.Length > 0 ? SKMatrix.CreateRotationDegrees(360f * i / count, ring[1], ring[2])
                 : SKMatrix.Identity;
-            if (spec.Text("mirror") is { } axis) yield return SKMatrix.Concat(SKMatrix.CreateScale(-1, 1, Spec.Value(axis), 0), m);
+            if (spec.Text("mirror") is { } axis)
+                yield return SKMatrix.Concat(SKMatrix.CreateScale(-1, 1, Spec.Value(axis), 0), m);
             yield return m;
         }
     }
@@ -69,23 +78,32 @@ internal sealed class SketchReader
     /// <summary>"at" is where the middle comes to lie, "turn" and "scale" work around it, "flip" mirrors it.</summary>
     private static (SKMatrix, float) Turned(Spec spec, SKPoint middle)
     {
-        float[] at = spec.Numbers("at"), scale = spec.Numbers("scale");
-        float sx = scale.Length > 0 ? scale[0] : 1, sy = scale.Length > 0 ? scale[^1] : 1;
+        float[] at = spec.Numbers("at"),
+            scale = spec.Numbers("scale");
+        float sx = scale.Length > 0 ? scale[0] : 1,
+            sy = scale.Length > 0 ? scale[^1] : 1;
         var m = SKMatrix.CreateTranslation(-middle.X, -middle.Y);
         m = SKMatrix.Concat(SKMatrix.CreateScale(spec.Text("flip") == "yes" ? -sx : sx, sy), m);
         m = SKMatrix.Concat(SKMatrix.CreateRotationDegrees(spec.Number("turn")), m);
-        return (SKMatrix.Concat(SKMatrix.CreateTranslation(at.Length > 0 ? at[0] : middle.X, at.Length > 0 ? at[1] : middle.Y), m), MathF.Sqrt(MathF.Abs(sx * sy)));
+        return (
+            SKMatrix.Concat(SKMatrix.CreateTranslation(at.Length > 0 ? at[0] : middle.X, at.Length > 0 ? at[1] : middle.Y), m),
+            MathF.Sqrt(MathF.Abs(sx * sy))
+        );
     }
 
     private SketchPart Part(Spec spec, SKMatrix place, float scale)
     {
-        var path = spec.Text("text") is { } text ? Written(text, spec)
+        var path =
+            spec.Text("text") is { } text ? Written(text, spec)
             : spec.Text("brush") != null ? BrushStroke.Path(spec.Numbers("brush"), (int)spec.Number("seed"))
             : SKPath.ParseSvgPathData(spec.Text("d")) ?? throw new UnknownInLook($"no path: {spec.Text("d")}");
-        if (spec.Text("pen") is { } pen) path = Stroked(path, Spec.Value(pen), spec.Text("cap") == "flat" ? SKStrokeCap.Butt : SKStrokeCap.Round);
-        if (spec.Text("holes") == "yes") path.FillType = SKPathFillType.EvenOdd;
+        if (spec.Text("pen") is { } pen)
+            path = Stroked(path, Spec.Value(pen), spec.Text("cap") == "flat" ? SKStrokeCap.Butt : SKStrokeCap.Round);
+        if (spec.Text("holes") == "yes")
+            path.FillType = SKPathFillType.EvenOdd;
         path.Transform(place);
-        float narrow = MathF.Min(path.Bounds.Width, path.Bounds.Height), field = MathF.Min(middle.X, middle.Y) * 2;
+        float narrow = MathF.Min(path.Bounds.Width, path.Bounds.Height),
+            field = MathF.Min(middle.X, middle.Y) * 2;
         return new()
         {
             Path = path,
@@ -111,7 +129,13 @@ internal sealed class SketchReader
 
     private static SKPath Stroked(SKPath path, float width, SKStrokeCap cap)
     {
-        using var paint = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeCap = cap, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            StrokeCap = cap,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         var outline = new SKPath();
         paint.GetFillPath(path, outline);
         return outline;

@@ -38,9 +38,11 @@ internal static class Skins
     /// <summary>Null when nobody knows the name: the caller draws a grey tile with the name on it.</summary>
     public static Skin? Find(string name)
     {
-        if (known.TryGetValue(name, out var skin)) return skin;
+        if (known.TryGetValue(name, out var skin))
+            return skin;
         foreach (var source in sources)
-            if ((skin = source(name)) != null) break;
+            if ((skin = source(name)) != null)
+                break;
         return known[name] = skin;
     }
 

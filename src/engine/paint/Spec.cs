@@ -8,7 +8,12 @@ namespace Banners.Engine;
 /// One element of a description, read with the words and colours of the picture it is used for:
 /// "{shape}" in any attribute stands for the word of that name.
 /// </summary>
-internal sealed class Spec(XElement element, Look look, IReadOnlyDictionary<string, string> words, IReadOnlyDictionary<string, SKColor> colors)
+internal sealed class Spec(
+    XElement element,
+    Look look,
+    IReadOnlyDictionary<string, string> words,
+    IReadOnlyDictionary<string, SKColor> colors
+)
 {
     public Look Look => look;
     public IReadOnlyDictionary<string, string> Words => words;
@@ -19,10 +24,15 @@ internal sealed class Spec(XElement element, Look look, IReadOnlyDictionary<stri
     public static float Value(ReadOnlySpan<char> text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public string? Text(string name) => element.Attribute(name) is { } a ? Fill(a.Value, words) : null;
+
     public float Number(string name, float otherwise = 0) => Text(name) is { } t ? Value(t) : otherwise;
+
     public string[] List(string name) => Text(name)?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+
     public float[] Numbers(string name) => [.. List(name).Select(t => Value(t))];
+
     public SKColor Color(string text) => look.Palette.Find(text, colors);
+
     public SKColor[] AllColors(string name) => [.. List(name).Select(Color)];
 
     /// <summary>Two numbers, or one that counts twice.</summary>
@@ -52,8 +62,12 @@ internal readonly record struct Measure(float Share, float Units)
     public static Measure Read(string text)
     {
         int percent = text.IndexOf('%');
-        if (percent < 0) return new(0, Spec.Value(text));
-        return new(Spec.Value(text.AsSpan(0, percent)) / 100, percent + 1 < text.Length ? Spec.Value(text.AsSpan(percent + 1)) : 0);
+        if (percent < 0)
+            return new(0, Spec.Value(text));
+        return new(
+            Spec.Value(text.AsSpan(0, percent)) / 100,
+            percent + 1 < text.Length ? Spec.Value(text.AsSpan(percent + 1)) : 0
+        );
     }
 
     public float Of(float length) => Share * length + Units;

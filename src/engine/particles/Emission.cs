@@ -6,6 +6,7 @@ namespace Banners.Engine;
 internal readonly record struct Span2(float From, float To)
 {
     public float At(float t) => From + (To - From) * t;
+
     public float Any(Random random) => At(random.NextSingle());
 }
 

@@ -45,11 +45,16 @@ internal static unsafe class ParticlePass
 
     private static readonly List<(Particles Particles, float Distance)> seen = [];
     private static readonly Comparison<(Particles Particles, float Distance)> order = (a, b) =>
-        a.Particles.Queue != b.Particles.Queue ? a.Particles.Queue.CompareTo(b.Particles.Queue) : b.Distance.CompareTo(a.Distance);
+        a.Particles.Queue != b.Particles.Queue
+            ? a.Particles.Queue.CompareTo(b.Particles.Queue)
+            : b.Distance.CompareTo(a.Distance);
 
     private static Vertex[] vertices = new Vertex[1024];
-    private static int quads, room;
-    private static uint program, array, buffer;
+    private static int quads,
+        room;
+    private static uint program,
+        array,
+        buffer;
     private static int cameraAt;
 
     /// <summary>Everything of it went with the window.</summary>
@@ -67,10 +72,12 @@ internal static unsafe class ParticlePass
         foreach (var p in Particles.All)
             if (p.Count > 0 && p.Running && !p.InWindow && camera.Sees(p.Object.Layer))
                 seen.Add((p, Vector3.Dot(p.Object.Position - eye, forward)));
-        if (seen.Count == 0) return;
+        if (seen.Count == 0)
+            return;
         seen.Sort(order);
         quads = 0;
-        foreach (var (p, _) in seen) Add(p, camera);
+        foreach (var (p, _) in seen)
+            Add(p, camera);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
@@ -83,7 +90,8 @@ internal static unsafe class ParticlePass
     /// <summary>One system among widgets.</summary>
     public static void Draw(Particles particles, Camera camera)
     {
-        if (particles.Count == 0) return;
+        if (particles.Count == 0)
+            return;
         quads = 0;
         Add(particles, camera);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
@@ -96,7 +104,9 @@ internal static unsafe class ParticlePass
         var place = Sprites.Place(e.Sprite);
         var matrix = system.Object.Drawn;
         var turn = camera.Object.Rotation;
-        Vector3 right = Vector3.Transform(Vector3.UnitX, turn), up = Vector3.Transform(Vector3.UnitY, turn), towards = Vector3.Transform(Vector3.UnitZ, turn);
+        Vector3 right = Vector3.Transform(Vector3.UnitX, turn),
+            up = Vector3.Transform(Vector3.UnitY, turn),
+            towards = Vector3.Transform(Vector3.UnitZ, turn);
         float scale = e.Bound ? new Vector3(matrix.M21, matrix.M22, matrix.M23).Length() : 1;
         // The picture lies a little behind the last step.
         float behind = (Clock.Blend - 1) * Clock.Delta * system.Speed;
@@ -108,11 +118,15 @@ internal static unsafe class ParticlePass
         }
         foreach (ref readonly var p in system.Living)
         {
-            if (quads >= FlatBatch.MostQuads) return;
-            float age = Math.Clamp((p.Age + behind) / p.Life, 0, 1), size = p.Size * e.Grow.At(age) * scale / 2;
+            if (quads >= FlatBatch.MostQuads)
+                return;
+            float age = Math.Clamp((p.Age + behind) / p.Life, 0, 1),
+                size = p.Size * e.Grow.At(age) * scale / 2;
             var at = p.Position + p.Motion * behind;
-            if (e.Bound) at = Vector3.Transform(at, matrix);
-            Vector3 x, y;
+            if (e.Bound)
+                at = Vector3.Transform(at, matrix);
+            Vector3 x,
+                y;
             if (e.Facing == Facing.Flight)
             {
                 var way = e.Bound ? Vector3.TransformNormal(p.Motion, matrix) : p.Motion;
@@ -130,21 +144,45 @@ internal static unsafe class ParticlePass
             var color = new Vector4(c.R * c.A, c.G * c.A, c.B * c.A, c.A * (1 - e.Light));
             x *= size;
             y *= size * e.Long;
-            if (vertices.Length < (quads + 1) * 4) System.Array.Resize(ref vertices, vertices.Length * 2);
+            if (vertices.Length < (quads + 1) * 4)
+                System.Array.Resize(ref vertices, vertices.Length * 2);
             int v = quads++ * 4;
-            vertices[v] = new() { Position = at - x - y, Uv = new(place.X, place.W), Color = color };
-            vertices[v + 1] = new() { Position = at + x - y, Uv = new(place.Z, place.W), Color = color };
-            vertices[v + 2] = new() { Position = at + x + y, Uv = new(place.Z, place.Y), Color = color };
-            vertices[v + 3] = new() { Position = at - x + y, Uv = new(place.X, place.Y), Color = color };
+            vertices[v] = new()
+            {
+                Position = at - x - y,
+                Uv = new(place.X, place.W),
+                Color = color,
+            };
+            vertices[v + 1] = new()
+            {
+                Position = at + x - y,
+                Uv = new(place.Z, place.W),
+                Color = color,
+            };
+            vertices[v + 2] = new()
+            {
+                Position = at + x + y,
+                Uv = new(place.Z, place.Y),
+                Color = color,
+            };
+            vertices[v + 3] = new()
+            {
+                Position = at - x + y,
+                Uv = new(place.X, place.Y),
+                Color = color,
+            };
         }
     }
 
     private static void Flush(Camera camera)
     {
-        if (program == 0) Create();
+        if (program == 0)
+            Create();
         Rlgl.EnableVertexArray(array);
-        if (quads > room) Enlarge();
-        fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(buffer, data, quads * 4 * sizeof(Vertex), 0);
+        if (quads > room)
+            Enlarge();
+        fixed (Vertex* data = vertices)
+            Rlgl.UpdateVertexBuffer(buffer, data, quads * 4 * sizeof(Vertex), 0);
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableShader(program);
         Rlgl.SetUniformMatrix(cameraAt, Matrix4x4.Transpose(camera.View * camera.Projection));
@@ -160,7 +198,11 @@ internal static unsafe class ParticlePass
 
     private static void Create()
     {
-        fixed (byte* vertex = Encoding.ASCII.GetBytes(VertexCode + "\0"), pixel = Encoding.ASCII.GetBytes(PixelCode + "\0"), name = "camera\0"u8)
+        fixed (
+            byte* vertex = Encoding.ASCII.GetBytes(VertexCode + "\0"),
+                pixel = Encoding.ASCII.GetBytes(PixelCode + "\0"),
+                name = "camera\0"u8
+        )
         {
             program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
             cameraAt = Rlgl.GetLocationUniform(program, (sbyte*)name);
@@ -172,13 +214,15 @@ internal static unsafe class ParticlePass
 
     private static void Enlarge()
     {
-        if (buffer != 0) Rlgl.UnloadVertexBuffer(buffer);
+        if (buffer != 0)
+            Rlgl.UnloadVertexBuffer(buffer);
         room = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(256, quads));
         buffer = Rlgl.LoadVertexBuffer(null, room * 4 * sizeof(Vertex), true);
         Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Vertex), 0);
         Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(Vertex), 12);
         Rlgl.SetVertexAttribute(2, 4, Rlgl.FLOAT, false, sizeof(Vertex), 20);
-        for (uint i = 0; i < 3; i++) Rlgl.EnableVertexAttribute(i);
+        for (uint i = 0; i < 3; i++)
+            Rlgl.EnableVertexAttribute(i);
     }
 }
 
@@ -191,6 +235,7 @@ internal sealed class ParticleWidget : Widget
 
     internal override void Draw(Camera camera)
     {
-        if (Object.Get<Particles>() is { } particles) ParticlePass.Draw(particles, camera);
+        if (Object.Get<Particles>() is { } particles)
+            ParticlePass.Draw(particles, camera);
     }
 }

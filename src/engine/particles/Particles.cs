@@ -7,8 +7,13 @@ public sealed class Particles : Component
 {
     internal struct Particle
     {
-        public Vector3 Position, Motion;
-        public float Age, Life, Size, Turn, Spin;
+        public Vector3 Position,
+            Motion;
+        public float Age,
+            Life,
+            Size,
+            Turn,
+            Spin;
     }
 
     private static readonly List<Particles> all = [];
@@ -29,15 +34,20 @@ public sealed class Particles : Component
         set
         {
             depth = value;
-            if (widget.IsAlive()) widget.Depth = value;
+            if (widget.IsAlive())
+                widget.Depth = value;
         }
     }
 
-    [Authored] private Emission? emission;
-    [Authored] private int depth = 100;
+    [Authored]
+    private Emission? emission;
+
+    [Authored]
+    private int depth = 100;
 
     private Particle[] particles = [];
-    private float time, owed;
+    private float time,
+        owed;
     private bool stopped;
     private ParticleWidget? widget;
 
@@ -60,7 +70,8 @@ public sealed class Particles : Component
     public bool Loops => emission?.Loops ?? false;
 
     /// <summary>It still sends out particles, or some of them are to be seen.</summary>
-    public bool Alive => Running && emission != null && (Count > 0 || !stopped && (emission.Loops || time <= emission.Delay + emission.Lasts));
+    public bool Alive =>
+        Running && emission != null && (Count > 0 || !stopped && (emission.Loops || time <= emission.Delay + emission.Lasts));
 
     /// <summary>Sends out no more; those that fly live out their time.</summary>
     public void Stop() => stopped = true;
@@ -68,12 +79,14 @@ public sealed class Particles : Component
     internal void Set(Emission made) => emission = made;
 
     protected override void Wake() => all.Add(this);
+
     protected override void OnDestroy() => all.Remove(this);
 
     protected override void OnEnable()
     {
         Restart();
-        if (Object.GetAbove<Panel>() == null) return;
+        if (Object.GetAbove<Panel>() == null)
+            return;
         widget = Object.GetOrAdd<ParticleWidget>();
         widget.Depth = depth;
     }
@@ -81,21 +94,25 @@ public sealed class Particles : Component
     protected override void OnDisable()
     {
         Count = 0;
-        if (widget.IsAlive()) widget.Destroy();
+        if (widget.IsAlive())
+            widget.Destroy();
         widget = null;
     }
 
     private void Restart()
     {
         (time, owed, stopped, Count) = (0, 0, false, 0);
-        if (emission != null && particles.Length < emission.Most) particles = new Particle[emission.Most];
+        if (emission != null && particles.Length < emission.Most)
+            particles = new Particle[emission.Most];
     }
 
     private static void MoveAll()
     {
-        if (Clock.Delta <= 0) return;
+        if (Clock.Delta <= 0)
+            return;
         foreach (var p in all)
-            if (p.Running && p.emission != null) p.Move(Clock.Delta * p.Speed);
+            if (p.Running && p.emission != null)
+                p.Move(Clock.Delta * p.Speed);
     }
 
     private void Move(float delta)
@@ -113,7 +130,8 @@ public sealed class Particles : Component
                 continue;
             }
             p.Motion.Y -= e.Fall * delta;
-            if (e.Drag > 0) p.Motion *= MathF.Max(0, 1 - e.Drag * delta);
+            if (e.Drag > 0)
+                p.Motion *= MathF.Max(0, 1 - e.Drag * delta);
             p.Position += p.Motion * delta;
             if (e.Orbit != 0)
             {
@@ -130,19 +148,26 @@ public sealed class Particles : Component
         float before = time - e.Delay;
         time += delta;
         float now = time - e.Delay;
-        if (stopped || now < 0) return;
+        if (stopped || now < 0)
+            return;
         // A loop with a burst repeats it each time it comes round.
-        bool begins = before <= 0 && (before < 0 || time <= delta) || e.Loops && e.Lasts > 0 && MathF.Floor(before / e.Lasts) < MathF.Floor(now / e.Lasts);
+        bool begins =
+            before <= 0 && (before < 0 || time <= delta)
+            || e.Loops && e.Lasts > 0 && MathF.Floor(before / e.Lasts) < MathF.Floor(now / e.Lasts);
         if (begins)
-            for (int i = 0; i < e.Burst; i++) Bear(e);
-        if (!e.Loops && before > e.Lasts) return;
+            for (int i = 0; i < e.Burst; i++)
+                Bear(e);
+        if (!e.Loops && before > e.Lasts)
+            return;
         owed += e.Rate * delta;
-        for (; owed >= 1; owed--) Bear(e);
+        for (; owed >= 1; owed--)
+            Bear(e);
     }
 
     private void Bear(Emission e)
     {
-        if (Count >= particles.Length) return;
+        if (Count >= particles.Length)
+            return;
         var random = World.Random;
         Vector3 Ball()
         {
@@ -152,11 +177,15 @@ public sealed class Particles : Component
         // Flattened before it is measured, so that a ring is evenly full.
         var flat = new Vector3(e.Place.X > 0 ? 1 : 0, e.Place.Y > 0 ? 1 : 0, e.Place.Z > 0 ? 1 : 0);
         var away = Ball() * flat;
-        if (away.LengthSquared() > 1e-6f) away = Vector3.Normalize(away);
+        if (away.LengthSquared() > 1e-6f)
+            away = Vector3.Normalize(away);
         var place = away * e.Place * (e.Hollow ? 1 : MathF.Sqrt(random.NextSingle()));
-        var way = e.Spread < 0 ? (away == Vector3.Zero ? Ball() : away)
+        var way =
+            e.Spread < 0 ? (away == Vector3.Zero ? Ball() : away)
             : e.Spread >= 180 ? Ball()
-            : Vector3.Normalize(Vector3.Normalize(e.Way) + Ball() * MathF.Tan(MathF.Min(85, e.Spread / 2) * MathF.PI / 180) * random.NextSingle());
+            : Vector3.Normalize(
+                Vector3.Normalize(e.Way) + Ball() * MathF.Tan(MathF.Min(85, e.Spread / 2) * MathF.PI / 180) * random.NextSingle()
+            );
         var particle = new Particle
         {
             Position = e.At + place,

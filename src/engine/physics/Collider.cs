@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Banners.Engine;
 
-public enum Shape { Sphere, Capsule, Box }
+public enum Shape
+{
+    Sphere,
+    Capsule,
+    Box,
+}
 
 /// <summary>Is told once when a collider begins to overlap a hit body on the same object.</summary>
 public interface ITouched

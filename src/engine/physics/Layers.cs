@@ -5,10 +5,31 @@ public static class Layers
 {
     private static readonly string[] names =
     [
-        "Default", "TransparentFX", "Ignore Raycast", "NoShow", "Water", "Ground", "Occlusion", "Video",
-        "Body", "Body1", "Weapon", "Weapon1", "SBody", "SBody1", "SWeapon", "SDefault",
-        "MainScene", "mainBackground", "WuJiang", "Dialog3D", "UI3DFX",
-        "UILayer", "BeforeUILayer", "HudText", "SysNotice",
+        "Default",
+        "TransparentFX",
+        "Ignore Raycast",
+        "NoShow",
+        "Water",
+        "Ground",
+        "Occlusion",
+        "Video",
+        "Body",
+        "Body1",
+        "Weapon",
+        "Weapon1",
+        "SBody",
+        "SBody1",
+        "SWeapon",
+        "SDefault",
+        "MainScene",
+        "mainBackground",
+        "WuJiang",
+        "Dialog3D",
+        "UI3DFX",
+        "UILayer",
+        "BeforeUILayer",
+        "HudText",
+        "SysNotice",
     ];
 
     // Units keep one another apart, friends and enemies alike.

@@ -39,13 +39,28 @@ public static class Physics
         int count = Snapshot();
         found.Clear();
         for (int i = 0; i < count; i++)
-            if (entries[i].Feels != 0) Feel(i, count);
+            if (entries[i].Feels != 0)
+                Feel(i, count);
         foreach (var (hit, other) in found)
         {
-            if (!hit.Running || !other.Running) continue;
-            hit.Contacts.Add(new() { Other = other, Times = other.Times, Pass = pass });
-            try { hit.Object.Get<ITouched>()?.OnTouch(other); }
-            catch (Exception e) { Log.Error($"Touch of \"{other.Object.Name}\" on \"{hit.Object.Name}\"", e); }
+            if (!hit.Running || !other.Running)
+                continue;
+            hit.Contacts.Add(
+                new()
+                {
+                    Other = other,
+                    Times = other.Times,
+                    Pass = pass,
+                }
+            );
+            try
+            {
+                hit.Object.Get<ITouched>()?.OnTouch(other);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Touch of \"{other.Object.Name}\" on \"{hit.Object.Name}\"", e);
+            }
         }
     }
 
@@ -53,17 +68,20 @@ public static class Physics
     {
         colliders.RemoveAll(static c => !c.Exists);
         bodies.RemoveAll(static b => !b.Exists);
-        if (entries.Length < colliders.Count) entries = new Entry[colliders.Count * 2];
+        if (entries.Length < colliders.Count)
+            entries = new Entry[colliders.Count * 2];
         int count = 0;
         foreach (var c in colliders)
         {
-            if (!c.Running) continue;
+            if (!c.Running)
+                continue;
             ref var e = ref entries[count++];
             e.Collider = c;
             e.Volume = c.Volume;
             e.Layer = 1 << c.Object.Layer;
             e.Feels = Layers.FeltBy(c.Object.Layer);
-            if (e.Feels != 0 && c.Object.Get<ITouched>() == null) e.Feels = 0;
+            if (e.Feels != 0 && c.Object.Get<ITouched>() == null)
+                e.Feels = 0;
         }
         return count;
     }
@@ -75,11 +93,14 @@ public static class Physics
         for (int i = 0; i < count; i++)
         {
             ref var other = ref entries[i];
-            if ((self.Feels & other.Layer) == 0 || !Volume.Overlap(self.Volume, other.Volume)) continue;
-            if (!Known(contacts, other.Collider)) found.Add((self.Collider, other.Collider));
+            if ((self.Feels & other.Layer) == 0 || !Volume.Overlap(self.Volume, other.Volume))
+                continue;
+            if (!Known(contacts, other.Collider))
+                found.Add((self.Collider, other.Collider));
         }
         for (int i = contacts.Count - 1; i >= 0; i--)
-            if (contacts[i].Pass != pass) contacts.RemoveAt(i);
+            if (contacts[i].Pass != pass)
+                contacts.RemoveAt(i);
     }
 
     private static bool Known(List<Collider.Contact> contacts, Collider other)
@@ -87,7 +108,8 @@ public static class Physics
         for (int i = 0; i < contacts.Count; i++)
         {
             var c = contacts[i];
-            if (c.Other != other || c.Times != other.Times) continue;
+            if (c.Other != other || c.Times != other.Times)
+                continue;
             c.Pass = pass;
             contacts[i] = c;
             return true;
@@ -101,19 +123,24 @@ public static class Physics
     /// </summary>
     public static bool Sweep(Body self, float radius, Vector2 direction, float length)
     {
-        if (direction == Vector2.Zero) return false;
+        if (direction == Vector2.Zero)
+            return false;
         direction = Vector2.Normalize(direction);
         var from = self.Ground;
         foreach (var other in bodies)
         {
-            if (other == self || !other.Running || other.Object.Layer != self.Object.Layer) continue;
+            if (other == self || !other.Running || other.Object.Layer != self.Object.Layer)
+                continue;
             var to = other.Ground - from;
             float ahead = Vector2.Dot(to, direction);
-            if (ahead <= 0) continue;
+            if (ahead <= 0)
+                continue;
             float reach = radius + other.GroundRadius;
-            if (to.LengthSquared() <= reach * reach) return true;
+            if (to.LengthSquared() <= reach * reach)
+                return true;
             float nearest = MathF.Min(ahead, length);
-            if ((to - direction * nearest).LengthSquared() <= reach * reach) return true;
+            if ((to - direction * nearest).LengthSquared() <= reach * reach)
+                return true;
         }
         return false;
     }
@@ -125,7 +152,8 @@ public static class Physics
         distance = float.PositiveInfinity;
         foreach (var c in colliders)
         {
-            if (!c.Running || (mask & 1 << c.Object.Layer) == 0 || c.Volume.Meet(ray) is not { } at || at >= distance) continue;
+            if (!c.Running || (mask & 1 << c.Object.Layer) == 0 || c.Volume.Meet(ray) is not { } at || at >= distance)
+                continue;
             nearest = c;
             distance = at;
         }

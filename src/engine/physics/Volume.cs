@@ -13,7 +13,9 @@ internal struct Volume
     public float Reach;
 
     public bool IsBox;
-    public Vector3 X, Y, Z;
+    public Vector3 X,
+        Y,
+        Z;
 
     /// <summary>Half lengths of a box; of a line y only.</summary>
     public Vector3 Half;
@@ -22,7 +24,9 @@ internal struct Volume
     public static Volume Of(Collider c)
     {
         var m = c.Object.Matrix;
-        Vector3 x = new(m.M11, m.M12, m.M13), y = new(m.M21, m.M22, m.M23), z = new(m.M31, m.M32, m.M33);
+        Vector3 x = new(m.M11, m.M12, m.M13),
+            y = new(m.M21, m.M22, m.M23),
+            z = new(m.M31, m.M32, m.M33);
         var scale = new Vector3(x.Length(), y.Length(), z.Length());
         var v = new Volume
         {
@@ -55,8 +59,10 @@ internal struct Volume
     public static bool Overlap(in Volume a, in Volume b)
     {
         float reach = a.Reach + b.Reach;
-        if (Vector3.DistanceSquared(a.Center, b.Center) > reach * reach) return false;
-        if (a.IsBox) return b.IsBox ? Boxes(a, b) : BoxAndLine(a, b);
+        if (Vector3.DistanceSquared(a.Center, b.Center) > reach * reach)
+            return false;
+        if (a.IsBox)
+            return b.IsBox ? Boxes(a, b) : BoxAndLine(a, b);
         return b.IsBox ? BoxAndLine(b, a) : Lines(a, b);
     }
 
@@ -64,7 +70,9 @@ internal struct Volume
     {
         // Nearest points of two line pieces, each given by its middle, direction and half length.
         var apart = a.Center - b.Center;
-        float along = Vector3.Dot(a.Y, b.Y), ofA = Vector3.Dot(a.Y, apart), ofB = Vector3.Dot(b.Y, apart);
+        float along = Vector3.Dot(a.Y, b.Y),
+            ofA = Vector3.Dot(a.Y, apart),
+            ofB = Vector3.Dot(b.Y, apart);
         float square = 1 - along * along;
         float s = square > 1e-6f ? Math.Clamp((along * ofB - ofA) / square, -a.Half.Y, a.Half.Y) : 0;
         float t = Math.Clamp(along * s + ofB, -b.Half.Y, b.Half.Y);
@@ -80,16 +88,22 @@ internal struct Volume
         var middle = box.Inside(line.Center - box.Center);
         var direction = box.Inside(line.Y);
         // The distance to the box has a single valley along the line: halve towards it.
-        float low = -line.Half.Y, high = line.Half.Y, reach = line.Radius * line.Radius;
+        float low = -line.Half.Y,
+            high = line.Half.Y,
+            reach = line.Radius * line.Radius;
         for (int i = 0; i < 20; i++)
         {
             float t = (low + high) / 2;
             var point = middle + direction * t;
             var outside = point - Vector3.Clamp(point, -box.Half, box.Half);
-            if (outside.LengthSquared() <= reach) return true;
-            if (high - low < 1e-5f) return false;
-            if (Vector3.Dot(outside, direction) > 0) high = t;
-            else low = t;
+            if (outside.LengthSquared() <= reach)
+                return true;
+            if (high - low < 1e-5f)
+                return false;
+            if (Vector3.Dot(outside, direction) > 0)
+                high = t;
+            else
+                low = t;
         }
         return false;
     }
@@ -97,12 +111,15 @@ internal struct Volume
     private static bool Boxes(in Volume a, in Volume b)
     {
         var apart = b.Center - a.Center;
-        Span<Vector3> ofA = [a.X, a.Y, a.Z], ofB = [b.X, b.Y, b.Z];
+        Span<Vector3> ofA = [a.X, a.Y, a.Z],
+            ofB = [b.X, b.Y, b.Z];
         for (int i = 0; i < 3; i++)
-            if (Parts(a, b, apart, ofA[i]) || Parts(a, b, apart, ofB[i])) return false;
+            if (Parts(a, b, apart, ofA[i]) || Parts(a, b, apart, ofB[i]))
+                return false;
         for (int i = 0; i < 3; i++)
-            for (int k = 0; k < 3; k++)
-                if (Parts(a, b, apart, Vector3.Cross(ofA[i], ofB[k]))) return false;
+        for (int k = 0; k < 3; k++)
+            if (Parts(a, b, apart, Vector3.Cross(ofA[i], ofB[k])))
+                return false;
         return true;
     }
 
@@ -120,7 +137,8 @@ internal struct Volume
     {
         var origin = Inside(ray.Origin - Center);
         var direction = Inside(ray.Direction);
-        if (IsBox) return MeetBox(origin, direction, Half);
+        if (IsBox)
+            return MeetBox(origin, direction, Half);
         // The tube between the caps, then the two caps.
         float? best = null;
         float a = direction.X * direction.X + direction.Z * direction.Z;
@@ -128,12 +146,17 @@ internal struct Volume
         {
             float side = origin.X * direction.X + origin.Z * direction.Z;
             float c = origin.X * origin.X + origin.Z * origin.Z - Radius * Radius;
-            if (Enter(a, side, c) is { } t && MathF.Abs(origin.Y + direction.Y * t) <= Half.Y) best = t;
+            if (Enter(a, side, c) is { } t && MathF.Abs(origin.Y + direction.Y * t) <= Half.Y)
+                best = t;
         }
         for (int end = -1; end <= 1; end += 2)
         {
             var from = origin - new Vector3(0, end * Half.Y, 0);
-            if (Enter(direction.LengthSquared(), Vector3.Dot(from, direction), from.LengthSquared() - Radius * Radius) is { } t && !(t >= best)) best = t;
+            if (
+                Enter(direction.LengthSquared(), Vector3.Dot(from, direction), from.LengthSquared() - Radius * Radius) is { } t
+                && !(t >= best)
+            )
+                best = t;
         }
         return best;
     }
@@ -141,22 +164,26 @@ internal struct Volume
     /// <summary>Where a·t² + 2·b·t + c first falls to 0, for t of at least 0.</summary>
     private static float? Enter(float a, float b, float c)
     {
-        if (c <= 0) return 0;
+        if (c <= 0)
+            return 0;
         float root = b * b - a * c;
         return root < 0 || b >= 0 || a <= 0 ? null : (-b - MathF.Sqrt(root)) / a;
     }
 
     private static float? MeetBox(Vector3 origin, Vector3 direction, Vector3 half)
     {
-        float enter = 0, leave = float.MaxValue;
+        float enter = 0,
+            leave = float.MaxValue;
         for (int i = 0; i < 3; i++)
         {
             if (MathF.Abs(direction[i]) < 1e-9f)
             {
-                if (MathF.Abs(origin[i]) > half[i]) return null;
+                if (MathF.Abs(origin[i]) > half[i])
+                    return null;
                 continue;
             }
-            float one = (-half[i] - origin[i]) / direction[i], two = (half[i] - origin[i]) / direction[i];
+            float one = (-half[i] - origin[i]) / direction[i],
+                two = (half[i] - origin[i]) / direction[i];
             enter = MathF.Max(enter, MathF.Min(one, two));
             leave = MathF.Min(leave, MathF.Max(one, two));
         }

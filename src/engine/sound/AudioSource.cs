@@ -11,12 +11,14 @@ public sealed class AudioSource : Component
     private sealed class Voice
     {
         public required Sound Sound;
-        public required float Begins, Factor;
+        public required float Begins,
+            Factor;
         public required int Rank;
         public Raylib_cs.Sound Short;
         public Music Long;
         public int Device;
-        public bool Loops, Begun;
+        public bool Loops,
+            Begun;
     }
 
     // More at once is only noise.
@@ -39,9 +41,11 @@ public sealed class AudioSource : Component
         get => volume;
         set
         {
-            if (volume == value) return;
+            if (volume == value)
+                return;
             volume = value;
-            foreach (var v in voices) SetVolume(v);
+            foreach (var v in voices)
+                SetVolume(v);
         }
     }
 
@@ -61,12 +65,14 @@ public sealed class AudioSource : Component
     /// <summary>Plays a sound over what runs already.</summary>
     public void PlayOnce(Sound? sound, float factor = 1)
     {
-        if (sound != null) Add(sound, 0, factor, loops: false);
+        if (sound != null)
+            Add(sound, 0, factor, loops: false);
     }
 
     public void Stop()
     {
-        while (voices.Count > 0) End(voices[^1]);
+        while (voices.Count > 0)
+            End(voices[^1]);
     }
 
     protected override void OnDisable() => Stop();
@@ -76,55 +82,78 @@ public sealed class AudioSource : Component
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             var v = voices[i];
-            if (!v.Begun && Clock.Real >= v.Begins) Begin(v);
-            if (v.Loops && v.Begun && v.Device > 0 && v.Device == Speakers.Device) Raylib.UpdateMusicStream(v.Long);
-            if (!v.Loops && Clock.Real >= v.Begins + v.Sound.Length) End(v);
+            if (!v.Begun && Clock.Real >= v.Begins)
+                Begin(v);
+            if (v.Loops && v.Begun && v.Device > 0 && v.Device == Speakers.Device)
+                Raylib.UpdateMusicStream(v.Long);
+            if (!v.Loops && Clock.Real >= v.Begins + v.Sound.Length)
+                End(v);
         }
     }
 
     private Voice? Add(Sound sound, float delay, float factor, bool loops)
     {
-        if (!Running) return null;
+        if (!Running)
+            return null;
         // A loop that fell silent would stay so.
-        var v = new Voice { Sound = sound, Begins = Clock.Real + MathF.Max(0, delay), Factor = factor, Loops = loops, Rank = loops ? -1 : Priority };
+        var v = new Voice
+        {
+            Sound = sound,
+            Begins = Clock.Real + MathF.Max(0, delay),
+            Factor = factor,
+            Loops = loops,
+            Rank = loops ? -1 : Priority,
+        };
         voices.Add(v);
-        if (delay <= 0) Begin(v);
+        if (delay <= 0)
+            Begin(v);
         return v;
     }
 
     private void Begin(Voice v)
     {
         v.Begun = true;
-        if (!MakeRoom(v.Rank)) return;
+        if (!MakeRoom(v.Rank))
+            return;
         heard.Add(v);
-        if (!Speakers.Ready) return;
+        if (!Speakers.Ready)
+            return;
         v.Device = Speakers.Device;
-        if (v.Loops) Raylib.PlayMusicStream(v.Long = v.Sound.Open());
-        else Raylib.PlaySound(v.Short = v.Sound.Borrow());
+        if (v.Loops)
+            Raylib.PlayMusicStream(v.Long = v.Sound.Open());
+        else
+            Raylib.PlaySound(v.Short = v.Sound.Borrow());
         SetVolume(v);
     }
 
     private void SetVolume(Voice v)
     {
-        if (v.Device == 0 || v.Device != Speakers.Device) return;
-        if (v.Loops) Raylib.SetMusicVolume(v.Long, volume * v.Factor);
-        else Raylib.SetSoundVolume(v.Short, volume * v.Factor);
+        if (v.Device == 0 || v.Device != Speakers.Device)
+            return;
+        if (v.Loops)
+            Raylib.SetMusicVolume(v.Long, volume * v.Factor);
+        else
+            Raylib.SetSoundVolume(v.Short, volume * v.Factor);
     }
 
     // Of equals the oldest gives way. What isn't heard takes its time all the same.
     private static bool MakeRoom(int rank)
     {
-        if (heard.Count < MostHeard) return true;
+        if (heard.Count < MostHeard)
+            return true;
         var last = heard.MaxBy(v => v.Rank)!;
-        if (last.Rank < rank) return false;
+        if (last.Rank < rank)
+            return false;
         Silence(last);
         return true;
     }
 
     private void End(Voice? v)
     {
-        if (v == null || !voices.Remove(v)) return;
-        if (v == main) main = null;
+        if (v == null || !voices.Remove(v))
+            return;
+        if (v == main)
+            main = null;
         Silence(v);
     }
 
@@ -133,7 +162,8 @@ public sealed class AudioSource : Component
         heard.Remove(v);
         if (v.Device != 0 && v.Device == Speakers.Device)
         {
-            if (v.Loops) Raylib.UnloadMusicStream(v.Long);
+            if (v.Loops)
+                Raylib.UnloadMusicStream(v.Long);
             else
             {
                 Raylib.StopSound(v.Short);

@@ -18,25 +18,33 @@ internal static unsafe partial class Speakers
     {
         get
         {
-            if (tried || !Window.IsOpen) return Device > 0;
+            if (tried || !Window.IsOpen)
+                return Device > 0;
             tried = true;
             // Long enough for a step of the game that comes late.
             Raylib.SetAudioStreamBufferSizeDefault(16384);
             // Whoever has no sound card is told so once, and not by every part of the sound library.
             Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-            try { if (OperatingSystem.IsLinux()) OnError(&Ignore); }
+            try
+            {
+                if (OperatingSystem.IsLinux())
+                    OnError(&Ignore);
+            }
             catch (DllNotFoundException) { }
             Raylib.InitAudioDevice();
             Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-            if (Raylib.IsAudioDeviceReady()) Device = ++opened;
-            else Log.Warning("No sound can be played: there is no sound card that answers");
+            if (Raylib.IsAudioDeviceReady())
+                Device = ++opened;
+            else
+                Log.Warning("No sound can be played: there is no sound card that answers");
             return Device > 0;
         }
     }
 
     public static void Close()
     {
-        if (Device > 0) Raylib.CloseAudioDevice();
+        if (Device > 0)
+            Raylib.CloseAudioDevice();
         tried = false;
         Device = 0;
     }

@@ -35,7 +35,8 @@ public sealed class Counters : Component
         Get<Camera>()!.OrthoSize = Screen.Height / 2f;
         label!.Object.LocalPosition = new(-Screen.Width / 2f + 8, -Screen.Height / 2f + 6, 0);
         float passed = Clock.Real - since;
-        if (passed < Every) return;
+        if (passed < Every)
+            return;
         label.Text = $"{(Drawing.Pictures - pictures) / passed:0} fps   {Drawing.Cost * 1000:0.0} ms   {Drawing.Draws} draws";
         (since, pictures) = (Clock.Real, Drawing.Pictures);
     }

@@ -5,7 +5,10 @@ namespace Banners.Engine;
 /// <summary>How a widget follows the screen's shape.</summary>
 public enum Stretch
 {
-    None, Wide, High, Both,
+    None,
+    Wide,
+    High,
+    Both,
 
     /// <summary>Covers the screen and keeps its own shape.</summary>
     Cover,
@@ -37,15 +40,18 @@ public sealed class Edge : Component
         var at = Side * screen / 2 + Offset;
         Object.LocalPosition = new(at, Object.LocalPosition.Z);
         Object.Jump();
-        if (Stretch == Stretch.None || Size == default || Get<Widget>() is not { } widget) return;
+        if (Stretch == Stretch.None || Size == default || Get<Widget>() is not { } widget)
+            return;
         if (Stretch == Stretch.Cover)
         {
             float grow = Math.Max(1, Math.Max(screen.X / Size.X, screen.Y / Size.Y));
             (widget.Width, widget.Height) = (Size.X * grow, Size.Y * grow);
             return;
         }
-        if (Stretch != Stretch.High) widget.Width = Size.X + screen.X - 1280;
-        if (Stretch != Stretch.Wide) widget.Height = Size.Y + screen.Y - 720;
+        if (Stretch != Stretch.High)
+            widget.Width = Size.X + screen.X - 1280;
+        if (Stretch != Stretch.Wide)
+            widget.Height = Size.Y + screen.Y - 720;
     }
 
     protected override void Wake()

@@ -5,7 +5,11 @@ namespace Banners.Engine;
 /// <summary>Lays its children out in lines, in their order.</summary>
 public sealed class Grid : Component
 {
-    public enum Arrangement { Horizontal, Vertical }
+    public enum Arrangement
+    {
+        Horizontal,
+        Vertical,
+    }
 
     /// <summary>Horizontal fills a row first, vertical a column.</summary>
     public Arrangement Flow;
@@ -13,7 +17,8 @@ public sealed class Grid : Component
     /// <summary>Cells of a line; 0 puts all in one.</summary>
     public int MaxPerLine;
 
-    public float CellWidth = 100, CellHeight = 100;
+    public float CellWidth = 100,
+        CellHeight = 100;
 
     /// <summary>Inactive children take no room.</summary>
     public bool SkipInactive = true;
@@ -27,14 +32,21 @@ public sealed class Grid : Component
         var cells = Object.Children;
         int count = 0;
         foreach (var cell in cells)
-            if (cell.ActiveSelf || !SkipInactive) count++;
-        int line = MaxPerLine > 0 ? MaxPerLine : Math.Max(1, count), i = 0;
+            if (cell.ActiveSelf || !SkipInactive)
+                count++;
+        int line = MaxPerLine > 0 ? MaxPerLine : Math.Max(1, count),
+            i = 0;
         float begin = MaxPerLine > 0 || Centered ? (1 - line) / 2f : 0;
         foreach (var cell in cells)
         {
-            if (!cell.ActiveSelf && SkipInactive) continue;
-            float along = begin + i % line, across = i / line;
-            var at = Flow == Arrangement.Horizontal ? new Vector2(along * CellWidth, -across * CellHeight) : new(across * CellWidth, -along * CellHeight);
+            if (!cell.ActiveSelf && SkipInactive)
+                continue;
+            float along = begin + i % line,
+                across = i / line;
+            var at =
+                Flow == Arrangement.Horizontal
+                    ? new Vector2(along * CellWidth, -across * CellHeight)
+                    : new(across * CellWidth, -along * CellHeight);
             cell.LocalPosition = new(at, cell.LocalPosition.Z);
             i++;
         }

@@ -13,7 +13,8 @@ public sealed class HitArea : Component
     /// <summary>Always as large as the widget on the same object.</summary>
     public bool Follows;
 
-    [Authored] private int depth;
+    [Authored]
+    private int depth;
 
     public int Depth
     {
@@ -28,11 +29,13 @@ public sealed class HitArea : Component
     internal Panel? ShownBy;
 
     /// <summary>In the object's own units.</summary>
-    public Rect Area => Follows && Get<Widget>() is { } widget ? widget.Area : new(Center.X - Size.X / 2, Center.Y - Size.Y / 2, Size.X, Size.Y);
+    public Rect Area =>
+        Follows && Get<Widget>() is { } widget ? widget.Area : new(Center.X - Size.X / 2, Center.Y - Size.Y / 2, Size.X, Size.Y);
 
     /// <summary>Makes it as large as the widget is now.</summary>
     public void Fit(Widget widget) => (Center, Size) = (widget.Area.Center, new(widget.Width, widget.Height));
 
     protected override void OnEnable() => Interface.Add(this);
+
     protected override void OnDisable() => Interface.Remove(this);
 }

@@ -14,8 +14,10 @@ internal static class Interface
 
     private static readonly List<Widget> foundWidgets = [];
     private static readonly List<HitArea> foundAreas = [];
-    private static ulong[] widgetKeys = [], areaKeys = [];
-    private static int arrangement = -1, order;
+    private static ulong[] widgetKeys = [],
+        areaKeys = [];
+    private static int arrangement = -1,
+        order;
     private static bool stale = true;
 
     /// <summary>All that is switched on, back to front, ready for the picture that is being drawn.</summary>
@@ -50,12 +52,14 @@ internal static class Interface
     public static void Prepare()
     {
         Arrange();
-        for (int i = 0; i < panels.Count; i++) panels[i].Prepare();
+        for (int i = 0; i < panels.Count; i++)
+            panels[i].Prepare();
     }
 
     private static void Arrange()
     {
-        if (!stale && arrangement == SceneObject.Arrangement) return;
+        if (!stale && arrangement == SceneObject.Arrangement)
+            return;
         stale = false;
         arrangement = SceneObject.Arrangement;
         panels.Clear();
@@ -65,19 +69,22 @@ internal static class Interface
         foreach (var c in running)
         {
             var top = c.Object;
-            while (top.Parent != null) top = top.Parent;
+            while (top.Parent != null)
+                top = top.Parent;
             roots.Add(top);
         }
         order = 0;
         foreach (var root in World.Roots)
-            if (roots.Contains(root)) Walk(root, null);
+            if (roots.Contains(root))
+                Walk(root, null);
         Sort(foundWidgets, widgets, ref widgetKeys);
         Sort(foundAreas, areas, ref areaKeys);
     }
 
     private static void Walk(SceneObject o, Panel? panel)
     {
-        if (!o.Active) return;
+        if (!o.Active)
+            return;
         int at = order++;
         var components = o.Components;
         Widget? own = null;
@@ -101,13 +108,15 @@ internal static class Interface
                 Push(ref areaKeys, foundAreas, a, panel, own?.Depth ?? a.Depth, at);
             }
         var children = o.Children;
-        for (int i = 0; i < children.Count; i++) Walk(children[i], panel);
+        for (int i = 0; i < children.Count; i++)
+            Walk(children[i], panel);
     }
 
     // Panel depth, own depth, then the order of the objects; the order also keeps the sort stable.
     private static void Push<T>(ref ulong[] keys, List<T> found, T item, Panel? panel, int depth, int at)
     {
-        if (found.Count == keys.Length) Array.Resize(ref keys, Math.Max(64, keys.Length * 2));
+        if (found.Count == keys.Length)
+            Array.Resize(ref keys, Math.Max(64, keys.Length * 2));
         keys[found.Count] = (ulong)Part(panel?.Depth ?? 0) << 48 | (ulong)Part(depth) << 32 | (uint)at;
         found.Add(item);
     }

@@ -18,39 +18,54 @@ public static class Keyboard
 
     internal static void Step()
     {
-        if (Marked is { } marked && (marked != Pointer.Selected || !marked.Active)) mark!.Destroy();
+        if (Marked is { } marked && (marked != Pointer.Selected || !marked.Active))
+            mark!.Destroy();
         // What a key does may bring up other controls; the next key is theirs.
-        if (Input.Pressed(Key.Tab)) Go(Input.IsDown(Key.Shift) ? -1 : 1);
-        else if (Input.Pressed(Key.Enter)) Enter();
-        else if (Input.Pressed(Key.Space) && Marked is { } button) Pointer.Click(button);
+        if (Input.Pressed(Key.Tab))
+            Go(Input.IsDown(Key.Shift) ? -1 : 1);
+        else if (Input.Pressed(Key.Enter))
+            Enter();
+        else if (Input.Pressed(Key.Space) && Marked is { } button)
+            Pointer.Click(button);
     }
 
     /// <summary>Closes what lies in front; false when nothing there can be closed.</summary>
     public static bool Escape()
     {
-        if (InFront(static b => b.TakesEscape) is not { } button) return false;
+        if (InFront(static b => b.TakesEscape) is not { } button)
+            return false;
         Pointer.Click(button);
         return true;
     }
 
     private static void Enter()
     {
-        if (Pointer.Selected?.Get<TextInput>() is { Label.Fit: Fit.Wrap }) return;
-        if ((Marked ?? InFront(static b => b.TakesEnter)) is { } button) Pointer.Click(button);
+        if (Pointer.Selected?.Get<TextInput>() is { Label.Fit: Fit.Wrap })
+            return;
+        if ((Marked ?? InFront(static b => b.TakesEnter)) is { } button)
+            Pointer.Click(button);
     }
 
-    private static SceneObject? InFront(Func<Button, bool> wanted) => Reachable().LastOrDefault(c => c.Object.Get<Button>() is { } b && wanted(b)).Object;
+    private static SceneObject? InFront(Func<Button, bool> wanted) =>
+        Reachable().LastOrDefault(c => c.Object.Get<Button>() is { } b && wanted(b)).Object;
 
     private static void Go(int by)
     {
-        var controls = Reachable().OrderBy(static c => -MathF.Round(c.At.Y / (Line * Screen.Scale))).ThenBy(static c => c.At.X).Select(static c => c.Object).ToList();
-        if (controls.Count == 0) return;
+        var controls = Reachable()
+            .OrderBy(static c => -MathF.Round(c.At.Y / (Line * Screen.Scale)))
+            .ThenBy(static c => c.At.X)
+            .Select(static c => c.Object)
+            .ToList();
+        if (controls.Count == 0)
+            return;
         int now = Pointer.Selected == null ? -1 : controls.IndexOf(Pointer.Selected);
         var next = controls[now < 0 && by < 0 ? ^1 : (now + by + controls.Count) % controls.Count];
         Pointer.Select(next);
-        if (mark.IsAlive()) mark.Destroy();
+        if (mark.IsAlive())
+            mark.Destroy();
         // A field shows its caret.
-        if (next.Get<TextInput>() == null) Mark(next);
+        if (next.Get<TextInput>() == null)
+            Mark(next);
     }
 
     private static void Mark(SceneObject o)
@@ -59,7 +74,12 @@ public static class Keyboard
         var area = o.Get<HitArea>()!.Area;
         mark = new("mark", o) { Layer = o.Layer, LocalPosition = new(area.Center, 0) };
         var frame = mark.Add<Sprite>();
-        (frame.Name, frame.Width, frame.Height, frame.Depth) = ("choice", area.Width + Rim, area.Height + Rim, (o.Get<Widget>()?.Depth ?? 0) + 1);
+        (frame.Name, frame.Width, frame.Height, frame.Depth) = (
+            "choice",
+            area.Width + Rim,
+            area.Height + Rim,
+            (o.Get<Widget>()?.Depth ?? 0) + 1
+        );
     }
 
     /// <summary>Controls that a mouse could press now, back to front, with their places on the screen.</summary>
@@ -68,10 +88,15 @@ public static class Keyboard
         foreach (var area in Interface.Areas.ToArray())
         {
             var o = area.Object;
-            if (o.Get<Button>() is not { IsEnabled: true } && o.Get<TextInput>() == null) continue;
-            if (Drawing.Cameras.LastOrDefault(c => c.Sees(o.Layer) && c.Get<EventCamera>() is { Running: true }) is not { } camera) continue;
+            if (o.Get<Button>() is not { IsEnabled: true } && o.Get<TextInput>() == null)
+                continue;
+            if (
+                Drawing.Cameras.LastOrDefault(c => c.Sees(o.Layer) && c.Get<EventCamera>() is { Running: true }) is not { } camera
+            )
+                continue;
             var point = camera.ToScreen(o.ToWorld(new(area.Area.Center, 0)));
-            if (Pointer.At(new(point.X, point.Y)) == o) yield return (o, new(point.X, point.Y));
+            if (Pointer.At(new(point.X, point.Y)) == o)
+                yield return (o, new(point.X, point.Y));
         }
     }
 }

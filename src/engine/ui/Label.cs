@@ -1,6 +1,11 @@
 namespace Banners.Engine;
 
-public enum TextEffect { None, Outline, Shadow }
+public enum TextEffect
+{
+    None,
+    Outline,
+    Shadow,
+}
 
 /// <summary>How text looks; the styles of the interface give these names.</summary>
 public sealed record TextStyle(string Name)
@@ -25,42 +30,117 @@ public sealed record TextStyle(string Name)
 /// <summary>Text in any script. Its size is right as soon as the text is set.</summary>
 public sealed class Label : Widget
 {
-    [Authored] private string text = "", font = "sans";
-    [Authored] private float size = 20, gap, lineGap, effectWidth, weight;
-    [Authored] private Fit fit;
-    [Authored] private bool gradient, plain;
-    [Authored] private Color top = Color.White, foot = Color.White, effectColor = Color.Black;
-    [Authored] private TextEffect effect;
+    [Authored]
+    private string text = "",
+        font = "sans";
+
+    [Authored]
+    private float size = 20,
+        gap,
+        lineGap,
+        effectWidth,
+        weight;
+
+    [Authored]
+    private Fit fit;
+
+    [Authored]
+    private bool gradient,
+        plain;
+
+    [Authored]
+    private Color top = Color.White,
+        foot = Color.White,
+        effectColor = Color.Black;
+
+    [Authored]
+    private TextEffect effect;
 
     private readonly TextLayout layout = new();
     private bool laid;
 
     /// <summary>Exactly what was set, tags included.</summary>
-    public string Text { get => text; set => Lay(ref text, value ?? ""); }
+    public string Text
+    {
+        get => text;
+        set => Lay(ref text, value ?? "");
+    }
 
     /// <summary>"sans" or "serif".</summary>
-    public string Font { get => font; set => Lay(ref font, value); }
-    public float Size { get => size; set => Lay(ref size, value); }
-    public Fit Fit { get => fit; set => Lay(ref fit, value); }
+    public string Font
+    {
+        get => font;
+        set => Lay(ref font, value);
+    }
+    public float Size
+    {
+        get => size;
+        set => Lay(ref size, value);
+    }
+    public Fit Fit
+    {
+        get => fit;
+        set => Lay(ref fit, value);
+    }
 
     /// <summary>Additional room between letters and between lines.</summary>
-    public float Gap { get => gap; set => Lay(ref gap, value); }
-    public float LineGap { get => lineGap; set => Lay(ref lineGap, value); }
+    public float Gap
+    {
+        get => gap;
+        set => Lay(ref gap, value);
+    }
+    public float LineGap
+    {
+        get => lineGap;
+        set => Lay(ref lineGap, value);
+    }
 
     /// <summary>Shows tags as they are written: what players type is no command.</summary>
-    public bool Plain { get => plain; set => Lay(ref plain, value); }
+    public bool Plain
+    {
+        get => plain;
+        set => Lay(ref plain, value);
+    }
 
-    public TextEffect Effect { get => effect; set => Set(ref effect, value); }
-    public Color EffectColor { get => effectColor; set => Set(ref effectColor, value); }
-    public float EffectWidth { get => effectWidth; set => Set(ref effectWidth, value); }
+    public TextEffect Effect
+    {
+        get => effect;
+        set => Set(ref effect, value);
+    }
+    public Color EffectColor
+    {
+        get => effectColor;
+        set => Set(ref effectColor, value);
+    }
+    public float EffectWidth
+    {
+        get => effectWidth;
+        set => Set(ref effectWidth, value);
+    }
 
     /// <summary>Makes the strokes thicker by so much on each side.</summary>
-    public float Weight { get => weight; set => Set(ref weight, value); }
+    public float Weight
+    {
+        get => weight;
+        set => Set(ref weight, value);
+    }
 
     /// <summary>Colours the letters from <see cref="GradientTop"/> to <see cref="GradientFoot"/>, both times <see cref="Widget.Color"/>.</summary>
-    public bool Gradient { get => gradient; set => Set(ref gradient, value); }
-    public Color GradientTop { get => top; set => Set(ref top, value); }
-    public Color GradientFoot { get => foot; set => Set(ref foot, value); }
+    public bool Gradient
+    {
+        get => gradient;
+        set => Set(ref gradient, value);
+    }
+    public Color GradientTop
+    {
+        get => top;
+        set => Set(ref top, value);
+    }
+    public Color GradientFoot
+    {
+        get => foot;
+        set => Set(ref foot, value);
+    }
 
     public override float Width
     {
@@ -86,7 +166,8 @@ public sealed class Label : Widget
         (Effect, EffectColor, EffectWidth) = (style.Effect, style.EffectColor, style.EffectWidth);
         Weight = style.Weight;
         Gradient = style.Foot != null;
-        if (style.Foot is not { } lower) return;
+        if (style.Foot is not { } lower)
+            return;
         (Color, GradientTop, GradientFoot) = (Color.White, style.Color, lower);
     }
 
@@ -94,7 +175,8 @@ public sealed class Label : Widget
     {
         get
         {
-            if (laid) return layout;
+            if (laid)
+                return layout;
             laid = true;
             layout.Lay(text, Fonts.Find(font), size, fit, base.Width, gap, lineGap, plain);
             return layout;
@@ -111,8 +193,10 @@ public sealed class Label : Widget
     internal override void Build(Quads quads)
     {
         var laid = Laid;
-        if (laid.Letters.Count == 0) return;
-        float scale = PixelsPerUnit(), pixels = laid.Size * scale;
+        if (laid.Letters.Count == 0)
+            return;
+        float scale = PixelsPerUnit(),
+            pixels = laid.Size * scale;
         if (effect != TextEffect.None)
         {
             float width = (effectWidth > 0 ? effectWidth : Math.Clamp(laid.Size * 0.085f, 1.5f, 4)) * scale;
@@ -127,9 +211,11 @@ public sealed class Label : Widget
         var area = Area;
         // A box that is higher than its text has the text in its middle.
         float top = area.Top - (area.Height - layout.Height) * (1 - Pivot.Part().Y);
-        if (fit == Fit.Shrink) top = area.Top - (area.Height - layout.Height) / 2;
+        if (fit == Fit.Shrink)
+            top = area.Top - (area.Height - layout.Height) / 2;
         int line = -1;
-        float left = 0, foot = 0;
+        float left = 0,
+            foot = 0;
         foreach (var letter in layout.Letters)
         {
             if (letter.Line != line)
@@ -139,10 +225,13 @@ public sealed class Label : Widget
                 left = LineStart(line);
                 foot = MathF.Round((top - layout.BaseLine(line)) * scale);
             }
-            if (Letters.Get(letter.Glyph, pixels, outline) is not { } painted) continue;
+            if (Letters.Get(letter.Glyph, pixels, outline) is not { } painted)
+                continue;
             float x = MathF.Round((left + letter.X) * scale) + painted.X + shift * 0.7f;
             float y = foot - painted.Y - painted.Piece.Height - shift;
-            var (above, below) = edge ? (effectColor.WithAlpha(effectColor.A * Alpha), effectColor.WithAlpha(effectColor.A * Alpha)) : Colors(letter);
+            var (above, below) = edge
+                ? (effectColor.WithAlpha(effectColor.A * Alpha), effectColor.WithAlpha(effectColor.A * Alpha))
+                : Colors(letter);
             quads.Add(painted.Piece, x / scale, y / scale, 1 / scale, above, below);
         }
     }
@@ -155,7 +244,8 @@ public sealed class Label : Widget
 
     private void Lay<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         laid = false;
         Changed();

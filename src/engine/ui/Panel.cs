@@ -8,10 +8,19 @@ namespace Banners.Engine;
 /// </summary>
 public sealed class Panel : Component
 {
-    [Authored] private int depth;
-    [Authored] private float alpha = 1;
-    [Authored] private bool clips;
-    [Authored] private Vector2 clipCenter, clipSize, clipOffset;
+    [Authored]
+    private int depth;
+
+    [Authored]
+    private float alpha = 1;
+
+    [Authored]
+    private bool clips;
+
+    [Authored]
+    private Vector2 clipCenter,
+        clipSize,
+        clipOffset;
 
     private Vector2 offsetBefore;
     private int offsetFrame = -1;
@@ -21,20 +30,37 @@ public sealed class Panel : Component
         get => depth;
         set
         {
-            if (depth == value) return;
+            if (depth == value)
+                return;
             depth = value;
             Interface.Rearrange();
         }
     }
 
-    public float Alpha { get => alpha; set => alpha = value; }
+    public float Alpha
+    {
+        get => alpha;
+        set => alpha = value;
+    }
 
     /// <summary>Cuts its widgets at the view.</summary>
-    public bool Clips { get => clips; set => clips = value; }
+    public bool Clips
+    {
+        get => clips;
+        set => clips = value;
+    }
 
     /// <summary>The middle of the view before the offset, and its size, in own units.</summary>
-    public Vector2 ClipCenter { get => clipCenter; set => clipCenter = value; }
-    public Vector2 ClipSize { get => clipSize; set => clipSize = value; }
+    public Vector2 ClipCenter
+    {
+        get => clipCenter;
+        set => clipCenter = value;
+    }
+    public Vector2 ClipSize
+    {
+        get => clipSize;
+        set => clipSize = value;
+    }
 
     /// <summary>Moves against the panel's object while it scrolls, so that the view stays in place.</summary>
     public Vector2 ClipOffset
@@ -42,7 +68,8 @@ public sealed class Panel : Component
         get => clipOffset;
         set
         {
-            if (offsetFrame != Clock.Frame) (offsetBefore, offsetFrame) = (clipOffset, Clock.Frame);
+            if (offsetFrame != Clock.Frame)
+                (offsetBefore, offsetFrame) = (clipOffset, Clock.Frame);
             clipOffset = value;
         }
     }
@@ -58,15 +85,21 @@ public sealed class Panel : Component
         get
         {
             var (c, h) = (ViewCenter, ViewSize / 2);
-            return [Object.ToWorld(new(c.X - h.X, c.Y - h.Y, 0)), Object.ToWorld(new(c.X - h.X, c.Y + h.Y, 0)),
-                    Object.ToWorld(new(c.X + h.X, c.Y + h.Y, 0)), Object.ToWorld(new(c.X + h.X, c.Y - h.Y, 0))];
+            return
+            [
+                Object.ToWorld(new(c.X - h.X, c.Y - h.Y, 0)),
+                Object.ToWorld(new(c.X - h.X, c.Y + h.Y, 0)),
+                Object.ToWorld(new(c.X + h.X, c.Y + h.Y, 0)),
+                Object.ToWorld(new(c.X + h.X, c.Y - h.Y, 0)),
+            ];
         }
     }
 
     /// <summary>Whether a point of the world lies in the view, made smaller by a margin on each side.</summary>
     public bool Shows(Vector3 world, float margin = 0)
     {
-        if (!clips) return true;
+        if (!clips)
+            return true;
         var p = Object.ToLocal(world);
         var (c, h) = (ViewCenter, ViewSize / 2 - new Vector2(margin));
         return MathF.Abs(p.X - c.X) <= h.X && MathF.Abs(p.Y - c.Y) <= h.Y;
@@ -75,16 +108,20 @@ public sealed class Panel : Component
     /// <summary>Whether a widget reaches at least that far into the view on both axes.</summary>
     public bool Shows(Widget widget, float reach = 0)
     {
-        if (!clips) return true;
+        if (!clips)
+            return true;
         var area = widget.Area;
         var a = Object.ToLocal(widget.Object.ToWorld(new(area.Left, area.Bottom, 0)));
         var b = Object.ToLocal(widget.Object.ToWorld(new(area.Right, area.Top, 0)));
         var (c, h) = (ViewCenter, ViewSize / 2 - new Vector2(reach));
-        return Math.Max(a.X, b.X) >= c.X - h.X && Math.Min(a.X, b.X) <= c.X + h.X
-            && Math.Max(a.Y, b.Y) >= c.Y - h.Y && Math.Min(a.Y, b.Y) <= c.Y + h.Y;
+        return Math.Max(a.X, b.X) >= c.X - h.X
+            && Math.Min(a.X, b.X) <= c.X + h.X
+            && Math.Max(a.Y, b.Y) >= c.Y - h.Y
+            && Math.Min(a.Y, b.Y) <= c.Y + h.Y;
     }
 
     protected override void OnEnable() => Interface.Rearrange();
+
     protected override void OnDisable() => Interface.Rearrange();
 
     /// <summary>What it lets through in this picture, together with the panels above it.</summary>
@@ -107,7 +144,8 @@ public sealed class Panel : Component
             var offset = glides && offsetFrame == Clock.Frame ? Vector2.Lerp(offsetBefore, clipOffset, Clock.Blend) : clipOffset;
             area = ViewIn(glides ? Object.Drawn : Object.Matrix, offset).Within(area);
         }
-        if (area == Shown && faded == ShownAlpha) return;
+        if (area == Shown && faded == ShownAlpha)
+            return;
         (Shown, ShownAlpha) = (area, faded);
         Stamp++;
     }

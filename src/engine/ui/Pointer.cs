@@ -13,7 +13,8 @@ public static class Pointer
     {
         public SceneObject? On;
         public Vector2 Start;
-        public bool Dragging, Clicks;
+        public bool Dragging,
+            Clicks;
     }
 
     private static readonly Dictionary<int, Grip> grips = [];
@@ -33,12 +34,14 @@ public static class Pointer
     public static void CancelClick(SceneObject o)
     {
         foreach (var grip in grips.Values)
-            if (grip.On == o) grip.Clicks = false;
+            if (grip.On == o)
+                grip.Clicks = false;
     }
 
     public static void Select(SceneObject? o)
     {
-        if (Selected == o) return;
+        if (Selected == o)
+            return;
         var before = Selected;
         Selected = o;
         Tell<ISelected>(before, static c => c.OnSelect(false));
@@ -52,13 +55,16 @@ public static class Pointer
         for (int i = cameras.Count - 1; i >= 0; i--)
         {
             var camera = cameras[i];
-            if (camera.Get<EventCamera>() is not { Running: true } events || !camera.PixelArea.Contains(point.X, point.Y)) continue;
+            if (camera.Get<EventCamera>() is not { Running: true } events || !camera.PixelArea.Contains(point.X, point.Y))
+                continue;
             int mask = camera.Mask & events.Mask;
             var ray = camera.RayAt(point);
             var areas = Interface.Areas;
             for (int a = areas.Count - 1; a >= 0; a--)
-                if ((mask & 1 << areas[a].Object.Layer) != 0 && Hits(areas[a], ray)) return areas[a].Object;
-            if (Physics.Ray(ray, mask) is { } solid) return solid.Object;
+                if ((mask & 1 << areas[a].Object.Layer) != 0 && Hits(areas[a], ray))
+                    return areas[a].Object;
+            if (Physics.Ray(ray, mask) is { } solid)
+                return solid.Object;
         }
         return null;
     }
@@ -68,15 +74,22 @@ public static class Pointer
     {
         var point = Input.Pointer;
         foreach (var touch in Input.Touches)
-            if (touch.Id == CurrentTouch) point = touch.Position;
+            if (touch.Id == CurrentTouch)
+                point = touch.Position;
         foreach (var camera in Drawing.Cameras)
-            if (camera.Get<EventCamera>() is { Running: true } && camera.Sees(o.Layer) && Meet(o, camera.RayAt(point), out var local, out _)) return local;
+            if (
+                camera.Get<EventCamera>() is { Running: true }
+                && camera.Sees(o.Layer)
+                && Meet(o, camera.RayAt(point), out var local, out _)
+            )
+                return local;
         return null;
     }
 
     private static bool Hits(HitArea area, Ray ray)
     {
-        if (!Meet(area.Object, ray, out var local, out var world) || !area.Area.Contains(local)) return false;
+        if (!Meet(area.Object, ray, out var local, out var world) || !area.Area.Contains(local))
+            return false;
         return area.ShownBy == null || area.ShownBy.ViewNow().Contains(new(world.X, world.Y));
     }
 
@@ -84,10 +97,12 @@ public static class Pointer
     private static bool Meet(SceneObject o, Ray ray, out Vector2 local, out Vector3 world)
     {
         (local, world) = (default, default);
-        if (!Matrix4x4.Invert(o.Matrix, out var back)) return false;
+        if (!Matrix4x4.Invert(o.Matrix, out var back))
+            return false;
         var from = Vector3.Transform(ray.Origin, back);
         var along = Vector3.TransformNormal(ray.Direction, back);
-        if (MathF.Abs(along.Z) < 1e-9f) return false;
+        if (MathF.Abs(along.Z) < 1e-9f)
+            return false;
         float distance = -from.Z / along.Z;
         var at = from + along * distance;
         (local, world) = (new(at.X, at.Y), ray.At(distance));
@@ -97,14 +112,18 @@ public static class Pointer
     internal static void Step()
     {
         Input.Step();
-        if (Selected is { Exists: false } or { Active: false }) Select(null);
-        foreach (var touch in Input.Touches.ToArray()) Follow(touch);
+        if (Selected is { Exists: false } or { Active: false })
+            Select(null);
+        foreach (var touch in Input.Touches.ToArray())
+            Follow(touch);
         CurrentTouch = 0;
         Hover();
-        if (Input.Wheel != 0) Scroll(Input.Wheel);
+        if (Input.Wheel != 0)
+            Scroll(Input.Wheel);
         if (Selected != null)
             foreach (var stroke in Input.Strokes)
-                if (stroke.Key != Key.None) Tell<IKeyed, Key>(Selected, static (c, key) => c.OnKey(key), stroke.Key);
+                if (stroke.Key != Key.None)
+                    Tell<IKeyed, Key>(Selected, static (c, key) => c.OnKey(key), stroke.Key);
     }
 
     internal static void Reset()
@@ -120,18 +139,28 @@ public static class Pointer
         if (touch.Phase == TouchPhase.Began)
         {
             var on = At(touch.Position);
-            grips[touch.Id] = new() { On = on, Start = touch.Position, Clicks = true };
+            grips[touch.Id] = new()
+            {
+                On = on,
+                Start = touch.Position,
+                Clicks = true,
+            };
             Select(on);
             Tell<IPressed>(on, static c => c.OnPress(true));
             return;
         }
-        if (!grips.TryGetValue(touch.Id, out var grip)) return;
-        if (touch.Delta != default) Drag(grip, touch);
-        if (touch.Phase != TouchPhase.Ended) return;
+        if (!grips.TryGetValue(touch.Id, out var grip))
+            return;
+        if (touch.Delta != default)
+            Drag(grip, touch);
+        if (touch.Phase != TouchPhase.Ended)
+            return;
         grips.Remove(touch.Id);
-        if (grip.Dragging) Tell<IDragStarted>(grip.On, static c => c.OnDragStart(false));
+        if (grip.Dragging)
+            Tell<IDragStarted>(grip.On, static c => c.OnDragStart(false));
         Tell<IPressed>(grip.On, static c => c.OnPress(false));
-        if (grip.Clicks && grip.On is { Exists: true } && At(touch.Position) == grip.On) Click(grip.On);
+        if (grip.Clicks && grip.On is { Exists: true } && At(touch.Position) == grip.On)
+            Click(grip.On);
     }
 
     private static void Drag(Grip grip, Touch touch)
@@ -140,7 +169,8 @@ public static class Pointer
         if (!grip.Dragging)
         {
             delta = touch.Position - grip.Start;
-            if (delta.Length() < DragFrom * Screen.Scale) return;
+            if (delta.Length() < DragFrom * Screen.Scale)
+                return;
             grip.Dragging = true;
             Tell<IDragStarted>(grip.On, static c => c.OnDragStart(true));
         }
@@ -152,13 +182,15 @@ public static class Pointer
         bool second = lastClicked == o && Clock.Real - lastClickTime < DoubleClickWithin;
         (lastClicked, lastClickTime) = (second ? null : o, Clock.Real);
         Tell<IClicked>(o, static c => c.OnClick());
-        if (second) Tell<IDoubleClicked>(o, static c => c.OnDoubleClick());
+        if (second)
+            Tell<IDoubleClicked>(o, static c => c.OnDoubleClick());
     }
 
     private static void Hover()
     {
         var now = At(Input.Pointer);
-        if (now == Over) return;
+        if (now == Over)
+            return;
         var before = Over;
         Over = now;
         Tell<IHovered>(before, static c => c.OnHover(false));
@@ -175,17 +207,27 @@ public static class Pointer
             }
     }
 
-    private static void Tell<T>(SceneObject? o, Action<T> what) where T : class => Tell<T, Action<T>>(o, static (c, tell) => tell(c), what);
+    private static void Tell<T>(SceneObject? o, Action<T> what)
+        where T : class => Tell<T, Action<T>>(o, static (c, tell) => tell(c), what);
 
     // A component may end the object, itself or others; those that are gone or off hear nothing.
-    private static void Tell<T, TValue>(SceneObject? o, Action<T, TValue> what, TValue value) where T : class
+    private static void Tell<T, TValue>(SceneObject? o, Action<T, TValue> what, TValue value)
+        where T : class
     {
-        if (o is not { Exists: true }) return;
+        if (o is not { Exists: true })
+            return;
         foreach (var component in o.Components.ToArray())
         {
-            if (component is not T listener || !component.Exists || !component.Enabled) continue;
-            try { what(listener, value); }
-            catch (Exception e) { Log.Error($"{component.GetType().Name} of \"{o.Name}\"", e); }
+            if (component is not T listener || !component.Exists || !component.Enabled)
+                continue;
+            try
+            {
+                what(listener, value);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{component.GetType().Name} of \"{o.Name}\"", e);
+            }
         }
     }
 }

@@ -3,7 +3,18 @@ using System.Numerics;
 namespace Banners.Engine;
 
 /// <summary>Which point of a widget lies on its object's place.</summary>
-public enum Pivot { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
+public enum Pivot
+{
+    TopLeft,
+    Top,
+    TopRight,
+    Left,
+    Center,
+    Right,
+    BottomLeft,
+    Bottom,
+    BottomRight,
+}
 
 public static class Pivots
 {
@@ -17,5 +28,6 @@ public readonly record struct Rect(float Left, float Bottom, float Width, float 
     public float Right => Left + Width;
     public float Top => Bottom + Height;
     public Vector2 Center => new(Left + Width / 2, Bottom + Height / 2);
+
     public bool Contains(Vector2 p) => p.X >= Left && p.X <= Right && p.Y >= Bottom && p.Y <= Top;
 }

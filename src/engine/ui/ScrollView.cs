@@ -8,10 +8,18 @@ namespace Banners.Engine;
 /// </summary>
 public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IScrolled
 {
-    public enum Movement { Vertical, Horizontal, Both }
+    public enum Movement
+    {
+        Vertical,
+        Horizontal,
+        Both,
+    }
 
     // Speed falls by this factor e in a second; beyond an edge the content follows only half.
-    private const float Friction = 4, EdgeDrag = 0.5f, SpringBack = 12, WheelWay = 110;
+    private const float Friction = 4,
+        EdgeDrag = 0.5f,
+        SpringBack = 12,
+        WheelWay = 110;
 
     // Lists that reuse their cells bring one line for each notification, so a fast move is told in parts.
     private const float LongestMove = 30;
@@ -43,10 +51,12 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
 
     /// <summary>Moved by a drag or by momentum, never by a spring.</summary>
     public Action? Moved;
-    public Action? DragStarted, DragEnded;
+    public Action? DragStarted,
+        DragEnded;
 
     /// <summary>Handed to the spring that brings it back to its content.</summary>
-    public Action? SpringStepped, SpringEnded;
+    public Action? SpringStepped,
+        SpringEnded;
 
     private Vector2 drawn;
     private bool pressed;
@@ -60,30 +70,40 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
     {
         get
         {
-            if (Extent != null) return Extent;
-            float left = float.MaxValue, bottom = float.MaxValue, right = float.MinValue, top = float.MinValue;
-            if (!Matrix4x4.Invert(Object.Matrix, out var back)) return null;
+            if (Extent != null)
+                return Extent;
+            float left = float.MaxValue,
+                bottom = float.MaxValue,
+                right = float.MinValue,
+                top = float.MinValue;
+            if (!Matrix4x4.Invert(Object.Matrix, out var back))
+                return null;
             Measure(Object, back, ref left, ref bottom, ref right, ref top);
             return left > right ? null : new(left, bottom, right - left, top - bottom);
         }
     }
 
     /// <summary>Whether the whole content fits into the view on the axes it moves along.</summary>
-    public bool Fits => Content is not { } content || Panel is not { } panel
+    public bool Fits =>
+        Content is not { } content
+        || Panel is not { } panel
         || (!MovesAcross || content.Width <= panel.ViewSize.X + 0.5f) && (!MovesUp || content.Height <= panel.ViewSize.Y + 0.5f);
 
     /// <summary>Shows the beginning of the content: its top and left lie at the view's.</summary>
     public void ResetPosition()
     {
-        if (Content is { } content) ShowFrom(new(content.Left, content.Top));
-        else Stop();
+        if (Content is { } content)
+            ShowFrom(new(content.Left, content.Top));
+        else
+            Stop();
     }
 
     /// <summary>Brings a point of the content, in the panel's units, to the top left of the view, as far as the content reaches.</summary>
     public void ShowFrom(Vector2 point)
     {
         Stop();
-        if (View is not { } view) return;
+        if (View is not { } view)
+            return;
         Shift(new(MovesAcross ? view.Left - point.X : 0, MovesUp ? view.Top - point.Y : 0));
         Shift(WayBack());
         Object.Jump();
@@ -109,7 +129,8 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
     public bool RestrictWithinBounds(bool instant)
     {
         var by = WayBack();
-        if (by.Length() < 0.5f) return false;
+        if (by.Length() < 0.5f)
+            return false;
         Momentum = default;
         if (instant)
         {
@@ -125,21 +146,25 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
     public void OnPress(bool isPressed)
     {
         pressed = isPressed;
-        if (isPressed) Stop();
-        else if (!Dragging) RestrictLater();
+        if (isPressed)
+            Stop();
+        else if (!Dragging)
+            RestrictLater();
     }
 
     public void OnDragStart(bool started)
     {
         if (started)
         {
-            if (!pressed || StillWhenItFits && Fits) return;
+            if (!pressed || StillWhenItFits && Fits)
+                return;
             Dragging = true;
             drawn = default;
             DragStarted?.Invoke();
             return;
         }
-        if (!Dragging) return;
+        if (!Dragging)
+            return;
         Dragging = false;
         RestrictLater();
         DragEnded?.Invoke();
@@ -147,17 +172,21 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
 
     public void OnDrag(Vector2 delta)
     {
-        if (!Dragging) return;
+        if (!Dragging)
+            return;
         // Design units to those of the panel, which may be scaled itself.
         delta *= Screen.Scale / Math.Max(Object.Scale.X, 1e-6f);
-        if (!MovesAcross) delta.X = 0;
-        if (!MovesUp) delta.Y = 0;
+        if (!MovesAcross)
+            delta.X = 0;
+        if (!MovesUp)
+            delta.Y = 0;
         drawn += delta;
     }
 
     public void OnScroll(float notches)
     {
-        if (StillWhenItFits && Fits) return;
+        if (StillWhenItFits && Fits)
+            return;
         Spring.Stop(Object);
         var way = MovesUp ? new Vector2(0, -notches * WheelWay) : new(notches * WheelWay, 0);
         Momentum += way * Friction;
@@ -170,22 +199,28 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
             var by = drawn;
             drawn = default;
             Momentum = Vector2.Lerp(Momentum, by / Clock.Step, 0.6f);
-            if (by == default) return;
-            if (Restricted && WayBack() is var back && Vector2.Dot(back, by) < 0) by *= EdgeDrag;
+            if (by == default)
+                return;
+            if (Restricted && WayBack() is var back && Vector2.Dot(back, by) < 0)
+                by *= EdgeDrag;
             Roll(by);
             return;
         }
-        if (pressed || Momentum == default) return;
+        if (pressed || Momentum == default)
+            return;
         float left = MathF.Exp(-Friction * Clock.Step);
         Roll(Momentum * (1 - left) / Friction);
         Momentum *= left;
-        if (Momentum.Length() < 8) Momentum = default;
-        if (Restricted) RestrictWithinBounds(instant: false);
+        if (Momentum.Length() < 8)
+            Momentum = default;
+        if (Restricted)
+            RestrictWithinBounds(instant: false);
     }
 
     private void RestrictLater()
     {
-        if (Restricted) RestrictWithinBounds(instant: false);
+        if (Restricted)
+            RestrictWithinBounds(instant: false);
     }
 
     private void Roll(Vector2 by)
@@ -201,28 +236,53 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
 
     private void Shift(Vector2 by) => Spring.Move(Object, new Vector3(by, 0) * Object.LocalScale);
 
-    private Rect? View => Panel is { } panel ? new(panel.ViewCenter.X - panel.ViewSize.X / 2, panel.ViewCenter.Y - panel.ViewSize.Y / 2, panel.ViewSize.X, panel.ViewSize.Y) : null;
+    private Rect? View =>
+        Panel is { } panel
+            ? new(
+                panel.ViewCenter.X - panel.ViewSize.X / 2,
+                panel.ViewCenter.Y - panel.ViewSize.Y / 2,
+                panel.ViewSize.X,
+                panel.ViewSize.Y
+            )
+            : null;
 
     // The shortest move after which no side of the view is empty; content that fits lies at the beginning.
     private Vector2 WayBack()
     {
-        if (Content is not { } content || View is not { } view) return default;
-        float x = 0, y = 0;
+        if (Content is not { } content || View is not { } view)
+            return default;
+        float x = 0,
+            y = 0;
         if (MovesAcross)
-            x = content.Width <= view.Width || content.Left > view.Left ? view.Left - content.Left : Math.Max(0, view.Right - content.Right);
+            x =
+                content.Width <= view.Width || content.Left > view.Left
+                    ? view.Left - content.Left
+                    : Math.Max(0, view.Right - content.Right);
         if (MovesUp)
-            y = content.Height <= view.Height || content.Top < view.Top ? view.Top - content.Top : Math.Min(0, view.Bottom - content.Bottom);
+            y =
+                content.Height <= view.Height || content.Top < view.Top
+                    ? view.Top - content.Top
+                    : Math.Min(0, view.Bottom - content.Bottom);
         return new(x, y);
     }
 
-    private static void Measure(SceneObject o, in Matrix4x4 back, ref float left, ref float bottom, ref float right, ref float top)
+    private static void Measure(
+        SceneObject o,
+        in Matrix4x4 back,
+        ref float left,
+        ref float bottom,
+        ref float right,
+        ref float top
+    )
     {
         foreach (var child in o.Children)
         {
-            if (!child.ActiveSelf || child.Get<ScrollThumb>() != null) continue;
+            if (!child.ActiveSelf || child.Get<ScrollThumb>() != null)
+                continue;
             foreach (var component in child.Components)
             {
-                if (component is not Widget { Enabled: true } widget) continue;
+                if (component is not Widget { Enabled: true } widget)
+                    continue;
                 var (area, matrix) = (widget.Area, child.Matrix * back);
                 var a = Vector3.Transform(new(area.Left, area.Bottom, 0), matrix);
                 var b = Vector3.Transform(new(area.Right, area.Top, 0), matrix);
@@ -244,19 +304,24 @@ public sealed class DragForward : Component, IPressed, IDragStarted, IDragged
 
     public void OnPress(bool pressed)
     {
-        if (pressed) held = Target.IsAlive() ? Target : Object.Parent?.GetAbove<ScrollView>();
-        if (held.IsAlive()) held.OnPress(pressed);
+        if (pressed)
+            held = Target.IsAlive() ? Target : Object.Parent?.GetAbove<ScrollView>();
+        if (held.IsAlive())
+            held.OnPress(pressed);
     }
 
     public void OnDragStart(bool started)
     {
-        if (!held.IsAlive()) return;
+        if (!held.IsAlive())
+            return;
         held.OnDragStart(started);
-        if (started && held.Dragging) Pointer.CancelClick(Object);
+        if (started && held.Dragging)
+            Pointer.CancelClick(Object);
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (held.IsAlive()) held.OnDrag(delta);
+        if (held.IsAlive())
+            held.OnDrag(delta);
     }
 }

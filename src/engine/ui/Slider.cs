@@ -14,7 +14,8 @@ public sealed class Slider : Component, IPressed, IDragged
     /// <summary>Number of values it can take; below 2 any.</summary>
     public int Steps;
 
-    [Authored] private float value;
+    [Authored]
+    private float value;
 
     /// <summary>Called with the new value after every change, whoever made it.</summary>
     public event Action<float>? Changed;
@@ -25,8 +26,10 @@ public sealed class Slider : Component, IPressed, IDragged
         set
         {
             value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
-            if (Steps > 1) value = MathF.Round(value * (Steps - 1)) / (Steps - 1);
-            if (this.value == value) return;
+            if (Steps > 1)
+                value = MathF.Round(value * (Steps - 1)) / (Steps - 1);
+            if (this.value == value)
+                return;
             this.value = value;
             Show();
             Changed?.Invoke(value);
@@ -35,7 +38,8 @@ public sealed class Slider : Component, IPressed, IDragged
 
     public void OnPress(bool pressed)
     {
-        if (pressed) Follow();
+        if (pressed)
+            Follow();
     }
 
     public void OnDrag(Vector2 delta) => Follow();
@@ -44,15 +48,18 @@ public sealed class Slider : Component, IPressed, IDragged
 
     private void Follow()
     {
-        if (Get<HitArea>() is not { } area || Pointer.Locate(Object) is not { } point || area.Area.Width <= 0) return;
+        if (Get<HitArea>() is not { } area || Pointer.Locate(Object) is not { } point || area.Area.Width <= 0)
+            return;
         Value = (point.X - area.Area.Left) / area.Area.Width;
     }
 
     internal void Show()
     {
         // Also while a copy is being made, when its parts don't live yet.
-        if (Bar != null) Bar.FillAmount = value;
-        if (Handle == null) return;
+        if (Bar != null)
+            Bar.FillAmount = value;
+        if (Handle == null)
+            return;
         var area = (Get<Widget>() ?? Bar)?.Area ?? Get<HitArea>()?.Area ?? default;
         Handle.LocalPosition = Handle.LocalPosition with { X = area.Left + area.Width * value };
     }
@@ -67,7 +74,8 @@ public sealed class Toggle : Component, IClicked
     /// <summary>Seen while it is off.</summary>
     public SceneObject? OffMark;
 
-    [Authored] private bool value;
+    [Authored]
+    private bool value;
 
     /// <summary>Called with the new value after every change, whoever made it.</summary>
     public event Action<bool>? Changed;
@@ -77,7 +85,8 @@ public sealed class Toggle : Component, IClicked
         get => value;
         set
         {
-            if (this.value == value) return;
+            if (this.value == value)
+                return;
             this.value = value;
             Show();
             Changed?.Invoke(value);
@@ -90,7 +99,9 @@ public sealed class Toggle : Component, IClicked
 
     private void Show()
     {
-        if (Mark.IsAlive()) Mark.ActiveSelf = value;
-        if (OffMark.IsAlive()) OffMark.ActiveSelf = !value;
+        if (Mark.IsAlive())
+            Mark.ActiveSelf = value;
+        if (OffMark.IsAlive())
+            OffMark.ActiveSelf = !value;
     }
 }

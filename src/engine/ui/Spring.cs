@@ -14,7 +14,8 @@ public sealed class Spring : Component
     public float Strength = 10;
 
     /// <summary>Called after every step and at the end. A new pull keeps them.</summary>
-    public Action? Stepped, Finished;
+    public Action? Stepped,
+        Finished;
 
     public static Spring Begin(SceneObject o, Vector3 target, float strength)
     {
@@ -26,7 +27,8 @@ public sealed class Spring : Component
 
     public static void Stop(SceneObject o)
     {
-        if (o.Get<Spring>() is { } spring) spring.Enabled = false;
+        if (o.Get<Spring>() is { } spring)
+            spring.Enabled = false;
     }
 
     protected override void LateUpdate()
@@ -34,15 +36,18 @@ public sealed class Spring : Component
         var way = Target - Object.LocalPosition;
         bool there = way.Length() < 0.5f;
         Move(Object, there ? way : way * (1 - MathF.Exp(-Strength * Clock.Step)));
-        if (there) Enabled = false;
+        if (there)
+            Enabled = false;
         Stepped?.Invoke();
-        if (there) Finished?.Invoke();
+        if (there)
+            Finished?.Invoke();
     }
 
     /// <summary>Moves a panel's object under its view, which stays where it is.</summary>
     internal static void Move(SceneObject o, Vector3 by)
     {
         o.LocalPosition += by;
-        if (o.Get<Panel>() is { Clips: true } panel) panel.ClipOffset -= new Vector2(by.X, by.Y) / new Vector2(o.LocalScale.X, o.LocalScale.Y);
+        if (o.Get<Panel>() is { Clips: true } panel)
+            panel.ClipOffset -= new Vector2(by.X, by.Y) / new Vector2(o.LocalScale.X, o.LocalScale.Y);
     }
 }

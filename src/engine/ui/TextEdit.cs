@@ -28,20 +28,24 @@ internal sealed class TextEdit
         Insert(text);
     }
 
-    public void Select(int anchor, int caret) => (Anchor, Caret) = (Math.Clamp(anchor, 0, Text.Length), Math.Clamp(caret, 0, Text.Length));
+    public void Select(int anchor, int caret) =>
+        (Anchor, Caret) = (Math.Clamp(anchor, 0, Text.Length), Math.Clamp(caret, 0, Text.Length));
 
     /// <summary>In place of the selection, as much as there is room for.</summary>
     public void Insert(string text)
     {
         string rest = Text.Remove(From, To - From);
-        int room = MaxLength > 0 ? MaxLength - Count(rest) : int.MaxValue, used = 0;
+        int room = MaxLength > 0 ? MaxLength - Count(rest) : int.MaxValue,
+            used = 0;
         var elements = StringInfo.GetTextElementEnumerator(text.ReplaceLineEndings("\n"));
         var added = new System.Text.StringBuilder();
         while (used < room && elements.MoveNext())
         {
             string element = elements.GetTextElement();
-            if (element == "\n" && !ManyLines) element = " ";
-            if (char.IsControl(element[0]) && element != "\n") continue;
+            if (element == "\n" && !ManyLines)
+                element = " ";
+            if (char.IsControl(element[0]) && element != "\n")
+                continue;
             added.Append(element);
             used++;
         }
@@ -55,37 +59,60 @@ internal sealed class TextEdit
     {
         switch (key)
         {
-            case Key.Left: Go(From < To && !shift ? From : Step(-1), shift); return true;
-            case Key.Right: Go(From < To && !shift ? To : Step(1), shift); return true;
-            case Key.Home: Go(0, shift); return true;
-            case Key.End: Go(Text.Length, shift); return true;
-            case Key.Backspace: Remove(-1); return true;
-            case Key.Delete: Remove(1); return true;
-            case Key.A when control: Select(0, Text.Length); return true;
-            case Key.V when control: Insert(Clipboard.Text); return true;
-            case Key.Enter when ManyLines: Insert("\n"); return true;
-            default: return false;
+            case Key.Left:
+                Go(From < To && !shift ? From : Step(-1), shift);
+                return true;
+            case Key.Right:
+                Go(From < To && !shift ? To : Step(1), shift);
+                return true;
+            case Key.Home:
+                Go(0, shift);
+                return true;
+            case Key.End:
+                Go(Text.Length, shift);
+                return true;
+            case Key.Backspace:
+                Remove(-1);
+                return true;
+            case Key.Delete:
+                Remove(1);
+                return true;
+            case Key.A when control:
+                Select(0, Text.Length);
+                return true;
+            case Key.V when control:
+                Insert(Clipboard.Text);
+                return true;
+            case Key.Enter when ManyLines:
+                Insert("\n");
+                return true;
+            default:
+                return false;
         }
     }
 
     private void Remove(int direction)
     {
-        if (From == To) Anchor = Step(direction);
+        if (From == To)
+            Anchor = Step(direction);
         Insert("");
     }
 
     private void Go(int to, bool keepsAnchor)
     {
         Caret = to;
-        if (!keepsAnchor) Anchor = to;
+        if (!keepsAnchor)
+            Anchor = to;
     }
 
     // Over a whole character, however many parts it has.
     private int Step(int direction)
     {
-        if (direction > 0) return Caret == Text.Length ? Caret : Caret + StringInfo.GetNextTextElementLength(Text, Caret);
+        if (direction > 0)
+            return Caret == Text.Length ? Caret : Caret + StringInfo.GetNextTextElementLength(Text, Caret);
         int at = 0;
-        while (at < Caret && at + StringInfo.GetNextTextElementLength(Text, at) is var next && next < Caret) at = next;
+        while (at < Caret && at + StringInfo.GetNextTextElementLength(Text, at) is var next && next < Caret)
+            at = next;
         return at;
     }
 

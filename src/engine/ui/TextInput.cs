@@ -23,7 +23,8 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
 
     public Color CaretColor = Color.FromHex("ffdf7f");
 
-    [Authored] private string text = "";
+    [Authored]
+    private string text = "";
 
     private readonly TextEdit edit = new();
     private readonly TextLayout layout = new();
@@ -56,13 +57,15 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
     public void OnSelect(bool selected)
     {
         focused = selected;
-        if (!selected) edit.Select(edit.Caret, edit.Caret);
+        if (!selected)
+            edit.Select(edit.Caret, edit.Caret);
         Show();
     }
 
     public void OnPress(bool pressed)
     {
-        if (pressed) Point(Input.IsDown(Key.Shift));
+        if (pressed)
+            Point(Input.IsDown(Key.Shift));
     }
 
     public void OnDrag(Vector2 delta) => Point(keepsAnchor: true);
@@ -82,25 +85,33 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
 
     protected override void Update()
     {
-        if (!focused) return;
-        foreach (var stroke in Input.Strokes) Apply(stroke);
-        if (caret.IsAlive()) caret.Alpha = (Clock.Real - blinkFrom) % BlinkSeconds < BlinkSeconds / 2 ? 1 : 0;
+        if (!focused)
+            return;
+        foreach (var stroke in Input.Strokes)
+            Apply(stroke);
+        if (caret.IsAlive())
+            caret.Alpha = (Clock.Real - blinkFrom) % BlinkSeconds < BlinkSeconds / 2 ? 1 : 0;
     }
 
     private void Apply(Stroke stroke)
     {
         Configure();
         bool control = Input.IsDown(Key.Control);
-        if (stroke.Text != "") edit.Insert(stroke.Text);
+        if (stroke.Text != "")
+            edit.Insert(stroke.Text);
         else if (control && stroke.Key is Key.C or Key.X && !Hidden)
         {
-            if (edit.Selected != "") Clipboard.Text = edit.Selected;
-            if (stroke.Key == Key.X) edit.Insert("");
+            if (edit.Selected != "")
+                Clipboard.Text = edit.Selected;
+            if (stroke.Key == Key.X)
+                edit.Insert("");
         }
         else if (!edit.Press(stroke.Key, Input.IsDown(Key.Shift), control))
         {
-            if (stroke.Key == Key.Enter) Submit();
-            else if (stroke.Key == Key.Escape) Pointer.Select(null);
+            if (stroke.Key == Key.Enter)
+                Submit();
+            else if (stroke.Key == Key.Escape)
+                Pointer.Select(null);
             return;
         }
         blinkFrom = Clock.Real;
@@ -111,7 +122,8 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
     {
         Submitted?.Invoke(text);
         foreach (var component in Object.Components.ToArray())
-            if (component is ISubmitted listener) listener.OnSubmit();
+            if (component is ISubmitted listener)
+                listener.OnSubmit();
     }
 
     private void Configure() => (edit.MaxLength, edit.ManyLines) = (MaxLength, Label?.Fit == Fit.Wrap);
@@ -123,32 +135,41 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
             text = edit.Text;
             Changed?.Invoke(text);
             foreach (var component in Object.Components.ToArray())
-                if (component is ITyped listener) listener.OnInput(text);
+                if (component is ITyped listener)
+                    listener.OnInput(text);
         }
         Show();
     }
 
-    private float Room => Get<Widget>() is { } ground && Label != null ? ground.Width - 2 * MathF.Abs(Label.Object.LocalPosition.X - ground.Area.Left) : 200;
+    private float Room =>
+        Get<Widget>() is { } ground && Label != null
+            ? ground.Width - 2 * MathF.Abs(Label.Object.LocalPosition.X - ground.Area.Left)
+            : 200;
 
     private void Show()
     {
-        if (Label == null) return;
+        if (Label == null)
+            return;
         string shown = Hidden ? new string('●', text.Length) : text;
         Label.Plain = true;
         var font = Fonts.Find(Label.Font);
         bool wraps = Label.Fit == Fit.Wrap;
         layout.Lay(shown, font, Label.Size, Label.Fit, Label.Width, Label.Gap, Label.LineGap, plain: true);
         int last = shown.Length;
-        if (wraps) first = 0;
+        if (wraps)
+            first = 0;
         else
         {
             // The part around the caret that fits into the field.
             first = Math.Min(first, edit.Caret);
-            while (first < edit.Caret && At(edit.Caret).X - At(first).X > Room) first++;
-            while (last > edit.Caret && At(last).X - At(first).X > Room) last--;
+            while (first < edit.Caret && At(edit.Caret).X - At(first).X > Room)
+                first++;
+            while (last > edit.Caret && At(last).X - At(first).X > Room)
+                last--;
         }
         Label.Text = shown[first..last];
-        if (Placeholder != null) Placeholder.Object.ActiveSelf = text == "";
+        if (Placeholder != null)
+            Placeholder.Object.ActiveSelf = text == "";
         ShowMarks(last);
     }
 
@@ -159,19 +180,24 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         {
             caret ??= Mark(CaretColor);
             Put(caret, edit.Caret, 2);
-            for (int i = Math.Max(edit.From, first); i < Math.Min(edit.To, last);)
+            for (int i = Math.Max(edit.From, first); i < Math.Min(edit.To, last); )
             {
                 // One bar for each line of the selection.
-                int line = At(i).Line, end = i + 1;
-                while (end < Math.Min(edit.To, last) && At(end).Line == line) end++;
-                if (used == marks.Count) marks.Add(Mark(CaretColor.WithAlpha(0.35f)));
+                int line = At(i).Line,
+                    end = i + 1;
+                while (end < Math.Min(edit.To, last) && At(end).Line == line)
+                    end++;
+                if (used == marks.Count)
+                    marks.Add(Mark(CaretColor.WithAlpha(0.35f)));
                 float to = end < layout.Letters.Count && At(end).Line != line ? layout.LineWidths[line] : At(end).X;
                 Put(marks[used++], i, Math.Max(2, to - At(i).X));
                 i = end;
             }
         }
-        if (caret.IsAlive()) caret.Object.ActiveSelf = focused;
-        for (int i = 0; i < marks.Count; i++) marks[i].Object.ActiveSelf = i < used;
+        if (caret.IsAlive())
+            caret.Object.ActiveSelf = focused;
+        for (int i = 0; i < marks.Count; i++)
+            marks[i].Object.ActiveSelf = i < used;
     }
 
     private Sprite Mark(Color color)
@@ -194,23 +220,31 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
     private (float X, int Line) At(int index)
     {
         foreach (var letter in layout.Letters)
-            if (letter.Index >= index) return (letter.X, letter.Line);
-        if (layout.Letters.Count == 0) return default;
+            if (letter.Index >= index)
+                return (letter.X, letter.Line);
+        if (layout.Letters.Count == 0)
+            return default;
         var end = layout.Letters[^1];
         return end.Code == '\n' ? (0, end.Line + 1) : (end.X + end.Glyph.Advance * layout.Size, end.Line);
     }
 
     private void Point(bool keepsAnchor)
     {
-        if (!Label.IsAlive() || Pointer.Locate(Label.Object) is not { } point) return;
+        if (!Label.IsAlive() || Pointer.Locate(Label.Object) is not { } point)
+            return;
         float x = point.X - Label.Area.Left + At(first).X;
-        int line = Math.Clamp((int)((Label.Area.Top - point.Y) / (Label.Size * TextLayout.LineHeight + Label.LineGap)), 0, Math.Max(0, layout.LineWidths.Count - 1));
+        int line = Math.Clamp(
+            (int)((Label.Area.Top - point.Y) / (Label.Size * TextLayout.LineHeight + Label.LineGap)),
+            0,
+            Math.Max(0, layout.LineWidths.Count - 1)
+        );
         int at = 0;
         float nearest = float.MaxValue;
         for (int i = 0; i <= text.Length; i++)
         {
             var place = At(i);
-            if (place.Line != line || MathF.Abs(place.X - x) >= nearest) continue;
+            if (place.Line != line || MathF.Abs(place.X - x) >= nearest)
+                continue;
             (at, nearest) = (i, MathF.Abs(place.X - x));
         }
         edit.Select(keepsAnchor ? edit.Anchor : at, at);

@@ -55,10 +55,12 @@ internal sealed class TextLayout
         this.lineGap = lineGap;
         Read(text, font, plain);
         Place(fit == Fit.Wrap && width > 0 ? width : float.PositiveInfinity, gap);
-        if (fit != Fit.Shrink || width <= 0 || Width <= width) return;
+        if (fit != Fit.Shrink || width <= 0 || Width <= width)
+            return;
         Size = Math.Max(size * width / Width, Math.Min(size, SmallestSize));
         Place(float.PositiveInfinity, gap);
-        if (Width > width + 0.01f) Cut(font, width, gap);
+        if (Width > width + 0.01f)
+            Cut(font, width, gap);
     }
 
     // Letters and their colours; places come later.
@@ -66,18 +68,22 @@ internal sealed class TextLayout
     {
         Letters.Clear();
         colors.Clear();
-        for (int i = 0; i < text.Length;)
+        for (int i = 0; i < text.Length; )
         {
             if (text[i] == '[' && !plain && Tag(text.AsSpan(i), out int length, out var color))
             {
-                if (color is { } pushed) colors.Add(pushed);
-                else if (colors.Count > 0) colors.RemoveAt(colors.Count - 1);
+                if (color is { } pushed)
+                    colors.Add(pushed);
+                else if (colors.Count > 0)
+                    colors.RemoveAt(colors.Count - 1);
                 i += length;
                 continue;
             }
-            if (Rune.DecodeFromUtf16(text.AsSpan(i), out var letter, out int used) != System.Buffers.OperationStatus.Done) letter = Rune.ReplacementChar;
+            if (Rune.DecodeFromUtf16(text.AsSpan(i), out var letter, out int used) != System.Buffers.OperationStatus.Done)
+                letter = Rune.ReplacementChar;
             int code = letter.Value == '\t' ? ' ' : letter.Value;
-            if (code == '\n' || code >= ' ') Letters.Add(new(font[code == '\n' ? ' ' : code], 0, 0, colors.Count > 0 ? colors[^1] : null, i, code));
+            if (code == '\n' || code >= ' ')
+                Letters.Add(new(font[code == '\n' ? ' ' : code], 0, 0, colors.Count > 0 ? colors[^1] : null, i, code));
             i += used;
         }
     }
@@ -86,9 +92,11 @@ internal sealed class TextLayout
     {
         color = null;
         length = 3;
-        if (text.StartsWith("[-]")) return true;
+        if (text.StartsWith("[-]"))
+            return true;
         length = text.IndexOf(']') + 1;
-        if (length is not (8 or 10) || !Color.TryFromHex(text[1..(length - 1)], out var found)) return false;
+        if (length is not (8 or 10) || !Color.TryFromHex(text[1..(length - 1)], out var found))
+            return false;
         color = found;
         return true;
     }
@@ -98,7 +106,8 @@ internal sealed class TextLayout
         LineWidths.Clear();
         Width = 0;
         float x = 0;
-        int line = 0, begin = 0;
+        int line = 0,
+            begin = 0;
         for (int i = 0; i < Letters.Count; i++)
         {
             var letter = Letters[i];
@@ -114,8 +123,10 @@ internal sealed class TextLayout
             if (x + advance > limit && i > begin && letter.Code != ' ')
             {
                 int at = i;
-                while (at > begin + 1 && !MayBreak(at)) at--;
-                if (at == begin + 1 && !MayBreak(at)) at = i;
+                while (at > begin + 1 && !MayBreak(at))
+                    at--;
+                if (at == begin + 1 && !MayBreak(at))
+                    at = i;
                 EndLine(Letters[at - 1].Code == ' ' ? Letters[at - 1].X - gap : (at == i ? x : Letters[at].X) - gap);
                 line++;
                 begin = at;
@@ -141,9 +152,12 @@ internal sealed class TextLayout
     // A line may begin with this letter.
     private bool MayBreak(int at)
     {
-        int before = Letters[at - 1].Code, next = Letters[at].Code;
-        if (before == ' ') return true;
-        if (next < 0x10000 && StaysBehind.Contains((char)next) || before < 0x10000 && StaysBefore.Contains((char)before)) return false;
+        int before = Letters[at - 1].Code,
+            next = Letters[at].Code;
+        if (before == ' ')
+            return true;
+        if (next < 0x10000 && StaysBehind.Contains((char)next) || before < 0x10000 && StaysBefore.Contains((char)before))
+            return false;
         return before >= 0x2E80 || next >= 0x2E80;
     }
 
@@ -152,7 +166,8 @@ internal sealed class TextLayout
         var dots = font['…'];
         float room = width - dots.Advance * Size;
         int kept = Letters.FindIndex(l => l.X + l.Glyph.Advance * Size > room);
-        if (kept < 0) return;
+        if (kept < 0)
+            return;
         var last = Letters[kept];
         Letters.RemoveRange(kept, Letters.Count - kept);
         Letters.Add(last with { Glyph = dots, Code = '…' });

@@ -33,15 +33,22 @@ public static partial class Texts
         foreach (string raw in file.Split('\n', '\r'))
         {
             string line = raw.TrimStart([.. Enumerable.Range(0, 32).Select(c => (char)c)]);
-            if (line.StartsWith("//")) continue;
+            if (line.StartsWith("//"))
+                continue;
             string[] parts = line.Split('=', 2, StringSplitOptions.RemoveEmptyEntries);
-            if (parts.Length != 2) continue;
+            if (parts.Length != 2)
+                continue;
             read[parts[0].Trim()] = parts[1].Trim().Replace("\\n", "\n");
             count++;
         }
-        if (HowMany().Match(file) is { Success: true } told && int.Parse(told.Groups[1].Value) is var expected && expected != count)
+        if (
+            HowMany().Match(file) is { Success: true } told
+            && int.Parse(told.Groups[1].Value) is var expected
+            && expected != count
+        )
             throw new InvalidDataException($"It holds {count} of {expected} texts.");
-        foreach (string key in read.Keys.Where(k => k.EndsWith(Variant)).ToList()) read[key[..^Variant.Length]] = read[key];
+        foreach (string key in read.Keys.Where(k => k.EndsWith(Variant)).ToList())
+            read[key[..^Variant.Length]] = read[key];
         return read;
     }
 
@@ -67,6 +74,7 @@ public sealed class Caption : Component
 
     private void Show()
     {
-        if (Get<Label>() is { } label) label.Text = Texts.Find(Key);
+        if (Get<Label>() is { } label)
+            label.Text = Texts.Find(Key);
     }
 }

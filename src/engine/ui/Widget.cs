@@ -11,19 +11,38 @@ public abstract class Widget : Component
     // A farther move within one step is a jump and not a motion.
     internal const float FarthestGlide = 240;
 
-    [Authored] private float width = 100, height = 100;
-    [Authored] private Pivot pivot = Pivot.Center;
-    [Authored] private Color color = Color.White;
-    [Authored] private int depth;
+    [Authored]
+    private float width = 100,
+        height = 100;
+
+    [Authored]
+    private Pivot pivot = Pivot.Center;
+
+    [Authored]
+    private Color color = Color.White;
+
+    [Authored]
+    private int depth;
 
     private float shade = 1;
 
     private readonly Quads quads = new();
-    private bool changed = true, wasGliding;
-    private int version, panelStamp, generation;
+    private bool changed = true,
+        wasGliding;
+    private int version,
+        panelStamp,
+        generation;
 
-    public virtual float Width { get => width; set => Set(ref width, value); }
-    public virtual float Height { get => height; set => Set(ref height, value); }
+    public virtual float Width
+    {
+        get => width;
+        set => Set(ref width, value);
+    }
+    public virtual float Height
+    {
+        get => height;
+        set => Set(ref height, value);
+    }
 
     /// <summary>A new pivot moves the object to it, so that the widget stays where it is seen.</summary>
     public Pivot Pivot
@@ -31,31 +50,47 @@ public abstract class Widget : Component
         get => pivot;
         set
         {
-            if (pivot == value) return;
+            if (pivot == value)
+                return;
             var before = Area;
             pivot = value;
             var now = Area;
-            Object.LocalPosition += Vector3.Transform(new(before.Left - now.Left, before.Bottom - now.Bottom, 0), Object.LocalRotation) * Object.LocalScale;
+            Object.LocalPosition +=
+                Vector3.Transform(new(before.Left - now.Left, before.Bottom - now.Bottom, 0), Object.LocalRotation)
+                * Object.LocalScale;
             Changed();
         }
     }
 
-    public Color Color { get => color; set => Set(ref color, value); }
-    public float Alpha { get => color.A; set => Color = color with { A = value }; }
+    public Color Color
+    {
+        get => color;
+        set => Set(ref color, value);
+    }
+    public float Alpha
+    {
+        get => color.A;
+        set => Color = color with { A = value };
+    }
 
     public int Depth
     {
         get => depth;
         set
         {
-            if (depth == value) return;
+            if (depth == value)
+                return;
             depth = value;
             Interface.Rearrange();
         }
     }
 
     /// <summary>Darkens it on top of its colour, for pressed and disabled buttons.</summary>
-    internal float Shade { get => shade; set => Set(ref shade, value); }
+    internal float Shade
+    {
+        get => shade;
+        set => Set(ref shade, value);
+    }
 
     /// <summary>The panel that shows it: the nearest one above.</summary>
     public Panel? Panel => Object.GetAbove<Panel>();
@@ -88,6 +123,7 @@ public abstract class Widget : Component
     internal abstract void Build(Quads quads);
 
     protected override void OnEnable() => Interface.Add(this);
+
     protected override void OnDisable() => Interface.Remove(this);
 
     /// <summary>Its quads are built anew for the next picture.</summary>
@@ -95,7 +131,8 @@ public abstract class Widget : Component
 
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Changed();
     }
@@ -105,7 +142,14 @@ public abstract class Widget : Component
     {
         bool gliding = Object.Gliding;
         int stamp = ShownBy?.Stamp ?? 0;
-        if (!changed && !gliding && !wasGliding && version == Object.Version && panelStamp == stamp && generation == Pages.Generation)
+        if (
+            !changed
+            && !gliding
+            && !wasGliding
+            && version == Object.Version
+            && panelStamp == stamp
+            && generation == Pages.Generation
+        )
         {
             quads.Hold();
             return;
@@ -113,11 +157,13 @@ public abstract class Widget : Component
         changed = false;
         (wasGliding, version, panelStamp, generation) = (gliding, Object.Version, stamp, Pages.Generation);
         Stamp++;
-        if (DrawsItself) return;
+        if (DrawsItself)
+            return;
         var matrix = Object.GlidesWithin(FarthestGlide) ? Object.Drawn : Object.Matrix;
         var clip = ShownBy?.Shown ?? ClipArea.Everything;
         quads.Begin(matrix, clip, ShownBy?.ShownAlpha ?? 1, shade, snap: !gliding);
-        if (!clip.Clips || Touches(matrix, clip)) Build(quads);
+        if (!clip.Clips || Touches(matrix, clip))
+            Build(quads);
         quads.Hold();
     }
 
@@ -128,7 +174,12 @@ public abstract class Widget : Component
     internal float PixelsPerUnit()
     {
         float own = new Vector2(Object.Matrix.M11, Object.Matrix.M12).Length() / Screen.Scale;
-        return Pages.Scale * (own > 2.6f ? 4 : own > 1.3f ? 2 : 1);
+        return Pages.Scale
+            * (
+                own > 2.6f ? 4
+                : own > 1.3f ? 2
+                : 1
+            );
     }
 
     private bool Touches(in Matrix4x4 matrix, in ClipArea clip)
@@ -138,7 +189,9 @@ public abstract class Widget : Component
         const float Rim = 24;
         var a = Vector3.Transform(new(area.Left - Rim, area.Bottom - Rim, 0), matrix);
         var b = Vector3.Transform(new(area.Right + Rim, area.Top + Rim, 0), matrix);
-        return Math.Max(a.X, b.X) >= clip.Left && Math.Min(a.X, b.X) <= clip.Right
-            && Math.Max(a.Y, b.Y) >= clip.Bottom && Math.Min(a.Y, b.Y) <= clip.Top;
+        return Math.Max(a.X, b.X) >= clip.Left
+            && Math.Min(a.X, b.X) <= clip.Right
+            && Math.Max(a.Y, b.Y) >= clip.Bottom
+            && Math.Min(a.Y, b.Y) <= clip.Top;
     }
 }

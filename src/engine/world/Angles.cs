@@ -7,7 +7,8 @@ public static class Angles
 {
     private const float Radians = MathF.PI / 180;
 
-    public static Quaternion Turn(float x, float y, float z) => Quaternion.CreateFromYawPitchRoll(y * Radians, x * Radians, z * Radians);
+    public static Quaternion Turn(float x, float y, float z) =>
+        Quaternion.CreateFromYawPitchRoll(y * Radians, x * Radians, z * Radians);
 
     public static Quaternion Turn(Vector3 degrees) => Turn(degrees.X, degrees.Y, degrees.Z);
 
@@ -16,11 +17,15 @@ public static class Angles
     {
         var forward = Vector3.Transform(Vector3.UnitZ, q);
         float x = -MathF.Asin(Math.Clamp(forward.Y, -1, 1));
-        float y, z;
+        float y,
+            z;
         if (MathF.Abs(forward.Y) < 0.9999f)
         {
             y = MathF.Atan2(forward.X, forward.Z);
-            var flat = Vector3.Transform(Vector3.Transform(Vector3.UnitX, q), Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(y, x, 0)));
+            var flat = Vector3.Transform(
+                Vector3.Transform(Vector3.UnitX, q),
+                Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(y, x, 0))
+            );
             z = MathF.Atan2(flat.Y, flat.X);
         }
         else
@@ -36,9 +41,14 @@ public static class Angles
     public static Quaternion? Facing(Vector3 direction)
     {
         float length = direction.Length();
-        if (!(length > 1e-6f) || float.IsInfinity(length)) return null;
+        if (!(length > 1e-6f) || float.IsInfinity(length))
+            return null;
         direction /= length;
-        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), -MathF.Asin(Math.Clamp(direction.Y, -1, 1)), 0);
+        return Quaternion.CreateFromYawPitchRoll(
+            MathF.Atan2(direction.X, direction.Z),
+            -MathF.Asin(Math.Clamp(direction.Y, -1, 1)),
+            0
+        );
     }
 
     private static float Positive(float radians)

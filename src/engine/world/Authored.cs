@@ -21,9 +21,12 @@ public sealed partial class SceneObject
         // Made switched off, so that nothing runs before every field is in place.
         var copy = CopyTree(null, copies, born);
         foreach (var (from, to) in copies)
-            if (from is Component source) CopyFields(source, (Component)to, copies);
-        if (parent != null) copy.SetParent(parent, keepWorld: false);
-        foreach (var c in born) c.Begin();
+            if (from is Component source)
+                CopyFields(source, (Component)to, copies);
+        if (parent != null)
+            copy.SetParent(parent, keepWorld: false);
+        foreach (var c in born)
+            c.Begin();
         copy.ActiveSelf = activeSelf;
         return copy;
     }
@@ -47,7 +50,8 @@ public sealed partial class SceneObject
             copies[c] = twin;
             born.Add(twin);
         }
-        foreach (var child in children) child.CopyTree(copy, copies, born);
+        foreach (var child in children)
+            child.CopyTree(copy, copies, born);
         return copy;
     }
 
@@ -66,11 +70,13 @@ public sealed partial class SceneObject
                 return copies.GetValueOrDefault(value, value);
             case Array array when !array.GetType().GetElementType()!.IsPrimitive:
                 var twin = (Array)array.Clone();
-                for (int i = 0; i < twin.Length; i++) twin.SetValue(Translate(twin.GetValue(i), copies), i);
+                for (int i = 0; i < twin.Length; i++)
+                    twin.SetValue(Translate(twin.GetValue(i), copies), i);
                 return twin;
             case System.Collections.IList list and not Array:
                 var items = (System.Collections.IList)Activator.CreateInstance(list.GetType())!;
-                foreach (var item in list) items.Add(Translate(item, copies));
+                foreach (var item in list)
+                    items.Add(Translate(item, copies));
                 return items;
             default:
                 return value;
@@ -79,12 +85,18 @@ public sealed partial class SceneObject
 
     private static FieldInfo[] Authored(Type type)
     {
-        if (authored.TryGetValue(type, out var known)) return known;
+        if (authored.TryGetValue(type, out var known))
+            return known;
         var fields = new List<FieldInfo>();
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
-            fields.AddRange(t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                .Where(f => !f.IsInitOnly && !typeof(Delegate).IsAssignableFrom(f.FieldType)
-                    && (f.IsPublic || f.IsDefined(typeof(AuthoredAttribute)))));
+            fields.AddRange(
+                t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                    .Where(f =>
+                        !f.IsInitOnly
+                        && !typeof(Delegate).IsAssignableFrom(f.FieldType)
+                        && (f.IsPublic || f.IsDefined(typeof(AuthoredAttribute)))
+                    )
+            );
         return authored[type] = [.. fields];
     }
 }

@@ -8,7 +8,8 @@ public static class Clock
 {
     public const float Step = 1f / 30;
 
-    private static double game, real;
+    private static double game,
+        real;
 
     /// <summary>Length of this frame in game seconds.</summary>
     public static float Delta { get; private set; }

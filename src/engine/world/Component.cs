@@ -30,7 +30,8 @@ public abstract class Component
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
             enabled = value;
             Refresh();
         }
@@ -40,11 +41,17 @@ public abstract class Component
     public bool Running => Exists && enabled && Object.Active;
 
     protected virtual void Wake() { }
+
     protected virtual void OnEnable() { }
+
     protected virtual void OnDisable() { }
+
     protected virtual void FirstFrame() { }
+
     protected virtual void Update() { }
+
     protected virtual void LateUpdate() { }
+
     protected virtual void OnDestroy() { }
 
     /// <summary>
@@ -58,22 +65,28 @@ public abstract class Component
     /// <summary>Stops all routines that were started on this component under that name.</summary>
     public void Stop(string name)
     {
-        if (routines == null) return;
+        if (routines == null)
+            return;
         foreach (var r in routines.ToArray())
-            if (r.Name == name) r.Stop();
+            if (r.Name == name)
+                r.Stop();
     }
 
     public void StopAll()
     {
-        if (routines == null) return;
-        foreach (var r in routines.ToArray()) r.Stop();
+        if (routines == null)
+            return;
+        foreach (var r in routines.ToArray())
+            r.Stop();
     }
 
-    public T? Get<T>() where T : class => Object.Get<T>();
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
 
     public void Destroy()
     {
-        if (!Exists || ending) return;
+        if (!Exists || ending)
+            return;
         Object.Detach(this);
         End();
     }
@@ -92,16 +105,21 @@ public abstract class Component
     /// <summary>Brings enable and disable steps in line with <see cref="Running"/>.</summary>
     internal void Refresh()
     {
-        if (Exists && !Object.Active) StopAll();
-        if (isOn == Running) return;
+        if (Exists && !Object.Active)
+            StopAll();
+        if (isOn == Running)
+            return;
         isOn = !isOn;
-        if (isOn) World.Guard($"{GetType().Name}.OnEnable", OnEnable);
-        else World.Guard($"{GetType().Name}.OnDisable", OnDisable);
+        if (isOn)
+            World.Guard($"{GetType().Name}.OnEnable", OnEnable);
+        else
+            World.Guard($"{GetType().Name}.OnDisable", OnDisable);
     }
 
     internal void End()
     {
-        if (!Exists || ending) return;
+        if (!Exists || ending)
+            return;
         ending = true;
         StopAll();
         if (isOn)
@@ -120,15 +138,21 @@ public abstract class Component
         {
             hadFirstFrame = true;
             FirstFrame();
-            if (!Running) return;
+            if (!Running)
+                return;
         }
-        if (late) LateUpdate(); else Update();
+        if (late)
+            LateUpdate();
+        else
+            Update();
     }
 
     private static (bool, bool) Overrides(Type type)
     {
-        if (overridden.TryGetValue(type, out var known)) return known;
-        bool Has(string method) => type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
+        if (overridden.TryGetValue(type, out var known))
+            return known;
+        bool Has(string method) =>
+            type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
         return overridden[type] = (Has(nameof(Update)) || Has(nameof(FirstFrame)), Has(nameof(LateUpdate)));
     }
 }

@@ -52,7 +52,10 @@ public sealed class Routine
         if (!owner.Exists || !owner.Object.Active)
         {
             r.Ended = true;
-            if (owner.Exists) Log.Warning($"{owner.GetType().Name} of \"{owner.Object.Name}\" is inactive: routine {name ?? steps.GetType().Name} not started");
+            if (owner.Exists)
+                Log.Warning(
+                    $"{owner.GetType().Name} of \"{owner.Object.Name}\" is inactive: routine {name ?? steps.GetType().Name} not started"
+                );
             return r;
         }
         (owner.routines ??= []).Add(r);
@@ -63,10 +66,12 @@ public sealed class Routine
 
     public void Stop()
     {
-        if (Ended) return;
+        if (Ended)
+            return;
         Ended = true;
         owner.routines?.Remove(this);
-        if (!inStep) Release();
+        if (!inStep)
+            Release();
     }
 
     internal static void StepAll()
@@ -75,7 +80,8 @@ public sealed class Routine
         for (int i = 0; i < count; i++)
         {
             var r = running[i];
-            if (r.Ready()) r.Step();
+            if (r.Ready())
+                r.Step();
         }
         running.RemoveAll(static r => r.Ended);
     }
@@ -86,25 +92,35 @@ public sealed class Routine
         for (int i = 0; i < count; i++)
         {
             var r = running[i];
-            if (!r.Ended && ReferenceEquals(r.waitsFor, Wait.EndOfFrame)) r.Step();
+            if (!r.Ended && ReferenceEquals(r.waitsFor, Wait.EndOfFrame))
+                r.Step();
         }
     }
 
-    private bool Ready() => !Ended && lastFrame != Clock.Frame && waitsFor switch
-    {
-        null => true,
-        Wait.ForSeconds => Clock.GameExact >= due,
-        Routine other => other.Ended,
-        _ => false,
-    };
+    private bool Ready() =>
+        !Ended
+        && lastFrame != Clock.Frame
+        && waitsFor switch
+        {
+            null => true,
+            Wait.ForSeconds => Clock.GameExact >= due,
+            Routine other => other.Ended,
+            _ => false,
+        };
 
     private void Step()
     {
         lastFrame = Clock.Frame;
         inStep = true;
         bool more = false;
-        try { more = steps.MoveNext(); }
-        catch (Exception e) { Log.Error($"Routine {Name ?? steps.GetType().Name} of {owner.GetType().Name}", e); }
+        try
+        {
+            more = steps.MoveNext();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Routine {Name ?? steps.GetType().Name} of {owner.GetType().Name}", e);
+        }
         inStep = false;
         if (Ended)
         {
@@ -118,7 +134,8 @@ public sealed class Routine
             return;
         }
         waitsFor = steps.Current;
-        if (waitsFor is Wait.ForSeconds wait) due = Clock.GameExact + wait.Length;
+        if (waitsFor is Wait.ForSeconds wait)
+            due = Clock.GameExact + wait.Length;
         else if (waitsFor is not (null or Wait or Routine))
         {
             Log.Error($"Routine {Name ?? steps.GetType().Name} yielded a {waitsFor.GetType().Name}: waiting one frame instead");
@@ -132,13 +149,20 @@ public sealed class Routine
         for (int i = 0; i < running.Count; i++)
         {
             var r = running[i];
-            if (ReferenceEquals(r.waitsFor, this) && r.Ready()) r.Step();
+            if (ReferenceEquals(r.waitsFor, this) && r.Ready())
+                r.Step();
         }
     }
 
     private void Release()
     {
-        try { (steps as IDisposable)?.Dispose(); }
-        catch (Exception e) { Log.Error($"End of routine {Name ?? steps.GetType().Name}", e); }
+        try
+        {
+            (steps as IDisposable)?.Dispose();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"End of routine {Name ?? steps.GetType().Name}", e);
+        }
     }
 }

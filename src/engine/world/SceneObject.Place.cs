@@ -5,7 +5,8 @@ namespace Banners.Engine;
 /// <summary>Where an object is. Left-handed world: x right, y up, z forward.</summary>
 public sealed partial class SceneObject
 {
-    private Vector3 localPosition, localScale = Vector3.One;
+    private Vector3 localPosition,
+        localScale = Vector3.One;
     private Quaternion localRotation = Quaternion.Identity;
     private Matrix4x4 matrix = Matrix4x4.Identity;
     private Matrix4x4 before;
@@ -19,25 +20,47 @@ public sealed partial class SceneObject
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set { if (localPosition != value) { localPosition = value; Moved(); } }
+        set
+        {
+            if (localPosition != value)
+            {
+                localPosition = value;
+                Moved();
+            }
+        }
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set { if (localRotation != value) { localRotation = value; Moved(); } }
+        set
+        {
+            if (localRotation != value)
+            {
+                localRotation = value;
+                Moved();
+            }
+        }
     }
 
     public Vector3 LocalScale
     {
         get => localScale;
-        set { if (localScale != value) { localScale = value; Moved(); } }
+        set
+        {
+            if (localScale != value)
+            {
+                localScale = value;
+                Moved();
+            }
+        }
     }
 
     /// <summary>Sets place, turn and size at once: moving once is cheaper than three times.</summary>
     internal void Place(Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        if (localPosition == position && localRotation == rotation && localScale == scale) return;
+        if (localPosition == position && localRotation == rotation && localScale == scale)
+            return;
         (localPosition, localRotation, localScale) = (position, rotation, scale);
         Moved();
     }
@@ -72,10 +95,12 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (!moved) return matrix;
+            if (!moved)
+                return matrix;
             matrix = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
             matrix.Translation = localPosition;
-            if (Parent != null) matrix *= Parent.Matrix;
+            if (Parent != null)
+                matrix *= Parent.Matrix;
             moved = false;
             return matrix;
         }
@@ -89,7 +114,8 @@ public sealed partial class SceneObject
     /// <summary>Turns to face a direction; a zero direction keeps the present one.</summary>
     public void Face(Vector3 direction)
     {
-        if (Angles.Facing(direction) is { } rotation) Rotation = rotation;
+        if (Angles.Facing(direction) is { } rotation)
+            Rotation = rotation;
     }
 
     /// <summary>
@@ -102,13 +128,15 @@ public sealed partial class SceneObject
     internal bool Gliding => beforeFrame == Clock.Frame && Clock.Blend < 1 && shownFrame != Clock.Frame;
 
     /// <summary>Gliding, and not so far that it was a jump: a reused list cell doesn't fly to its new place.</summary>
-    internal bool GlidesWithin(float farthest) => Gliding && (Matrix.Translation - before.Translation).LengthSquared() <= farthest * farthest;
+    internal bool GlidesWithin(float farthest) =>
+        Gliding && (Matrix.Translation - before.Translation).LengthSquared() <= farthest * farthest;
 
     /// <summary>Draws this frame's place as it is: after a jump, nothing glides there.</summary>
     public void Jump()
     {
         beforeFrame = -1;
-        foreach (var child in children) child.Jump();
+        foreach (var child in children)
+            child.Jump();
     }
 
     private void Moved()
@@ -120,6 +148,7 @@ public sealed partial class SceneObject
         }
         moved = true;
         Version++;
-        foreach (var child in children) child.Moved();
+        foreach (var child in children)
+            child.Moved();
     }
 }

@@ -11,7 +11,8 @@ public sealed partial class SceneObject
     private bool activeSelf = true;
     private bool dying;
 
-    public SceneObject(string name = "", SceneObject? parent = null) : this(name, parent, template: false) { }
+    public SceneObject(string name = "", SceneObject? parent = null)
+        : this(name, parent, template: false) { }
 
     private SceneObject(string name, SceneObject? parent, bool template)
     {
@@ -19,8 +20,10 @@ public sealed partial class SceneObject
         isTemplate = template;
         Exists = true;
         Active = !template;
-        if (parent != null) SetParent(parent, keepWorld: false);
-        else if (!template) World.AddRoot(this);
+        if (parent != null)
+            SetParent(parent, keepWorld: false);
+        else if (!template)
+            World.AddRoot(this);
     }
 
     /// <summary>An object outside the world: nothing on it wakes or runs. It is there to be cloned.</summary>
@@ -51,7 +54,8 @@ public sealed partial class SceneObject
         get => activeSelf;
         set
         {
-            if (!Exists || activeSelf == value) return;
+            if (!Exists || activeSelf == value)
+                return;
             activeSelf = value;
             RefreshActive();
         }
@@ -59,17 +63,24 @@ public sealed partial class SceneObject
 
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        if (!Exists || parent == Parent && parent != null) return;
+        if (!Exists || parent == Parent && parent != null)
+            return;
         for (var p = parent; p != null; p = p.Parent)
-            if (p == this) throw new InvalidOperationException($"\"{Name}\" cannot become a child of its own descendant");
+            if (p == this)
+                throw new InvalidOperationException($"\"{Name}\" cannot become a child of its own descendant");
         var (position, rotation, scale) = keepWorld ? (Position, Rotation, Scale) : default;
-        if (Parent != null) Parent.children.Remove(this);
-        else if (!isTemplate) World.RemoveRoot(this);
+        if (Parent != null)
+            Parent.children.Remove(this);
+        else if (!isTemplate)
+            World.RemoveRoot(this);
         Parent = parent;
-        if (parent != null) parent.children.Add(this);
-        else if (!isTemplate) World.AddRoot(this);
+        if (parent != null)
+            parent.children.Add(this);
+        else if (!isTemplate)
+            World.AddRoot(this);
         Moved();
-        if (components.Count > 0 || children.Count > 0) Arrangement++;
+        if (components.Count > 0 || children.Count > 0)
+            Arrangement++;
         if (keepWorld)
         {
             Position = position;
@@ -86,14 +97,16 @@ public sealed partial class SceneObject
         get => Parent?.children.IndexOf(this) ?? 0;
         set
         {
-            if (Parent == null) return;
+            if (Parent == null)
+                return;
             Parent.children.Remove(this);
             Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
             Arrangement++;
         }
     }
 
-    public T Add<T>() where T : Component, new()
+    public T Add<T>()
+        where T : Component, new()
     {
         var c = new T();
         Attach(c);
@@ -107,45 +120,57 @@ public sealed partial class SceneObject
         return c;
     }
 
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
         foreach (var c in components)
-            if (c is T found) return found;
+            if (c is T found)
+                return found;
         return null;
     }
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>On this object or the nearest ancestor that has one.</summary>
-    public T? GetAbove<T>() where T : class
+    public T? GetAbove<T>()
+        where T : class
     {
         for (var o = this; o != null; o = o.Parent)
-            if (o.Get<T>() is { } found) return found;
+            if (o.Get<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>On this object and all below it, depth first.</summary>
-    public List<T> GetBelow<T>(bool inactive = true) where T : class
+    public List<T> GetBelow<T>(bool inactive = true)
+        where T : class
     {
         var found = new List<T>();
         Collect(found, inactive);
         return found;
     }
 
-    private void Collect<T>(List<T> found, bool inactive) where T : class
+    private void Collect<T>(List<T> found, bool inactive)
+        where T : class
     {
-        if (!inactive && !Active) return;
+        if (!inactive && !Active)
+            return;
         foreach (var c in components)
-            if (c is T t && (inactive || c.Enabled)) found.Add(t);
-        foreach (var child in children) child.Collect(found, inactive);
+            if (c is T t && (inactive || c.Enabled))
+                found.Add(t);
+        foreach (var child in children)
+            child.Collect(found, inactive);
     }
 
     /// <summary>Itself or the first descendant of that name: depth first, children in order.</summary>
     public SceneObject? Find(string name)
     {
-        if (Name == name) return this;
+        if (Name == name)
+            return this;
         foreach (var child in children)
-            if (child.Find(name) is { } found) return found;
+            if (child.Find(name) is { } found)
+                return found;
         return null;
     }
 
@@ -154,26 +179,32 @@ public sealed partial class SceneObject
     {
         SceneObject? at = this;
         foreach (var range in path.Split('/'))
-            if ((at = at.children.Find(c => c.Name == range)) == null) return null;
+            if ((at = at.children.Find(c => c.Name == range)) == null)
+                return null;
         return at;
     }
 
     /// <summary>Runs disable and destroy steps, then everything of it is gone.</summary>
     public void Destroy()
     {
-        if (!Exists || dying) return;
+        if (!Exists || dying)
+            return;
         dying = true;
         if (!isTemplate)
         {
             Active = false;
             RefreshComponents();
         }
-        foreach (var child in children.ToArray()) child.Destroy();
-        foreach (var c in components.ToArray()) c.End();
+        foreach (var child in children.ToArray())
+            child.Destroy();
+        foreach (var c in components.ToArray())
+            c.End();
         Exists = false;
         components.Clear();
-        if (Parent != null) Parent.children.Remove(this);
-        else if (!isTemplate) World.RemoveRoot(this);
+        if (Parent != null)
+            Parent.children.Remove(this);
+        else if (!isTemplate)
+            World.RemoveRoot(this);
         Parent = null;
     }
 
@@ -181,7 +212,8 @@ public sealed partial class SceneObject
     {
         c.Attach(this);
         components.Add(c);
-        if (!isTemplate && Exists) c.Begin();
+        if (!isTemplate && Exists)
+            c.Begin();
     }
 
     internal void Detach(Component c) => components.Remove(c);
@@ -189,18 +221,22 @@ public sealed partial class SceneObject
     private void RefreshActive()
     {
         bool active = !isTemplate && Exists && activeSelf && (Parent?.Active ?? true);
-        if (active == Active) return;
+        if (active == Active)
+            return;
         Active = active;
         // What was hidden until now doesn't glide in from its old place.
-        if (active) shownFrame = Clock.Frame;
+        if (active)
+            shownFrame = Clock.Frame;
         RefreshComponents();
         // A step above may have switched this object again: the children then follow that newer state.
-        foreach (var child in children.ToArray()) child.RefreshActive();
+        foreach (var child in children.ToArray())
+            child.RefreshActive();
     }
 
     private void RefreshComponents()
     {
-        for (int i = 0; i < components.Count; i++) components[i].Refresh();
+        for (int i = 0; i < components.Count; i++)
+            components[i].Refresh();
     }
 
     private static float Ratio(float a, float b) => b == 0 ? a : a / b;

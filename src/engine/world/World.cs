@@ -44,59 +44,77 @@ public static class World
     /// <summary>From any thread: runs the action at the start of the next frame.</summary>
     public static void Post(Action action)
     {
-        lock (posted) posted.Enqueue(action);
+        lock (posted)
+            posted.Enqueue(action);
     }
 
     /// <summary>First living object of that name, depth first, roots in order; inactive ones too.</summary>
     public static SceneObject? Find(string name)
     {
         foreach (var root in roots)
-            if (root.Find(name) is { } found) return found;
+            if (root.Find(name) is { } found)
+                return found;
         return null;
     }
 
     /// <summary>All components of a type that are on and whose object is active.</summary>
-    public static IEnumerable<T> All<T>() where T : class
+    public static IEnumerable<T> All<T>()
+        where T : class
     {
         foreach (var root in roots.ToArray())
-            foreach (var found in root.GetBelow<T>(inactive: false))
-                yield return found;
+        foreach (var found in root.GetBelow<T>(inactive: false))
+            yield return found;
     }
 
     /// <summary>Destroys everything and sets the clock to 0.</summary>
     public static void Reset()
     {
-        while (roots.Count > 0) roots[^1].Destroy();
+        while (roots.Count > 0)
+            roots[^1].Destroy();
         updating.Clear();
         lateUpdating.Clear();
-        lock (posted) posted.Clear();
+        lock (posted)
+            posted.Clear();
         Clock.Reset();
         Pointer.Reset();
     }
 
     internal static void AddRoot(SceneObject o) => roots.Add(o);
+
     internal static void RemoveRoot(SceneObject o) => roots.Remove(o);
 
     internal static void Register(Component c, bool update, bool late)
     {
-        if (update) updating.Add(c);
-        if (late) lateUpdating.Add(c);
+        if (update)
+            updating.Add(c);
+        if (late)
+            lateUpdating.Add(c);
     }
 
     // Components made during the pass have their first step in the next frame.
     private static void Step(List<Component> list, bool late)
     {
-        int count = list.Count, kept = 0;
+        int count = list.Count,
+            kept = 0;
         for (int i = 0; i < count; i++)
         {
             var c = list[i];
-            if (!c.Exists) continue;
+            if (!c.Exists)
+                continue;
             list[kept++] = c;
-            if (!c.Running) continue;
-            try { c.StepFrame(late); }
-            catch (Exception e) { Log.Error($"{c.GetType().Name} of \"{c.Object.Name}\"", e); }
+            if (!c.Running)
+                continue;
+            try
+            {
+                c.StepFrame(late);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{c.GetType().Name} of \"{c.Object.Name}\"", e);
+            }
         }
-        if (kept < count) list.RemoveRange(kept, count - kept);
+        if (kept < count)
+            list.RemoveRange(kept, count - kept);
     }
 
     private static void RunPosted()
@@ -105,14 +123,21 @@ public static class World
         {
             Action? next;
             lock (posted)
-                if (!posted.TryDequeue(out next)) return;
+                if (!posted.TryDequeue(out next))
+                    return;
             Guard("posted action", next);
         }
     }
 
     internal static void Guard(string doing, Action? action)
     {
-        try { action?.Invoke(); }
-        catch (Exception e) { Log.Error(doing, e); }
+        try
+        {
+            action?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Error(doing, e);
+        }
     }
 }

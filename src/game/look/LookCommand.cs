@@ -20,10 +20,13 @@ internal static class LookCommand
         Log.Written += (level, _) => faults += level == Log.Level.Error ? 1 : 0;
         Stage.OpenContent();
         bool all = names is ["all"];
-        if (all) names = [.. Stage.AllAssets()];
+        if (all)
+            names = [.. Stage.AllAssets()];
         Window.Open("look", width, height, hidden: true);
-        foreach (string name in names) Shoot(name);
-        if (all) Sheet.Make(Folder, names);
+        foreach (string name in names)
+            Shoot(name);
+        if (all)
+            Sheet.Make(Folder, names);
         Window.Close();
         return faults == 0 ? 0 : 1;
     }
@@ -31,7 +34,8 @@ internal static class LookCommand
     private static void Shoot(string name)
     {
         using var stage = new Stage();
-        if (stage.Show(name) is not { } shown) return;
+        if (stage.Show(name) is not { } shown)
+            return;
         // Long enough for lists to fill and for clips to be in full swing.
         int frames = 20;
         if (name.StartsWith("fx_", StringComparison.Ordinal))
@@ -65,7 +69,8 @@ internal static class LookCommand
         {
             Step(1);
             int count = systems.Sum(p => p.Count);
-            if (count > most) (best, most) = (i + 2, count);
+            if (count > most)
+                (best, most) = (i + 2, count);
         }
         return best;
     }
@@ -82,9 +87,16 @@ internal static class LookCommand
                 continue;
             }
             string[] parts = i + 1 < args.Length ? args[++i].Split('x') : [];
-            if (parts.Length == 2 && int.TryParse(parts[0], CultureInfo.InvariantCulture, out int w) && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int h) && w > 0 && h > 0)
+            if (
+                parts.Length == 2
+                && int.TryParse(parts[0], CultureInfo.InvariantCulture, out int w)
+                && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int h)
+                && w > 0
+                && h > 0
+            )
                 (width, height) = (w, h);
-            else return ([], 0, 0);
+            else
+                return ([], 0, 0);
         }
         return (names, width, height);
     }

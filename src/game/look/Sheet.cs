@@ -5,7 +5,10 @@ namespace Banners.Game;
 /// <summary>One picture with all pictures, each above its name.</summary>
 internal static class Sheet
 {
-    private const int Width = 256, Height = 144, Caption = 24, Gap = 10;
+    private const int Width = 256,
+        Height = 144,
+        Caption = 24,
+        Gap = 10;
 
     public static void Make(string folder, IReadOnlyList<string> names)
     {
@@ -21,7 +24,8 @@ internal static class Sheet
         for (int i = 0; i < names.Count; i++)
         {
             var cell = new SceneObject(names[i]);
-            float x = Gap + i % columns * (Width + Gap) + Width / 2f, y = Gap + i / columns * (Height + Caption + Gap) + Height / 2f;
+            float x = Gap + i % columns * (Width + Gap) + Width / 2f,
+                y = Gap + i / columns * (Height + Caption + Gap) + Height / 2f;
             cell.LocalPosition = new(x - width / 2f, height / 2f - y, 0);
             var picture = cell.Add<Picture>();
             (picture.Name, picture.Width, picture.Height) = (names[i], Width, Height);

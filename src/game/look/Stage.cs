@@ -9,7 +9,8 @@ internal sealed class Stage : IDisposable
 {
     private const string Content = "content";
 
-    private readonly SceneObject camera = new("camera"), root = new("root");
+    private readonly SceneObject camera = new("camera"),
+        root = new("root");
     private SceneObject? world;
 
     public Stage()
@@ -25,27 +26,40 @@ internal sealed class Stage : IDisposable
     {
         Templates.Samples = true;
         // Some controls ask for the game's settings; whatever they write goes nowhere near the player's own.
-        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), Path.Combine(Path.GetTempPath(), "banners-look"));
+        GameFolders.Use(
+            Path.Combine(".build", "bin", "game", "release", "data"),
+            Path.Combine(Path.GetTempPath(), "banners-look")
+        );
         new SceneObject("files").Add<CodeHelper>();
         WindowElements.Register();
         Assets.AddFolder(Content);
         Art.Open(Content);
         Clips.Load(Path.Combine(Content, "clips"));
-        foreach (string file in Directory.GetFiles(Path.Combine(Content, "figures"), "*.xml")) Figures.Load(file);
+        foreach (string file in Directory.GetFiles(Path.Combine(Content, "figures"), "*.xml"))
+            Figures.Load(file);
         var language = new StringBuilder();
         foreach (string line in Lines("texts.tsv"))
-            if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#') language.Append(key).Append('=').Append(chinese).Append('\n');
+            if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#')
+                language.Append(key).Append('=').Append(chinese).Append('\n');
         Texts.Use(language.ToString());
     }
 
     /// <summary>Everything that can be shown: all files that are neither styles nor descriptions for painters, and the models that the tables name.</summary>
     public static IEnumerable<string> AllAssets()
     {
-        static IEnumerable<string> Column(string table, int column) => Lines(table + ".tsv")
-            .Where(line => line != "" && line[0] != '#').Select(line => line.Split('\t')[column]).Distinct();
-        return Assets.Names(".xml").Where(name => name is not ("materials" or "elements") && !name.EndsWith("styles")
-                && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures"))
-            .Concat(Column("actor_mod", 0)).Concat(Column("equip_mod", 1)).Concat(Column("horse", 0)).Append("battle");
+        static IEnumerable<string> Column(string table, int column) =>
+            Lines(table + ".tsv").Where(line => line != "" && line[0] != '#').Select(line => line.Split('\t')[column]).Distinct();
+        return Assets
+            .Names(".xml")
+            .Where(name =>
+                name is not ("materials" or "elements")
+                && !name.EndsWith("styles")
+                && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures")
+            )
+            .Concat(Column("actor_mod", 0))
+            .Concat(Column("equip_mod", 1))
+            .Concat(Column("horse", 0))
+            .Append("battle");
     }
 
     /// <summary>The lines below the heading of every file of that name, whatever area it lies in.</summary>
@@ -61,10 +75,14 @@ internal sealed class Stage : IDisposable
             return world = WorldStage.Show(name);
         }
         bool window = Templates.Find(name)?.Get<Panel>() != null;
-        if (window) Behind("bg_main", Color.White);
+        if (window)
+            Behind("bg_main", Color.White);
         // Every window but the main screen lies over its shadow.
-        if (window && name != "ui_win_main") Behind("white", new(0, 0, 0, 0.45f));
-        return Templates.Find(name)?.Get<HitArea>() is { } cell && !window ? Cells(name, cell.Area) : Templates.Create(name, root);
+        if (window && name != "ui_win_main")
+            Behind("white", new(0, 0, 0, 0.45f));
+        return Templates.Find(name)?.Get<HitArea>() is { } cell && !window
+            ? Cells(name, cell.Area)
+            : Templates.Create(name, root);
     }
 
     // Some of a kind, so that their samples differ, and large enough to judge.

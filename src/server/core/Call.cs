@@ -11,6 +11,7 @@ public sealed class Call(Realm realm, Session session, Database database)
     public Random Random => realm.Random;
     public Session Session => session;
     public Database Database => database;
+
     /// <summary>One moment for the whole request.</summary>
     public long Now { get; } = realm.Now;
 
@@ -28,19 +29,24 @@ public sealed class Call(Realm realm, Session session, Database database)
     private bool Load()
     {
         _loaded = database.PlayerState(Zone, Account);
-        if (_loaded == null) return false;
+        if (_loaded == null)
+            return false;
         _player = Wire.Decode<PlayerState>(_loaded);
-        if (_player.Day == realm.Day) return true;
+        if (_player.Day == realm.Day)
+            return true;
         _player.Day = realm.Day;
-        foreach (var feature in realm.Features) feature.NewDay(this);
+        foreach (var feature in realm.Features)
+            feature.NewDay(this);
         return true;
     }
 
     public void Save()
     {
-        if (_player == null) return;
+        if (_player == null)
+            return;
         byte[] state = Wire.Encode(_player);
-        if (!state.AsSpan().SequenceEqual(_loaded)) database.Save(Zone, _player, state, this.FightPower());
+        if (!state.AsSpan().SequenceEqual(_loaded))
+            database.Save(Zone, _player, state, this.FightPower());
     }
 
     /// <summary>Tells the client from where on a feature is open, as table srv_unlock has it.</summary>
@@ -52,6 +58,7 @@ public sealed class Call(Realm realm, Session session, Database database)
 
     public static void Require(bool condition, int code)
     {
-        if (!condition) throw new GameError(code);
+        if (!condition)
+            throw new GameError(code);
     }
 }

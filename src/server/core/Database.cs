@@ -6,11 +6,13 @@ namespace Banners.Server;
 public sealed class Account
 {
     public long Id { get; init; }
+
     /// <summary>Null for a guest.</summary>
     public string? Name { get; set; }
     public byte[]? Salt { get; set; }
     public int Rounds { get; set; }
     public byte[]? Hash { get; set; }
+
     /// <summary>Stands for the password on the device that opened the account as a guest.</summary>
     public byte[]? Token { get; set; }
     public string LastZone { get; set; } = "";
@@ -33,6 +35,7 @@ public sealed class Database : IDisposable
         CREATE TABLE IF NOT EXISTS shared (key TEXT PRIMARY KEY, value BLOB NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS feedback (time TEXT NOT NULL, zone TEXT NOT NULL, player TEXT NOT NULL, title TEXT NOT NULL, text TEXT NOT NULL);
         """;
+
     /// <summary>Player ids are read out and typed: they all have the same length.</summary>
     private const long FirstAccount = 100_001;
 
@@ -40,7 +43,8 @@ public sealed class Database : IDisposable
 
     public Database(string file)
     {
-        if (file != ":memory:" && Path.GetDirectoryName(Path.GetFullPath(file)) is { } directory) Directory.CreateDirectory(directory);
+        if (file != ":memory:" && Path.GetDirectoryName(Path.GetFullPath(file)) is { } directory)
+            Directory.CreateDirectory(directory);
         _connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         _connection.Open();
         Do(Tables);
@@ -53,14 +57,26 @@ public sealed class Database : IDisposable
     // Accounts
 
     public Account? AccountNamed(string name) => Account("name = $key", name);
+
     public Account? AccountOf(long id) => Account("id = $key", id);
+
     public Account? AccountOnDevice(byte[] device) => Account("device = $key", device);
 
     private Account? Account(string where, object key) =>
-        One($"SELECT id, name, salt, rounds, hash, token, lastZone FROM account WHERE {where}", r => new Account
-        {
-            Id = r.GetInt64(0), Name = r[1] as string, Salt = r[2] as byte[], Rounds = r.GetInt32(3), Hash = r[4] as byte[], Token = r[5] as byte[], LastZone = r.GetString(6),
-        }, ("key", key));
+        One(
+            $"SELECT id, name, salt, rounds, hash, token, lastZone FROM account WHERE {where}",
+            r => new Account
+            {
+                Id = r.GetInt64(0),
+                Name = r[1] as string,
+                Salt = r[2] as byte[],
+                Rounds = r.GetInt32(3),
+                Hash = r[4] as byte[],
+                Token = r[5] as byte[],
+                LastZone = r.GetString(6),
+            },
+            ("key", key)
+        );
 
     public Account AddAccount(byte[]? device)
     {
@@ -70,38 +86,86 @@ public sealed class Database : IDisposable
     }
 
     public void Save(Account account) =>
-        Do("UPDATE account SET name = $name, salt = $salt, rounds = $rounds, hash = $hash, token = $token, lastZone = $zone WHERE id = $id",
-            ("id", account.Id), ("name", account.Name), ("salt", account.Salt), ("rounds", account.Rounds), ("hash", account.Hash), ("token", account.Token), ("zone", account.LastZone));
+        Do(
+            "UPDATE account SET name = $name, salt = $salt, rounds = $rounds, hash = $hash, token = $token, lastZone = $zone WHERE id = $id",
+            ("id", account.Id),
+            ("name", account.Name),
+            ("salt", account.Salt),
+            ("rounds", account.Rounds),
+            ("hash", account.Hash),
+            ("token", account.Token),
+            ("zone", account.LastZone)
+        );
 
     // Players
 
     public byte[]? PlayerState(string zone, long account) =>
-        One("SELECT state FROM player WHERE account = $account AND zone = $zone", r => (byte[])r[0], ("account", account), ("zone", zone));
+        One(
+            "SELECT state FROM player WHERE account = $account AND zone = $zone",
+            r => (byte[])r[0],
+            ("account", account),
+            ("zone", zone)
+        );
 
     /// <summary>The name of an account's player in each zone.</summary>
     public Dictionary<string, string> Nicknames(long account) =>
-        All("SELECT zone, nickname FROM player WHERE account = $account", r => (r.GetString(0), r.GetString(1)), ("account", account)).ToDictionary(p => p.Item1, p => p.Item2);
+        All(
+                "SELECT zone, nickname FROM player WHERE account = $account",
+                r => (r.GetString(0), r.GetString(1)),
+                ("account", account)
+            )
+            .ToDictionary(p => p.Item1, p => p.Item2);
 
     public bool IsNicknameTaken(string zone, string nickname) =>
-        One("SELECT count(*) FROM player WHERE zone = $zone AND nickname = $nickname", r => r.GetInt64(0), ("zone", zone), ("nickname", nickname)) > 0;
+        One(
+            "SELECT count(*) FROM player WHERE zone = $zone AND nickname = $nickname",
+            r => r.GetInt64(0),
+            ("zone", zone),
+            ("nickname", nickname)
+        ) > 0;
 
     public void AddPlayer(string zone, long account, PlayerState player) =>
-        Do("INSERT INTO player (zone, id, account, nickname, level, fight, state) VALUES ($zone, $id, $account, $nickname, $level, 0, $state)",
-            ("zone", zone), ("id", player.Id), ("account", account), ("nickname", player.NickName), ("level", player.Level), ("state", Wire.Encode(player)));
+        Do(
+            "INSERT INTO player (zone, id, account, nickname, level, fight, state) VALUES ($zone, $id, $account, $nickname, $level, 0, $state)",
+            ("zone", zone),
+            ("id", player.Id),
+            ("account", account),
+            ("nickname", player.NickName),
+            ("level", player.Level),
+            ("state", Wire.Encode(player))
+        );
 
     public void Save(string zone, PlayerState player, byte[] state, int fight) =>
-        Do("UPDATE player SET nickname = $nickname, level = $level, fight = $fight, state = $state WHERE zone = $zone AND id = $id",
-            ("zone", zone), ("id", player.Id), ("nickname", player.NickName), ("level", player.Level), ("fight", fight), ("state", state));
+        Do(
+            "UPDATE player SET nickname = $nickname, level = $level, fight = $fight, state = $state WHERE zone = $zone AND id = $id",
+            ("zone", zone),
+            ("id", player.Id),
+            ("nickname", player.NickName),
+            ("level", player.Level),
+            ("fight", fight),
+            ("state", state)
+        );
 
     // What belongs to nobody alone
 
     public byte[]? Shared(string key) => One("SELECT value FROM shared WHERE key = $key", r => (byte[])r[0], ("key", key));
 
     public void SetShared(string key, byte[] value) =>
-        Do("INSERT INTO shared (key, value) VALUES ($key, $value) ON CONFLICT (key) DO UPDATE SET value = excluded.value", ("key", key), ("value", value));
+        Do(
+            "INSERT INTO shared (key, value) VALUES ($key, $value) ON CONFLICT (key) DO UPDATE SET value = excluded.value",
+            ("key", key),
+            ("value", value)
+        );
 
     public void AddFeedback(DateTimeOffset time, string zone, string player, string title, string text) =>
-        Do("INSERT INTO feedback VALUES ($time, $zone, $player, $title, $text)", ("time", $"{time:O}"), ("zone", zone), ("player", player), ("title", title), ("text", text));
+        Do(
+            "INSERT INTO feedback VALUES ($time, $zone, $player, $title, $text)",
+            ("time", $"{time:O}"),
+            ("zone", zone),
+            ("player", player),
+            ("title", title),
+            ("text", text)
+        );
 
     // SQL
 
@@ -124,7 +188,8 @@ public sealed class Database : IDisposable
         using var command = Command(sql, values);
         using var reader = command.ExecuteReader();
         var rows = new List<T>();
-        while (reader.Read()) rows.Add(read(reader));
+        while (reader.Read())
+            rows.Add(read(reader));
         return rows;
     }
 
@@ -132,7 +197,8 @@ public sealed class Database : IDisposable
     {
         var command = _connection.CreateCommand();
         command.CommandText = sql;
-        foreach (var (name, value) in values) command.Parameters.AddWithValue("$" + name, value ?? DBNull.Value);
+        foreach (var (name, value) in values)
+            command.Parameters.AddWithValue("$" + name, value ?? DBNull.Value);
         return command;
     }
 }

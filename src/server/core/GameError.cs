@@ -6,10 +6,27 @@ namespace Banners.Server;
 /// </summary>
 public sealed class GameError(int code) : Exception($"Refused with code {code}.")
 {
-    public const int AccountMissing = 903, ZoneMissing = 904, NoFirstChoice = 905, NotOffered = 906, Unreadable = 908, OldVersion = 911, NoSuchLevel = 915, SessionLost = 921, UnknownRequest = 922,
-        Fault = 923, CannotUse = 925, NoStamina = 926, NoSouls = 927, NoItem = 928, Locked = 929, NoAttempts = 930, NameTaken = 931, WrongPassword = 933;
+    public const int AccountMissing = 903,
+        ZoneMissing = 904,
+        NoFirstChoice = 905,
+        NotOffered = 906,
+        Unreadable = 908,
+        OldVersion = 911,
+        NoSuchLevel = 915,
+        SessionLost = 921,
+        UnknownRequest = 922,
+        Fault = 923,
+        CannotUse = 925,
+        NoStamina = 926,
+        NoSouls = 927,
+        NoItem = 928,
+        Locked = 929,
+        NoAttempts = 930,
+        NameTaken = 931,
+        WrongPassword = 933;
 
     public int Code => code;
+
     /// <summary>The first byte of a reply: 0 is a record, anything else one of these codes.</summary>
     public byte Status => (byte)(code - 899);
 }

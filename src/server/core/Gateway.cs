@@ -6,11 +6,13 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Banners.Server;
 
 /// <summary>The one address that takes every request: it finds the session, opens the body and closes the reply.</summary>
-public sealed class Gateway(Router router, Sessions sessions, Handshake handshake, ResourcePacks packs, ServerOptions options) : IHttpApplication<HttpContext>
+public sealed class Gateway(Router router, Sessions sessions, Handshake handshake, ResourcePacks packs, ServerOptions options)
+    : IHttpApplication<HttpContext>
 {
     public const int LargestBody = 1 << 20;
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
+
     public void DisposeContext(HttpContext context, Exception? exception) { }
 
     public async Task ProcessRequestAsync(HttpContext context)
@@ -41,7 +43,8 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
     private async Task<byte[]> Answer(IHeaderDictionary headers, byte[] body)
     {
         string name = headers["URL"].ToString().Trim();
-        if (name == Handshake.Name) return Guard(name, () => handshake.Answer(body));
+        if (name == Handshake.Name)
+            return Guard(name, () => handshake.Answer(body));
         Session session;
         try
         {
@@ -54,8 +57,17 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
             return Wire.Refusal(error);
         }
         bool enveloped = headers["IncludeOther"] == "True";
-        return await session.Answer(name, headers["Timestamp"].ToString(), body, headers["Retry"] == "True",
-            () => Guard(name, () => Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key)));
+        return await session.Answer(
+            name,
+            headers["Timestamp"].ToString(),
+            body,
+            headers["Retry"] == "True",
+            () =>
+                Guard(
+                    name,
+                    () => Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key)
+                )
+        );
     }
 
     /// <summary>No error of one request ends more than that request.</summary>
@@ -78,13 +90,17 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
 
     private static void CheckSignature(IHeaderDictionary headers, Session session)
     {
-        if (headers["sign"] is [{ Length: > 0 } signature] && signature != RequestSignature.Of(session.Id, headers["zoneTag"].ToString(), session.KeyText))
+        if (
+            headers["sign"] is [{ Length: > 0 } signature]
+            && signature != RequestSignature.Of(session.Id, headers["zoneTag"].ToString(), session.KeyText)
+        )
             throw new GameError(GameError.SessionLost);
     }
 
     private void CheckVersion(IHeaderDictionary headers)
     {
         int Part(string header) => int.TryParse(headers[header], out int value) && value >= 0 ? value : 0;
-        if (new Version(Part("mainVersion"), Part("subVersion"), Part("macroVersion")) < options.LeastVersion) throw new GameError(GameError.OldVersion);
+        if (new Version(Part("mainVersion"), Part("subVersion"), Part("macroVersion")) < options.LeastVersion)
+            throw new GameError(GameError.OldVersion);
     }
 }

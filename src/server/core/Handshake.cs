@@ -17,18 +17,28 @@ public sealed class Handshake(Sessions sessions, GameContent data, Lazy<Task> pr
     public byte[] Answer(byte[] body)
     {
         var request = Wire.Decode<LoginRequest>(Wire.OpenRequest(body, _requestKey));
-        byte[] certificate = MD5.HashData([.. Encoding.UTF8.GetBytes(request.uniqueIdentifier + data.Deployment.CertificateSalt), .. request.randomBytes]);
-        if (Xxtea.Decrypt(request.encodeBytes, certificate) is not { Length: > 0 } sealedBytes) throw new GameError(GameError.Unreadable);
+        byte[] certificate = MD5.HashData([
+            .. Encoding.UTF8.GetBytes(request.uniqueIdentifier + data.Deployment.CertificateSalt),
+            .. request.randomBytes,
+        ]);
+        if (Xxtea.Decrypt(request.encodeBytes, certificate) is not { Length: > 0 } sealedBytes)
+            throw new GameError(GameError.Unreadable);
         var inner = Wire.Decode<LoginRequestEncode>(sealedBytes);
-        if (!inner.certificate.AsSpan().SequenceEqual(certificate) || inner.randomBytes.Length != 16) throw new GameError(GameError.Unreadable);
+        if (!inner.certificate.AsSpan().SequenceEqual(certificate) || inner.randomBytes.Length != 16)
+            throw new GameError(GameError.Unreadable);
 
         _ = preparing.Value;
         var session = sessions.Open(inner.randomBytes);
-        return Wire.Reply(Wire.Encode(new LoginResponse
-        {
-            sessionId = session.Id,
-            randomBytes = request.randomBytes,
-            config = new() { hasPrologue = data.HasPrologue },
-        }), session.Key);
+        return Wire.Reply(
+            Wire.Encode(
+                new LoginResponse
+                {
+                    sessionId = session.Id,
+                    randomBytes = request.randomBytes,
+                    config = new() { hasPrologue = data.HasPrologue },
+                }
+            ),
+            session.Key
+        );
     }
 }

@@ -34,14 +34,34 @@ public sealed class LocalServer : IAsyncDisposable
         var router = new Router(realm);
         var packs = new ResourcePacks(realm);
         var web = Web(options);
-        var listening = Task.Run(() => web.StartAsync(new Gateway(router, sessions, new(sessions, data, new(() => Task.Run(() => WarmUp(realm)))), packs, options), default));
+        var listening = Task.Run(() =>
+            web.StartAsync(
+                new Gateway(router, sessions, new(sessions, data, new(() => Task.Run(() => WarmUp(realm)))), packs, options),
+                default
+            )
+        );
         var chat = new ChatServer(realm);
         realm.Features =
         [
-            packs, new AccountFeature(realm), new NewPlayerFeature(realm), new MainScreenFeature(realm), new ProfileFeature(), new GeneralFeature(), new BagFeature(), new HorseFeature(), new FormationFeature(),
-            new CampaignFeature(realm), new SignInFeature(realm), new GoldShopFeature(), new TopUpFeature(), new StoreFeature(realm), new MailFeature(realm), new ChatFeature(chat),
+            packs,
+            new AccountFeature(realm),
+            new NewPlayerFeature(realm),
+            new MainScreenFeature(realm),
+            new ProfileFeature(),
+            new GeneralFeature(),
+            new BagFeature(),
+            new HorseFeature(),
+            new FormationFeature(),
+            new CampaignFeature(realm),
+            new SignInFeature(realm),
+            new GoldShopFeature(),
+            new TopUpFeature(),
+            new StoreFeature(realm),
+            new MailFeature(realm),
+            new ChatFeature(chat),
         ];
-        foreach (var feature in realm.Features) feature.Map(router);
+        foreach (var feature in realm.Features)
+            feature.Map(router);
         var server = new LocalServer(web, realm, chat);
         try
         {
@@ -62,7 +82,11 @@ public sealed class LocalServer : IAsyncDisposable
         var settings = new KestrelServerOptions { AddServerHeader = false };
         settings.Limits.MaxRequestBodySize = Gateway.LargestBody;
         settings.Listen(IPAddress.Loopback, options.Port);
-        return new(Options.Create(settings), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
+        return new(
+            Options.Create(settings),
+            new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance),
+            NullLoggerFactory.Instance
+        );
     }
 
     /// <summary>Prepares what the first player will need while he still looks at the start screen.</summary>
@@ -82,7 +106,8 @@ public sealed class LocalServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await _chat.DisposeAsync();
-        using (var now = new CancellationTokenSource(TimeSpan.FromSeconds(1))) await _web.StopAsync(now.Token);
+        using (var now = new CancellationTokenSource(TimeSpan.FromSeconds(1)))
+            await _web.StopAsync(now.Token);
         _web.Dispose();
         _realm.Dispose();
     }

@@ -15,6 +15,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     public Sessions Sessions => sessions;
     public ServerOptions Options => options;
     public IReadOnlyList<IFeature> Features { get; set; } = [];
+
     /// <summary>Where every request goes.</summary>
     public string Url { get; set; } = "";
 
@@ -23,8 +24,10 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     private long DayTime => Now + (long)options.DayZone.TotalMilliseconds;
     public int Day => (int)(DayTime / DayLength);
     public DateOnly Today => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeMilliseconds(DayTime).UtcDateTime);
+
     /// <summary>Milliseconds of the present day.</summary>
     public int SinceMidnight => (int)(DayTime % DayLength);
+
     /// <summary>Never 0: the client would load everything again, and again after that answer.</summary>
     public int UntilMidnight => (int)(DayLength - DayTime % DayLength);
 
@@ -49,6 +52,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     public void Dispose()
     {
         lock (_gate)
-            if (opening.IsCompletedSuccessfully) opening.Result.Dispose();
+            if (opening.IsCompletedSuccessfully)
+                opening.Result.Dispose();
     }
 }

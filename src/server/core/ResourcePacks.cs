@@ -7,7 +7,9 @@ namespace Banners.Server;
 /// <summary>The update service: packs of newer resources, each a zip file that is named by its version and holds everything since the installed game.</summary>
 public sealed class ResourcePacks(Realm realm) : IFeature
 {
-    private const int UpToDate = 0, Download = 2, UseFetched = 3;
+    private const int UpToDate = 0,
+        Download = 2,
+        UseFetched = 3;
 
     public void Map(Router router)
     {
@@ -20,38 +22,71 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         var local = Version(request.majorVersion, request.subVersion, request.macroVersion);
         var fetched = Version(request.backMajorVersion, request.backSubVersion, request.backMacroVersion);
         if (Newest() is not var (version, file) || version <= local)
-            return new() { updateType = UpToDate, mainVersion = local.Major, subVersion = local.Minor, macroVersion = local.Build };
+            return new()
+            {
+                updateType = UpToDate,
+                mainVersion = local.Major,
+                subVersion = local.Minor,
+                macroVersion = local.Build,
+            };
         return new()
         {
-            updateType = fetched == version ? UseFetched : Download, size = (int)new FileInfo(file).Length, url = Url(file),
-            mainVersion = version.Major, subVersion = version.Minor, macroVersion = version.Build,
+            updateType = fetched == version ? UseFetched : Download,
+            size = (int)new FileInfo(file).Length,
+            url = Url(file),
+            mainVersion = version.Major,
+            subVersion = version.Minor,
+            macroVersion = version.Build,
         };
     }
 
     /// <summary>The client asks again at once after an error, so this finds nothing rather than failing.</summary>
     private CheckDownloadBackResp CheckAhead(Session session, CheckDownloadBackReq request)
     {
-        if (Newest() is not var (version, file) || version <= Version(request.majorVersion, request.subVersion, request.macroVersion)) return new();
-        return new() { update = true, size = (int)new FileInfo(file).Length, url = Url(file), majorVersion = version.Major, subVersion = version.Minor, macroVersion = version.Build };
+        if (
+            Newest() is not var (version, file)
+            || version <= Version(request.majorVersion, request.subVersion, request.macroVersion)
+        )
+            return new();
+        return new()
+        {
+            update = true,
+            size = (int)new FileInfo(file).Length,
+            url = Url(file),
+            majorVersion = version.Major,
+            subVersion = version.Minor,
+            macroVersion = version.Build,
+        };
     }
 
     public async Task Send(HttpContext context)
     {
         string name = context.Request.Path.Value![1..];
-        if (Packs().Select(p => p.File).FirstOrDefault(file => Path.GetFileName(file) == name) is { } pack) await context.Response.SendFileAsync(pack);
-        else context.Response.StatusCode = StatusCodes.Status404NotFound;
+        if (Packs().Select(p => p.File).FirstOrDefault(file => Path.GetFileName(file) == name) is { } pack)
+            await context.Response.SendFileAsync(pack);
+        else
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
     private string Url(string file) => realm.Url + Path.GetFileName(file);
-    private static Version Version(int major, int minor, int build) => new(Math.Max(0, major), Math.Max(0, minor), Math.Max(0, build));
 
-    private (Version, string)? Newest() => Packs().OrderByDescending(p => p.Version).Select(p => ((Version, string)?)(p.Version, p.File)).FirstOrDefault();
+    private static Version Version(int major, int minor, int build) =>
+        new(Math.Max(0, major), Math.Max(0, minor), Math.Max(0, build));
+
+    private (Version, string)? Newest() =>
+        Packs().OrderByDescending(p => p.Version).Select(p => ((Version, string)?)(p.Version, p.File)).FirstOrDefault();
 
     private IEnumerable<(Version Version, string File)> Packs()
     {
-        if (realm.Options.Packs is not { } folder || !Directory.Exists(folder)) yield break;
+        if (realm.Options.Packs is not { } folder || !Directory.Exists(folder))
+            yield break;
         foreach (string file in Directory.EnumerateFiles(folder, "*.zip"))
-            if (System.Version.TryParse(Path.GetFileNameWithoutExtension(file), out var version) && version.Build >= 0 && !HoldsCode(file)) yield return (version, file);
+            if (
+                System.Version.TryParse(Path.GetFileNameWithoutExtension(file), out var version)
+                && version.Build >= 0
+                && !HoldsCode(file)
+            )
+                yield return (version, file);
     }
 
     /// <summary>The game runs no downloaded code, and would only ask for a restart.</summary>

@@ -23,17 +23,27 @@ public sealed class Router(Realm realm)
     /// <summary>For players who have chosen their zone. Handlers run one at a time, and what one changes is kept only when it ends well.</summary>
     /// <param name="onlyEnveloped">The name also stands for an older request, which nobody serves.</param>
     public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler, bool onlyEnveloped = false) =>
-        MapOpen<TRequest, TReply>(name, (session, request) => session.Zone == null
-            ? throw new GameError(GameError.SessionLost)
-            : realm.Act(session, call => handler(call, request)), onlyEnveloped);
+        MapOpen<TRequest, TReply>(
+            name,
+            (session, request) =>
+                session.Zone == null
+                    ? throw new GameError(GameError.SessionLost)
+                    : realm.Act(session, call => handler(call, request)),
+            onlyEnveloped
+        );
 
     /// <summary>For everybody with a session, and beside other requests.</summary>
-    public void MapOpen<TRequest, TReply>(string name, Func<Session, TRequest, TReply> handler, bool onlyEnveloped = false) => _handlers.Add(name, incoming =>
-    {
-        if (onlyEnveloped && !incoming.Enveloped) throw new GameError(GameError.UnknownRequest);
-        var reply = handler(incoming.Session, Wire.Decode<TRequest>(incoming.Record));
-        return incoming.Enveloped ? Wire.Encode(realm.Envelope(reply)) : Wire.Encode(reply);
-    });
+    public void MapOpen<TRequest, TReply>(string name, Func<Session, TRequest, TReply> handler, bool onlyEnveloped = false) =>
+        _handlers.Add(
+            name,
+            incoming =>
+            {
+                if (onlyEnveloped && !incoming.Enveloped)
+                    throw new GameError(GameError.UnknownRequest);
+                var reply = handler(incoming.Session, Wire.Decode<TRequest>(incoming.Record));
+                return incoming.Enveloped ? Wire.Encode(realm.Envelope(reply)) : Wire.Encode(reply);
+            }
+        );
 
     public byte[] Run(string name, Incoming incoming) =>
         _handlers.TryGetValue(name, out var handler) ? handler(incoming) : throw new GameError(GameError.UnknownRequest);

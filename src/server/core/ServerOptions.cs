@@ -4,26 +4,34 @@ public sealed class ServerOptions
 {
     /// <summary>What the content compiler wrote; the game has it beside its program.</summary>
     public string Content { get; init; } = Path.Combine(AppContext.BaseDirectory, "data");
+
     /// <summary>Stands in for <see cref="Content"/>, so that several servers share what one has read.</summary>
     public GameContent? Data { get; init; }
+
     /// <summary>File of every account and player; ":memory:" forgets them with the server.</summary>
     public string Database { get; init; } = ":memory:";
 
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }
     public int ChatPort { get; init; }
+
     /// <summary>Folder of resource packs named by their version, such as 1.0.2.zip. Without one every client is up to date.</summary>
     public string? Packs { get; init; }
+
     /// <summary>Clients with older resources are sent back to their start screen.</summary>
     public Version LeastVersion { get; init; } = new(0, 0, 0);
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
     /// <summary>When the game's day turns, as the zone of the clock that players are shown.</summary>
     public TimeSpan DayZone { get; init; } = TimeSpan.FromHours(7);
+
     /// <summary>The same seed gives the same drops; without one every run differs.</summary>
     public int? Seed { get; init; }
+
     /// <summary>Language of the texts that the server itself sends.</summary>
     public string Language { get; init; } = "zh-hans";
+
     /// <summary>Work that one guess at a password costs; tests take less.</summary>
     public int PasswordRounds { get; init; } = 600_000;
     public Action<string> Log { get; init; } = Console.Error.WriteLine;

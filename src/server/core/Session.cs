@@ -11,12 +11,14 @@ public sealed class Session(byte[] key, DateTimeOffset now)
 
     public string Id { get; } = RandomNumberGenerator.GetHexString(32, true);
     public byte[] Key => key;
+
     /// <summary>As the client signs with it.</summary>
     public string KeyText { get; } = Encoding.UTF8.GetString(key);
     public DateTimeOffset LastSeen { get; set; } = now;
 
     /// <summary>Set by the login.</summary>
     public long? Account { get; set; }
+
     /// <summary>Set by the choice of a zone.</summary>
     public string? Zone { get; set; }
 
@@ -32,8 +34,10 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         {
             if (isRepeat)
                 foreach (var (known, answer) in _answers)
-                    if (known == request) return answer;
-            if (_answers.Count == KeptAnswers) _answers.Dequeue();
+                    if (known == request)
+                        return answer;
+            if (_answers.Count == KeptAnswers)
+                _answers.Dequeue();
             _answers.Enqueue((request, source.Task));
         }
         source.SetResult(run());
@@ -52,7 +56,8 @@ public sealed class Sessions(TimeProvider clock)
         var session = new Session(key, clock.GetUtcNow());
         lock (_sessions)
         {
-            foreach (var old in _sessions.Values.Where(s => session.LastSeen - s.LastSeen > Forgotten).ToList()) _sessions.Remove(old.Id);
+            foreach (var old in _sessions.Values.Where(s => session.LastSeen - s.LastSeen > Forgotten).ToList())
+                _sessions.Remove(old.Id);
             return _sessions[session.Id] = session;
         }
     }
@@ -62,7 +67,8 @@ public sealed class Sessions(TimeProvider clock)
     {
         lock (_sessions)
         {
-            if (!_sessions.TryGetValue(id ?? "", out var session)) throw new GameError(GameError.SessionLost);
+            if (!_sessions.TryGetValue(id ?? "", out var session))
+                throw new GameError(GameError.SessionLost);
             session.LastSeen = clock.GetUtcNow();
             return session;
         }
@@ -71,6 +77,7 @@ public sealed class Sessions(TimeProvider clock)
     /// <summary>The session in which an account plays in a zone; null when it does not.</summary>
     public Session? Playing(string zone, long account)
     {
-        lock (_sessions) return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account);
+        lock (_sessions)
+            return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account);
     }
 }

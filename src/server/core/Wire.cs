@@ -20,7 +20,15 @@ public static class Wire
             return Serializer.Deserialize<T>(bytes);
         }
         // Bytes that only look like a record end in all kinds of errors.
-        catch (Exception e) when (e is ProtoException or EndOfStreamException or OverflowException or ArgumentException or InvalidOperationException or FormatException)
+        catch (Exception e)
+            when (e
+                    is ProtoException
+                        or EndOfStreamException
+                        or OverflowException
+                        or ArgumentException
+                        or InvalidOperationException
+                        or FormatException
+            )
         {
             throw new GameError(GameError.Unreadable);
         }
@@ -34,5 +42,6 @@ public static class Wire
     }
 
     public static byte[] Reply(ReadOnlySpan<byte> record, ReadOnlySpan<byte> key) => [0, .. Xxtea.Encrypt(record, key)];
+
     public static byte[] Refusal(GameError error) => [error.Status];
 }

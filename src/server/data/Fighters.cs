@@ -12,32 +12,52 @@ public sealed class Fighters
     public Fighters(GameContent data)
     {
         _data = data;
-        _stats = new(() => data["srv_unit"].Rows.ToDictionary(r => r.Key, r =>
-        {
-            var role = data["srv_role"][r["role"]];
-            double Own(string column) => role.Number(column) * (r[column] == "" ? 1 : r.Number(column));
-            return new RoleStats(Own("life"), Own("attack"), role.Int("magic") > 0, role.Number("phyDefense"), role.Number("magDefense"),
-                role.Int("hit"), role.Int("dodge"), role.Int("crit"), role.Number("interval"));
-        }));
+        _stats = new(() =>
+            data["srv_unit"]
+                .Rows.ToDictionary(
+                    r => r.Key,
+                    r =>
+                    {
+                        var role = data["srv_role"][r["role"]];
+                        double Own(string column) => role.Number(column) * (r[column] == "" ? 1 : r.Number(column));
+                        return new RoleStats(
+                            Own("life"),
+                            Own("attack"),
+                            role.Int("magic") > 0,
+                            role.Number("phyDefense"),
+                            role.Number("magDefense"),
+                            role.Int("hit"),
+                            role.Int("dodge"),
+                            role.Int("crit"),
+                            role.Number("interval")
+                        );
+                    }
+                )
+        );
         _skillGrowth = new(() => data["srv_skillgrowth"].Rows.ToLookup(r => r["skill"]));
     }
 
     public FightData Stats(string name, int level, int star, int breakLevel) =>
-        _stats.Value.TryGetValue(name, out var stats) ? stats.At(level, star, breakLevel) : throw new InvalidDataException($"No fighter is called \"{name}\".");
+        _stats.Value.TryGetValue(name, out var stats)
+            ? stats.At(level, star, breakLevel)
+            : throw new InvalidDataException($"No fighter is called \"{name}\".");
 
-    public FightData Stats(GeneralState general, int moreStars = 0) => Stats(general.Name, general.Level, general.Star + moreStars, general.BreakLevel);
+    public FightData Stats(GeneralState general, int moreStars = 0) =>
+        Stats(general.Name, general.Level, general.Star + moreStars, general.BreakLevel);
 
     public static int Power(FightData stats) =>
         (int)(stats.life / 10 + (stats.normalDamage + stats.magicDamage) * 1.5 + (stats.normalDefense + stats.magicDefense) / 2);
 
     /// <summary>Somebody whom no player owns, with the stars that he would have.</summary>
-    public WarriorData Enemy(string name, int level) => Build(name, Stats(name, level, Math.Max(1, _data["actor"][name].Int("initialstar")), 0));
+    public WarriorData Enemy(string name, int level) =>
+        Build(name, Stats(name, level, Math.Max(1, _data["actor"][name].Int("initialstar")), 0));
 
     /// <summary>A general as strong as his player has made him.</summary>
     public WarriorData Fighter(GeneralState general)
     {
         var fighter = Build(general.Name, Stats(general));
-        for (int i = 0; i < Math.Min(fighter.skill.Count, general.Skills.Count); i++) Raise(fighter.skill[i], general.Skills[i].Level - 1);
+        for (int i = 0; i < Math.Min(fighter.skill.Count, general.Skills.Count); i++)
+            Raise(fighter.skill[i], general.Skills[i].Level - 1);
         return fighter;
     }
 
@@ -57,9 +77,15 @@ public sealed class Fighters
             double step = growth.Number("step") * levels;
             switch (growth["field"])
             {
-                case nameof(SkillData.damFactor): skill.damFactor += (float)step; break;
-                case nameof(SkillData.enbuffs): skill.enbuffs[growth.Int("index")] += (int)step; break;
-                case nameof(SkillData.debuffs): skill.debuffs[growth.Int("index")] += (int)step; break;
+                case nameof(SkillData.damFactor):
+                    skill.damFactor += (float)step;
+                    break;
+                case nameof(SkillData.enbuffs):
+                    skill.enbuffs[growth.Int("index")] += (int)step;
+                    break;
+                case nameof(SkillData.debuffs):
+                    skill.debuffs[growth.Int("index")] += (int)step;
+                    break;
             }
         }
     }

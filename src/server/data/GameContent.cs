@@ -10,36 +10,50 @@ public sealed class GameContent
     private readonly Lazy<Dictionary<string, WarriorData>> _units;
 
     public Deployment Deployment { get; }
+
     /// <summary>The scripted battle before a new role is named comes with the content or not at all.</summary>
     public bool HasPrologue { get; init; }
 
     public GameContent(Deployment deployment, Func<IEnumerable<ResRoot>> tables, Func<WarriorDataDict> units)
     {
         Deployment = deployment;
-        _tables = new(() => tables().SelectMany(root => root.fileNames.Zip(root.files)).ToDictionary(t => t.First, t => new Table(t.First, t.Second)));
+        _tables = new(() =>
+            tables()
+                .SelectMany(root => root.fileNames.Zip(root.files))
+                .ToDictionary(t => t.First, t => new Table(t.First, t.Second))
+        );
         _units = new(() => units().wdData.ToDictionary(u => u.warriorName));
     }
 
     /// <param name="directory">What the content compiler wrote.</param>
     public static GameContent Open(string directory)
     {
-        string client = Path.Combine(directory, "LocalResource.bundle"), tables = Path.Combine(client, "ResTable");
+        string client = Path.Combine(directory, "LocalResource.bundle"),
+            tables = Path.Combine(client, "ResTable");
         string deploymentFile = Path.Combine(client, "config", Deployment.FileName);
-        if (!File.Exists(deploymentFile)) throw new FileNotFoundException($"{directory} holds no compiled content: {deploymentFile} is missing.");
+        if (!File.Exists(deploymentFile))
+            throw new FileNotFoundException($"{directory} holds no compiled content: {deploymentFile} is missing.");
         var deployment = Deployment.Parse(File.ReadAllText(deploymentFile));
         byte[] key = TableFile.Key(deployment.TablePassPhrase);
         T Read<T>(string file) => TableFile.Read<T>(File.ReadAllBytes(file), key);
         string units = Path.Combine(tables, "allWarrior.res");
-        return new(deployment,
-            () => [Read<ResRoot>(Path.Combine(tables, "resRoot.res")), Read<ResRoot>(Path.Combine(directory, "server", "resRoot.res"))],
-            () => File.Exists(units) ? Read<WarriorDataDict>(units) : new())
+        return new(
+            deployment,
+            () =>
+                [
+                    Read<ResRoot>(Path.Combine(tables, "resRoot.res")),
+                    Read<ResRoot>(Path.Combine(directory, "server", "resRoot.res")),
+                ],
+            () => File.Exists(units) ? Read<WarriorDataDict>(units) : new()
+        )
         {
             HasPrologue = File.Exists(Path.Combine(tables, "spec5.res")),
         };
     }
 
     /// <exception cref="InvalidDataException">The content has no such table.</exception>
-    public Table this[string table] => _tables.Value.GetValueOrDefault(table) ?? throw new InvalidDataException($"No table \"{table}\".");
+    public Table this[string table] =>
+        _tables.Value.GetValueOrDefault(table) ?? throw new InvalidDataException($"No table \"{table}\".");
 
     public WarriorData? Unit(string name) => _units.Value.GetValueOrDefault(name);
 

@@ -4,7 +4,16 @@ namespace Banners.Server;
 /// <param name="PlayerExp">What a player needs to leave the level.</param>
 /// <param name="GeneralExp">The same for a general.</param>
 /// <param name="Gold">Gold, silver and stamina are paid to a player who reaches the level.</param>
-public sealed record LevelRule(int Level, int PlayerExp, int GeneralExp, int MaxStamina, int Gold, int Silver, int Stamina, string[] Unlocks);
+public sealed record LevelRule(
+    int Level,
+    int PlayerExp,
+    int GeneralExp,
+    int MaxStamina,
+    int Gold,
+    int Silver,
+    int Stamina,
+    string[] Unlocks
+);
 
 /// <param name="Level">Level that the player needs.</param>
 /// <param name="Stage">Campaign stage to have won, counted from 1; 0 for none.</param>
@@ -44,12 +53,49 @@ public sealed class Rules
         _data = data;
         Fighters = new(data);
         _numbers = new(() => data["srv_rule"].Rows.ToDictionary(r => r.Key, r => r.Number("value")));
-        _levels = new(() => [.. data["srv_level"].Rows.Select(r => new LevelRule(int.Parse(r.Key), r.Int("playerExp"), r.Int("generalExp"), r.Int("maxPower"),
-            r.Int("gold"), r.Int("silver"), r.Int("power"), r["unlocks"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)))]);
-        _unlocks = new(() => data["srv_unlock"].Rows.ToDictionary(r => r.Key, r => new UnlockRule(r.Int("level"), r.Int("stage"))));
-        _items = new(() => data["srv_item"].Rows.ToDictionary(r => r.Key, r => new ItemRule(r.Key, r.Int("type"), r.Int("price"), r.GoodsIn("gives"), r["choose"] == "1", r["drops"], Math.Max(1, r.Int("rolls")))));
-        _drops = new(() => data["srv_drop"].Rows.ToLookup(r => r["list"], r => new DropRule(r["item"], r.Number("chance"), r.Int("least"), r.Int("most"), r.Int("weight"))));
-        _zones = new(() => [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, data.Text(r["title"], language)))]);
+        _levels = new(() =>
+            [
+                .. data["srv_level"]
+                    .Rows.Select(r => new LevelRule(
+                        int.Parse(r.Key),
+                        r.Int("playerExp"),
+                        r.Int("generalExp"),
+                        r.Int("maxPower"),
+                        r.Int("gold"),
+                        r.Int("silver"),
+                        r.Int("power"),
+                        r["unlocks"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                    )),
+            ]
+        );
+        _unlocks = new(() =>
+            data["srv_unlock"].Rows.ToDictionary(r => r.Key, r => new UnlockRule(r.Int("level"), r.Int("stage")))
+        );
+        _items = new(() =>
+            data["srv_item"]
+                .Rows.ToDictionary(
+                    r => r.Key,
+                    r => new ItemRule(
+                        r.Key,
+                        r.Int("type"),
+                        r.Int("price"),
+                        r.GoodsIn("gives"),
+                        r["choose"] == "1",
+                        r["drops"],
+                        Math.Max(1, r.Int("rolls"))
+                    )
+                )
+        );
+        _drops = new(() =>
+            data["srv_drop"]
+                .Rows.ToLookup(
+                    r => r["list"],
+                    r => new DropRule(r["item"], r.Number("chance"), r.Int("least"), r.Int("most"), r.Int("weight"))
+                )
+        );
+        _zones = new(() =>
+            [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, data.Text(r["title"], language)))]
+        );
         _stages = new(() => new(data, language));
     }
 
@@ -59,17 +105,24 @@ public sealed class Rules
     public StageRules Stages => _stages.Value;
 
     /// <exception cref="InvalidDataException">Table srv_rule lacks the name.</exception>
-    public double Number(string name) => _numbers.Value.TryGetValue(name, out double value) ? value : throw new InvalidDataException($"No row \"{name}\" in table srv_rule.");
+    public double Number(string name) =>
+        _numbers.Value.TryGetValue(name, out double value)
+            ? value
+            : throw new InvalidDataException($"No row \"{name}\" in table srv_rule.");
+
     public int Whole(string name) => (int)Number(name);
 
     public int MaxLevel => _levels.Value.Length;
+
     public LevelRule Level(int level) => _levels.Value[Math.Clamp(level, 1, MaxLevel) - 1];
 
     /// <summary>A feature without a row stays closed.</summary>
     public UnlockRule Unlock(string feature) => _unlocks.Value.GetValueOrDefault(feature) ?? new(Never, 0);
 
     /// <summary>Skill books and other names that stand for whole families need no row.</summary>
-    public ItemRule Item(string name) => _items.Value.GetValueOrDefault(name) ?? new(name, name.StartsWith("skill_", StringComparison.Ordinal) ? 4 : 1, 0, [], false, "", 1);
+    public ItemRule Item(string name) =>
+        _items.Value.GetValueOrDefault(name)
+        ?? new(name, name.StartsWith("skill_", StringComparison.Ordinal) ? 4 : 1, 0, [], false, "", 1);
 
     public IEnumerable<DropRule> Drops(string list) => _drops.Value[list];
 }

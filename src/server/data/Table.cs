@@ -16,10 +16,13 @@ public sealed class Table
     public Table(string name, ResFile file)
     {
         Name = name;
-        if (file.items.Count == 0) return;
-        foreach (var column in file.items) _columns[column.key] = column.value;
+        if (file.items.Count == 0)
+            return;
+        foreach (var column in file.items)
+            _columns[column.key] = column.value;
         _keys = file.items[0].value;
-        for (int i = 0; i < _keys.Count; i++) _rows.TryAdd(_keys[i], i);
+        for (int i = 0; i < _keys.Count; i++)
+            _rows.TryAdd(_keys[i], i);
     }
 
     public Row? Find(string key) => _rows.TryGetValue(key, out int index) ? new Row(this, index) : null;
@@ -33,12 +36,17 @@ public sealed class Table
 
         /// <summary>Empty when the row lacks the cell.</summary>
         /// <exception cref="InvalidDataException">The table has no such column.</exception>
-        public string this[string column] => Table._columns.TryGetValue(column, out var cells)
-            ? cells.ElementAtOrDefault(Index) ?? ""
-            : throw new InvalidDataException($"No column \"{column}\" in table {Table.Name}.");
+        public string this[string column] =>
+            Table._columns.TryGetValue(column, out var cells)
+                ? cells.ElementAtOrDefault(Index) ?? ""
+                : throw new InvalidDataException($"No column \"{column}\" in table {Table.Name}.");
 
-        public int Int(string column) => int.TryParse(this[column], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) ? value : 0;
-        public double Number(string column) => double.TryParse(this[column], NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
+        public int Int(string column) =>
+            int.TryParse(this[column], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) ? value : 0;
+
+        public double Number(string column) =>
+            double.TryParse(this[column], NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
+
         public List<Goods> GoodsIn(string column) => Goods.Parse(this[column]);
     }
 }
@@ -52,7 +60,9 @@ public readonly record struct Goods(string Name, int Count)
         foreach (string part in list.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
             int star = part.LastIndexOf('*');
-            goods.Add(star < 0 ? new(part, 1) : new(part[..star], int.Parse(part.AsSpan(star + 1), CultureInfo.InvariantCulture)));
+            goods.Add(
+                star < 0 ? new(part, 1) : new(part[..star], int.Parse(part.AsSpan(star + 1), CultureInfo.InvariantCulture))
+            );
         }
         return goods;
     }

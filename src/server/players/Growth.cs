@@ -41,8 +41,11 @@ public static class Growth
     }
 
     public static float ExpRate(this Call c) => (float)c.Player.Exp / c.Rules.Level(c.Player.Level).PlayerExp;
-    public static float ExpRate(this Call c, GeneralState general) => (float)general.Exp / c.Rules.Level(general.Level).GeneralExp;
+
+    public static float ExpRate(this Call c, GeneralState general) =>
+        (float)general.Exp / c.Rules.Level(general.Level).GeneralExp;
 
     /// <summary>The team's fight power, by which players are ranked.</summary>
-    public static int FightPower(this Call c) => c.Player.Formation.Select(c.Player.General).OfType<GeneralState>().Sum(g => Fighters.Power(c.Rules.Fighters.Stats(g)));
+    public static int FightPower(this Call c) =>
+        c.Player.Formation.Select(c.Player.General).OfType<GeneralState>().Sum(g => Fighters.Power(c.Rules.Fighters.Stats(g)));
 }

@@ -11,26 +11,46 @@ namespace Banners.Server;
 [ProtoContract]
 public sealed partial class PlayerState
 {
-    [ProtoMember(1)] public string Id = "";
-    [ProtoMember(2)] public string NickName = "";
+    [ProtoMember(1)]
+    public string Id = "";
+
+    [ProtoMember(2)]
+    public string NickName = "";
+
     /// <summary>Milliseconds since 1970, like every moment below.</summary>
-    [ProtoMember(3)] public long Created;
+    [ProtoMember(3)]
+    public long Created;
+
     /// <summary>Number of the last day on which the player was seen.</summary>
-    [ProtoMember(4)] public int Day;
+    [ProtoMember(4)]
+    public int Day;
 
-    [ProtoMember(5, IsRequired = true)] public int Level = 1;
-    [ProtoMember(6)] public int Exp;
+    [ProtoMember(5, IsRequired = true)]
+    public int Level = 1;
+
+    [ProtoMember(6)]
+    public int Exp;
+
     /// <summary>Name of the general whose head stands for the player.</summary>
-    [ProtoMember(7)] public string Head = "";
-    [ProtoMember(8)] public int Renames;
+    [ProtoMember(7)]
+    public string Head = "";
 
-    [ProtoMember(9, IsRequired = true)] public Refilling Stamina = new();
-    [ProtoMember(10, IsRequired = true)] public Refilling SkillPoints = new();
+    [ProtoMember(8)]
+    public int Renames;
+
+    [ProtoMember(9, IsRequired = true)]
+    public Refilling Stamina = new();
+
+    [ProtoMember(10, IsRequired = true)]
+    public Refilling SkillPoints = new();
+
     /// <summary>Everything that is counted: currencies and bag, souls and tokens of generals.</summary>
-    [ProtoMember(11)] public Dictionary<string, long> Goods = [];
-    /// <summary>Levels reached that the client has not announced yet.</summary>
-    [ProtoMember(15)] public LevelUps? LevelUps;
+    [ProtoMember(11)]
+    public Dictionary<string, long> Goods = [];
 
+    /// <summary>Levels reached that the client has not announced yet.</summary>
+    [ProtoMember(15)]
+    public LevelUps? LevelUps;
 
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);
 }
@@ -39,9 +59,12 @@ public sealed partial class PlayerState
 [ProtoContract]
 public sealed class Refilling
 {
-    [ProtoMember(1)] public int Count;
+    [ProtoMember(1)]
+    public int Count;
+
     /// <summary>When the present step began.</summary>
-    [ProtoMember(2)] public long Since;
+    [ProtoMember(2)]
+    public long Since;
 
     public int At(long now, int limit, long step)
     {
@@ -60,9 +83,15 @@ public sealed class Refilling
 [ProtoContract]
 public sealed class LevelUps
 {
-    [ProtoMember(1)] public int Gold;
-    [ProtoMember(2)] public int Silver;
-    [ProtoMember(3)] public int Stamina;
-    [ProtoMember(4)] public List<string> Unlocks = [];
-}
+    [ProtoMember(1)]
+    public int Gold;
 
+    [ProtoMember(2)]
+    public int Silver;
+
+    [ProtoMember(3)]
+    public int Stamina;
+
+    [ProtoMember(4)]
+    public List<string> Unlocks = [];
+}

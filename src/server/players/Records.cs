@@ -11,29 +11,56 @@ public static class Records
         int Money(string kind) => (int)c.Count("money_" + kind);
         return new()
         {
-            playerId = player.Id, nickName = player.NickName, headTexture = player.Head,
-            Level = player.Level, Exp = player.Exp, NextExp = c.Rules.Level(player.Level).PlayerExp,
-            VipLevel = Vip.Level(c), currentMoney = player.Shop.Paid, nextVipNeedMoney = Vip.Next(c),
-            gold = Money("gold"), silver = c.Count(Purse.Silver),
-            power = c.StaminaNow(), maxPower = c.Rules.Level(player.Level).MaxStamina,
+            playerId = player.Id,
+            nickName = player.NickName,
+            headTexture = player.Head,
+            Level = player.Level,
+            Exp = player.Exp,
+            NextExp = c.Rules.Level(player.Level).PlayerExp,
+            VipLevel = Vip.Level(c),
+            currentMoney = player.Shop.Paid,
+            nextVipNeedMoney = Vip.Next(c),
+            gold = Money("gold"),
+            silver = c.Count(Purse.Silver),
+            power = c.StaminaNow(),
+            maxPower = c.Rules.Level(player.Level).MaxStamina,
             skillNum = player.SkillPoints.At(c.Now, c.Rules.Whole("maxSkillPoints"), c.Rules.Whole("skillPointStep") * 1000L),
-            maxSkillNum = c.Rules.Whole("maxSkillPoints"), skillNumRecoverTime = c.Rules.Whole("skillPointStep"), resetSkillNumMoney = c.Rules.Whole("skillPointPrice"),
-            popularity = Money("gcbz"), honor = Money("jjc"), moneyWZ = Money("wz"), jt = Money("jt"), hb = Money("hb"), jg = Money("jg"),
-            zl = Money("zl"), zj = Money("zj"), jf = Money("jf"), hc = Money("hc"),
+            maxSkillNum = c.Rules.Whole("maxSkillPoints"),
+            skillNumRecoverTime = c.Rules.Whole("skillPointStep"),
+            resetSkillNumMoney = c.Rules.Whole("skillPointPrice"),
+            popularity = Money("gcbz"),
+            honor = Money("jjc"),
+            moneyWZ = Money("wz"),
+            jt = Money("jt"),
+            hb = Money("hb"),
+            jg = Money("jg"),
+            zl = Money("zl"),
+            zj = Money("zj"),
+            jf = Money("jf"),
+            hc = Money("hc"),
             changenamePrice = player.Renames == 0 ? 0 : c.Rules.Whole("renamePrice"),
         };
     }
 
-    public static VelkFormation Formation(this Call c) => new() { wuJiangs = [.. c.Player.Formation], wiseSkillIds = [.. c.Player.FormationWiseSkills] };
+    public static VelkFormation Formation(this Call c) =>
+        new() { wuJiangs = [.. c.Player.Formation], wiseSkillIds = [.. c.Player.FormationWiseSkills] };
 
     /// <summary>Everybody the player knows: owned, or only collected as souls or tokens.</summary>
     public static List<WuJiangBase> Summaries(this Call c) =>
-        [.. c.Player.Generals.Select(g => g.Name)
-            .Union(c.Player.Goods.Keys.Where(k => k.StartsWith("soul_wujiang_") || k.StartsWith("jiangling_wujiang_")).Select(k => k[(k.IndexOf('_') + 1)..]))
-            .Select(c.Summary)];
+        [
+            .. c
+                .Player.Generals.Select(g => g.Name)
+                .Union(
+                    c.Player.Goods.Keys.Where(k => k.StartsWith("soul_wujiang_") || k.StartsWith("jiangling_wujiang_"))
+                        .Select(k => k[(k.IndexOf('_') + 1)..])
+                )
+                .Select(c.Summary),
+        ];
 
     public static List<WuJiangBase> ChangedSummaries(this Call c) => [.. c.ChangedGenerals.Select(c.Summary)];
-    public static List<VelkWuJiang> ChangedDetails(this Call c) => [.. c.ChangedGenerals.Select(c.Player.General).OfType<GeneralState>().Select(c.Detail)];
+
+    public static List<VelkWuJiang> ChangedDetails(this Call c) =>
+        [.. c.ChangedGenerals.Select(c.Player.General).OfType<GeneralState>().Select(c.Detail)];
 
     public static WuJiangBase Summary(this Call c, string name)
     {
@@ -41,20 +68,53 @@ public static class Records
         var unit = c.Rules.Data.Unit(name);
         var summary = new WuJiangBase
         {
-            name = name, star = actor.Int("initialstar"), level = 1, posType = actor.Int("posType"), county = actor.Int("country"), hurtType = HurtType(unit),
-            height = unit?.height ?? 0, weaponHandType = HandType(unit), weapon = MainWeapon(unit), assistWeapon = SecondWeapon(unit),
-            soulCount = c.Player.SoulsOf(name), jianglingCount = c.Player.TokensOf(name), soulRescruit = actor.Int("soulRescruit"), price = c.Rules.Whole("soulPrice"),
+            name = name,
+            star = actor.Int("initialstar"),
+            level = 1,
+            posType = actor.Int("posType"),
+            county = actor.Int("country"),
+            hurtType = HurtType(unit),
+            height = unit?.height ?? 0,
+            weaponHandType = HandType(unit),
+            weapon = MainWeapon(unit),
+            assistWeapon = SecondWeapon(unit),
+            soulCount = c.Player.SoulsOf(name),
+            jianglingCount = c.Player.TokensOf(name),
+            soulRescruit = actor.Int("soulRescruit"),
+            price = c.Rules.Whole("soulPrice"),
         };
-        if (c.Player.General(name) is not { } general) return summary;
+        if (c.Player.General(name) is not { } general)
+            return summary;
 
         var stats = c.Rules.Fighters.Stats(general);
-        (summary.isWuJiang, summary.star, summary.level, summary.breakLevel) = (true, general.Star, general.Level, general.BreakLevel);
+        (summary.isWuJiang, summary.star, summary.level, summary.breakLevel) = (
+            true,
+            general.Star,
+            general.Level,
+            general.BreakLevel
+        );
         (summary.fight, summary.life) = (Fighters.Power(stats), (int)stats.life);
         summary.nextStarupSoul = StarSouls(c, general);
-        (summary.weaponLevel, summary.armLevel, summary.accLevel) = (general.Equipment[0].Level, general.Equipment[1].Level, general.Equipment[2].Level);
-        (summary.weaponBreakLevel, summary.armBreakLevel, summary.accBreakLevel) = (general.Equipment[0].BreakLevel, general.Equipment[1].BreakLevel, general.Equipment[2].BreakLevel);
-        (summary.skill0Level, summary.skill1Level, summary.skill2Level) = (general.Skills[0].Level, general.Skills[1].Level, general.Skills[2].Level);
-        (summary.skill0BreakLevel, summary.skill1BreakLevel, summary.skill2BreakLevel) = (general.Skills[0].BreakLevel, general.Skills[1].BreakLevel, general.Skills[2].BreakLevel);
+        (summary.weaponLevel, summary.armLevel, summary.accLevel) = (
+            general.Equipment[0].Level,
+            general.Equipment[1].Level,
+            general.Equipment[2].Level
+        );
+        (summary.weaponBreakLevel, summary.armBreakLevel, summary.accBreakLevel) = (
+            general.Equipment[0].BreakLevel,
+            general.Equipment[1].BreakLevel,
+            general.Equipment[2].BreakLevel
+        );
+        (summary.skill0Level, summary.skill1Level, summary.skill2Level) = (
+            general.Skills[0].Level,
+            general.Skills[1].Level,
+            general.Skills[2].Level
+        );
+        (summary.skill0BreakLevel, summary.skill1BreakLevel, summary.skill2BreakLevel) = (
+            general.Skills[0].BreakLevel,
+            general.Skills[1].BreakLevel,
+            general.Skills[2].BreakLevel
+        );
         (summary.killLevel, summary.killNum) = (general.KillRank, general.Kills);
         return summary;
     }
@@ -68,13 +128,24 @@ public static class Records
         var pieces = c.Rules.Data["srv_general"].Find(general.Name);
         var detail = new VelkWuJiang
         {
-            name = general.Name, county = actor.Int("country"), posType = actor.Int("posType"), hurtType = HurtType(unit), height = unit?.height ?? 0,
-            currentExp = general.Exp, nextLevelExp = c.Rules.Level(general.Level).GeneralExp, nextStarupSoul = StarSouls(c, general),
+            name = general.Name,
+            county = actor.Int("country"),
+            posType = actor.Int("posType"),
+            hurtType = HurtType(unit),
+            height = unit?.height ?? 0,
+            currentExp = general.Exp,
+            nextLevelExp = c.Rules.Level(general.Level).GeneralExp,
+            nextStarupSoul = StarSouls(c, general),
             detail = Attributes(c.Rules.Fighters.Stats(general), general.Star, general.Level),
             nextStarAttr = Attributes(c.Rules.Fighters.Stats(general, 1), general.Star + 1, general.Level),
-            killLevel = general.KillRank, killNum = general.Kills,
-            activeSkill = Skill(0, "activeskill"), autoSkill1 = Skill(1, "autoskill1"), autoSkill2 = Skill(2, "autoskill2"),
-            weapon = Piece(0, MainWeapon(unit)), cloth = Piece(1, pieces?["cloth"] ?? ""), accessory = Piece(2, pieces?["accessory"] ?? ""),
+            killLevel = general.KillRank,
+            killNum = general.Kills,
+            activeSkill = Skill(0, "activeskill"),
+            autoSkill1 = Skill(1, "autoskill1"),
+            autoSkill2 = Skill(2, "autoskill2"),
+            weapon = Piece(0, MainWeapon(unit)),
+            cloth = Piece(1, pieces?["cloth"] ?? ""),
+            accessory = Piece(2, pieces?["accessory"] ?? ""),
         };
         detail.weapon.extra = HandType(unit);
         detail.weapon.detail.modelName = MainWeapon(unit);
@@ -82,38 +153,80 @@ public static class Records
         (detail.weaponMat1, detail.weaponMat2) = (PieceMaterial("weaponMat1"), PieceMaterial("weaponMat2"));
         (detail.clothMat1, detail.clothMat2) = (PieceMaterial("armMat1"), PieceMaterial("armMat2"));
         (detail.accMat1, detail.accMat2) = (PieceMaterial("accMat1"), PieceMaterial("accMat2"));
-        (detail.activeSkillMat, detail.autoSkill1Mat, detail.autoSkill2Mat) = (SkillMaterial(0), SkillMaterial(1), SkillMaterial(2));
-        foreach (var rank in data["wujiangkill"].Rows) detail.killDetails.Add(new() { level = int.Parse(rank.Key), killNum = rank.Int("needCount") });
+        (detail.activeSkillMat, detail.autoSkill1Mat, detail.autoSkill2Mat) = (
+            SkillMaterial(0),
+            SkillMaterial(1),
+            SkillMaterial(2)
+        );
+        foreach (var rank in data["wujiangkill"].Rows)
+            detail.killDetails.Add(new() { level = int.Parse(rank.Key), killNum = rank.Int("needCount") });
         return detail;
 
-        VelkSkill Skill(int index, string column) => new()
-        {
-            name = skills?[column] ?? "", type = index + 1, owner = general.Name,
-            detail = new() { resName = skills?[column] ?? "", level = general.Skills[index].Level, breakLevel = general.Skills[index].BreakLevel },
-        };
+        VelkSkill Skill(int index, string column) =>
+            new()
+            {
+                name = skills?[column] ?? "",
+                type = index + 1,
+                owner = general.Name,
+                detail = new()
+                {
+                    resName = skills?[column] ?? "",
+                    level = general.Skills[index].Level,
+                    breakLevel = general.Skills[index].BreakLevel,
+                },
+            };
 
-        VelkEquipment Piece(int type, string name) => new()
-        {
-            name = name, type = type, owner = general.Name, detail = new() { level = general.Equipment[type].Level, breakLevel = general.Equipment[type].BreakLevel },
-        };
+        VelkEquipment Piece(int type, string name) =>
+            new()
+            {
+                name = name,
+                type = type,
+                owner = general.Name,
+                detail = new() { level = general.Equipment[type].Level, breakLevel = general.Equipment[type].BreakLevel },
+            };
 
-        VelkUseMaterial PieceMaterial(string column) => Material(data["wujiangbreakupmat"].Find($"{general.Name}_{general.BreakLevel}"), column);
-        VelkUseMaterial SkillMaterial(int skill) => Material(data["wujiangskillupmat"].Find($"{general.Name}_SK{skill}_{general.Skills[skill].BreakLevel}"), "skillMat");
+        VelkUseMaterial PieceMaterial(string column) =>
+            Material(data["wujiangbreakupmat"].Find($"{general.Name}_{general.BreakLevel}"), column);
+        VelkUseMaterial SkillMaterial(int skill) =>
+            Material(data["wujiangskillupmat"].Find($"{general.Name}_SK{skill}_{general.Skills[skill].BreakLevel}"), "skillMat");
     }
 
-    private static VelkUseMaterial Material(Table.Row? row, string column) => row is { } r ? new() { name = r[column], needCount = r.Int(column + "Count") } : new();
+    private static VelkUseMaterial Material(Table.Row? row, string column) =>
+        row is { } r ? new() { name = r[column], needCount = r.Int(column + "Count") } : new();
 
-    private static VelkWuJiangAttrDetail Attributes(FightData stats, int star, int level) => new()
-    {
-        star = star, level = level, life = (int)stats.life, hurt = stats.normalDamage + stats.magicDamage, normalDefense = stats.normalDefense, magicDefense = stats.magicDefense,
-        hitRate = stats.hitRate, dodge = stats.dodgeRate, crit = stats.critRate, fight = Fighters.Power(stats),
-    };
+    private static VelkWuJiangAttrDetail Attributes(FightData stats, int star, int level) =>
+        new()
+        {
+            star = star,
+            level = level,
+            life = (int)stats.life,
+            hurt = stats.normalDamage + stats.magicDamage,
+            normalDefense = stats.normalDefense,
+            magicDefense = stats.magicDefense,
+            hitRate = stats.hitRate,
+            dodge = stats.dodgeRate,
+            crit = stats.critRate,
+            fight = Fighters.Power(stats),
+        };
 
-    private static int StarSouls(Call c, GeneralState general) => c.Rules.Data["srv_star"].Find($"{general.Star + 1}")?.Int("souls") ?? 0;
+    private static int StarSouls(Call c, GeneralState general) =>
+        c.Rules.Data["srv_star"].Find($"{general.Star + 1}")?.Int("souls") ?? 0;
 
     /// <summary>Who has no physical attack fights with magic.</summary>
     private static int HurtType(WarriorData? unit) => unit?.data.normalDamage > 0 ? 0 : 1;
-    private static int HandType(WarriorData? unit) => unit is { hasLeftHandWeapon: true } ? unit.hasRightHandWeapon ? 2 : 1 : 0;
-    private static string MainWeapon(WarriorData? unit) => unit == null ? "" : unit.hasRightHandWeapon ? unit.rightHandWeapon.weaponName : unit.leftHandWeapon.weaponName;
-    private static string SecondWeapon(WarriorData? unit) => unit is { hasLeftHandWeapon: true, hasRightHandWeapon: true } ? unit.leftHandWeapon.weaponName : "";
+
+    private static int HandType(WarriorData? unit) =>
+        unit is { hasLeftHandWeapon: true }
+            ? unit.hasRightHandWeapon
+                ? 2
+                : 1
+            : 0;
+
+    private static string MainWeapon(WarriorData? unit) =>
+        unit == null ? ""
+        : unit.hasRightHandWeapon ? unit.rightHandWeapon.weaponName
+        : unit.leftHandWeapon.weaponName;
+
+    private static string SecondWeapon(WarriorData? unit) =>
+        unit is { hasLeftHandWeapon: true, hasRightHandWeapon: true } ? unit.leftHandWeapon.weaponName : "";
 }

@@ -20,11 +20,18 @@ public sealed class HUDTextManager : SingletonBehaviour<HUDTextManager>
     }
 
     protected override void FirstFrame() =>
-        ObjectCache.instance.CacheAssets(true, assetName, null, () => ObjectCache.instance.WarmupPool(assetName, Spare), assetName);
+        ObjectCache.instance.CacheAssets(
+            true,
+            assetName,
+            null,
+            () => ObjectCache.instance.WarmupPool(assetName, Spare),
+            assetName
+        );
 
     protected override void OnDestroy()
     {
-        if (ObjectCache.instance.IsAlive()) ObjectCache.instance.ClearGroup(assetName, withPermanent: true);
+        if (ObjectCache.instance.IsAlive())
+            ObjectCache.instance.ClearGroup(assetName, withPermanent: true);
     }
 
     /// <summary>The holder of a target's texts; those that it has shown so far are gone.</summary>
@@ -33,11 +40,18 @@ public sealed class HUDTextManager : SingletonBehaviour<HUDTextManager>
     /// <param name="textItemName">Asset of each text.</param>
     /// <param name="height">Above the ground of the world.</param>
     /// <param name="textOffset">Above that, in units of the interface.</param>
-    public VelkHUDText? VelkCreateHudText(Camera gameCamera, SceneObject target, string textItemName, float height, float textOffset)
+    public VelkHUDText? VelkCreateHudText(
+        Camera gameCamera,
+        SceneObject target,
+        string textItemName,
+        float height,
+        float textOffset
+    )
     {
         if (!HudTextDict.TryGetValue(target, out var texts))
         {
-            if (hudCamera == null || ObjectCache.instance.CreateObject(assetName, createActive: false) is not { } holder) return null;
+            if (hudCamera == null || ObjectCache.instance.CreateObject(assetName, createActive: false) is not { } holder)
+                return null;
             Utils.MakeDirectRelation(holder, Object);
             Utils.SetLayer(holder, Object.Layer);
             HudTextDict[target] = texts = holder.GetOrAdd<VelkHUDText>();
@@ -47,36 +61,43 @@ public sealed class HUDTextManager : SingletonBehaviour<HUDTextManager>
         return texts;
     }
 
-    public void VelkAddText<T>(SceneObject target, params object[] pars) where T : VelkHudTextItemBase, new()
+    public void VelkAddText<T>(SceneObject target, params object[] pars)
+        where T : VelkHudTextItemBase, new()
     {
-        if (HudTextDict.TryGetValue(target, out var texts)) texts.VelkAddText<T>(pars);
+        if (HudTextDict.TryGetValue(target, out var texts))
+            texts.VelkAddText<T>(pars);
     }
 
     public void VelkDestroyHudText(SceneObject target)
     {
-        if (HudTextDict.Remove(target, out var texts)) Release(texts);
+        if (HudTextDict.Remove(target, out var texts))
+            Release(texts);
     }
 
     public void VelkClearText(SceneObject target)
     {
-        if (HudTextDict.TryGetValue(target, out var texts)) texts.VelkClearText();
+        if (HudTextDict.TryGetValue(target, out var texts))
+            texts.VelkClearText();
     }
 
     /// <summary>Only those that wait for their turn.</summary>
     public void VelkClearTextQueue(SceneObject target)
     {
-        if (HudTextDict.TryGetValue(target, out var texts)) texts.VelkClearQueue();
+        if (HudTextDict.TryGetValue(target, out var texts))
+            texts.VelkClearQueue();
     }
 
     public void VelkClearText()
     {
-        foreach (var texts in HudTextDict.Values) texts.VelkClearText();
+        foreach (var texts in HudTextDict.Values)
+            texts.VelkClearText();
     }
 
     /// <summary>Forgets all targets.</summary>
     public void VelkClear()
     {
-        foreach (var texts in HudTextDict.Values) Release(texts);
+        foreach (var texts in HudTextDict.Values)
+            Release(texts);
         HudTextDict.Clear();
     }
 

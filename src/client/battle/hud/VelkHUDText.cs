@@ -15,9 +15,12 @@ public sealed class VelkHUDText : CachedBehaviour
 
     private readonly List<VelkEntry> mList = [];
     private readonly Queue<VelkEntry> waitQueue = [];
-    private Camera gameCamera = null!, uiCamera = null!;
+    private Camera gameCamera = null!,
+        uiCamera = null!;
     private string textItemName = "";
-    private float height, textOffset, lastTime = float.NegativeInfinity;
+    private float height,
+        textOffset,
+        lastTime = float.NegativeInfinity;
     private bool mIsVisible = true;
     private Vector3 startPos;
 
@@ -27,15 +30,24 @@ public sealed class VelkHUDText : CachedBehaviour
     public void VelkBindTarget(Camera gameCamera, Camera uiCamera, string textItemName, float height, float textOffset)
     {
         VelkClearText();
-        (this.gameCamera, this.uiCamera, this.textItemName, this.height, this.textOffset) = (gameCamera, uiCamera, textItemName, height, textOffset);
+        (this.gameCamera, this.uiCamera, this.textItemName, this.height, this.textOffset) = (
+            gameCamera,
+            uiCamera,
+            textItemName,
+            height,
+            textOffset
+        );
     }
 
-    public void VelkAddText<T>(object[] pars) where T : VelkHudTextItemBase, new()
+    public void VelkAddText<T>(object[] pars)
+        where T : VelkHudTextItemBase, new()
     {
-        if (!Enabled || textItemName == "" || !VelkTarget.IsAlive()) return;
+        if (!Enabled || textItemName == "" || !VelkTarget.IsAlive())
+            return;
         Object.ActiveSelf = true;
         startPos = VelkCalcPos();
-        if (ObjectCache.instance.CreateObject(textItemName, createActive: false) is not { } cell) return;
+        if (ObjectCache.instance.CreateObject(textItemName, createActive: false) is not { } cell)
+            return;
         Utils.MakeDirectRelation(cell, Object);
         Utils.SetLayer(cell, Object.Layer);
         cell.LocalPosition = new(0, textOffset, 0);
@@ -47,19 +59,22 @@ public sealed class VelkHUDText : CachedBehaviour
     public void VelkClearText()
     {
         VelkClearQueue();
-        foreach (var entry in mList) ObjectCache.instance.Recycle(entry.script.Object);
+        foreach (var entry in mList)
+            ObjectCache.instance.Recycle(entry.script.Object);
         mList.Clear();
     }
 
     public void VelkClearQueue()
     {
-        while (waitQueue.TryDequeue(out var entry)) ObjectCache.instance.Recycle(entry.script.Object);
+        while (waitQueue.TryDequeue(out var entry))
+            ObjectCache.instance.Recycle(entry.script.Object);
     }
 
     public void VelkSetVisible(bool visible)
     {
         mIsVisible = visible;
-        foreach (var entry in mList) entry.script.Object.ActiveSelf = visible;
+        foreach (var entry in mList)
+            entry.script.Object.ActiveSelf = visible;
     }
 
     protected override void OnDisable() => VelkClearQueue();
@@ -83,9 +98,11 @@ public sealed class VelkHUDText : CachedBehaviour
                 mList.RemoveAt(i);
                 ObjectCache.instance.Recycle(item.Object);
             }
-            else item.VelkUpdatePos(startPos, textOffset, time, TotalTime);
+            else
+                item.VelkUpdatePos(startPos, textOffset, time, TotalTime);
         }
-        if (mList.Count == 0 && waitQueue.Count == 0) Object.ActiveSelf = false;
+        if (mList.Count == 0 && waitQueue.Count == 0)
+            Object.ActiveSelf = false;
     }
 
     /// <summary>Where the interface shows the point above the target. What has left the picture takes its texts along.</summary>
@@ -94,7 +111,8 @@ public sealed class VelkHUDText : CachedBehaviour
         var target = VelkTarget!.Position;
         var seen = gameCamera.ToViewport(new(target.X, height, target.Z));
         bool visible = (gameCamera.Ortho || seen.Z > 0) && seen is { X: > 0 and < 1, Y: > 0 and < 1 };
-        if (visible != mIsVisible) VelkSetVisible(visible);
+        if (visible != mIsVisible)
+            VelkSetVisible(visible);
         var at = uiCamera.FromViewport(seen) / ScaleManager.instance.Scale;
         return new(MathF.Floor(at.X), MathF.Floor(at.Y), 0);
     }

@@ -14,14 +14,19 @@ public abstract class VelkHudTextItemBase : CachedBehaviour
     public VelkHUDText? Velkowner { get; set; }
 
     protected virtual void VelkRefreshFont() { }
+
     protected virtual void VelkDoUpdateOthers(float elapsed, float totalTime) { }
+
     protected virtual Vector3 VelkDoCalcOffset(float elapsed, float totalTime) => Vector3.Zero;
+
     protected virtual bool VelkisShouldHide(float elapsed, float totalTime) => false;
+
     protected virtual void VelkDoShow(object[] pars) { }
 
     public void VelkShow(object[] pars)
     {
-        if (!HasTarget) return;
+        if (!HasTarget)
+            return;
         isFirst = true;
         Utils.SetActive(Object, true);
         VelkDoShow(pars);
@@ -37,7 +42,8 @@ public abstract class VelkHudTextItemBase : CachedBehaviour
 
     public void VelkUpdatePos(Vector3 pos, float textOffset, float time, float totalTime)
     {
-        if (isFirst) startPos = pos;
+        if (isFirst)
+            startPos = pos;
         isFirst = false;
         Object.LocalPosition = startPos + new Vector3(0, textOffset, 0) + VelkDoCalcOffset(time - VelkStartTime, totalTime);
         VelkDoUpdateOthers(time - VelkStartTime, totalTime);
@@ -49,7 +55,9 @@ public abstract class VelkHudTextItemBase : CachedBehaviour
 /// <summary>A speech bubble: springs open, and stays long enough to be read.</summary>
 public sealed class VelkSayDialoghudText : VelkHudTextItemBase
 {
-    private const float Seconds = 3, GrowSeconds = 0.5f, Margin = 30;
+    private const float Seconds = 3,
+        GrowSeconds = 0.5f,
+        Margin = 30;
 
     /// <summary>The speaker's name, which the bubble over his head has no need of, and the line.</summary>
     protected override void VelkDoShow(object[] pars)
@@ -62,8 +70,10 @@ public sealed class VelkSayDialoghudText : VelkHudTextItemBase
 
     protected override void VelkDoUpdateOthers(float elapsed, float totalTime)
     {
-        if (elapsed <= GrowSeconds) Object.LocalScale = new(Math.Clamp(elapsed / GrowSeconds, 0.02f, 1));
-        else Object.LocalScale = Vector3.One;
+        if (elapsed <= GrowSeconds)
+            Object.LocalScale = new(Math.Clamp(elapsed / GrowSeconds, 0.02f, 1));
+        else
+            Object.LocalScale = Vector3.One;
     }
 
     protected override bool VelkisShouldHide(float elapsed, float totalTime) => elapsed >= Seconds;

@@ -22,12 +22,14 @@ public class AnimationBehaviour : DecorateBehaviour
     /// <summary>Binds a clip and an effect to a number; what is bound there already stays when it is the same.</summary>
     public void BindAniAndFx(int id, string aniFullName, float fadeLength, string fxFullName, string subFxName)
     {
-        if (aniDict.TryGetValue(id, out var old) && old.aniName == aniFullName && old.fxName == fxFullName) return;
+        if (aniDict.TryGetValue(id, out var old) && old.aniName == aniFullName && old.fxName == fxFullName)
+            return;
         ClipState? state = null;
         if (aniFullName != "" && animation != null)
         {
             state = animation[aniFullName];
-            if (state == null && ObjectCache.instance.SharedObject(aniFullName) is Clip clip) state = animation.Add(clip, aniFullName);
+            if (state == null && ObjectCache.instance.SharedObject(aniFullName) is Clip clip)
+                state = animation.Add(clip, aniFullName);
         }
         aniDict[id] = new(id, aniFullName, state, fadeLength, fxFullName, subFxName);
     }
@@ -35,8 +37,10 @@ public class AnimationBehaviour : DecorateBehaviour
     /// <summary>A loop that plays already goes on undisturbed, any other clip starts anew.</summary>
     public void Play(int id, bool randomStart, bool fade)
     {
-        if (playing?.id == id && playing.state?.Wrap == Wrap.Loop) return;
-        if (aniDict.TryGetValue(id, out var info) && info.state != null) Play(info, randomStart, fade, 1);
+        if (playing?.id == id && playing.state?.Wrap == Wrap.Loop)
+            return;
+        if (aniDict.TryGetValue(id, out var info) && info.state != null)
+            Play(info, randomStart, fade, 1);
     }
 
     /// <summary>The same with the effect that is bound to the number; it ends with the clip.</summary>
@@ -48,7 +52,8 @@ public class AnimationBehaviour : DecorateBehaviour
             return;
         }
         Play(info, randomStart, fade, speedFactor);
-        if (info.fxName != "") FXManager.instance.PlayLocal(info.fxName, Object, () => playing?.id != id, null);
+        if (info.fxName != "")
+            FXManager.instance.PlayLocal(info.fxName, Object, () => playing?.id != id, null);
     }
 
     /// <summary>Plays a clip through once.</summary>
@@ -58,10 +63,23 @@ public class AnimationBehaviour : DecorateBehaviour
     /// <param name="onFinish">Called at its end, and when another clip takes its place.</param>
     /// <param name="fade">Goes over to it softly.</param>
     /// <param name="speedFactor">On the usual speed.</param>
-    public Routine PlayAnimationOnce(int aniId, Action<ClipState>? afterStart, Predicate<ClipState>? onUpdate, Action? onFinish, bool fade, float speedFactor) =>
-        Start(PlayAniOnce(aniId, afterStart, onUpdate, onFinish, fade, speedFactor));
+    public Routine PlayAnimationOnce(
+        int aniId,
+        Action<ClipState>? afterStart,
+        Predicate<ClipState>? onUpdate,
+        Action? onFinish,
+        bool fade,
+        float speedFactor
+    ) => Start(PlayAniOnce(aniId, afterStart, onUpdate, onFinish, fade, speedFactor));
 
-    public IEnumerator PlayAniOnce(int aniId, Action<ClipState>? afterStart, Predicate<ClipState>? onUpdate, Action? onFinish, bool fade, float speedFactor)
+    public IEnumerator PlayAniOnce(
+        int aniId,
+        Action<ClipState>? afterStart,
+        Predicate<ClipState>? onUpdate,
+        Action? onFinish,
+        bool fade,
+        float speedFactor
+    )
     {
         if (!aniDict.TryGetValue(aniId, out var info) || info.state is not { } state)
         {
@@ -71,7 +89,8 @@ public class AnimationBehaviour : DecorateBehaviour
         Play(info, randomStart: false, fade, speedFactor);
         afterStart?.Invoke(state);
         int current = playingId;
-        while (playingId == current && playing != null && state.Time < state.Length && onUpdate?.Invoke(state) != false) yield return null;
+        while (playingId == current && playing != null && state.Time < state.Length && onUpdate?.Invoke(state) != false)
+            yield return null;
         onFinish?.Invoke();
     }
 
@@ -79,7 +98,8 @@ public class AnimationBehaviour : DecorateBehaviour
     {
         playingId++;
         var state = info.state!;
-        if (playing?.id == info.id && state.Wrap == Wrap.Loop) return;
+        if (playing?.id == info.id && state.Wrap == Wrap.Loop)
+            return;
         playing = info;
         state.Speed = speedFactor * DEF_ANI_SPEED;
         state.Time = randomStart ? World.Random.NextSingle() * state.Length : 0;

@@ -13,21 +13,27 @@ public sealed class MatBinder : DecorateBehaviour
     /// <param name="isShared">Uses the loaded one, not a copy.</param>
     public static MatBinder Decorate(SceneObject owner, string matFullName, bool isShared)
     {
-        if (owner.Get<MatBinder>() is { } known) return known;
+        if (owner.Get<MatBinder>() is { } known)
+            return known;
         var binder = Decorate<MatBinder>(owner);
-        if (isShared) binder.BindShared(matFullName);
-        else binder.Bind(matFullName);
+        if (isShared)
+            binder.BindShared(matFullName);
+        else
+            binder.Bind(matFullName);
         return binder;
     }
 
     public void BindShared(string matFullName)
     {
-        if (renderer != null && ObjectCache.instance.SharedMaterial(matFullName) is { } material) renderer.Shared = material;
+        if (renderer != null && ObjectCache.instance.SharedMaterial(matFullName) is { } material)
+            renderer.Shared = material;
     }
 
     public void Bind(string matFullName)
     {
-        if (cloned != null) Log.Error("material has been binded.");
-        else if (ObjectCache.instance.CreateMaterial(matFullName) is { } material && renderer != null) renderer.Own = cloned = material;
+        if (cloned != null)
+            Log.Error("material has been binded.");
+        else if (ObjectCache.instance.CreateMaterial(matFullName) is { } material && renderer != null)
+            renderer.Own = cloned = material;
     }
 }

@@ -10,8 +10,12 @@ public sealed class WeaponBinder : DecorateBehaviour
     /// <summary>Makes a weapon and puts it into a hand.</summary>
     public static SceneObject? Equip(SceneObject pivot, string wepFullName, int camp)
     {
-        var weapon = ObjectCache.instance.CreateObject(ResTableFullNameWrapper.GetItem("equip_mod", wepFullName, "modFullName"), true);
-        if (weapon == null) return null;
+        var weapon = ObjectCache.instance.CreateObject(
+            ResTableFullNameWrapper.GetItem("equip_mod", wepFullName, "modFullName"),
+            true
+        );
+        if (weapon == null)
+            return null;
         weapon.Position = default;
         weapon.Rotation = Angles.Turn(0, -90, 90);
         weapon.Layer = LayerManager.GetWeaponLayer(camp);
@@ -35,17 +39,22 @@ public sealed class WeaponBinder : DecorateBehaviour
     public static WeaponBinder? Decorate(SceneObject pivot, WeaponData wepData, int camp, bool withCollider)
     {
         var binder = pivot.GetBelow<WeaponBinder>().FirstOrDefault();
-        if (binder == null && Equip(pivot, wepData.weaponName, camp) is { } weapon) binder = Decorate<WeaponBinder>(weapon);
-        if (binder?.collider is not { } collider) return binder;
-        if (withCollider) collider.Enabled = false;
-        else collider.Destroy();
+        if (binder == null && Equip(pivot, wepData.weaponName, camp) is { } weapon)
+            binder = Decorate<WeaponBinder>(weapon);
+        if (binder?.collider is not { } collider)
+            return binder;
+        if (withCollider)
+            collider.Enabled = false;
+        else
+            collider.Destroy();
         return binder;
     }
 
     /// <summary>Lets the weapon strike, or not.</summary>
     public void OnOff(bool on)
     {
-        if (collider != null) collider.Enabled = on;
+        if (collider != null)
+            collider.Enabled = on;
     }
 
     protected override void OnDestroy() => Utils.Free(Object);

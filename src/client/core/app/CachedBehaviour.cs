@@ -17,5 +17,6 @@ public abstract partial class CachedBehaviour : Component
     public Camera? camera => Cached(ref _camera);
     public Renderer? renderer => Cached(ref _renderer);
 
-    private T? Cached<T>(ref T? kept) where T : Component => kept.IsAlive() ? kept : kept = Get<T>();
+    private T? Cached<T>(ref T? kept)
+        where T : Component => kept.IsAlive() ? kept : kept = Get<T>();
 }

@@ -7,9 +7,11 @@ namespace Banners.Client;
 public abstract class DecorateBehaviour : CachedBehaviour
 {
     /// <summary>Adds one, also beside others of its kind; the object is switched on first.</summary>
-    public static T Decorate<T>(SceneObject o) where T : DecorateBehaviour, new()
+    public static T Decorate<T>(SceneObject o)
+        where T : DecorateBehaviour, new()
     {
-        if (!o.Active) Utils.SetActiveHierarchy(o, true);
+        if (!o.Active)
+            Utils.SetActiveHierarchy(o, true);
         return o.Add<T>();
     }
 }

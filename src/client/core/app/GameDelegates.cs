@@ -4,7 +4,17 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>What a text that floats over a unit tells.</summary>
-public enum FightHUDInfoType { Miss, Hit, CritHit, HealHp, BiteHp, Enbuff, Debuff, Interupted }
+public enum FightHUDInfoType
+{
+    Miss,
+    Hit,
+    CritHit,
+    HealHp,
+    BiteHp,
+    Enbuff,
+    Debuff,
+    Interupted,
+}
 
 /// <summary>Operations of the game that battles call without knowing them.</summary>
 public static class GlobalDelegate
@@ -14,8 +24,10 @@ public static class GlobalDelegate
 
     /// <summary>Plays a story dialogue.</summary>
     public static Debate? debate;
+
     /// <summary>Goes back to the main screen.</summary>
     public static Action? returnHome;
+
     /// <summary>Shows a text that floats over a unit.</summary>
     public static ShowFightHUDText? showFightHUDText;
 

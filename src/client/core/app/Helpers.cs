@@ -12,7 +12,8 @@ public sealed class VelkSort<T> : IComparer<T>
     public int Compare(T? x, T? y)
     {
         foreach (var compare in Comparers)
-            if (compare(x!, y!) is var result and not 0) return result;
+            if (compare(x!, y!) is var result and not 0)
+                return result;
         return 0;
     }
 }
@@ -48,12 +49,14 @@ public static class AOTSafe
     /// <summary>A missing collection counts as empty.</summary>
     public static void Foreach<T>(IEnumerable<T>? enumerable, Action<T> action)
     {
-        foreach (var item in enumerable ?? []) action(item);
+        foreach (var item in enumerable ?? [])
+            action(item);
     }
 }
 
 public static class WPUtils
 {
     public static TOut[] ConvertAll<TIn, TOut>(TIn[] array, Converter<TIn, TOut> converter) => Array.ConvertAll(array, converter);
+
     public static List<TOut> ConvertAll1<TIn, TOut>(List<TIn> list, Converter<TIn, TOut> converter) => list.ConvertAll(converter);
 }

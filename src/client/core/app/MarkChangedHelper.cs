@@ -6,18 +6,26 @@ namespace Banners.Client;
 public static class MarkChangedHelper
 {
     public static void MarkChanged(SceneObject o) { }
+
     public static void CreatePanel(SceneObject o) { }
+
     public static void MarkPanelChanged(SceneObject o) { }
+
     public static void Invalidate(SceneObject o) { }
+
     public static void UpdateWidgets(SceneObject o) { }
+
     public static void UpdatePanels(SceneObject o) { }
+
     public static void Reshow(SceneObject o) { }
+
     public static void RebuildMesh() { }
 
     /// <summary>Puts everything at the edge that it keeps to.</summary>
     public static void ResetAnchor(SceneObject o)
     {
-        foreach (var edge in o.GetBelow<Edge>()) edge.Lay();
+        foreach (var edge in o.GetBelow<Edge>())
+            edge.Lay();
     }
 
     /// <summary>Where a window begins that is to lie above another one.</summary>
@@ -26,7 +34,8 @@ public static class MarkChangedHelper
 
     public static void ResetPanelDepth(SceneObject window, int offset)
     {
-        foreach (var panel in window.GetBelow<Panel>()) panel.Depth += offset;
+        foreach (var panel in window.GetBelow<Panel>())
+            panel.Depth += offset;
     }
 }
 

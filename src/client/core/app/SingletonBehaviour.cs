@@ -3,7 +3,8 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>A manager on a scene object, reachable through its type. Start-up creates it; nobody else does.</summary>
-public abstract class SingletonBehaviour<T> : CachedBehaviour where T : SingletonBehaviour<T>
+public abstract class SingletonBehaviour<T> : CachedBehaviour
+    where T : SingletonBehaviour<T>
 {
     private static T? _instance;
 
@@ -20,12 +21,14 @@ public abstract class SingletonBehaviour<T> : CachedBehaviour where T : Singleto
     }
 }
 
-public sealed class MultiObjectsOfSingletonBehaviourCreated<T> : Exception where T : SingletonBehaviour<T>
+public sealed class MultiObjectsOfSingletonBehaviourCreated<T> : Exception
+    where T : SingletonBehaviour<T>
 {
     /// <summary>Logs when a second manager of a type wakes beside the first; the newest one is used.</summary>
     public static void Check()
     {
         int count = World.All<T>().Count();
-        if (count >= 2) Log.Error($"Multi objects of singleton behaviour type {typeof(T).FullName} has been created.Count:{count}");
+        if (count >= 2)
+            Log.Error($"Multi objects of singleton behaviour type {typeof(T).FullName} has been created.Count:{count}");
     }
 }

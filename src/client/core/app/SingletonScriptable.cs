@@ -1,7 +1,8 @@
 namespace Banners.Client;
 
 /// <summary>A manager that belongs to no scene object and is made when it is first asked for.</summary>
-public abstract class SingletonScriptable<T> where T : SingletonScriptable<T>, new()
+public abstract class SingletonScriptable<T>
+    where T : SingletonScriptable<T>, new()
 {
     private static T? _instance;
 
@@ -16,10 +17,14 @@ public abstract class SingletonScriptable<T> where T : SingletonScriptable<T>, n
 
     public static void Init()
     {
-        if (_instance != null) return;
+        if (_instance != null)
+            return;
         // Known before it is set up, so that whatever the set-up calls finds this one.
         var made = _instance = new T();
-        try { made.AfterCreate(); }
+        try
+        {
+            made.AfterCreate();
+        }
         catch
         {
             // The next use tries again instead of finding half a manager.
@@ -37,5 +42,6 @@ public abstract class SingletonScriptable<T> where T : SingletonScriptable<T>, n
     }
 
     protected virtual void AfterCreate() { }
+
     protected virtual void OnDestroy() { }
 }

@@ -7,17 +7,41 @@ namespace Banners.Client;
 /// </summary>
 public static class SysDelegate
 {
-    public delegate void ShowAlertView(string title, string content, string canceltitle, Action? OnCancelClickMethod,
-        string suretitle, Action? OnSureClickMethod, bool is3DFX, bool forced);
+    public delegate void ShowAlertView(
+        string title,
+        string content,
+        string canceltitle,
+        Action? OnCancelClickMethod,
+        string suretitle,
+        Action? OnSureClickMethod,
+        bool is3DFX,
+        bool forced
+    );
     public delegate void ShowWarning(string title, string content, string suretitle, Action? OnSureClickMethod, bool is3DFX);
-    public delegate void ShowBuyCountAlertView(string title, string content, int cost, string canceltitle, Action? OnCancelClickMethod,
-        string suretitle, Action? OnSureClickMethod, bool is3DFX, string iconSpriteName);
-    public delegate SceneObject? PlayFxLocal(string fxFullName, SceneObject parent, Action<SceneObject, List<Particles>>? onStart,
-        Func<bool>? userHalt, Action? onFinish, bool needPs);
+    public delegate void ShowBuyCountAlertView(
+        string title,
+        string content,
+        int cost,
+        string canceltitle,
+        Action? OnCancelClickMethod,
+        string suretitle,
+        Action? OnSureClickMethod,
+        bool is3DFX,
+        string iconSpriteName
+    );
+    public delegate SceneObject? PlayFxLocal(
+        string fxFullName,
+        SceneObject parent,
+        Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt,
+        Action? onFinish,
+        bool needPs
+    );
     public delegate ResTableContainer.ResRoot? LoadResRoot(string tblName, bool decode);
 
     /// <summary>Hides the toast.</summary>
     public static Action? hideFloatHint;
+
     /// <summary>Plays a sound of the interface by its name.</summary>
     public static Action<string>? playUISound;
 
@@ -71,6 +95,7 @@ public static class SysDelegate
 
     /// <summary>A step of the guide may follow a change of windows.</summary>
     public static Func<bool>? hasNewGuide;
+
     /// <summary>Tells the guide which screen is now current.</summary>
     public static Action<Component>? changeWindow;
 
@@ -79,6 +104,7 @@ public static class SysDelegate
 
     public static Action? clearAtlas;
     public static Action? clearStarResource;
+
     /// <summary>Tears the session down.</summary>
     public static Action? clearStatus;
     public static Action? clearHudText;
@@ -90,6 +116,7 @@ public static class SysDelegate
     public static Action? ReportInstall;
     public static Func<string>? playerId;
     public static Func<string>? serverDbName;
+
     /// <summary>Signs a request: session, tag of the zone, key.</summary>
     public static Func<string, string, string, string>? calcSign;
     public static Func<string>? channel;

@@ -15,7 +15,8 @@ public sealed class AssetBundle : IDisposable
     /// <summary>The asset whose file has that name, whatever its folder and ending; null when there is none.</summary>
     public byte[]? Read(string name)
     {
-        if (archive.Entries.FirstOrDefault(e => Path.GetFileNameWithoutExtension(e.Name) == name) is not { } entry) return null;
+        if (archive.Entries.FirstOrDefault(e => Path.GetFileNameWithoutExtension(e.Name) == name) is not { } entry)
+            return null;
         using var stream = entry.Open();
         using var bytes = new MemoryStream();
         stream.CopyTo(bytes);

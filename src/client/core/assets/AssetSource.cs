@@ -11,25 +11,34 @@ public static class AssetSource
     /// <summary>Takes up what was installed, before the first asset is asked for.</summary>
     public static void Open()
     {
-        string root = Path.Combine(GameFolders.Installed, "Resources"), clips = Path.Combine(root, "clips"), figures = Path.Combine(root, "figures");
+        string root = Path.Combine(GameFolders.Installed, "Resources"),
+            clips = Path.Combine(root, "clips"),
+            figures = Path.Combine(root, "figures");
         WindowElements.Register();
         Assets.Clear();
         Assets.AddFolder(root);
         Art.Open(root);
-        if (Directory.Exists(clips)) Clips.Load(clips);
+        if (Directory.Exists(clips))
+            Clips.Load(clips);
         if (Directory.Exists(figures))
-            foreach (string file in Directory.GetFiles(figures, "*.xml")) Figures.Load(file);
+            foreach (string file in Directory.GetFiles(figures, "*.xml"))
+                Figures.Load(file);
         Figures.MakeAhead();
     }
 
     /// <summary>Null when nobody has made such an asset.</summary>
     internal static object? Load(string name)
     {
-        if (name.Contains('@')) return Clips.Find(name);
-        if (Templates.Exists(name)) return Templates.Find(name);
-        if (Sound.Find(name) is { } sound) return sound;
-        if (name.StartsWith("mat_", StringComparison.Ordinal)) return Materials.Find(name);
-        if (name.StartsWith("atlas_", StringComparison.Ordinal) || Art.Has(name)) return new PictureAsset(name);
+        if (name.Contains('@'))
+            return Clips.Find(name);
+        if (Templates.Exists(name))
+            return Templates.Find(name);
+        if (Sound.Find(name) is { } sound)
+            return sound;
+        if (name.StartsWith("mat_", StringComparison.Ordinal))
+            return Materials.Find(name);
+        if (name.StartsWith("atlas_", StringComparison.Ordinal) || Art.Has(name))
+            return new PictureAsset(name);
         return Assets.Text(name);
     }
 }

@@ -14,6 +14,7 @@ public sealed class AtlasManager : SingletonBehaviour<AtlasManager>
     /// <summary>Lets go of what was loaded for icons when memory is short.</summary>
     public void clear()
     {
-        if (InitBehaviour.NeedSaveMem) ObjectCache.instance.ClearGroup(Group);
+        if (InitBehaviour.NeedSaveMem)
+            ObjectCache.instance.ClearGroup(Group);
     }
 }

@@ -8,6 +8,7 @@ public sealed class BundleCache
     private readonly Dictionary<string, BundleCacheRec> bundleCache = [];
 
     public BundleCacheRec? GetBundleCacheRec(string name) => bundleCache.GetValueOrDefault(name);
+
     public AssetBundle? FindBundle(string name) => GetBundleCacheRec(name)?.Bundle;
 
     /// <summary>Keeps the first bundle of a name.</summary>
@@ -20,7 +21,8 @@ public sealed class BundleCache
     /// <summary>Notes that a bundle is in use.</summary>
     public void UpdateBundle(string name)
     {
-        if (GetBundleCacheRec(name) is { } rec) rec.LastTime = Clock.Real;
+        if (GetBundleCacheRec(name) is { } rec)
+            rec.LastTime = Clock.Real;
     }
 
     public bool canRecycle(BundleCacheRec rec) => true;

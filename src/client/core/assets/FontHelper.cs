@@ -9,7 +9,12 @@ public sealed class FontHelper : SingletonBehaviour<FontHelper>
     public const string Font_Blood = "blood";
     public const string Font_MeiShuZhi = "meishuzi";
 
-    private static readonly (string Name, string Face)[] fonts = [(Font_ZhHans, "sans"), (Font_Blood, "serif"), (Font_MeiShuZhi, "serif")];
+    private static readonly (string Name, string Face)[] fonts =
+    [
+        (Font_ZhHans, "sans"),
+        (Font_Blood, "serif"),
+        (Font_MeiShuZhi, "serif"),
+    ];
 
     /// <summary>For <see cref="Label.Font"/>; null for an unknown name.</summary>
     public string? ActiveFont(string fontName) => fonts.FirstOrDefault(f => f.Name == fontName).Face;
@@ -25,6 +30,7 @@ public sealed class FontHelper : SingletonBehaviour<FontHelper>
 
     private void FontMaterialChanged()
     {
-        if (MsgCenter.instance.IsAlive()) MsgCenter.instance.Broadcast(SysMsgDef.Notify_FontTextureChanged);
+        if (MsgCenter.instance.IsAlive())
+            MsgCenter.instance.Broadcast(SysMsgDef.Notify_FontTextureChanged);
     }
 }

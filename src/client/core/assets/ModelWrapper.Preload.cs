@@ -18,10 +18,13 @@ public static partial class ModelWrapper
     /// <summary>The model with its materials and voices, and what its job does in each state.</summary>
     public static void PrepareResOfModel(string characterName, List<string> list, bool withDefaultState)
     {
-        string job = JobOf(characterName), mod = ResTableFullNameWrapper.GetModFullName(characterName);
+        string job = JobOf(characterName),
+            mod = ResTableFullNameWrapper.GetModFullName(characterName);
         VelkAssetHelper.VelkAddAsset(list, mod);
-        foreach (var (_, material) in Materials(mod)) VelkAssetHelper.VelkAddAsset(list, material);
-        if (withDefaultState) PrepareStates(characterName, job, list);
+        foreach (var (_, material) in Materials(mod))
+            VelkAssetHelper.VelkAddAsset(list, material);
+        if (withDefaultState)
+            PrepareStates(characterName, job, list);
         AddRow(list, "sound_state", characterName, column => column.Contains("FullName"));
         AddRow(list, "dub_res", characterName, column => column.Contains("FullName"));
     }
@@ -29,13 +32,15 @@ public static partial class ModelWrapper
     /// <summary>What shines on a general of that many stars.</summary>
     public static void PrepareResOfFxOfModel(string characterName, int star, List<string> list)
     {
-        if (QualityManager.StarFx) AddRow(list, "wujiangfx_zd", $"{characterName}_{star}", _ => true);
+        if (QualityManager.StarFx)
+            AddRow(list, "wujiangfx_zd", $"{characterName}_{star}", _ => true);
     }
 
     public static void PrepareResOfSkill(string characterName, List<SkillData> skills, List<string> list)
     {
         string job = JobOf(characterName);
-        List<string> cells = [], columns = [];
+        List<string> cells = [],
+            columns = [];
         foreach (var skill in skills)
         {
             string name = ResTableFullNameWrapper.GetSkillFullName(job, skill.name);
@@ -43,19 +48,29 @@ public static partial class ModelWrapper
                 Log.Error($"no row find with key name {name} in skill_res tbl");
             else
                 for (int i = 0; i < cells.Count; i++)
-                    if (columns[i].Contains("ctionFull")) VelkAssetHelper.VelkAddAsset(list, ResTableFullNameWrapper.AjustActionFullName(cells[i]));
-                    else if (columns[i].Contains("FullName")) VelkAssetHelper.VelkAddAsset(list, cells[i]);
-            if (!string.IsNullOrEmpty(skill.leftWeaponName)) PrepareResOfEquip(skill.leftWeaponName, list);
-            if (!string.IsNullOrEmpty(skill.rightWeaponName)) PrepareResOfEquip(skill.rightWeaponName, list);
+                    if (columns[i].Contains("ctionFull"))
+                        VelkAssetHelper.VelkAddAsset(list, ResTableFullNameWrapper.AjustActionFullName(cells[i]));
+                    else if (columns[i].Contains("FullName"))
+                        VelkAssetHelper.VelkAddAsset(list, cells[i]);
+            if (!string.IsNullOrEmpty(skill.leftWeaponName))
+                PrepareResOfEquip(skill.leftWeaponName, list);
+            if (!string.IsNullOrEmpty(skill.rightWeaponName))
+                PrepareResOfEquip(skill.rightWeaponName, list);
         }
     }
 
     public static void PrepareResOfEquip(string equipFullName, List<string> list) =>
-        AddRow(list, "equip_mod", equipFullName, column => column.Contains("Name") && (column != "fxName" || QualityManager.WeaponFx));
+        AddRow(
+            list,
+            "equip_mod",
+            equipFullName,
+            column => column.Contains("Name") && (column != "fxName" || QualityManager.WeaponFx)
+        );
 
     public static void PrepareResOfBuff(List<string> list)
     {
-        for (int id = 0; id < BuffCount; id++) VelkAssetHelper.VelkAddAsset(list, ResTableFullNameWrapper.GetItem("skill_buff_res", id.ToString(), "fxFullName"));
+        for (int id = 0; id < BuffCount; id++)
+            VelkAssetHelper.VelkAddAsset(list, ResTableFullNameWrapper.GetItem("skill_buff_res", id.ToString(), "fxFullName"));
     }
 
     /// <summary>What every battle may need: marks of skill areas and the special effects.</summary>
@@ -69,23 +84,28 @@ public static partial class ModelWrapper
     {
         if (machineJobs.Contains(job))
         {
-            foreach (string clip in machineClips) VelkAssetHelper.VelkAddAsset(list, $"@{job}_{clip}");
+            foreach (string clip in machineClips)
+                VelkAssetHelper.VelkAddAsset(list, $"@{job}_{clip}");
             VelkAssetHelper.VelkAddAsset(list, MachineHit);
             return;
         }
-        foreach (string clip in ResTableFullNameWrapper.GetResFullNamesFromStateTbl(job, ResType.Action)) VelkAssetHelper.VelkAddAsset(list, clip);
+        foreach (string clip in ResTableFullNameWrapper.GetResFullNamesFromStateTbl(job, ResType.Action))
+            VelkAssetHelper.VelkAddAsset(list, clip);
         string[] effects = ResTableFullNameWrapper.GetResFullNamesFromStateTbl(job, ResType.Fx);
         // A unit's own effects take the place of those of its job in the first three states and in the seventeenth.
         string[] own = ResTableContainer.GetTable("actor_res")?.GetRowAll(characterName) ?? [];
         var replaced = new HashSet<int>();
         for (int i = 0; i < own.Length; i++)
         {
-            if (own[i] == "" || list.Contains(own[i])) continue;
+            if (own[i] == "" || list.Contains(own[i]))
+                continue;
             list.Add(own[i]);
-            if (i < 4) replaced.Add(i == 3 ? 16 : i);
+            if (i < 4)
+                replaced.Add(i == 3 ? 16 : i);
         }
         for (int i = 0; i < effects.Length; i++)
-            if (!replaced.Contains(i)) VelkAssetHelper.VelkAddAsset(list, effects[i]);
+            if (!replaced.Contains(i))
+                VelkAssetHelper.VelkAddAsset(list, effects[i]);
     }
 
     private static string JobOf(string characterName) => ResTableFullNameWrapper.GetItem("actor", characterName, "job");
@@ -94,15 +114,21 @@ public static partial class ModelWrapper
     private static (string Part, string Material)[] Materials(string mod)
     {
         string Cell(string column) => ResTableFullNameWrapper.GetItem("actor_mod", mod, column);
-        if (Cell("allMatFullName") is not "" and var all) return [("_all", all)];
-        return Cell("headMatFullName") is not "" and var head && Cell("bodyMatFullName") is not "" and var body ? [("_head", head), ("_body", body)] : [];
+        if (Cell("allMatFullName") is not "" and var all)
+            return [("_all", all)];
+        return Cell("headMatFullName") is not "" and var head && Cell("bodyMatFullName") is not "" and var body
+            ? [("_head", head), ("_body", body)]
+            : [];
     }
 
     private static void AddRow(List<string> list, string table, string key, Predicate<string> column)
     {
-        List<string> cells = [], columns = [];
-        if (ResTableContainer.GetTable(table)?.GetRowAll(key, cells, columns) != true) return;
+        List<string> cells = [],
+            columns = [];
+        if (ResTableContainer.GetTable(table)?.GetRowAll(key, cells, columns) != true)
+            return;
         for (int i = 0; i < cells.Count; i++)
-            if (column(columns[i])) VelkAssetHelper.VelkAddAsset(list, cells[i]);
+            if (column(columns[i]))
+                VelkAssetHelper.VelkAddAsset(list, cells[i]);
     }
 }

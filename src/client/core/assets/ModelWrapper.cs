@@ -34,10 +34,16 @@ public static partial class ModelWrapper
     /// <summary>Puts a unit's weapon into a hand, in its size and with its effect.</summary>
     public static WeaponBinder? EquipWeapon(SceneObject o, WeaponData wepData, bool isRightHand, int camp, bool withColldier)
     {
-        if (Hand(o, isRightHand) is not { } hand || WeaponBinder.Decorate(hand, wepData, camp, withColldier) is not { } binder) return null;
+        if (Hand(o, isRightHand) is not { } hand || WeaponBinder.Decorate(hand, wepData, camp, withColldier) is not { } binder)
+            return null;
         string Cell(string column) => ResTableFullNameWrapper.GetItem("equip_mod", wepData.weaponName, column);
-        binder.Object.LocalScale = new(Utils.TryParse(Cell("scaleX"), 1f), Utils.TryParse(Cell("scaleY"), 1f), Utils.TryParse(Cell("scaleZ"), 1f));
-        if (QualityManager.WeaponFx && Cell("fxName") is not "" and var fx) FXManager.instance.PlayLocal(fx, binder.Object, () => !QualityManager.WeaponFx, null);
+        binder.Object.LocalScale = new(
+            Utils.TryParse(Cell("scaleX"), 1f),
+            Utils.TryParse(Cell("scaleY"), 1f),
+            Utils.TryParse(Cell("scaleZ"), 1f)
+        );
+        if (QualityManager.WeaponFx && Cell("fxName") is not "" and var fx)
+            FXManager.instance.PlayLocal(fx, binder.Object, () => !QualityManager.WeaponFx, null);
         return binder;
     }
 
@@ -49,8 +55,13 @@ public static partial class ModelWrapper
     public static AnimationBehaviour BindState(SceneObject o, int id, string characterName, string stateName, float fadeLength)
     {
         string job = JobOf(characterName);
-        return Bind(o, id, ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, stateName, ResType.Action), fadeLength,
-            ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, stateName, ResType.Fx));
+        return Bind(
+            o,
+            id,
+            ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, stateName, ResType.Action),
+            fadeLength,
+            ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, stateName, ResType.Fx)
+        );
     }
 
     private static AnimationBehaviour Bind(SceneObject o, int id, string clip, float fadeLength, string fx)
@@ -64,7 +75,8 @@ public static partial class ModelWrapper
     {
         string name = isRightHand ? "PropR" : "PropL";
         var hand = Utils.Find(o, name);
-        if (hand == null) Log.Error($"{o.Name} has no {name} to hold a weapon");
+        if (hand == null)
+            Log.Error($"{o.Name} has no {name} to hold a weapon");
         return hand;
     }
 }

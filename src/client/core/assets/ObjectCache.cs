@@ -30,27 +30,41 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
     /// <param name="onCaching">Is told the progress, 0.4 to 1.</param>
     /// <param name="onfinished">Called at the end, also when some were missing.</param>
     /// <param name="assetNames">What to load.</param>
-    public void CacheAssets(bool isPermanent, string? groupName, Action<float>? onCaching, Action? onfinished, params IReadOnlyList<string> assetNames) =>
-        Start(DoCacheAssets(isPermanent, groupName, onCaching, onfinished, assetNames));
+    public void CacheAssets(
+        bool isPermanent,
+        string? groupName,
+        Action<float>? onCaching,
+        Action? onfinished,
+        params IReadOnlyList<string> assetNames
+    ) => Start(DoCacheAssets(isPermanent, groupName, onCaching, onfinished, assetNames));
 
     public void CacheAssets(Action<float>? onCaching, Action? onfinished, params IReadOnlyList<string> assetNames) =>
         CacheAssets(false, null, onCaching, onfinished, assetNames);
 
-    public IEnumerator DoCacheAssets(bool isPermanent, string? groupName, Action<float>? onCaching, Action? onfinished, params IReadOnlyList<string> assetNames)
+    public IEnumerator DoCacheAssets(
+        bool isPermanent,
+        string? groupName,
+        Action<float>? onCaching,
+        Action? onfinished,
+        params IReadOnlyList<string> assetNames
+    )
     {
         // With progress to show, the screen gets a frame after each fifth of a long list.
-        int count = assetNames.Count, batch = onCaching != null && count >= 10 ? count / 5 : count;
+        int count = assetNames.Count,
+            batch = onCaching != null && count >= 10 ? count / 5 : count;
         var watch = Stopwatch.StartNew();
         for (int i = 0; i < count; i++)
         {
-            if (string.IsNullOrEmpty(assetNames[i])) Log.Error($"assetName {assetNames[i]} is null !");
+            if (string.IsNullOrEmpty(assetNames[i]))
+                Log.Error($"assetName {assetNames[i]} is null !");
             else
             {
                 DoCacheAsset(isPermanent, groupName, assetNames[i], null);
                 onCaching?.Invoke(0.4f + 0.6f * (i + 1) / count);
             }
             bool batchDone = i >= batch && i % batch == 0;
-            if (!batchDone && (onCaching == null || watch.Elapsed.TotalMilliseconds < LongestStepMs)) continue;
+            if (!batchDone && (onCaching == null || watch.Elapsed.TotalMilliseconds < LongestStepMs))
+                continue;
             yield return null;
             watch.Restart();
         }
@@ -61,19 +75,26 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
     /// <summary>Loads one asset, or notes that one more group holds it.</summary>
     public void DoCacheAsset(bool isPermanent, string? groupName, string assetName, Action? onfinished)
     {
-        if (assets.TryGetValue(assetName, out var rec)) rec.LoadedAgain(isPermanent);
-        else if (AssetSource.Load(assetName) is { } asset) assets[assetName] = rec = new(asset, isPermanent);
-        else Log.Error($"asset {assetName} is not found in disk. nothing to load.");
+        if (assets.TryGetValue(assetName, out var rec))
+            rec.LoadedAgain(isPermanent);
+        else if (AssetSource.Load(assetName) is { } asset)
+            assets[assetName] = rec = new(asset, isPermanent);
+        else
+            Log.Error($"asset {assetName} is not found in disk. nothing to load.");
         rec?.addGroupName(groupName);
         onfinished?.Invoke();
     }
 
     /// <summary>Lets a group go, and with it what no other group holds; permanent assets only when asked.</summary>
-    public void ClearGroup(string? groupName, bool forceGC = false, bool withPermanent = false) => Clear((_, rec) =>
-    {
-        rec.removeGroupName(groupName);
-        return !rec.hasGroupName && (withPermanent || !rec.isPermanent);
-    }, forceGC);
+    public void ClearGroup(string? groupName, bool forceGC = false, bool withPermanent = false) =>
+        Clear(
+            (_, rec) =>
+            {
+                rec.removeGroupName(groupName);
+                return !rec.hasGroupName && (withPermanent || !rec.isPermanent);
+            },
+            forceGC
+        );
 
     public void ClearImpermanent(bool forceGC) => Clear((_, rec) => !rec.isPermanent, forceGC);
 
@@ -89,8 +110,10 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
         for (int i = names.Count - 1; i >= 0; i--)
         {
             assets.Remove(names[i]);
-            if (!objClones.Remove(names[i], out var pool)) continue;
-            for (int c = pool.Count - 1; c >= 0; c--) Utils.Free(pool[c]);
+            if (!objClones.Remove(names[i], out var pool))
+                continue;
+            for (int c = pool.Count - 1; c >= 0; c--)
+                Utils.Free(pool[c]);
         }
         DoGC(forceGC);
     }
@@ -98,7 +121,8 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
     /// <summary>Gives memory back, now or when the last time was long ago.</summary>
     public void DoGC(bool forceGC)
     {
-        if (!forceGC && Clock.Real - lastCacheTime <= minCacheIntervalSec) return;
+        if (!forceGC && Clock.Real - lastCacheTime <= minCacheIntervalSec)
+            return;
         lastCacheTime = Clock.Real;
         ResourceManager.instance.GarbageCollect(true);
         // Beside the game: a full collection would be seen as a hitch.

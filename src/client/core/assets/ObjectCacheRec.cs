@@ -23,11 +23,13 @@ public sealed class ObjectCacheRec(object obj, bool isPermanent)
     public bool hasGroupName => groupNames.Count > 0;
 
     public bool isCachedForGroup(string? group) => groupNames.Contains(group);
+
     public bool removeGroupName(string? group) => groupNames.Remove(group);
 
     public void addGroupName(string? group)
     {
-        if (!isCachedForGroup(group)) groupNames.Add(group);
+        if (!isCachedForGroup(group))
+            groupNames.Add(group);
     }
 
     internal void LoadedAgain(bool permanent)

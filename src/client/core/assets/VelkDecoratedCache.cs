@@ -12,14 +12,16 @@ public sealed class VelkDecoratedCache : SingletonBehaviour<VelkDecoratedCache>
     {
         o.SetParent(null);
         Utils.SetActive(o, false);
-        if (!cache.TryGetValue(o.Name, out var list)) cache[o.Name] = list = [];
+        if (!cache.TryGetValue(o.Name, out var list))
+            cache[o.Name] = list = [];
         list.Add(o);
     }
 
     /// <summary>The one that came last; null when none is left.</summary>
     public SceneObject? VelkGet(string name)
     {
-        if (!cache.TryGetValue(name, out var list) || list.Count == 0) return null;
+        if (!cache.TryGetValue(name, out var list) || list.Count == 0)
+            return null;
         var last = list[^1];
         list.RemoveAt(list.Count - 1);
         return last;
@@ -33,7 +35,8 @@ public sealed class VelkDecoratedCache : SingletonBehaviour<VelkDecoratedCache>
 
     private void Empty(Action<SceneObject> end)
     {
-        foreach (var o in cache.Values.SelectMany(list => list).ToList()) end(o);
+        foreach (var o in cache.Values.SelectMany(list => list).ToList())
+            end(o);
         cache.Clear();
     }
 }

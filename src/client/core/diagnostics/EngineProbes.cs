@@ -38,6 +38,7 @@ public sealed class testRoutines : Component
     }
 
     public IEnumerator B() => Steps("B", 1);
+
     public IEnumerator C() => Steps("C", 3);
 
     public IEnumerator D()
@@ -48,15 +49,18 @@ public sealed class testRoutines : Component
 
     public IEnumerator X()
     {
-        for (; info.running; Log.Info("runningX")) yield return null;
+        for (; info.running; Log.Info("runningX"))
+            yield return null;
     }
 
     public IEnumerator Forever()
     {
-        for (; ; Log.Info("Forever")) yield return null;
+        for (; ; Log.Info("Forever"))
+            yield return null;
     }
 
     protected override void Update() => Log.Info("---- update");
+
     protected override void LateUpdate() => Log.Info("---- late update");
 
     private static IEnumerator Steps(string name, int count)
@@ -75,13 +79,15 @@ public sealed class TestDestroy1 : Component
     private TestDestroy2? destroy2;
 
     protected override void FirstFrame() => destroy2 = Get<TestDestroy2>();
+
     protected override void Update() => Log.Info(destroy2.IsAlive() ? nameof(TestDestroy2) : "null");
 }
 
 /// <summary>Destroys an effect at once and tells what is left of it.</summary>
 public sealed class TestDestroy2 : Component
 {
-    private SceneObject? fx, fx1;
+    private SceneObject? fx,
+        fx1;
 
     protected override void FirstFrame()
     {
@@ -101,8 +107,10 @@ public sealed class TestLM : Component
     protected override void FirstFrame()
     {
         Shading.Switch("LM", true);
-        foreach (string stem in (string[])["OVEREXPOSE", "HIGHLIGHT", "SHOWMODE"]) Shading.Switch(stem, false);
-        if (Utils.DirectLoad("scene_zc_def") is not { } scene) return;
+        foreach (string stem in (string[])["OVEREXPOSE", "HIGHLIGHT", "SHOWMODE"])
+            Shading.Switch(stem, false);
+        if (Utils.DirectLoad("scene_zc_def") is not { } scene)
+            return;
         LightmapWrapper.Bind(["lm_day_scene_zc_atk_lm2_3", "lm_day_scene_zc_atk_lm2_4"]);
         Utils.SetActive(scene, true);
         Utils.Combine(Utils.Find(scene, "combine") ?? scene);
@@ -112,7 +120,8 @@ public sealed class TestLM : Component
 /// <summary>Tells which of two rotations comes first.</summary>
 public sealed class TestQuaternion : Component
 {
-    protected override void FirstFrame() => Log.Info(Vector3.Transform(Vector3.UnitX, Angles.Turn(90, 0, 0) * Angles.Turn(0, 90, 0)).ToString());
+    protected override void FirstFrame() =>
+        Log.Info(Vector3.Transform(Vector3.UnitX, Angles.Turn(90, 0, 0) * Angles.Turn(0, 90, 0)).ToString());
 }
 
 /// <summary>Compares the dice of battles with the ordinary ones.</summary>
@@ -123,11 +132,14 @@ public sealed class TestRand : Component
     protected override void FirstFrame()
     {
         int seed = 0;
-        while (seed == 0) seed = World.Random.Next(int.MinValue, int.MaxValue);
+        while (seed == 0)
+            seed = World.Random.Next(int.MinValue, int.MaxValue);
         Log.Info($"seed {seed}");
         var dice = new LocalUtils.AdditionalMath.XSRandom(seed);
-        float[] drawn = new float[Count], others = new float[Count];
-        for (int i = 0; i < Count; i++) (drawn[i], others[i]) = (dice.Randf(), World.Random.NextSingle());
+        float[] drawn = new float[Count],
+            others = new float[Count];
+        for (int i = 0; i < Count; i++)
+            (drawn[i], others[i]) = (dice.Randf(), World.Random.NextSingle());
         Log.Info($"mean = {drawn.Average()},mean1 = {others.Average()}");
         Log.Info(string.Concat(drawn.Select(d => $"{d}\n")));
     }
@@ -136,7 +148,9 @@ public sealed class TestRand : Component
 /// <summary>Tells how much game time lies between two calls of a kind while time stands still.</summary>
 public sealed class testTimeScale : Component
 {
-    private float updateTime, routineTime, lateUpdateTime;
+    private float updateTime,
+        routineTime,
+        lateUpdateTime;
 
     protected override void FirstFrame()
     {
@@ -145,11 +159,13 @@ public sealed class testTimeScale : Component
     }
 
     protected override void Update() => Tell("update", ref updateTime);
+
     protected override void LateUpdate() => Tell("lateUpdate", ref lateUpdateTime);
 
     private IEnumerator Run()
     {
-        for (; ; Tell("routine", ref routineTime)) yield return null;
+        for (; ; Tell("routine", ref routineTime))
+            yield return null;
     }
 
     private static void Tell(string kind, ref float last)
@@ -167,8 +183,10 @@ public sealed class TestSlide : Component
 
     public void OnClick()
     {
-        if (slideOut) buttonList?.SlideOut(null);
-        else buttonList?.SlideIn(null);
+        if (slideOut)
+            buttonList?.SlideOut(null);
+        else
+            buttonList?.SlideIn(null);
         slideOut = !slideOut;
     }
 }

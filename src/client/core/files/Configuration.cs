@@ -10,8 +10,21 @@ public sealed class Configuration
     public const string FileName = "config.json";
 
     // Read without a default wherever the game starts.
-    private static readonly string[] RequiredTexts = ["LoginURL", "zoneTag"], RequiredFlags = ["useNewWWW"],
-        RequiredNumbers = ["timeout", "PreCacheBossCnt", "PreCacheCnt", "minClearMemSize", "battleMusicVolume", "maxGraphicLevel", "waitSec", "countSec", "targetFPS"];
+    private static readonly string[] RequiredTexts = ["LoginURL", "zoneTag"],
+        RequiredFlags = ["useNewWWW"],
+        RequiredNumbers =
+
+        [
+            "timeout",
+            "PreCacheBossCnt",
+            "PreCacheCnt",
+            "minClearMemSize",
+            "battleMusicVolume",
+            "maxGraphicLevel",
+            "waitSec",
+            "countSec",
+            "targetFPS",
+        ];
 
     private readonly Dictionary<string, JsonElement> values;
 
@@ -21,11 +34,15 @@ public sealed class Configuration
     public static Configuration Parse(byte[] json)
     {
         var read = new Configuration(Utils.FromJson<Dictionary<string, JsonElement>>(MyStrHelper.Text(json)) ?? []);
-        var wrong = RequiredTexts.Where(k => !read.Is(k, JsonValueKind.String))
+        var wrong = RequiredTexts
+            .Where(k => !read.Is(k, JsonValueKind.String))
             .Concat(RequiredNumbers.Where(k => !read.Is(k, JsonValueKind.Number)))
-            .Concat(RequiredFlags.Where(k => !read.Is(k, JsonValueKind.True, JsonValueKind.False))).ToList();
-        if (wrong.Count > 0) throw new InvalidDataException($"These settings are missing or of the wrong kind: {string.Join(", ", wrong)}.");
-        if (read.Int("timeout") <= 0) throw new InvalidDataException("The setting timeout must be above 0.");
+            .Concat(RequiredFlags.Where(k => !read.Is(k, JsonValueKind.True, JsonValueKind.False)))
+            .ToList();
+        if (wrong.Count > 0)
+            throw new InvalidDataException($"These settings are missing or of the wrong kind: {string.Join(", ", wrong)}.");
+        if (read.Int("timeout") <= 0)
+            throw new InvalidDataException("The setting timeout must be above 0.");
         return read;
     }
 
@@ -35,17 +52,26 @@ public sealed class Configuration
     public bool Has(string key) => values.ContainsKey(key);
 
     public string Text(string key, string? byDefault = null) => Get(key, byDefault, e => e.GetString()!, JsonValueKind.String);
-    public double Number(string key, double? byDefault = null) => Get<double>(key, byDefault, e => e.GetDouble(), JsonValueKind.Number);
-    public int Int(string key, int? byDefault = null) => (int)Number(key, byDefault);
-    public bool Flag(string key, bool? byDefault = null) => Get<bool>(key, byDefault, e => e.GetBoolean(), JsonValueKind.True, JsonValueKind.False);
 
-    private bool Is(string key, params JsonValueKind[] kinds) => values.TryGetValue(key, out var value) && kinds.Contains(value.ValueKind);
+    public double Number(string key, double? byDefault = null) =>
+        Get<double>(key, byDefault, e => e.GetDouble(), JsonValueKind.Number);
+
+    public int Int(string key, int? byDefault = null) => (int)Number(key, byDefault);
+
+    public bool Flag(string key, bool? byDefault = null) =>
+        Get<bool>(key, byDefault, e => e.GetBoolean(), JsonValueKind.True, JsonValueKind.False);
+
+    private bool Is(string key, params JsonValueKind[] kinds) =>
+        values.TryGetValue(key, out var value) && kinds.Contains(value.ValueKind);
 
     private T Get<T>(string key, object? byDefault, Func<JsonElement, T> read, params JsonValueKind[] kinds)
     {
-        if (Is(key, kinds)) return read(values[key]);
-        if (byDefault == null) throw new InvalidDataException($"{FileName}: the setting {key} is missing or of the wrong kind.");
-        if (values.ContainsKey(key)) Log.Warning($"{FileName}: the setting {key} is of the wrong kind, {byDefault} is used");
+        if (Is(key, kinds))
+            return read(values[key]);
+        if (byDefault == null)
+            throw new InvalidDataException($"{FileName}: the setting {key} is missing or of the wrong kind.");
+        if (values.ContainsKey(key))
+            Log.Warning($"{FileName}: the setting {key} is of the wrong kind, {byDefault} is used");
         return (T)byDefault;
     }
 }

@@ -14,10 +14,23 @@ public static class InstalledData
     {
         byte[] key = TableFile.Key(ReadDeployment().TablePassPhrase);
         var settings = Read(Configuration.FileName, ResourceType.Resource_Config, Configuration.Parse);
-        foreach (string name in Files(ResourceType.Resource_Language).Append(settings.Text("defaultLanguage", "zh-hans") + PathManager.LanguageSuffix))
-            Read(name, ResourceType.Resource_Language, bytes => Texts.Read(MyStrHelper.Text(bytes)).Count > 0 ? bytes : throw new InvalidDataException("It holds no texts."));
-        Read(ResTableContainer.resRootName + ResTableContainer.resSuffix, ResourceType.Resource_ResTable, bytes => ResTableContainer.ResRoot.Read(bytes, key));
-        foreach (string name in Files(ResourceType.Resource_ResTable)) Read(name, ResourceType.Resource_ResTable, bytes => TableFile.Decrypt(bytes, key));
+        foreach (
+            string name in Files(ResourceType.Resource_Language)
+                .Append(settings.Text("defaultLanguage", "zh-hans") + PathManager.LanguageSuffix)
+        )
+            Read(
+                name,
+                ResourceType.Resource_Language,
+                bytes =>
+                    Texts.Read(MyStrHelper.Text(bytes)).Count > 0 ? bytes : throw new InvalidDataException("It holds no texts.")
+            );
+        Read(
+            ResTableContainer.resRootName + ResTableContainer.resSuffix,
+            ResourceType.Resource_ResTable,
+            bytes => ResTableContainer.ResRoot.Read(bytes, key)
+        );
+        foreach (string name in Files(ResourceType.Resource_ResTable))
+            Read(name, ResourceType.Resource_ResTable, bytes => TableFile.Decrypt(bytes, key));
     }
 
     /// <exception cref="InvalidDataException">The file is missing or damaged; the message names it.</exception>

@@ -9,7 +9,8 @@ namespace Banners.Client;
 /// </summary>
 public static class LocalPrefs
 {
-    private const string Check = "_encryption_check", UsedKey = "_used_key";
+    private const string Check = "_encryption_check",
+        UsedKey = "_used_key";
 
     private static StoredSettings Store => StoredSettings.Current;
 
@@ -34,9 +35,15 @@ public static class LocalPrefs
     public static void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0);
 
     public static int GetInt(string key, int defaultValue = 0) => CheckEncrypt(key, 0) ? Store.GetInt(key) : defaultValue;
-    public static float GetFloat(string key, float defaultValue = 0) => CheckEncrypt(key, 0f) ? Store.GetFloat(key) : defaultValue;
-    public static string GetString(string key, string defaultValue = "") => CheckEncrypt(key, "") ? Store.GetText(key) : defaultValue;
-    public static bool GetBool(string key, bool defaultValue = false) => CheckEncrypt(key, 0) ? Store.GetInt(key) == 1 : defaultValue;
+
+    public static float GetFloat(string key, float defaultValue = 0) =>
+        CheckEncrypt(key, 0f) ? Store.GetFloat(key) : defaultValue;
+
+    public static string GetString(string key, string defaultValue = "") =>
+        CheckEncrypt(key, "") ? Store.GetText(key) : defaultValue;
+
+    public static bool GetBool(string key, bool defaultValue = false) =>
+        CheckEncrypt(key, 0) ? Store.GetInt(key) == 1 : defaultValue;
 
     public static void SetObj<T>(string key, T value) => SetString(key, Utils.ToJson(value));
 

@@ -9,6 +9,7 @@ public static class LocalizationHelper
     private static string language = "zh-hans";
 
     public static bool isLocalizationTbl(string tblName) => tblName == LocalizationTbl.tblName;
+
     public static bool isLocalStr(string val) => val.StartsWith("local_", StringComparison.Ordinal);
 
     /// <summary>
@@ -17,7 +18,8 @@ public static class LocalizationHelper
     /// </summary>
     public static string? getTblStr(string key)
     {
-        if (!isLocalStr(key)) return key;
+        if (!isLocalStr(key))
+            return key;
         var table = ResTableContainer.GetTable(LocalizationTbl.tblName);
         return table != null && table.HasKey(key) ? table.Get(key, language) : key;
     }
@@ -28,7 +30,8 @@ public static class LocalizationHelper
     /// <exception cref="InvalidDataException">The file of texts is damaged; the message names it.</exception>
     public static void resetLanguage(string lan)
     {
-        if (!ResourceManager.instance.LanguageExist(lan)) Log.Error($"there are no texts in \"{lan}\"");
+        if (!ResourceManager.instance.LanguageExist(lan))
+            Log.Error($"there are no texts in \"{lan}\"");
         Texts.Use(MyStrHelper.Text(ResourceManager.instance.LoadLanguage(lan)));
         language = lan;
     }
@@ -54,19 +57,27 @@ public static class VelkLocalizationWrapper
     public static string getLocalStr(string key)
     {
         string text = Texts.Find(key);
-        if (text != "" && text != key) return text;
+        if (text != "" && text != key)
+            return text;
         var table = ResTableContainer.GetTable(VelkLocalizationTbl.tblName);
-        if (table == null || !table.HasKey(key)) return text;
+        if (table == null || !table.HasKey(key))
+            return text;
         string value = table.Get(key, VelkLocalizationTbl.valueName) ?? "";
         // A text that the tables hold for each language has no common one.
-        if (value == "") return LocalizationHelper.getTblStr(key) ?? text;
+        if (value == "")
+            return LocalizationHelper.getTblStr(key) ?? text;
         return table.Get(key, VelkLocalizationTbl.isBase64) == "1" ? FromBase64Str(value) : value;
     }
 
     public static string FromBase64Str(string str) => Encoding.UTF8.GetString(Convert.FromBase64String(str));
 }
 
-public enum LanguageCode { hans, hant, unknown }
+public enum LanguageCode
+{
+    hans,
+    hant,
+    unknown,
+}
 
 /// <summary>The language of the device.</summary>
 public static class LocalLanguageWrapper

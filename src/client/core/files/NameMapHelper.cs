@@ -11,8 +11,10 @@ public sealed class NameMapHelper : SingletonScriptable<NameMapHelper>
     protected override void AfterCreate()
     {
         foreach (var (name, mapped) in ResourceManager.instance.LoadConfigJson("nameMap.json"))
-            if (config.TryAdd(name, mapped.ToString())) revertConfig.TryAdd(mapped.ToString(), name);
-            else Log.Warning(name);
+            if (config.TryAdd(name, mapped.ToString()))
+                revertConfig.TryAdd(mapped.ToString(), name);
+            else
+                Log.Warning(name);
     }
 
     /// <summary>The mapped name, or the name itself.</summary>

@@ -2,7 +2,13 @@ namespace Banners.Client;
 
 public enum ResourceType
 {
-    Resource_General, Resource_Bundle, Resource_Language, Resource_ResTable, Resource_Code, Resource_Config, Resource_Lightmap,
+    Resource_General,
+    Resource_Bundle,
+    Resource_Language,
+    Resource_ResTable,
+    Resource_Code,
+    Resource_Config,
+    Resource_Lightmap,
 }
 
 /// <summary>
@@ -32,16 +38,18 @@ public sealed class PathManager : SingletonScriptable<PathManager>
     public string LocalResourcePath => "LocalResource.bundle";
 
     /// <summary>Folder of a kind of file, with "/" at both ends.</summary>
-    public string SubDir(ResourceType type) => type switch
-    {
-        ResourceType.Resource_Bundle => "/Bundles/",
-        ResourceType.Resource_Language => "/Languages/",
-        ResourceType.Resource_ResTable => "/ResTable/",
-        ResourceType.Resource_Code => "/code/",
-        ResourceType.Resource_Config or ResourceType.Resource_Lightmap => "/config/",
-        _ => "/",
-    };
+    public string SubDir(ResourceType type) =>
+        type switch
+        {
+            ResourceType.Resource_Bundle => "/Bundles/",
+            ResourceType.Resource_Language => "/Languages/",
+            ResourceType.Resource_ResTable => "/ResTable/",
+            ResourceType.Resource_Code => "/code/",
+            ResourceType.Resource_Config or ResourceType.Resource_Lightmap => "/config/",
+            _ => "/",
+        };
 
     public string Downloaded(ResourceType type, string fileName) => DownloadPath + SubDir(type) + fileName;
+
     public string Installed(ResourceType type, string fileName) => LocalResourcePath + SubDir(type) + fileName;
 }

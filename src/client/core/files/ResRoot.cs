@@ -21,12 +21,16 @@ public static partial class ResTableContainer
             var root = new ResRoot();
             var reader = new Reader(TableFile.Decrypt(bytes, key));
             while (reader.Next(out int field))
-                if (field == 1) root.fileNames.Add(reader.Text());
-                else if (field == 2) root.files.Add(ReadFile(reader.Inner()));
-                else reader.Skip();
+                if (field == 1)
+                    root.fileNames.Add(reader.Text());
+                else if (field == 2)
+                    root.files.Add(ReadFile(reader.Inner()));
+                else
+                    reader.Skip();
             if (root.files.Count == 0 || root.files.Count != root.fileNames.Count)
                 throw new InvalidDataException($"{root.fileNames.Count} names for {root.files.Count} tables.");
-            for (int i = 0; i < root.files.Count; i++) Check(root.fileNames[i], root.files[i]);
+            for (int i = 0; i < root.files.Count; i++)
+                Check(root.fileNames[i], root.files[i]);
             return root;
         }
 
@@ -34,8 +38,10 @@ public static partial class ResTableContainer
         {
             var file = new ResFile();
             while (reader.Next(out int field))
-                if (field == 1) file.items.Add(ReadItem(reader.Inner()));
-                else reader.Skip();
+                if (field == 1)
+                    file.items.Add(ReadItem(reader.Inner()));
+                else
+                    reader.Skip();
             return file;
         }
 
@@ -44,19 +50,25 @@ public static partial class ResTableContainer
             string key = "";
             var cells = new List<int>();
             while (reader.Next(out int field))
-                if (field == 1) key = reader.Text();
-                else if (field == 2) cells.Add(reader.Place());
-                else reader.Skip();
+                if (field == 1)
+                    key = reader.Text();
+                else if (field == 2)
+                    cells.Add(reader.Place());
+                else
+                    reader.Skip();
             return new(key, new Cells(reader.Data, [.. cells]));
         }
 
         private static void Check(string table, ResFile file)
         {
-            if (file.items.Count == 0) throw new InvalidDataException($"Table \"{table}\" has no columns.");
+            if (file.items.Count == 0)
+                throw new InvalidDataException($"Table \"{table}\" has no columns.");
             int rows = file.items[0].value.Count;
             foreach (var item in file.items)
                 if (item.value.Count != rows)
-                    throw new InvalidDataException($"Column \"{item.key}\" of table \"{table}\" has {item.value.Count} cells instead of {rows}.");
+                    throw new InvalidDataException(
+                        $"Column \"{item.key}\" of table \"{table}\" has {item.value.Count} cells instead of {rows}."
+                    );
         }
     }
 
@@ -75,7 +87,9 @@ public static partial class ResTableContainer
 
         public int Count => places.Length;
         public string this[int row] => (texts ??= new string?[places.Length])[row] ??= new Reader(data, places[row]).Text();
+
         public IEnumerator<string> GetEnumerator() => Enumerable.Range(0, Count).Select(row => this[row]).GetEnumerator();
+
         IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
     }
 
@@ -85,14 +99,16 @@ public static partial class ResTableContainer
         private int at = at;
         private int kind;
 
-        public Reader(byte[] data, int at = 0) : this(data, at, data.Length) { }
+        public Reader(byte[] data, int at = 0)
+            : this(data, at, data.Length) { }
 
         public readonly byte[] Data => data;
 
         public bool Next(out int field)
         {
             field = 0;
-            if (at == end) return false;
+            if (at == end)
+                return false;
             int tag = Number();
             (field, kind) = (tag >> 3, tag & 7);
             return true;
@@ -108,7 +124,8 @@ public static partial class ResTableContainer
         /// <summary>Where the text begins; passes over it.</summary>
         public int Place()
         {
-            int place = at, length = Length();
+            int place = at,
+                length = Length();
             at += length;
             return place;
         }
@@ -127,15 +144,22 @@ public static partial class ResTableContainer
                 Number();
                 return;
             }
-            int length = kind switch { 1 => 8, 5 => 4, _ => Length() };
-            if (length > end - at) throw Damaged();
+            int length = kind switch
+            {
+                1 => 8,
+                5 => 4,
+                _ => Length(),
+            };
+            if (length > end - at)
+                throw Damaged();
             at += length;
         }
 
         private int Length()
         {
             int length = Number();
-            if (length < 0 || length > end - at) throw Damaged();
+            if (length < 0 || length > end - at)
+                throw Damaged();
             return length;
         }
 
@@ -144,10 +168,12 @@ public static partial class ResTableContainer
             long value = 0;
             for (int shift = 0; shift < 64; shift += 7)
             {
-                if (at >= end) throw Damaged();
+                if (at >= end)
+                    throw Damaged();
                 byte b = data[at++];
                 value |= (long)(b & 127) << shift;
-                if (b < 128) return (int)value;
+                if (b < 128)
+                    return (int)value;
             }
             throw Damaged();
         }

@@ -23,7 +23,8 @@ public static partial class ResTableContainer
     public static IResTable? GetTable(string tableName)
     {
         LoadTables();
-        if (table.TryGetValue(tableName, out var found)) return found;
+        if (table.TryGetValue(tableName, out var found))
+            return found;
         Log.Error("no table named by " + tableName);
         return null;
     }
@@ -31,7 +32,8 @@ public static partial class ResTableContainer
     /// <exception cref="InvalidDataException">The tables cannot be read; the message names the file.</exception>
     public static void LoadTables()
     {
-        if (loaded) return;
+        if (loaded)
+            return;
         loaded = true;
         table.Clear();
         LoadRoot();
@@ -49,13 +51,16 @@ public static partial class ResTableContainer
 
     private static void LoadRoot()
     {
-        if (resRoot != null) return;
-        resRoot = SysDelegate.loadResRoot?.Invoke(resRootName, true)
+        if (resRoot != null)
+            return;
+        resRoot =
+            SysDelegate.loadResRoot?.Invoke(resRootName, true)
             ?? throw new InvalidDataException($"The file of the game's tables, {resRootName}{resSuffix}, is missing.");
         for (int i = 0; i < resRoot.fileNames.Count; i++)
         {
             var rec = new TableRec(resRoot.fileNames[i]);
-            foreach (var item in resRoot.files[i].items) rec.AssignCol(item.key, item.value);
+            foreach (var item in resRoot.files[i].items)
+                rec.AssignCol(item.key, item.value);
             rec.SetIndexCol(resRoot.files[i].items[0].key);
             table[rec.TblName] = rec;
         }

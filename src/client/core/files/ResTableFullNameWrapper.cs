@@ -3,9 +3,22 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-public enum ResType { Model, Mat, Tex, Action, Fx, Sound }
+public enum ResType
+{
+    Model,
+    Mat,
+    Tex,
+    Action,
+    Fx,
+    Sound,
+}
 
-public enum LightmapTime { Day, Night, None }
+public enum LightmapTime
+{
+    Day,
+    Night,
+    None,
+}
 
 /// <summary>Reads single cells, and makes the names of assets from what the tables say.</summary>
 public static class ResTableFullNameWrapper
@@ -17,15 +30,21 @@ public static class ResTableFullNameWrapper
     /// <summary>One cell as a whole number; the smallest one, and a line in the log, when there is none.</summary>
     public static int GetIntItem(string tblName, string? key, string colName)
     {
-        if (int.TryParse(GetItem(tblName, key, colName), out int value)) return value;
+        if (int.TryParse(GetItem(tblName, key, colName), out int value))
+            return value;
         Log.Error($"tblName: {tblName}, key: {key}, colName: {colName} is not defined.");
         return int.MinValue;
     }
 
     public static string GetModFullName(string jobName, string modName) => $"mod_{jobName}_{modName}";
-    public static string GetModFullName(string actorName) => GetModFullName(GetItem("actor", actorName, "job"), GetItem("actor", actorName, "modName"));
+
+    public static string GetModFullName(string actorName) =>
+        GetModFullName(GetItem("actor", actorName, "job"), GetItem("actor", actorName, "modName"));
+
     public static string GetTransformFullName_head(string modName) => modName + "_head";
+
     public static string GetTransformFullName_body(string modName) => modName + "_body";
+
     public static string GetTransformFullName_all(string modName) => modName + "_all";
 
     /// <summary>Nothing for an empty name.</summary>
@@ -35,29 +54,40 @@ public static class ResTableFullNameWrapper
         skillName.Contains("skill_def_") ? skillName : $"skill_{jobName}_{skillName}";
 
     public static string GetMatFullName(string matName) => "mat_" + matName;
+
     public static string GetTexFullName(string texName) => "tex_" + texName;
+
     public static string GetSceneFullName(string sceneName) => "scene_" + sceneName;
 
     /// <summary>Nothing when the scene has none at that time. One of several counts from 0 here and from 1 in its name.</summary>
     public static string GetLightmapFullName(string sceneFullName, LightmapTime time, int id = 0, bool isMulti = false)
     {
-        if (time == LightmapTime.None) return "";
+        if (time == LightmapTime.None)
+            return "";
         string name = (time == LightmapTime.Day ? "lm_day_" : "lm_night_") + sceneFullName;
         return isMulti ? $"{name}_{id + 1}" : name;
     }
 
     public static string GetJobStateTblName(string jobName) => jobName + "_state";
+
     public static string GetFXFullName(string fxName) => "fx_scene_" + fxName;
+
     public static string GetFxFullName(string jobName, string fxName) => $"fx_person_{jobName}_{fxName}";
+
     public static string GetSoundFullName(string soundName) => "sound_" + soundName;
 
     /// <summary>Splits at commas (gives 1) or at apostrophes (gives 2); a single name gives 0.</summary>
     public static int ParseActionFullName(string actionFullNames, List<string> result)
     {
         result.Clear();
-        int kind = actionFullNames.Contains(',') ? 1 : actionFullNames.Contains('\'') ? 2 : 0;
-        if (kind == 0) result.Add(actionFullNames);
-        else result.AddRange(actionFullNames.Split(kind == 1 ? ',' : '\'', StringSplitOptions.RemoveEmptyEntries));
+        int kind =
+            actionFullNames.Contains(',') ? 1
+            : actionFullNames.Contains('\'') ? 2
+            : 0;
+        if (kind == 0)
+            result.Add(actionFullNames);
+        else
+            result.AddRange(actionFullNames.Split(kind == 1 ? ',' : '\'', StringSplitOptions.RemoveEmptyEntries));
         return kind;
     }
 
@@ -73,23 +103,28 @@ public static class ResTableFullNameWrapper
         Utils.TryParse(StateTable(jobName)?.Get(ResTableContainer.soundDelaySec, state), 0f);
 
     public static float[] GetSoundDelaySecsFromStateTbl(string jobName) =>
-        Array.ConvertAll(StateTable(jobName)?.GetRowAll(ResTableContainer.soundDelaySec) ?? [], delay => Utils.TryParse(delay, 0f));
+        Array.ConvertAll(
+            StateTable(jobName)?.GetRowAll(ResTableContainer.soundDelaySec) ?? [],
+            delay => Utils.TryParse(delay, 0f)
+        );
 
     private static IResTable? StateTable(string jobName)
     {
         string name = GetJobStateTblName(jobName);
         var found = ResTableContainer.GetTable(name);
-        if (found == null) Log.Error($"no state table for jobstate {name}");
+        if (found == null)
+            Log.Error($"no state table for jobstate {name}");
         return found;
     }
 
-    private static string RowOf(ResType type) => type switch
-    {
-        ResType.Action => ResTableContainer.actionFullName,
-        ResType.Fx => ResTableContainer.fxFullName,
-        ResType.Sound => ResTableContainer.soundFullName,
-        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "a job's states name clips, effects and sounds"),
-    };
+    private static string RowOf(ResType type) =>
+        type switch
+        {
+            ResType.Action => ResTableContainer.actionFullName,
+            ResType.Fx => ResTableContainer.fxFullName,
+            ResType.Sound => ResTableContainer.soundFullName,
+            _ => throw new ArgumentOutOfRangeException(nameof(type), type, "a job's states name clips, effects and sounds"),
+        };
 
     private static string Adjusted(string name, ResType type) => type == ResType.Action ? AjustActionFullName(name) : name;
 }

@@ -9,14 +9,18 @@ internal static class Secrets
     /// <summary>Ends the names of encrypted settings.</summary>
     public const string Suffix = "_secret";
 
-    private const int KeySize = 32, NonceSize = 12, TagSize = 16;
+    private const int KeySize = 32,
+        NonceSize = 12,
+        TagSize = 16;
 
     private static string KeyPath => Path.Combine(GameFolders.Player, "device.key");
 
     public static string Encrypt(string text)
     {
-        if (text == "") return "";
-        byte[] plain = Encoding.UTF8.GetBytes(text), result = new byte[NonceSize + TagSize + plain.Length];
+        if (text == "")
+            return "";
+        byte[] plain = Encoding.UTF8.GetBytes(text),
+            result = new byte[NonceSize + TagSize + plain.Length];
         RandomNumberGenerator.Fill(result.AsSpan(0, NonceSize));
         using var cipher = new AesGcm(Key(), TagSize);
         cipher.Encrypt(result.AsSpan(0, NonceSize), plain, result.AsSpan(NonceSize + TagSize), result.AsSpan(NonceSize, TagSize));
@@ -27,22 +31,36 @@ internal static class Secrets
     public static string Decrypt(string text)
     {
         var bytes = new byte[text.Length];
-        if (!Convert.TryFromBase64String(text, bytes, out int length) || length <= NonceSize + TagSize) return "";
+        if (!Convert.TryFromBase64String(text, bytes, out int length) || length <= NonceSize + TagSize)
+            return "";
         var plain = new byte[length - NonceSize - TagSize];
         using var cipher = new AesGcm(Key(), TagSize);
-        try { cipher.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize, plain.Length), bytes.AsSpan(NonceSize, TagSize), plain); }
-        catch (CryptographicException) { return ""; }
+        try
+        {
+            cipher.Decrypt(
+                bytes.AsSpan(0, NonceSize),
+                bytes.AsSpan(NonceSize + TagSize, plain.Length),
+                bytes.AsSpan(NonceSize, TagSize),
+                plain
+            );
+        }
+        catch (CryptographicException)
+        {
+            return "";
+        }
         return Encoding.UTF8.GetString(plain);
     }
 
     private static byte[] Key()
     {
-        if (File.Exists(KeyPath) && File.ReadAllBytes(KeyPath) is { Length: KeySize } known) return known;
+        if (File.Exists(KeyPath) && File.ReadAllBytes(KeyPath) is { Length: KeySize } known)
+            return known;
         byte[] made = RandomNumberGenerator.GetBytes(KeySize);
         Directory.CreateDirectory(GameFolders.Player);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         // The user's own folder is closed to others on Windows.
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using var file = new FileStream(KeyPath, options);
         file.Write(made);
         return made;

@@ -36,7 +36,8 @@ public sealed class StoredSettings
         get
         {
             string path = Path.Combine(GameFolders.Player, "settings.json");
-            if (current?.path == path) return current;
+            if (current?.path == path)
+                return current;
             current?.Save();
             return current = new(path);
         }
@@ -44,24 +45,30 @@ public sealed class StoredSettings
 
     public bool Has(string key)
     {
-        lock (values) return values.ContainsKey(key);
+        lock (values)
+            return values.ContainsKey(key);
     }
 
     public string GetText(string key)
     {
-        lock (values) return values.GetValueOrDefault(key, "");
+        lock (values)
+            return values.GetValueOrDefault(key, "");
     }
 
     public int GetInt(string key) => Utils.TryParse(GetText(key), 0);
+
     public float GetFloat(string key) => Utils.TryParse(GetText(key), 0f);
+
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
     public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     public void Set(string key, string value)
     {
         lock (values)
         {
-            if (values.TryGetValue(key, out string? old) && old == value) return;
+            if (values.TryGetValue(key, out string? old) && old == value)
+                return;
             values[key] = value;
             Changed(key);
         }
@@ -70,7 +77,8 @@ public sealed class StoredSettings
     public void Delete(string key)
     {
         lock (values)
-            if (values.Remove(key)) Changed(key);
+            if (values.Remove(key))
+                Changed(key);
     }
 
     public void Save()
@@ -85,19 +93,23 @@ public sealed class StoredSettings
                 news = changed.ToDictionary(key => key, key => values.GetValueOrDefault(key));
                 changed.Clear();
             }
-            if (news.Count == 0) return;
+            if (news.Count == 0)
+                return;
             try
             {
                 var all = Read(path);
                 foreach (var (key, value) in news)
-                    if (value != null) all[key] = value;
-                    else all.Remove(key);
+                    if (value != null)
+                        all[key] = value;
+                    else
+                        all.Remove(key);
                 Utils.WriteJson(all, path);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Error($"The settings in {path} cannot be saved", e);
-                lock (values) changed.UnionWith(news.Keys);
+                lock (values)
+                    changed.UnionWith(news.Keys);
             }
         }
     }
@@ -108,13 +120,17 @@ public sealed class StoredSettings
     private void Changed(string key)
     {
         changed.Add(key);
-        if (!willWrite) writer.Change(WriteAfterMs, Timeout.Infinite);
+        if (!willWrite)
+            writer.Change(WriteAfterMs, Timeout.Infinite);
         willWrite = true;
     }
 
     private static Dictionary<string, string> Read(string path)
     {
-        try { return File.Exists(path) ? Utils.LoadJson<Dictionary<string, string>>(path) ?? [] : []; }
+        try
+        {
+            return File.Exists(path) ? Utils.LoadJson<Dictionary<string, string>>(path) ?? [] : [];
+        }
         catch (JsonException e)
         {
             // Kept beside the new one: it may still tell somebody what was in it.

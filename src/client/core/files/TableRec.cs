@@ -31,6 +31,7 @@ public static partial class ResTableContainer
         private readonly bool isLocalized = !LocalizationHelper.isLocalizationTbl(tblName);
         private string? indexColName;
         private IReadOnlyList<string> indexCol = [];
+
         // Made when the first row is looked up: most tables are not needed at the start.
         private Dictionary<string, int>? fastRow;
 
@@ -41,7 +42,8 @@ public static partial class ResTableContainer
 
         public void SetIndexCol(string colName)
         {
-            if (indexColName != null) LocalUtils.Utils.Assert(false);
+            if (indexColName != null)
+                LocalUtils.Utils.Assert(false);
             indexCol = col[colName];
             indexColName = colName;
             col.Remove(colName);
@@ -67,13 +69,18 @@ public static partial class ResTableContainer
 
         public string[]? GetRow(string key, params string[] columnNames)
         {
-            if (RowOf(key) is not { } row) return null;
-            return Array.ConvertAll(columnNames, name =>
-            {
-                if (col.TryGetValue(name, out var cells)) return Localized(cells[row]) ?? "";
-                Log.Error($"columnName {name} is not existed.");
-                return "";
-            });
+            if (RowOf(key) is not { } row)
+                return null;
+            return Array.ConvertAll(
+                columnNames,
+                name =>
+                {
+                    if (col.TryGetValue(name, out var cells))
+                        return Localized(cells[row]) ?? "";
+                    Log.Error($"columnName {name} is not existed.");
+                    return "";
+                }
+            );
         }
 
         public string[]? GetRowAll(string key) =>
@@ -81,7 +88,8 @@ public static partial class ResTableContainer
 
         public bool GetRowAll(string key, List<string> row, List<string> colNameOfRow)
         {
-            if (GetRowAll(key) is not { } cells) return false;
+            if (GetRowAll(key) is not { } cells)
+                return false;
             row.Clear();
             row.AddRange(cells);
             colNameOfRow.Clear();
@@ -91,7 +99,8 @@ public static partial class ResTableContainer
 
         public bool HasKey(string? key)
         {
-            if (key != null) return RowOf(key) != null;
+            if (key != null)
+                return RowOf(key) != null;
             Log.Error("key is null.");
             return false;
         }

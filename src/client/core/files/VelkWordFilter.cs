@@ -11,7 +11,8 @@ public static class VelkWordFilter
         get
         {
             var table = ResTableContainer.GetTable("dirtyWords");
-            if (table != source) (source, dirtyWords) = (table, table?.GetCol("index") ?? []);
+            if (table != source)
+                (source, dirtyWords) = (table, table?.GetCol("index") ?? []);
             return dirtyWords;
         }
     }
@@ -23,7 +24,8 @@ public static class VelkWordFilter
     public static string FilterInvalid(string word)
     {
         var words = Words;
-        for (int i = words.Length - 1; i >= 0; i--) word = word.Replace(words[i], new string('*', words[i].Length));
+        for (int i = words.Length - 1; i >= 0; i--)
+            word = word.Replace(words[i], new string('*', words[i].Length));
         return word;
     }
 }

@@ -36,10 +36,16 @@ public static class WholeFile
     /// <exception cref="InvalidDataException">The bytes make no sense to the parser; the message names the file.</exception>
     public static T Parse<T>(string path, byte[] bytes, Func<byte[], T> parse)
     {
-        try { return parse(bytes); }
+        try
+        {
+            return parse(bytes);
+        }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
-            throw new InvalidDataException(bytes.Length == 0 ? $"{path} is missing or empty." : $"{path} is damaged: {e.Message}", e);
+            throw new InvalidDataException(
+                bytes.Length == 0 ? $"{path} is missing or empty." : $"{path} is damaged: {e.Message}",
+                e
+            );
         }
     }
 }

@@ -9,7 +9,8 @@ public sealed class AudioChannel
     private readonly AudioManager owner;
     private readonly AudioSource[] source;
     private int activeId;
-    private bool blending, isHalt;
+    private bool blending,
+        isHalt;
 
     public AudioChannel(AudioManager owner, bool canBlend)
     {
@@ -32,20 +33,28 @@ public sealed class AudioChannel
     /// <summary>The same after some game time, unless the channel is stopped before.</summary>
     public void PlaySoundDelay(string soundFullName, float delaySec, float volume)
     {
-        if (Find(soundFullName) is not { } clip) return;
+        if (Find(soundFullName) is not { } clip)
+            return;
         isHalt = false;
-        if (delaySec <= 0) Active.PlayOnce(clip, volume);
+        if (delaySec <= 0)
+            Active.PlayOnce(clip, volume);
         else
-            LocalUtils.Utils.WaitFor(owner, delaySec, () =>
-            {
-                if (!isHalt) Active.PlayOnce(clip, volume);
-            });
+            LocalUtils.Utils.WaitFor(
+                owner,
+                delaySec,
+                () =>
+                {
+                    if (!isHalt)
+                        Active.PlayOnce(clip, volume);
+                }
+            );
     }
 
     /// <summary>Fades over to other music; the piece that plays already goes on as it is.</summary>
     public void PlayMusic(string soundFullName, bool isLoop, float fadeSec, float volume)
     {
-        if (source.Length < 2 || Active.Clip?.Name == soundFullName || Find(soundFullName) is not { } clip) return;
+        if (source.Length < 2 || Active.Clip?.Name == soundFullName || Find(soundFullName) is not { } clip)
+            return;
         isHalt = false;
         owner.Start(CrossFade(clip, isLoop, fadeSec, volume));
     }
@@ -58,19 +67,23 @@ public sealed class AudioChannel
 
     private IEnumerator CrossFade(Sound clip, bool isLoop, float fadeSec, float volume)
     {
-        while (blending) yield return null;
+        while (blending)
+            yield return null;
         // Asked for again while it came up.
-        if (Active.Clip == clip) yield break;
+        if (Active.Clip == clip)
+            yield break;
         blending = true;
         var (old, next) = (Active, source[1 - activeId]);
-        float start = Clock.Game, oldVolume = old.Volume;
+        float start = Clock.Game,
+            oldVolume = old.Volume;
         (next.Clip, next.Loop, next.Volume) = (clip, isLoop, 0);
         next.Play();
         while (!isHalt && Clock.Game - start < fadeSec)
         {
             float rate = (Clock.Game - start) / fadeSec;
             next.Volume = volume * rate;
-            if (old.Playing) old.Volume = oldVolume * (1 - rate);
+            if (old.Playing)
+                old.Volume = oldVolume * (1 - rate);
             yield return null;
         }
         Silence(isHalt ? next : old);
@@ -91,7 +104,8 @@ public sealed class AudioChannel
     private static Sound? Find(string soundFullName)
     {
         var clip = ObjectCache.instance.SharedObject(soundFullName) as Sound;
-        if (clip == null) Log.Error($"no sound with name {soundFullName}");
+        if (clip == null)
+            Log.Error($"no sound with name {soundFullName}");
         return clip;
     }
 }

@@ -12,7 +12,8 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     public const int enemyChannel = 3;
 
     private readonly List<AudioChannel> channel = new(maxChannelCnt);
-    private bool musicEnabled = true, soundEnabled = true;
+    private bool musicEnabled = true,
+        soundEnabled = true;
 
     /// <summary>Off stops the music; on plays none by itself.</summary>
     public bool MusicEnabled
@@ -20,7 +21,8 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
         get => musicEnabled;
         set
         {
-            if (musicEnabled && !value) channel[bgChannel].Stop();
+            if (musicEnabled && !value)
+                channel[bgChannel].Stop();
             musicEnabled = value;
         }
     }
@@ -31,7 +33,8 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
         set
         {
             if (soundEnabled && !value)
-                for (int i = uiChannel; i < maxChannelCnt; i++) channel[i].Stop();
+                for (int i = uiChannel; i < maxChannelCnt; i++)
+                    channel[i].Stop();
             soundEnabled = value;
         }
     }
@@ -39,7 +42,8 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     protected override void Wake()
     {
         base.Wake();
-        for (int i = 0; i < maxChannelCnt; i++) channel.Add(new(this, canBlend: i == bgChannel));
+        for (int i = 0; i < maxChannelCnt; i++)
+            channel.Add(new(this, canBlend: i == bgChannel));
         channel[playerChannel].priority = 100;
         channel[enemyChannel].priority = 110;
         channel[uiChannel].priority = 10;
@@ -48,27 +52,38 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
 
     /// <summary>Loads every sound that the tables name, for good.</summary>
     public void InitAudios(Action? onFinished) =>
-        ObjectCache.instance.CacheAssets(true, "music", null, onFinished, ResTableContainer.GetTable(SoundTbl.soundTblName)?.GetCol(SoundTbl.sound_name) ?? []);
+        ObjectCache.instance.CacheAssets(
+            true,
+            "music",
+            null,
+            onFinished,
+            ResTableContainer.GetTable(SoundTbl.soundTblName)?.GetCol(SoundTbl.sound_name) ?? []
+        );
 
     public void PlaySound(int channelId, string soundFullName) => PlaySoundDelay(channelId, soundFullName, 0);
 
     public void PlaySoundDelay(int channelId, string soundFullName, float delaySec)
     {
-        if (!soundEnabled) return;
-        if (channelId == bgChannel) Log.Info("can't play sound in bgchannel");
-        else channel[channelId].PlaySoundDelay(soundFullName, delaySec, 1);
+        if (!soundEnabled)
+            return;
+        if (channelId == bgChannel)
+            Log.Info("can't play sound in bgchannel");
+        else
+            channel[channelId].PlaySoundDelay(soundFullName, delaySec, 1);
     }
 
     public void PlayBg(string soundFullName, bool isLoop, float fadeSec, float volume)
     {
-        if (musicEnabled) channel[bgChannel].PlayMusic(soundFullName, isLoop, fadeSec, volume);
+        if (musicEnabled)
+            channel[bgChannel].PlayMusic(soundFullName, isLoop, fadeSec, volume);
     }
 
     public void PlayUI(string soundFullName) => PlaySound(uiChannel, soundFullName);
 
     public void HaltAll()
     {
-        foreach (var each in channel) each.Stop();
+        foreach (var each in channel)
+            each.Stop();
     }
 }
 

@@ -14,15 +14,27 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
     public SceneObject? PlayWorld(string fxFullName, Vector3 worldPos, Func<bool>? userHalt, Action? onFinish) =>
         PlayWorld(fxFullName, worldPos, null, userHalt, onFinish, false);
 
-    public SceneObject? PlayWorld(string fxFullName, Vector3 worldPos, Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish, bool needPs) =>
-        Play(fxFullName, fx => Run(fx, null, worldPos, Quaternion.Identity, onStart, userHalt, onFinish));
+    public SceneObject? PlayWorld(
+        string fxFullName,
+        Vector3 worldPos,
+        Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt,
+        Action? onFinish,
+        bool needPs
+    ) => Play(fxFullName, fx => Run(fx, null, worldPos, Quaternion.Identity, onStart, userHalt, onFinish));
 
     /// <summary>At a parent's origin.</summary>
     public SceneObject? PlayLocal(string fxFullName, SceneObject parent, Func<bool>? userHalt, Action? onFinish) =>
         PlayLocal(fxFullName, parent, null, userHalt, onFinish, false);
 
-    public SceneObject? PlayLocal(string fxFullName, SceneObject parent, Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish, bool needPs) =>
-        PlayLocal(fxFullName, parent, Vector3.Zero, Quaternion.Identity, onStart, userHalt, onFinish, needPs);
+    public SceneObject? PlayLocal(
+        string fxFullName,
+        SceneObject parent,
+        Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt,
+        Action? onFinish,
+        bool needPs
+    ) => PlayLocal(fxFullName, parent, Vector3.Zero, Quaternion.Identity, onStart, userHalt, onFinish, needPs);
 
     /// <summary>Somewhere under a parent.</summary>
     /// <param name="fxFullName">Name of the effect's asset.</param>
@@ -33,41 +45,57 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
     /// <param name="userHalt">True ends it.</param>
     /// <param name="onFinish">Called when it ends, but not when it was destroyed.</param>
     /// <param name="needPs">Has no effect.</param>
-    public SceneObject? PlayLocal(string fxFullName, SceneObject parent, Vector3 localPos, Quaternion localRotation,
-        Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish, bool needPs) =>
-        Play(fxFullName, fx => Run(fx, parent, localPos, localRotation, onStart, userHalt, onFinish));
+    public SceneObject? PlayLocal(
+        string fxFullName,
+        SceneObject parent,
+        Vector3 localPos,
+        Quaternion localRotation,
+        Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt,
+        Action? onFinish,
+        bool needPs
+    ) => Play(fxFullName, fx => Run(fx, parent, localPos, localRotation, onStart, userHalt, onFinish));
 
     /// <summary>Like the others, unless the parent already carries an effect of that name. Goes on while only the parent is off.</summary>
     public SceneObject? PlayLocalNoPreempt(string fxFullName, SceneObject parent, Func<bool>? userHalt, Action? onFinish) =>
-        parent.Children.Any(c => c.Name == fxFullName) ? null
-        : Play(fxFullName, fx => Run(fx, parent, Vector3.Zero, Quaternion.Identity, null, userHalt, onFinish, outlivesParent: true));
+        parent.Children.Any(c => c.Name == fxFullName)
+            ? null
+            : Play(
+                fxFullName,
+                fx => Run(fx, parent, Vector3.Zero, Quaternion.Identity, null, userHalt, onFinish, outlivesParent: true)
+            );
 
     /// <summary>Ends everything at once; nobody is called.</summary>
     public void HaltAll()
     {
         StopAll();
-        for (int i = cache.Count - 1; i >= 0; i--) Utils.Free(cache[i]);
+        for (int i = cache.Count - 1; i >= 0; i--)
+            Utils.Free(cache[i]);
         cache.Clear();
     }
 
     public bool IsPlaying(List<Particles> systems) => systems.Any(p => p.Exists && p.Alive);
+
     public bool IsLoop(List<Particles> systems) => systems.Any(p => p.Exists && p.Loops);
 
     public void Stop(List<Particles> systems)
     {
         foreach (var p in systems)
-            if (p.Exists) p.Stop();
+            if (p.Exists)
+                p.Stop();
     }
 
     public void GetAllParticleSystem(SceneObject o, List<Particles> list) => list.AddRange(o.GetBelow<Particles>());
 
     public bool IsPlaying(SceneObject? o) => Any(o, p => IsPlaying(p.Object.GetBelow<Particles>()));
+
     public bool IsLoop(SceneObject? o) => Any(o, p => p.Loops);
 
     // The topmost systems answer for all below them.
     private static bool Any(SceneObject? o, Func<Particles, bool> test)
     {
-        if (o.IsAlive()) return o.Get<Particles>() is { } own ? test(own) : o.Children.Any(c => Any(c, test));
+        if (o.IsAlive())
+            return o.Get<Particles>() is { } own ? test(own) : o.Children.Any(c => Any(c, test));
         Log.Error("no object to look for particles on");
         return false;
     }
@@ -75,25 +103,43 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
     private SceneObject? Play(string fxFullName, Func<SceneObject, IEnumerator> steps)
     {
         var fx = ObjectCache.instance.CreateObject(fxFullName, false);
-        if (fx == null) Log.Error($"no fx with name {fxFullName}");
-        else Start(steps(fx));
+        if (fx == null)
+            Log.Error($"no fx with name {fxFullName}");
+        else
+            Start(steps(fx));
         return fx;
     }
 
-    private IEnumerator Run(SceneObject fx, SceneObject? parent, Vector3 position, Quaternion rotation,
-        Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish, bool outlivesParent = false)
+    private IEnumerator Run(
+        SceneObject fx,
+        SceneObject? parent,
+        Vector3 position,
+        Quaternion rotation,
+        Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt,
+        Action? onFinish,
+        bool outlivesParent = false
+    )
     {
         cache.Add(fx);
         (fx.Position, fx.Rotation) = (position, rotation);
-        if (parent != null) Utils.MakeParent(fx, parent, withScale: true);
+        if (parent != null)
+            Utils.MakeParent(fx, parent, withScale: true);
         var systems = new List<Particles>(8);
         GetAllParticleSystem(fx, systems);
         onStart?.Invoke(fx, systems);
         Utils.SetActive(fx, true);
         bool loops = systems.Count == 0 || IsLoop(systems);
-        while (fx.Exists && (outlivesParent ? fx.ActiveSelf : fx.Active) && userHalt?.Invoke() != true && (loops || IsPlaying(systems))) yield return null;
+        while (
+            fx.Exists
+            && (outlivesParent ? fx.ActiveSelf : fx.Active)
+            && userHalt?.Invoke() != true
+            && (loops || IsPlaying(systems))
+        )
+            yield return null;
         cache.Remove(fx);
-        if (!fx.Exists) yield break;
+        if (!fx.Exists)
+            yield break;
         onFinish?.Invoke();
         Utils.Free(fx);
     }

@@ -8,16 +8,36 @@ public sealed class InitBehaviour : SingletonBehaviour<InitBehaviour>
     /// <summary>Memory of the machine in megabytes.</summary>
     public static long SystemMemory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    public static bool LightmapOn { get; set => Shading.Switch("LM", field = value); } = true;
+    public static bool LightmapOn
+    {
+        get;
+        set => Shading.Switch("LM", field = value);
+    } = true;
 
     /// <summary>Brightness of all light.</summary>
-    public static float Intensity { get; set => Shading.Set("_Intensity", field = value); }
+    public static float Intensity
+    {
+        get;
+        set => Shading.Set("_Intensity", field = value);
+    }
 
-    public static float ExposeFactor { get; set => Shading.Set("_Expose", field = value); }
-    public static bool Overexpose { get; set => Shading.Switch("OVEREXPOSE", field = value); }
+    public static float ExposeFactor
+    {
+        get;
+        set => Shading.Set("_Expose", field = value);
+    }
+    public static bool Overexpose
+    {
+        get;
+        set => Shading.Switch("OVEREXPOSE", field = value);
+    }
 
     /// <summary>Dims all but those who stand out while a skill is shown.</summary>
-    public static bool Highlight { get; set => Shading.Switch("HIGHLIGHT", field = value); }
+    public static bool Highlight
+    {
+        get;
+        set => Shading.Switch("HIGHLIGHT", field = value);
+    }
 
     /// <summary>Something is presented: no battle runs.</summary>
     public static bool ShowMode
@@ -26,8 +46,10 @@ public sealed class InitBehaviour : SingletonBehaviour<InitBehaviour>
         set
         {
             Shading.Switch("SHOWMODE", field = value);
-            if (value) QualityManager.SetShowQuality();
-            else QualityManager.SetBattleQuality();
+            if (value)
+                QualityManager.SetShowQuality();
+            else
+                QualityManager.SetBattleQuality();
         }
     }
 

@@ -32,8 +32,11 @@ public static class LayerManager
     public static readonly int WuJiangLayer = Layers.Number("WuJiang");
 
     public static int GetBodyLayer(int camp) => camp == 0 ? Body : Body1;
+
     public static int GetWeaponLayer(int camp) => camp == 0 ? Weapon : Weapon1;
+
     public static int GetSBodyLayer(int camp) => camp == 0 ? SBody : SBody1;
+
     public static int GetWeaponLayerBy(int bodyLayer) => bodyLayer == Body ? Weapon : Weapon1;
 
     /// <summary>A weapon strikes the other camp only.</summary>
@@ -46,5 +49,6 @@ public static class LayerManager
     public static int GetLayerMask(int layer) => 1 << layer;
 
     /// <summary>All layers when none is given.</summary>
-    public static int GetAllLayerMask(params int[] layers) => layers.Length == 0 ? -1 : layers.Aggregate(0, (mask, layer) => mask | GetLayerMask(layer));
+    public static int GetAllLayerMask(params int[] layers) =>
+        layers.Length == 0 ? -1 : layers.Aggregate(0, (mask, layer) => mask | GetLayerMask(layer));
 }

@@ -17,15 +17,21 @@ public static partial class LightmapWrapper
     public static void Bind(IReadOnlyList<string> lightmapFullNames)
     {
         Clear();
-        if (QualityManager.NoLightmap) return;
-        foreach (string name in lightmapFullNames) lightmaps.Add(name == "" ? null : ObjectCache.instance.SharedObject(name));
+        if (QualityManager.NoLightmap)
+            return;
+        foreach (string name in lightmapFullNames)
+            lightmaps.Add(name == "" ? null : ObjectCache.instance.SharedObject(name));
     }
 
     /// <summary>The pictures of a scene at a time of day. "lm3" in its name tells that there are three.</summary>
     public static void Bind(SceneObject scene, LightmapTime time)
     {
         int count = Several().Match(scene.Name) is { Success: true } several ? several.Value[^1] - '0' : 1;
-        Bind([.. Enumerable.Range(0, count).Select(i => ResTableFullNameWrapper.GetLightmapFullName(scene.Name, time, i, count > 1))]);
+        Bind([
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => ResTableFullNameWrapper.GetLightmapFullName(scene.Name, time, i, count > 1)),
+        ]);
     }
 
     public static void Clear() => lightmaps.Clear();
@@ -34,7 +40,8 @@ public static partial class LightmapWrapper
     public static void SetupLightmap(SceneObject scene)
     {
         string name = scene.Name.Replace("(Clone)", "");
-        if (ResourceManager.instance.LoadLightmapInfos()?.dict.Find(s => s.key == name)?.value is not { } list) return;
+        if (ResourceManager.instance.LoadLightmapInfos()?.dict.Find(s => s.key == name)?.value is not { } list)
+            return;
         var renderers = scene.GetBelow<Renderer>(inactive: false);
         if (renderers.Count != list.Count)
         {
@@ -42,14 +49,19 @@ public static partial class LightmapWrapper
             return;
         }
         for (int i = 0; i < list.Count; i++)
-            if (list[i].index >= 0) Utils.GetOrAddComponent<LightmapPlace>(renderers[i].Object).Read(list[i]);
+            if (list[i].index >= 0)
+                Utils.GetOrAddComponent<LightmapPlace>(renderers[i].Object).Read(list[i]);
     }
 
     /// <summary>For the makers of scenes: records where the parts of a scene find their light.</summary>
     public static void SaveLightmapInfo(SceneObject scene)
     {
-        var list = scene.GetBelow<Renderer>(inactive: false).ConvertAll(r => (r.Get<LightmapPlace>() ?? new()).Write(DoGetNameFromRoot(scene.Name, r.Object)));
-        Log.Info($"try save lightmap info of {scene.Name}\nrList.count = {list.Count}\nlminfo = {string.Concat(list.Select(i => $"{i.nameFromRoot},{i.index},({i.scaleOffsetX}, {i.scaleOffsetY}, {i.scaleOffsetZ}, {i.scaleOffsetW})\n"))}");
+        var list = scene
+            .GetBelow<Renderer>(inactive: false)
+            .ConvertAll(r => (r.Get<LightmapPlace>() ?? new()).Write(DoGetNameFromRoot(scene.Name, r.Object)));
+        Log.Info(
+            $"try save lightmap info of {scene.Name}\nrList.count = {list.Count}\nlminfo = {string.Concat(list.Select(i => $"{i.nameFromRoot},{i.index},({i.scaleOffsetX}, {i.scaleOffsetY}, {i.scaleOffsetZ}, {i.scaleOffsetW})\n"))}"
+        );
         var all = ResourceManager.instance.LoadLightmapInfos() ?? new();
         all.dict.RemoveAll(s => s.key == scene.Name);
         all.dict.Add(new() { key = scene.Name, value = list });
@@ -59,7 +71,9 @@ public static partial class LightmapWrapper
 
     /// <summary>Names on the way from below the root, joined by "/".</summary>
     public static string DoGetNameFromRoot(string rootName, SceneObject child) =>
-        child.Parent == null || child.Parent.Name == rootName ? child.Name : $"{DoGetNameFromRoot(rootName, child.Parent)}/{child.Name}";
+        child.Parent == null || child.Parent.Name == rootName
+            ? child.Name
+            : $"{DoGetNameFromRoot(rootName, child.Parent)}/{child.Name}";
 
     [GeneratedRegex("lm[0-9]")]
     private static partial Regex Several();
@@ -74,11 +88,17 @@ public sealed class LightmapPlace : Component
     /// <summary>Size of its part, then the corner.</summary>
     public Vector4 ScaleOffset = new(1, 1, 0, 0);
 
-    internal void Read(LightmapInfo info) => (Index, ScaleOffset) = (info.index, new(info.scaleOffsetX, info.scaleOffsetY, info.scaleOffsetZ, info.scaleOffsetW));
+    internal void Read(LightmapInfo info) =>
+        (Index, ScaleOffset) = (info.index, new(info.scaleOffsetX, info.scaleOffsetY, info.scaleOffsetZ, info.scaleOffsetW));
 
-    internal LightmapInfo Write(string path) => new()
-    {
-        nameFromRoot = path, index = Index,
-        scaleOffsetX = ScaleOffset.X, scaleOffsetY = ScaleOffset.Y, scaleOffsetZ = ScaleOffset.Z, scaleOffsetW = ScaleOffset.W,
-    };
+    internal LightmapInfo Write(string path) =>
+        new()
+        {
+            nameFromRoot = path,
+            index = Index,
+            scaleOffsetX = ScaleOffset.X,
+            scaleOffsetY = ScaleOffset.Y,
+            scaleOffsetZ = ScaleOffset.Z,
+            scaleOffsetW = ScaleOffset.W,
+        };
 }

@@ -8,7 +8,8 @@ namespace Banners.Client;
 public sealed class PlaneShadow : DecorateBehaviour
 {
     public const float DEF_HEIGHT = 0.03f;
-    private SceneObject? shadow, pivot;
+    private SceneObject? shadow,
+        pivot;
     private bool hide;
 
     /// <summary>Above the ground, in the world.</summary>
@@ -17,7 +18,8 @@ public sealed class PlaneShadow : DecorateBehaviour
     /// <summary>The model's shadow; one that is there already stays as it is.</summary>
     public static PlaneShadow Decorate(SceneObject model, float height)
     {
-        if (model.Get<PlaneShadow>() is { } known) return known;
+        if (model.Get<PlaneShadow>() is { } known)
+            return known;
         var made = Decorate<PlaneShadow>(model);
         made.Bind(model);
         made.ShadowHeight = height;
@@ -27,15 +29,18 @@ public sealed class PlaneShadow : DecorateBehaviour
     /// <summary>For good.</summary>
     public void Hide()
     {
-        if (hide) return;
+        if (hide)
+            return;
         hide = true;
         Utils.SetActive(shadow, false);
     }
 
     protected override void Update()
     {
-        if (!QualityManager.ActorShadow) Hide();
-        else if (!hide && shadow.IsAlive() && pivot.IsAlive()) shadow.Position = new(pivot.Position.X, ShadowHeight, pivot.Position.Z);
+        if (!QualityManager.ActorShadow)
+            Hide();
+        else if (!hide && shadow.IsAlive() && pivot.IsAlive())
+            shadow.Position = new(pivot.Position.X, ShadowHeight, pivot.Position.Z);
     }
 
     protected override void OnDestroy() => Utils.Free(shadow);

@@ -9,17 +9,30 @@ namespace Banners.Client;
 /// </summary>
 public static class QualityManager
 {
-    public enum DetectState { Start, Wait, Compute, Detected }
+    public enum DetectState
+    {
+        Start,
+        Wait,
+        Compute,
+        Detected,
+    }
 
     /// <summary>So many battles must be measured before the level is stored.</summary>
     public const int DETECT_TOTAL_BAT_CNT = 1;
 
-    private const string StoredLevel = "QualityLevel", Table = "graphicMatrix";
+    private const string StoredLevel = "QualityLevel",
+        Table = "graphicMatrix";
 
-    private static float DETECT_WAIT_SEC, DETECT_COUNT_SEC, DETECT_TARGET_FPS;
+    private static float DETECT_WAIT_SEC,
+        DETECT_COUNT_SEC,
+        DETECT_TARGET_FPS;
     private static DetectState detectState;
     private static float timeFlag;
-    private static int gLevel, detectedBattleCnt, detectedSumGLevel, defGLevel, maxGraphicLevel;
+    private static int gLevel,
+        detectedBattleCnt,
+        detectedSumGLevel,
+        defGLevel,
+        maxGraphicLevel;
 
     // There while the level is still open.
     private static PausableFPSDetector? fps;
@@ -30,18 +43,23 @@ public static class QualityManager
 
     /// <summary>Hit effects of skills.</summary>
     public static bool HitFx => Flag(0);
+
     /// <summary>Souls that fly from the dead.</summary>
     public static bool SoulFx => Flag(1);
+
     /// <summary>Effects of a general's stars.</summary>
     public static bool StarFx => Flag(2);
     public static bool WeaponFx => Flag(3);
+
     /// <summary>Floating texts over ordinary units.</summary>
     public static bool HudText => Flag(4);
     public static bool WaterFx => Flag(5);
     public static bool FogFx => Flag(6);
+
     /// <summary>Blob shadows under models.</summary>
     public static bool ActorShadow => Flag(7);
     public static bool ActorRenderQueue => Flag(8);
+
     /// <summary>The mark of a general whose main skill is ready.</summary>
     public static bool FullQiFx => Flag(9);
     public static bool NoLightmap => !Flag(10);
@@ -59,6 +77,7 @@ public static class QualityManager
     public static int Preset { get; private set; }
 
     public static void SetBattleQuality() => Preset = GLevel > 1 ? 1 : 0;
+
     public static void SetShowQuality() => Preset = GLevel != 0 ? 3 : 2;
 
     public static void ResetBattleGraphicLevel(int gLevel)
@@ -71,7 +90,8 @@ public static class QualityManager
     public static void DetectOnUpdate()
     {
         Init();
-        if (fps == null || detectState == DetectState.Detected) return;
+        if (fps == null || detectState == DetectState.Detected)
+            return;
         if (detectState == DetectState.Start)
         {
             timeFlag = Clock.Real;
@@ -79,14 +99,16 @@ public static class QualityManager
         }
         else if (detectState == DetectState.Wait)
         {
-            if (Clock.Real - timeFlag <= DETECT_WAIT_SEC) return;
+            if (Clock.Real - timeFlag <= DETECT_WAIT_SEC)
+                return;
             timeFlag = Clock.Real;
             detectState = DetectState.Compute;
         }
         else
         {
             fps.Update();
-            if (fps.AccSec > DETECT_COUNT_SEC) Judge(fps);
+            if (fps.AccSec > DETECT_COUNT_SEC)
+                Judge(fps);
         }
     }
 
@@ -94,7 +116,8 @@ public static class QualityManager
     public static void ClearDetectState()
     {
         Init();
-        if (fps == null) return;
+        if (fps == null)
+            return;
         if (detectedBattleCnt < DETECT_TOTAL_BAT_CNT)
         {
             fps.Clear();
@@ -122,7 +145,8 @@ public static class QualityManager
     private static void Judge(PausableFPSDetector meter)
     {
         float rate = meter.FPS;
-        if (rate > DETECT_TARGET_FPS || gLevel < 1) detectState = DetectState.Detected;
+        if (rate > DETECT_TARGET_FPS || gLevel < 1)
+            detectState = DetectState.Detected;
         else
         {
             gLevel--;
@@ -131,7 +155,8 @@ public static class QualityManager
             detectState = gLevel < 1 ? DetectState.Detected : DetectState.Start;
             meter.Clear();
         }
-        if (detectState != DetectState.Detected) return;
+        if (detectState != DetectState.Detected)
+            return;
         Log.Info($"gLevel detected {gLevel} {rate}");
         detectedBattleCnt++;
         detectedSumGLevel += gLevel;
@@ -145,7 +170,8 @@ public static class QualityManager
 
     private static void Init()
     {
-        if (ready) return;
+        if (ready)
+            return;
         var settings = ResourceManager.instance.LoadConfig();
         maxGraphicLevel = settings.Int("maxGraphicLevel");
         DETECT_WAIT_SEC = settings.Int("waitSec");
@@ -157,7 +183,8 @@ public static class QualityManager
             fps = new();
             gLevel = defGLevel = ComputeDefaultGLevel();
         }
-        else Log.Info($"loaded gLevel = {gLevel}");
+        else
+            Log.Info($"loaded gLevel = {gLevel}");
         ready = true;
         ReloadQualityVars(gLevel);
     }
@@ -173,9 +200,12 @@ public static class QualityManager
         // A level that the tables no longer have shows what the next lower one does.
         var table = ResTableContainer.GetTable(Table);
         string[]? row = null;
-        for (int level = gLevel; level >= 0 && row == null; level--) row = table?.GetRowAll(level.ToString());
-        if (row == null) Log.Error($"table {Table} has no row for level {gLevel}");
-        for (int i = 0; i < Math.Min(flags.Length, row?.Length ?? 0); i++) flags[i] = Utils.TryParse(row![i], 0) > 0;
+        for (int level = gLevel; level >= 0 && row == null; level--)
+            row = table?.GetRowAll(level.ToString());
+        if (row == null)
+            Log.Error($"table {Table} has no row for level {gLevel}");
+        for (int i = 0; i < Math.Min(flags.Length, row?.Length ?? 0); i++)
+            flags[i] = Utils.TryParse(row![i], 0) > 0;
         ResetFog();
     }
 
@@ -184,7 +214,11 @@ public static class QualityManager
 
 public static class VelkShadowSettings
 {
-    public enum Quality { Low, High }
+    public enum Quality
+    {
+        Low,
+        High,
+    }
 
     public static Quality quality = Quality.Low;
 }

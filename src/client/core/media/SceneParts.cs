@@ -35,7 +35,12 @@ public static class ExtendTransform
 /// <summary>A surface of water that may look better or cost less.</summary>
 public class IWater : Component
 {
-    public enum WaterMode { Simple, Reflective, Refractive }
+    public enum WaterMode
+    {
+        Simple,
+        Reflective,
+        Refractive,
+    }
 
     public virtual WaterMode mode
     {

@@ -29,7 +29,11 @@ public static class SpecialFX
         get
         {
             var table = ResTableContainer.GetTable("spec_fx_res");
-            if (table != source) (source, names) = (table, [.. Enumerable.Range(0, sf_cnt).Select(i => table?.Get(i.ToString(), "fxFullName") ?? "")]);
+            if (table != source)
+                (source, names) = (
+                    table,
+                    [.. Enumerable.Range(0, sf_cnt).Select(i => table?.Get(i.ToString(), "fxFullName") ?? "")]
+                );
             return names;
         }
     }
@@ -38,7 +42,15 @@ public static class SpecialFX
     public static void Warmup()
     {
         for (int i = 0; i < sf_cnt; i++)
-            ObjectCache.instance.WarmupPool(sf_name[i], i switch { sf_teleport => 1, sf_deadSoul => 20, _ => specialFxCnt });
+            ObjectCache.instance.WarmupPool(
+                sf_name[i],
+                i switch
+                {
+                    sf_teleport => 1,
+                    sf_deadSoul => 20,
+                    _ => specialFxCnt,
+                }
+            );
     }
 
     public static void AddToList(List<string> nameList) => nameList.AddRange(sf_name);

@@ -24,7 +24,8 @@ public sealed class UI3DFX : Component
     public int depth;
 
     private int number;
-    private Run? asked, running;
+    private Run? asked,
+        running;
 
     /// <summary>An effect was started and has not ended.</summary>
     public bool IsPlaying => running != null;
@@ -36,12 +37,14 @@ public sealed class UI3DFX : Component
     /// <summary>Plays from the next frame on. Ignored while it plays or has nothing to play.</summary>
     public void Play(Action? onFinished = null)
     {
-        if (fxName != "" && !isPlayed) asked = new(onFinished);
+        if (fxName != "" && !isPlayed)
+            asked = new(onFinished);
     }
 
     public void Play(string fxName, Action? onFinished)
     {
-        if (fxName == "") return;
+        if (fxName == "")
+            return;
         setFxName(fxName);
         Play(onFinished);
     }
@@ -55,8 +58,10 @@ public sealed class UI3DFX : Component
     /// <summary>Ends the effect with the next frame; whoever asked for it is told.</summary>
     public void Stop()
     {
-        if (asked != null) asked.IsStop = true;
-        if (running != null) running.IsStop = true;
+        if (asked != null)
+            asked.IsStop = true;
+        if (running != null)
+            running.IsStop = true;
     }
 
     protected override void Wake()
@@ -67,19 +72,23 @@ public sealed class UI3DFX : Component
 
     protected override void OnDisable()
     {
-        if (running != null) running.IsStop = true;
+        if (running != null)
+            running.IsStop = true;
     }
 
     protected override void OnDestroy()
     {
-        if (ObjectCache.instance.IsAlive()) ObjectCache.instance.ClearGroup(groupNamePre + number);
+        if (ObjectCache.instance.IsAlive())
+            ObjectCache.instance.ClearGroup(groupNamePre + number);
     }
 
     protected override void Update()
     {
-        if (asked == null || asked.Frame == Clock.Frame) return;
+        if (asked == null || asked.Frame == Clock.Frame)
+            return;
         // The old one goes first.
-        if (running is { IsStop: true } && IsAttached) return;
+        if (running is { IsStop: true } && IsAttached)
+            return;
         running = asked;
         asked = null;
         Begin(running);
@@ -87,25 +96,33 @@ public sealed class UI3DFX : Component
 
     private void Begin(Run run)
     {
-        if (run.IsStop || SysDelegate.playLocalFx?.Invoke(fxName, Object, Place, () => run.IsStop || !Enabled, () => Finish(run), true) == null) Finish(run);
+        if (
+            run.IsStop
+            || SysDelegate.playLocalFx?.Invoke(fxName, Object, Place, () => run.IsStop || !Enabled, () => Finish(run), true)
+                == null
+        )
+            Finish(run);
     }
 
     private void init()
     {
-        if (fxName != "" && ObjectCache.instance.IsAlive()) ObjectCache.instance.CacheAssets(false, groupNamePre + number, null, null, fxName);
+        if (fxName != "" && ObjectCache.instance.IsAlive())
+            ObjectCache.instance.CacheAssets(false, groupNamePre + number, null, null, fxName);
     }
 
     // Also when there is nothing to show: somebody may be waiting for the end.
     private void Finish(Run run)
     {
-        if (running == run) running = null;
+        if (running == run)
+            running = null;
         run.OnFinished?.Invoke();
     }
 
     private void Place(SceneObject fx, List<Particles> systems)
     {
         Utils.SetLayer(fx, Object.Layer);
-        foreach (var p in systems) p.Depth = depth;
+        foreach (var p in systems)
+            p.Depth = depth;
     }
 }
 

@@ -20,8 +20,10 @@ public sealed class CoupleBackFxManager : SingletonBehaviour<CoupleBackFxManager
 {
     private const string Eye = "Before3DUICamera";
 
-    private Panel window = null!, window1 = null!;
-    private UI3DFX coupleBackFx = null!, coupleBackFx1 = null!;
+    private Panel window = null!,
+        window1 = null!;
+    private UI3DFX coupleBackFx = null!,
+        coupleBackFx1 = null!;
 
     protected override void Wake()
     {
@@ -36,7 +38,8 @@ public sealed class CoupleBackFxManager : SingletonBehaviour<CoupleBackFxManager
 
     protected override void Update()
     {
-        if (Input.Touches is not [{ Phase: TouchPhase.Began }, ..]) return;
+        if (Input.Touches is not [{ Phase: TouchPhase.Began }, ..])
+            return;
         int depth = UIController.instance.CalcDepthOffset();
         window.Depth = depth + 85;
         window1.Depth = depth + 86;
@@ -52,5 +55,7 @@ public sealed class CoupleBackFxManager : SingletonBehaviour<CoupleBackFxManager
 
     /// <summary>Where the first finger is.</summary>
     public Vector3 VelkGetWorldPos() =>
-        World.Find(Eye)?.Get<Camera>() is { } camera && Input.Touches.Count > 0 ? camera.FromScreen(new(Input.Touches[0].Position, 0)) : Vector3.Zero;
+        World.Find(Eye)?.Get<Camera>() is { } camera && Input.Touches.Count > 0
+            ? camera.FromScreen(new(Input.Touches[0].Position, 0))
+            : Vector3.Zero;
 }

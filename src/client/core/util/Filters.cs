@@ -28,7 +28,8 @@ public abstract class MeanFilter<T> : IFilter
 
     public T Filter(T x)
     {
-        if (his.Count == maxCnt) sum = Add(sum, his.Dequeue(), -1);
+        if (his.Count == maxCnt)
+            sum = Add(sum, his.Dequeue(), -1);
         his.Enqueue(x);
         sum = Add(sum, x, 1);
         return Divide(sum, his.Count);
@@ -37,7 +38,8 @@ public abstract class MeanFilter<T> : IFilter
     /// <summary>As if the value had been there all the time. A new size above 0 changes the length of the window.</summary>
     public void Prewarm(T x, int newSize = 0)
     {
-        if (newSize > 0) maxCnt = newSize;
+        if (newSize > 0)
+            maxCnt = newSize;
         Clear();
         for (int i = 0; i < maxCnt; i++)
         {
@@ -56,18 +58,21 @@ public abstract class MeanFilter<T> : IFilter
 public sealed class FloatMeanFilter(int maxCnt) : MeanFilter<float>(maxCnt)
 {
     protected override float Add(float a, float b, int sign) => a + sign * b;
+
     protected override float Divide(float sum, int count) => sum / count;
 }
 
 public sealed class Vec2MeanFilter(int maxCnt) : MeanFilter<Vector2>(maxCnt)
 {
     protected override Vector2 Add(Vector2 a, Vector2 b, int sign) => a + sign * b;
+
     protected override Vector2 Divide(Vector2 sum, int count) => sum / count;
 }
 
 public sealed class Vec3MeanFilter(int maxCnt) : MeanFilter<Vector3>(maxCnt)
 {
     protected override Vector3 Add(Vector3 a, Vector3 b, int sign) => a + sign * b;
+
     protected override Vector3 Divide(Vector3 sum, int count) => sum / count;
 }
 

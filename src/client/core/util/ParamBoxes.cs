@@ -9,7 +9,8 @@ public static class ParamBoxes
     private static readonly HashSet<int> reported = [];
 
     /// <summary>A copy of its own.</summary>
-    public static ParamBoxData? Create(ParamBoxData? from) => from == null ? null : new() { type = from.type, param = [.. from.param] };
+    public static ParamBoxData? Create(ParamBoxData? from) =>
+        from == null ? null : new() { type = from.type, param = [.. from.param] };
 
     /// <summary>Null when the data describes no area; callers then find nobody in it.</summary>
     public static RangeBox2D? CreateRangeBox(this ParamBoxData data)
@@ -24,7 +25,8 @@ public static class ParamBoxes
         };
         if (p.Count < needed)
         {
-            if (reported.Add(data.type)) Log.Error($"an area of type {data.type} has {p.Count} of {needed} measures: it reaches nobody");
+            if (reported.Add(data.type))
+                Log.Error($"an area of type {data.type} has {p.Count} of {needed} measures: it reaches nobody");
             return null;
         }
         return data.type switch

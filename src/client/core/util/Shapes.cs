@@ -15,12 +15,19 @@ public abstract class RangeBox2D
 public sealed class Circle2D : RangeBox2D
 {
     /// <summary>Where a circle lies as seen along a line.</summary>
-    public enum CLStatus { Left, Right, Intersect }
+    public enum CLStatus
+    {
+        Left,
+        Right,
+        Intersect,
+    }
 
     private Vector2 center;
-    private float sqrRadius, radius;
+    private float sqrRadius,
+        radius;
 
     public Circle2D() { }
+
     public Circle2D(float radius) => Init(radius);
 
     public void Init(float radius)
@@ -30,7 +37,9 @@ public sealed class Circle2D : RangeBox2D
     }
 
     public override void SetPivot(Vector2 pivot, Vector2 forward) => center = pivot;
+
     public override bool IsPointInBox(Vector2 pos) => Vector2.DistanceSquared(pos, center) < sqrRadius;
+
     public override bool IsCircleInterBox(Vector2 center, float radius) =>
         Vector2.DistanceSquared(center, this.center) < (this.radius + radius) * (this.radius + radius);
 
@@ -42,7 +51,8 @@ public sealed class Circle2D : RangeBox2D
         i1 = i2 = Vector2.Zero;
         var left = new Vector2(-d.Y, d.X);
         float s = Vector2.Dot(c - p, left);
-        if (r <= MathF.Abs(s)) return s > 0 ? CLStatus.Left : CLStatus.Right;
+        if (r <= MathF.Abs(s))
+            return s > 0 ? CLStatus.Left : CLStatus.Right;
         float half = MathF.Sqrt(r * r - s * s);
         var foot = c - s * left;
         i1 = foot - half * d;
@@ -54,10 +64,17 @@ public sealed class Circle2D : RangeBox2D
 /// <summary>The part of a ring between two directions, at most half of it.</summary>
 public sealed class Sector2D : RangeBox2D
 {
-    private Vector2 center, from, to;
-    private float r1, r2, sqrR1, sqrR2, angle;
+    private Vector2 center,
+        from,
+        to;
+    private float r1,
+        r2,
+        sqrR1,
+        sqrR2,
+        angle;
 
     public Sector2D() { }
+
     public Sector2D(float angle, float r1, float r2) => Init(angle, r1, r2);
 
     public void Init(float angle, float r1, float r2)
@@ -84,23 +101,32 @@ public sealed class Sector2D : RangeBox2D
     {
         switch (Circle2D.CircleLineTest(center, radius, this.center, from, out var i1, out var i2))
         {
-            case Circle2D.CLStatus.Right: return false;
-            case Circle2D.CLStatus.Intersect: return MeetsRing(i1, i2);
+            case Circle2D.CLStatus.Right:
+                return false;
+            case Circle2D.CLStatus.Intersect:
+                return MeetsRing(i1, i2);
         }
         switch (Circle2D.CircleLineTest(center, radius, this.center, to, out i1, out i2))
         {
-            case Circle2D.CLStatus.Left: return false;
-            case Circle2D.CLStatus.Intersect: return MeetsRing(i1, i2);
+            case Circle2D.CLStatus.Left:
+                return false;
+            case Circle2D.CLStatus.Intersect:
+                return MeetsRing(i1, i2);
         }
         float distance = Vector2.DistanceSquared(center, this.center);
-        if (distance >= (r2 + radius) * (r2 + radius)) return false;
-        return radius >= r2 || distance > (r2 - radius) * (r2 - radius) || distance > (r1 - radius) * (r1 - radius) || radius >= r1;
+        if (distance >= (r2 + radius) * (r2 + radius))
+            return false;
+        return radius >= r2
+            || distance > (r2 - radius) * (r2 - radius)
+            || distance > (r1 - radius) * (r1 - radius)
+            || radius >= r1;
     }
 
     // A circle that crosses an edge line is hit when that piece of the line reaches the ring, on either side of the apex.
     private bool MeetsRing(Vector2 i1, Vector2 i2)
     {
-        float d1 = Vector2.DistanceSquared(i1, center), d2 = Vector2.DistanceSquared(i2, center);
+        float d1 = Vector2.DistanceSquared(i1, center),
+            d2 = Vector2.DistanceSquared(i2, center);
         return MathF.Max(MathF.Min(d1, d2), sqrR1) < MathF.Min(MathF.Max(d1, d2), sqrR2);
     }
 }
@@ -108,10 +134,14 @@ public sealed class Sector2D : RangeBox2D
 /// <summary>Begins at its pivot and reaches ahead, half its width to each side.</summary>
 public sealed class Rectangle2D : RangeBox2D
 {
-    private float length, width;
-    private Vector2 pivot, forward, right;
+    private float length,
+        width;
+    private Vector2 pivot,
+        forward,
+        right;
 
     public Rectangle2D() { }
+
     public Rectangle2D(float length, float width) => Init(length, width);
 
     public void Init(float length, float width) => (this.length, this.width) = (length, width);
@@ -126,7 +156,8 @@ public sealed class Rectangle2D : RangeBox2D
     public override bool IsPointInBox(Vector2 pos)
     {
         var v = pos - pivot;
-        float x = Vector2.Dot(v, right), y = Vector2.Dot(v, forward);
+        float x = Vector2.Dot(v, right),
+            y = Vector2.Dot(v, forward);
         return -width / 2 < x && x < width / 2 && 0 < y && y < length;
     }
 
@@ -134,7 +165,8 @@ public sealed class Rectangle2D : RangeBox2D
     public override bool IsCircleInterBox(Vector2 center, float radius)
     {
         var v = center - pivot;
-        float x = Vector2.Dot(v, right), y = Vector2.Dot(v, forward);
+        float x = Vector2.Dot(v, right),
+            y = Vector2.Dot(v, forward);
         return MathF.Max(x - radius, -width / 2) < MathF.Min(x + radius, width / 2)
             && MathF.Max(y - radius, 0) < MathF.Min(y + radius, length);
     }
@@ -143,9 +175,12 @@ public sealed class Rectangle2D : RangeBox2D
 /// <summary>A box that never turns, around its pivot.</summary>
 public sealed class AABB2D : RangeBox2D
 {
-    private Vector2 half, leftBottom, rightTop;
+    private Vector2 half,
+        leftBottom,
+        rightTop;
 
     public AABB2D() { }
+
     public AABB2D(float sizeY, float sizeX) => Init(sizeY, sizeX);
 
     public void Init(float sizeY, float sizeX) => half = new(sizeX / 2, sizeY / 2);

@@ -19,8 +19,10 @@ public sealed class SlowTime(float scale)
 
     public void StopOne()
     {
-        if (scaleCnt < 1) return;
-        if (--scaleCnt == 0) Utils.SetTimeScale(1);
+        if (scaleCnt < 1)
+            return;
+        if (--scaleCnt == 0)
+            Utils.SetTimeScale(1);
     }
 
     public void Clear()
@@ -33,7 +35,8 @@ public sealed class SlowTime(float scale)
 /// <summary>True once in so many questions.</summary>
 public sealed class EveryNTime
 {
-    private readonly int maxN, trigerN;
+    private readonly int maxN,
+        trigerN;
     private int cnt;
 
     /// <param name="period">How many questions.</param>
@@ -66,7 +69,8 @@ public sealed class EveryDeltaTime(float intervalSec)
     {
         get
         {
-            if (Clock.Real - lastRunTime < intervalSec) return false;
+            if (Clock.Real - lastRunTime < intervalSec)
+                return false;
             lastRunTime = Clock.Real;
             return true;
         }
@@ -82,8 +86,10 @@ public sealed class PausableFPSDetector
     /// <summary>Once a frame.</summary>
     public void Update()
     {
-        if (Clock.Scale <= 0.95f) return;
-        if (Clock.Shown) frame++;
+        if (Clock.Scale <= 0.95f)
+            return;
+        if (Clock.Shown)
+            frame++;
         // How long the frame really took: game time advances by the same step on every machine.
         accSec += Clock.RealDelta;
     }
@@ -97,7 +103,14 @@ public sealed class PausableFPSDetector
 /// <summary>Tells in which windows of frames a playing clip is.</summary>
 public sealed class FrameTest
 {
-    public enum Type { FirstEnable, FirstDisable, Enable, Disable, Ended }
+    public enum Type
+    {
+        FirstEnable,
+        FirstDisable,
+        Enable,
+        Disable,
+        Ended,
+    }
 
     // Borders in seconds. Odd pieces between them are windows, even ones gaps.
     private readonly float[] points = [];
@@ -105,28 +118,47 @@ public sealed class FrameTest
 
     public FrameTest(int startFrame, int endFrame, float frameRate)
     {
-        if (startFrame >= endFrame) Log.Error("StartFrame >= EndFrame");
-        else points = [float.MinValue, startFrame / frameRate, endFrame / frameRate, float.MaxValue];
+        if (startFrame >= endFrame)
+            Log.Error("StartFrame >= EndFrame");
+        else
+            points = [float.MinValue, startFrame / frameRate, endFrame / frameRate, float.MaxValue];
     }
 
     public FrameTest(int[] startFrame, int[] endFrame, float frameRate)
     {
-        if (startFrame.Length == 0) Log.Error("StartFrame Cnt == 0");
-        else if (startFrame.Length != endFrame.Length) Log.Error("StartFrame Cnt != EndFrame Cnt");
-        else points = [float.MinValue, .. startFrame.Zip(endFrame).SelectMany(w => new[] { w.First / frameRate, w.Second / frameRate }), float.MaxValue];
+        if (startFrame.Length == 0)
+            Log.Error("StartFrame Cnt == 0");
+        else if (startFrame.Length != endFrame.Length)
+            Log.Error("StartFrame Cnt != EndFrame Cnt");
+        else
+            points =
+            [
+                float.MinValue,
+                .. startFrame.Zip(endFrame).SelectMany(w => new[] { w.First / frameRate, w.Second / frameRate }),
+                float.MaxValue,
+            ];
     }
 
     /// <summary>The time must not run backwards between two questions. Without the flag it counts half.</summary>
     public Type Test(float nowT, bool useAniStateTime)
     {
-        if (lastId + 2 == points.Length) return Type.Ended;
-        if (!useAniStateTime) nowT *= 0.5f;
+        if (lastId + 2 == points.Length)
+            return Type.Ended;
+        if (!useAniStateTime)
+            nowT *= 0.5f;
         for (int i = lastId; i + 1 < points.Length; i++)
         {
-            if (nowT < points[i] || nowT > points[i + 1]) continue;
+            if (nowT < points[i] || nowT > points[i + 1])
+                continue;
             bool same = i == lastId;
             lastId = i;
-            return i % 2 == 1 ? same ? Type.Enable : Type.FirstEnable : same ? Type.Disable : Type.FirstDisable;
+            return i % 2 == 1
+                ? same
+                    ? Type.Enable
+                    : Type.FirstEnable
+                : same
+                    ? Type.Disable
+                    : Type.FirstDisable;
         }
         return Type.Ended;
     }

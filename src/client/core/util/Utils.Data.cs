@@ -36,7 +36,8 @@ public static partial class Utils
     /// <summary>The files right in a directory, the last one listed first.</summary>
     public static void ForeachFile(string directory, Action<FileInfo> action)
     {
-        foreach (var file in new DirectoryInfo(directory).GetFiles().Reverse()) action(file);
+        foreach (var file in new DirectoryInfo(directory).GetFiles().Reverse())
+            action(file);
     }
 
     public static string ToJson(object? value) => JsonSerializer.Serialize(value, Json);
@@ -47,19 +48,27 @@ public static partial class Utils
     public static string Md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     public static float TryParse(string? text, float byDefault) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : byDefault;
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
+            ? value
+            : byDefault;
 
     public static int TryParse(string? text, int byDefault) =>
         int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : byDefault;
 
     /// <summary>A member by its exact name or its number.</summary>
     /// <exception cref="ArgumentException">There is no such member.</exception>
-    public static T ParseEnum<T>(string text) where T : struct, Enum => Enum.Parse<T>(text);
+    public static T ParseEnum<T>(string text)
+        where T : struct, Enum => Enum.Parse<T>(text);
 
     public static bool Equals(float a, float b, float eps) => MathF.Abs(a - b) < eps;
+
     public static bool Equals(Vector2 a, Vector2 b, float eps) => Equals(a.X, b.X, eps) && Equals(a.Y, b.Y, eps);
-    public static bool Equals(Vector3 a, Vector3 b, float eps) => Equals(a.X, b.X, eps) && Equals(a.Y, b.Y, eps) && Equals(a.Z, b.Z, eps);
+
+    public static bool Equals(Vector3 a, Vector3 b, float eps) =>
+        Equals(a.X, b.X, eps) && Equals(a.Y, b.Y, eps) && Equals(a.Z, b.Z, eps);
+
     public static bool Equals(byte[]? a, byte[]? b) => a == b || a != null && b != null && a.AsSpan().SequenceEqual(b);
+
     public static bool IsZero(float a, float eps) => MathF.Abs(a) < eps;
 
     /// <summary>No text and the empty text are the same.</summary>
@@ -69,8 +78,8 @@ public static partial class Utils
 
     public static List<TOut>? Map<TIn, TOut>(List<TIn>? list, Converter<TIn, TOut> converter) => list?.ConvertAll(converter);
 
-    public static V TryGet<K, V>(Dictionary<K, V> dictionary, K key, V byDefault) where K : notnull =>
-        dictionary.TryGetValue(key, out var value) ? value : byDefault;
+    public static V TryGet<K, V>(Dictionary<K, V> dictionary, K key, V byDefault)
+        where K : notnull => dictionary.TryGetValue(key, out var value) ? value : byDefault;
 
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
@@ -88,14 +97,17 @@ public static partial class Utils
     /// <summary>Does one thing with that probability, else the other.</summary>
     public static void DoWith(float probability, Action? onSuccess, Action? onFailure)
     {
-        if (probability >= World.Random.NextSingle()) onSuccess?.Invoke();
-        else onFailure?.Invoke();
+        if (probability >= World.Random.NextSingle())
+            onSuccess?.Invoke();
+        else
+            onFailure?.Invoke();
     }
 
     /// <summary>Logs when the condition doesn't hold, and goes on.</summary>
     public static void Assert(bool condition, string? message = null)
     {
-        if (!condition) Log.Error(message == null ? "assert failed." : "assert failed " + message);
+        if (!condition)
+            Log.Error(message == null ? "assert failed." : "assert failed " + message);
     }
 
     /// <summary>Calls a method by its name; false when the object has none.</summary>
@@ -108,14 +120,20 @@ public static partial class Utils
 
     /// <summary>Turns the bytes round; once more gives the old value.</summary>
     public static int Encode(int value) => BinaryPrimitives.ReverseEndianness(value);
+
     public static float Encode(float value) => BitConverter.Int32BitsToSingle(Encode(BitConverter.SingleToInt32Bits(value)));
+
     public static Vector3 Encode(Vector3 value) => new(Encode(value.X), Encode(value.Y), Encode(value.Z));
+
     public static int Decode(int value) => Encode(value);
+
     public static float Decode(float value) => Encode(value);
+
     public static Vector3 Decode(Vector3 value) => Encode(value);
 
     /// <summary>The game starts no other programs.</summary>
     public static string? RunProcessSync(string command, string arguments) => null;
+
     public static string? RunProcessSyncWithResult(string command, string arguments) => null;
 }
 
@@ -129,7 +147,8 @@ public sealed class Pond
     {
         for (int i = 0; i < weights.Length; i++)
         {
-            if (weights[i] < 0) Log.Error($"weight {i} < 0");
+            if (weights[i] < 0)
+                Log.Error($"weight {i} < 0");
             items.Add(items[i] + weights[i]);
         }
     }
@@ -139,7 +158,8 @@ public sealed class Pond
     {
         float r = World.Random.NextSingle() * items[^1];
         for (int i = 0; i + 1 < items.Count; i++)
-            if (items[i] <= r && r < items[i + 1]) return i;
+            if (items[i] <= r && r < items[i + 1])
+                return i;
         return -1;
     }
 }
@@ -149,6 +169,7 @@ public static class ReflectUtils
     /// <summary>Every public field, the last one declared first.</summary>
     public static void ForeachPublicFlatField(object target, Action<FieldInfo> action)
     {
-        foreach (var field in target.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public).Reverse()) action(field);
+        foreach (var field in target.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public).Reverse())
+            action(field);
     }
 }

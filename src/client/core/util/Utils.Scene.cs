@@ -14,44 +14,59 @@ public static partial class Utils
     public static SceneObject? Find(SceneObject? root, Predicate<string> name)
     {
         SceneObject? found = null;
-        Traverse(root, o =>
-        {
-            if (!name(o.Name)) return false;
-            found = o;
-            return true;
-        });
+        Traverse(
+            root,
+            o =>
+            {
+                if (!name(o.Name))
+                    return false;
+                found = o;
+                return true;
+            }
+        );
         return found;
     }
 
     /// <summary>Visits the root and all below it, depth first, until the visitor says true.</summary>
     public static bool Traverse(SceneObject? root, Func<SceneObject, bool> visit)
     {
-        if (root == null) return false;
-        if (visit(root)) return true;
+        if (root == null)
+            return false;
+        if (visit(root))
+            return true;
         for (int i = 0; i < root.Children.Count; i++)
-            if (Traverse(root.Children[i], visit)) return true;
+            if (Traverse(root.Children[i], visit))
+                return true;
         return false;
     }
 
-    public static void Traverse(SceneObject? root, Action<SceneObject> visit) => Traverse(root, o =>
-    {
-        visit(o);
-        return false;
-    });
+    public static void Traverse(SceneObject? root, Action<SceneObject> visit) =>
+        Traverse(
+            root,
+            o =>
+            {
+                visit(o);
+                return false;
+            }
+        );
 
     /// <summary>The topmost ancestor, or the object itself.</summary>
     public static SceneObject? FindRoot(SceneObject? o)
     {
-        while (o?.Parent != null) o = o.Parent;
+        while (o?.Parent != null)
+            o = o.Parent;
         return o;
     }
 
     /// <summary>On the object or the nearest ancestor that has one.</summary>
-    public static T? FindInParents<T>(SceneObject? o) where T : class => o?.GetAbove<T>();
+    public static T? FindInParents<T>(SceneObject? o)
+        where T : class => o?.GetAbove<T>();
 
-    public static T GetOrAddComponent<T>(SceneObject o) where T : Component, new() => o.GetOrAdd<T>();
+    public static T GetOrAddComponent<T>(SceneObject o)
+        where T : Component, new() => o.GetOrAdd<T>();
 
-    public static T[] FindActive<T>() where T : class => [.. World.All<T>()];
+    public static T[] FindActive<T>()
+        where T : class => [.. World.All<T>()];
 
     /// <summary>The first camera that is on and draws the layer.</summary>
     public static Camera? FindCameraForLayer(int layer) => World.All<Camera>().FirstOrDefault(c => c.Sees(layer));
@@ -60,16 +75,21 @@ public static partial class Utils
     public static Dictionary<SceneObject, SceneObject?> FindAllAniSceneOf(SceneObject? root)
     {
         var found = new Dictionary<SceneObject, SceneObject?>();
-        Traverse(root, o =>
-        {
-            if (o.Tag == "AniScene") found[o] = o.Parent;
-        });
+        Traverse(
+            root,
+            o =>
+            {
+                if (o.Tag == "AniScene")
+                    found[o] = o.Parent;
+            }
+        );
         return found;
     }
 
     public static void SetActive(SceneObject? o, bool active)
     {
-        if (o.IsAlive()) DoSetActive(o, active);
+        if (o.IsAlive())
+            DoSetActive(o, active);
     }
 
     /// <summary>
@@ -79,34 +99,47 @@ public static partial class Utils
     public static void DoSetActive(SceneObject o, bool active)
     {
         o.ActiveSelf = active;
-        if (!active) return;
+        if (!active)
+            return;
         foreach (var child in o.Children.ToArray())
-            if (!child.ActiveSelf) DoSetActive(child, true);
+            if (!child.ActiveSelf)
+                DoSetActive(child, true);
     }
 
     public static void SetActiveSelf(SceneObject? o, bool active)
     {
-        if (o.IsAlive()) o.ActiveSelf = active;
+        if (o.IsAlive())
+            o.ActiveSelf = active;
     }
 
     /// <summary>Switches the whole tree that the object belongs to.</summary>
     public static void SetActiveHierarchy(SceneObject? o, bool active)
     {
-        if (o.IsAlive()) DoSetActive(FindRoot(o)!, active);
+        if (o.IsAlive())
+            DoSetActive(FindRoot(o)!, active);
     }
 
     public static void SetChildrenActive(SceneObject o, bool active)
     {
-        foreach (var child in o.Children.ToArray()) SetActive(child, active);
+        foreach (var child in o.Children.ToArray())
+            SetActive(child, active);
     }
 
     /// <summary>For the object and all below it.</summary>
-    public static void SetLayer(SceneObject o, int layer) => Traverse(o, (SceneObject each) => { each.Layer = layer; });
+    public static void SetLayer(SceneObject o, int layer) =>
+        Traverse(
+            o,
+            (SceneObject each) =>
+            {
+                each.Layer = layer;
+            }
+        );
 
     /// <summary>For all below the object, not for itself.</summary>
     public static void SetChildLayer(SceneObject o, int layer)
     {
-        foreach (var child in o.Children) SetLayer(child, layer);
+        foreach (var child in o.Children)
+            SetLayer(child, layer);
     }
 
     /// <summary>
@@ -116,8 +149,10 @@ public static partial class Utils
     public static void MakeRelation(SceneObject child, SceneObject parent, bool useTrans)
     {
         SetLayer(child, parent.Layer);
-        if (useTrans) MakeParent(child, parent, withScale: true);
-        else MakeUnitRelation(child, parent);
+        if (useTrans)
+            MakeParent(child, parent, withScale: true);
+        else
+            MakeUnitRelation(child, parent);
     }
 
     /// <summary>What was the child's place in the world becomes its place relative to the new parent.</summary>
@@ -127,7 +162,8 @@ public static partial class Utils
         child.SetParent(parent);
         child.LocalPosition = position;
         child.LocalRotation = rotation;
-        if (withScale) child.LocalScale = scale;
+        if (withScale)
+            child.LocalScale = scale;
     }
 
     /// <summary>At the parent's origin, unturned and unscaled.</summary>
@@ -153,26 +189,31 @@ public static partial class Utils
     /// <summary>Disable steps run first, then the object is gone.</summary>
     public static void Free(SceneObject? o)
     {
-        if (!o.IsAlive()) return;
+        if (!o.IsAlive())
+            return;
         SetActive(o, false);
         o.Destroy();
     }
 
     public static void Free(Component? c)
     {
-        if (c.IsAlive()) c.Destroy();
+        if (c.IsAlive())
+            c.Destroy();
     }
 
     public static void FreeAndNull(ref SceneObject? o)
     {
-        if (!o.IsAlive()) return;
+        if (!o.IsAlive())
+            return;
         Free(o);
         o = null;
     }
 
-    public static void FreeAndNull<T>(ref T? c) where T : Component
+    public static void FreeAndNull<T>(ref T? c)
+        where T : Component
     {
-        if (!c.IsAlive()) return;
+        if (!c.IsAlive())
+            return;
         Free(c);
         c = null;
     }
@@ -182,11 +223,19 @@ public static partial class Utils
     {
         SceneObject? fade = null;
         foreach (var root in World.Roots)
-            if (Traverse(root, o => (fade = o).Tag == "FadeScene")) break;
-            else fade = null;
-        if (fade == null) throw new InvalidOperationException("no object is tagged \"FadeScene\"");
+            if (Traverse(root, o => (fade = o).Tag == "FadeScene"))
+                break;
+            else
+                fade = null;
+        if (fade == null)
+            throw new InvalidOperationException("no object is tagged \"FadeScene\"");
         foreach (var c in fade.Components.ToArray())
-            Send(c, "LoadScene", new object[] { sceneName, message }, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+            Send(
+                c,
+                "LoadScene",
+                new object[] { sceneName, message },
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+            );
     }
 
     /// <summary>Logs the names below an object, two blanks deeper for each level.</summary>
@@ -200,7 +249,8 @@ public static partial class Utils
     private static void DoPrintHierarchy(SceneObject o, StringBuilder text, int indent)
     {
         text.Append(' ', indent).Append(o.Name).Append('\n');
-        foreach (var child in o.Children) DoPrintHierarchy(child, text, indent + 2);
+        foreach (var child in o.Children)
+            DoPrintHierarchy(child, text, indent + 2);
     }
 
     public static void RequireGC() => GC.Collect();

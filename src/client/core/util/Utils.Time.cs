@@ -28,9 +28,16 @@ public static partial class Utils
     /// <param name="handler">Gets the part.</param>
     /// <param name="force01">Ends with exactly 1.</param>
     /// <param name="onFinish">Called at the end.</param>
-    public static IEnumerator TimeLerp01(float duringSec, bool userRealTime, Action<float> handler, bool force01 = false, Action? onFinish = null)
+    public static IEnumerator TimeLerp01(
+        float duringSec,
+        bool userRealTime,
+        Action<float> handler,
+        bool force01 = false,
+        Action? onFinish = null
+    )
     {
-        float elapsed = 0, last = Now(userRealTime);
+        float elapsed = 0,
+            last = Now(userRealTime);
         while (elapsed / duringSec <= 1)
         {
             handler(elapsed / duringSec);
@@ -39,7 +46,8 @@ public static partial class Utils
             elapsed += now - last;
             last = now;
         }
-        if (force01) handler(1);
+        if (force01)
+            handler(1);
         onFinish?.Invoke();
     }
 

@@ -25,7 +25,8 @@ public sealed class XSRandom
 
     public long Randl()
     {
-        ulong a = s[0], b = s[1];
+        ulong a = s[0],
+            b = s[1];
         s[0] = b;
         a ^= a << 23;
         s[1] = a ^ b ^ a >> 17 ^ b >> 26;

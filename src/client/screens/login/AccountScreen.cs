@@ -7,26 +7,33 @@ namespace Banners.Client;
 /// <summary>Base of the screens in which players type accounts and passwords.</summary>
 public abstract class AccountScreen : UIManager
 {
-    private const int Shortest = 2, Longest = 32;
-    private const string AccountKey = "Account", PasswordKey = "Password";
+    private const int Shortest = 2,
+        Longest = 32;
+    private const string AccountKey = "Account",
+        PasswordKey = "Password";
 
     /// <summary>What the server and this device know in place of a password.</summary>
     public string VelkMd5Pwd(string originPwd) => Utils.Md5(originPwd + GameFolders.Deployment.PasswordSalt);
 
     public string VelkEncode(string str) => MyStrHelper.Text(MyStrHelper.Encode(Encoding.UTF8.GetBytes(str)));
+
     public string VelkDecode(string str) => MyStrHelper.Text(MyStrHelper.Decode(Encoding.UTF8.GetBytes(str)));
 
     /// <summary>The login that the current user needs no keyboard for next time.</summary>
     protected (string Account, string Digest) Remembered
     {
-        get => OfTheUser(() => (VelkDecode(LocalPlayerData.GetString(AccountKey)), VelkDecode(LocalPlayerData.GetSecret(PasswordKey))));
-        set => OfTheUser(() =>
-        {
-            LocalPlayerData.SetString(AccountKey, VelkEncode(value.Account));
-            LocalPlayerData.SetSecret(PasswordKey, VelkEncode(value.Digest));
-            LocalPlayerData.SaveToDisk();
-            return value;
-        });
+        get =>
+            OfTheUser(() =>
+                (VelkDecode(LocalPlayerData.GetString(AccountKey)), VelkDecode(LocalPlayerData.GetSecret(PasswordKey)))
+            );
+        set =>
+            OfTheUser(() =>
+            {
+                LocalPlayerData.SetString(AccountKey, VelkEncode(value.Account));
+                LocalPlayerData.SetSecret(PasswordKey, VelkEncode(value.Digest));
+                LocalPlayerData.SaveToDisk();
+                return value;
+            });
     }
 
     /// <summary>Why no account can be made of what was typed; null when it can.</summary>
@@ -42,17 +49,25 @@ public abstract class AccountScreen : UIManager
     protected static bool HasLength(string text) => text.Length is >= Shortest and <= Longest;
 
     /// <summary>A reply is of no interest to a screen that has closed.</summary>
-    protected OnServerResponse<T> WhileOpen<T>(OnServerResponse<T> then) => (error, reply) =>
-    {
-        if (!Closed) Act(() => then(error, reply));
-    };
+    protected OnServerResponse<T> WhileOpen<T>(OnServerResponse<T> then) =>
+        (error, reply) =>
+        {
+            if (!Closed)
+                Act(() => then(error, reply));
+        };
 
     // An account is the same in every zone.
     private static T OfTheUser<T>(Func<T> action)
     {
         string zone = LocalPlayerData.CurrentZoneName;
         LocalPlayerData.CurrentZoneName = "";
-        try { return action(); }
-        finally { LocalPlayerData.CurrentZoneName = zone; }
+        try
+        {
+            return action();
+        }
+        finally
+        {
+            LocalPlayerData.CurrentZoneName = zone;
+        }
     }
 }

@@ -19,7 +19,8 @@ public sealed class VelkChooseFirstWujiangContent : CachedBehaviour
 /// <summary>A new player picks his first general out of three.</summary>
 public sealed class ChooseFirstWujiang : UIManager
 {
-    private const string Scene = "xrjm", Stands = "stand";
+    private const string Scene = "xrjm",
+        Stands = "stand";
 
     private readonly VelkChooseFirstWujiangContent[] chooseWuJiangs = new VelkChooseFirstWujiangContent[3];
     private int chooseIndex = -1;
@@ -34,24 +35,36 @@ public sealed class ChooseFirstWujiang : UIManager
     public override void VelkInitOther()
     {
         hideTopWindow = true;
-        for (int i = 0; i < chooseWuJiangs.Length; i++) chooseWuJiangs[i] = Objects[i].GetOrAdd<VelkChooseFirstWujiangContent>();
+        for (int i = 0; i < chooseWuJiangs.Length; i++)
+            chooseWuJiangs[i] = Objects[i].GetOrAdd<VelkChooseFirstWujiangContent>();
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var asked = ScreenRequest.Begin();
-        HttpBehaviour.instance.Request<ServerAccept, FirstWuJiangList>("getPlayerFirstWujiangList", new() { accStr = "getPlayerFirstWujiangList" }, (error, reply) =>
-        {
-            if (error != null)
+        HttpBehaviour.instance.Request<ServerAccept, FirstWuJiangList>(
+            "getPlayerFirstWujiangList",
+            new() { accStr = "getPlayerFirstWujiangList" },
+            (error, reply) =>
             {
-                Log.Error(error);
-                asked.Fail(null);
-            }
-            else asked.Succeed(() =>
-            {
-                if (!Closed) Offer(reply!, onFinished);
-            });
-        }, er: true, dr: true, showLoading: true, retry: true, includeOther: false);
+                if (error != null)
+                {
+                    Log.Error(error);
+                    asked.Fail(null);
+                }
+                else
+                    asked.Succeed(() =>
+                    {
+                        if (!Closed)
+                            Offer(reply!, onFinished);
+                    });
+            },
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true,
+            includeOther: false
+        );
     }
 
     private void Offer(FirstWuJiangList reply, Action onFinished)
@@ -63,21 +76,39 @@ public sealed class ChooseFirstWujiang : UIManager
         {
             ModelWrapper.PrepareResOfModel(offered.name, assets, false);
             ModelWrapper.PrepareResOfEquip(offered.weaponName, assets);
-            if (offered.weaponHandType == 2) ModelWrapper.PrepareResOfEquip(offered.assistWeaponName, assets);
+            if (offered.weaponHandType == 2)
+                ModelWrapper.PrepareResOfEquip(offered.assistWeaponName, assets);
             Stage.AniAsset(offered.name, [Stands], assets);
         }
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () =>
-        {
-            for (int i = 0; i < Math.Min(wujiangs.Count, chooseWuJiangs.Length); i++) Show(wujiangs[i], i);
-            Stage.Load3DSence(Scene);
-            onFinished();
-        }, assets);
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () =>
+            {
+                for (int i = 0; i < Math.Min(wujiangs.Count, chooseWuJiangs.Length); i++)
+                    Show(wujiangs[i], i);
+                Stage.Load3DSence(Scene);
+                onFinished();
+            },
+            assets
+        );
     }
 
     private void Show(WujiangInfo offered, int i)
     {
-        Stage.Load3DAniModel(offered.name, offered.weaponHandType, offered.weaponName, offered.assistWeaponName, Stands,
-            new(1.8f - 1.8f * i, 0, 0), new(0, -24 + 12 * i, 0), Vector3.One, null, false);
+        Stage.Load3DAniModel(
+            offered.name,
+            offered.weaponHandType,
+            offered.weaponName,
+            offered.assistWeaponName,
+            Stands,
+            new(1.8f - 1.8f * i, 0, 0),
+            new(0, -24 + 12 * i, 0),
+            Vector3.One,
+            null,
+            false
+        );
         chooseWuJiangs[i].name.Text = ResTableFullNameWrapper.GetItem("actor", offered.name, "title");
         chooseWuJiangs[i].Velkwujiangid = offered.name;
     }
@@ -97,10 +128,14 @@ public sealed class ChooseFirstWujiang : UIManager
     public override void VelkDoEnable()
     {
         SysDelegate.closeBattleCam?.Invoke();
-        if (cfwCam.IsAlive()) return;
+        if (cfwCam.IsAlive())
+            return;
         cfwCam = new("cfwLookForCam") { LocalPosition = new(-1, 1.1f, 6.68f), LocalRotation = Angles.Turn(new(2.5f, 171.2f, 0)) };
         var camera = cfwCam.Add<Camera>();
-        (camera.Depth, camera.Mask) = (2, LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon));
+        (camera.Depth, camera.Mask) = (
+            2,
+            LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon)
+        );
         (camera.FieldOfView, camera.Near, camera.Far) = (30, 0.01f, 300);
     }
 
@@ -113,13 +148,16 @@ public sealed class ChooseFirstWujiang : UIManager
     }
 
     public void Onwujiang1VelkClick(object sender) => Choose(0);
+
     public void Onwujiang2VelkClick(object sender) => Choose(1);
+
     public void Onwujiang3VelkClick(object sender) => Choose(2);
 
     public void Choose(int index)
     {
         chooseIndex = index;
-        for (int i = 0; i < chooseWuJiangs.Length; i++) chooseWuJiangs[i].choose.ActiveSelf = i == index;
+        for (int i = 0; i < chooseWuJiangs.Length; i++)
+            chooseWuJiangs[i].choose.ActiveSelf = i == index;
     }
 
     public void OnConfirmNickNameVelkClick(object sender)
@@ -130,12 +168,28 @@ public sealed class ChooseFirstWujiang : UIManager
             return;
         }
         string chosen = chooseWuJiangs[chooseIndex].Velkwujiangid;
-        var request = new ServerAccept2 { accStr1 = chosen, accStr2 = ResTableFullNameWrapper.GetItem("actor", chosen, "headFullName") };
-        HttpBehaviour.instance.Request<ServerAccept2, ServerAccept>("confirmFirstWujiang", request, (error, reply) =>
+        var request = new ServerAccept2
         {
-            if (error != null) Log.Error(error);
-            else if (reply!.accStr != "1") Log.Error("wrong response code");
-            else if (!Closed) VelkTransTo(Object, "ui_win_prologue", [nickName, chosen], true, null);
-        }, er: true, dr: true, showLoading: true, retry: true, includeOther: false);
+            accStr1 = chosen,
+            accStr2 = ResTableFullNameWrapper.GetItem("actor", chosen, "headFullName"),
+        };
+        HttpBehaviour.instance.Request<ServerAccept2, ServerAccept>(
+            "confirmFirstWujiang",
+            request,
+            (error, reply) =>
+            {
+                if (error != null)
+                    Log.Error(error);
+                else if (reply!.accStr != "1")
+                    Log.Error("wrong response code");
+                else if (!Closed)
+                    VelkTransTo(Object, "ui_win_prologue", [nickName, chosen], true, null);
+            },
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true,
+            includeOther: false
+        );
     }
 }

@@ -9,13 +9,17 @@ namespace Banners.Client;
 /// </summary>
 public sealed class LandscapeDrift : Component
 {
-    private const float Sway = 16, Lean = 18, Follow = 2;
+    private const float Sway = 16,
+        Lean = 18,
+        Follow = 2;
 
     private Vector2 lean;
 
     protected override void Update()
     {
-        var mouse = Vector2.Clamp(Input.Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One) - new Vector2(0.5f);
+        var mouse =
+            Vector2.Clamp(Input.Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One)
+            - new Vector2(0.5f);
         lean += (mouse * -2 * Lean - lean) * Follow * Clock.Step;
         var layers = Object.Children;
         for (int i = 0; i < layers.Count; i++)

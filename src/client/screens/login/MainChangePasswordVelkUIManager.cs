@@ -6,7 +6,9 @@ namespace Banners.Client;
 
 public sealed class MainChangePasswordVelkUIManager : AccountScreen
 {
-    private TextInput oldPassword = null!, newPassword = null!, repassword = null!;
+    private TextInput oldPassword = null!,
+        newPassword = null!,
+        repassword = null!;
 
     public override string VelkgroupName => "MainChangePassword";
 
@@ -23,12 +25,14 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
     }
 
     public void OncloseBtnVelkClick(object sender) => VelkReturnBack(Object, null);
+
     public void OnCancelVelkClick(object sender) => VelkReturnBack(Object, null);
 
     public void OnConfirmVelkClick(object sender)
     {
         string secret = newPassword.Text;
-        string? fault = oldPassword.Text == "" ? "NullSecret"
+        string? fault =
+            oldPassword.Text == "" ? "NullSecret"
             : secret == "" ? "NullNewSecret"
             : !HasLength(secret) ? "ShortSecret"
             : secret.Contains(' ') ? "changepassword_no_blank"
@@ -45,18 +49,33 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
 
     public void VelkDoChange(string usrName, string oldPwdStr, string newPwdStr)
     {
-        var request = new VelkChangePasswordReq { userName = usrName, oldPassword = Sent(oldPwdStr), changePassword = Sent(newPwdStr) };
-        VelkHttpWrapper.instance.VelkHttpRequest<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", request, reply =>
+        var request = new VelkChangePasswordReq
         {
-            if (!reply.success)
+            userName = usrName,
+            oldPassword = Sent(oldPwdStr),
+            changePassword = Sent(newPwdStr),
+        };
+        VelkHttpWrapper.instance.VelkHttpRequest<VelkChangePasswordReq, VelkChangePasswordResp>(
+            "repassword",
+            request,
+            reply =>
             {
-                Warn("changepassword_fail");
-                return;
-            }
-            // Else the next start would greet the player with a wrong password.
-            if (Remembered is { Account: not "" } last) Remembered = last with { Digest = newPwdStr };
-            Warn("changepassword_success", "Hint", () => VelkReturnBack(Object, 2, null));
-        }, null, er: true, dr: true, showLoading: true, retry: true);
+                if (!reply.success)
+                {
+                    Warn("changepassword_fail");
+                    return;
+                }
+                // Else the next start would greet the player with a wrong password.
+                if (Remembered is { Account: not "" } last)
+                    Remembered = last with { Digest = newPwdStr };
+                Warn("changepassword_success", "Hint", () => VelkReturnBack(Object, 2, null));
+            },
+            null,
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true
+        );
     }
 
     private static byte[] Sent(string digest) => HttpBehaviour.ToBase64Bytes(Encoding.UTF8.GetBytes(digest));

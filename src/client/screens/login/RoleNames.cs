@@ -8,7 +8,8 @@ public sealed class RoleNames
     /// <summary>Characters of the far languages count twice.</summary>
     private const int Widest = 12;
 
-    private readonly string[] lineArray1 = Lines("name1"), lineArray2 = Lines("name2");
+    private readonly string[] lineArray1 = Lines("name1"),
+        lineArray2 = Lines("name2");
 
     /// <summary>A first part and, where there is a list of them, a second one.</summary>
     public string Next() => Draw(lineArray1) + Draw(lineArray2);

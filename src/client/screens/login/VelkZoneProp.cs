@@ -6,17 +6,19 @@ namespace Banners.Client;
 /// <summary>How a zone looks wherever it is named.</summary>
 internal static class ZoneLook
 {
-    public static string Title(ZoneStatus zone) => $"{string.Format(VelkLocalizationWrapper.getLocalStr("start_zoneformat"), zone.zoneId)}-{zone.chName}";
+    public static string Title(ZoneStatus zone) =>
+        $"{string.Format(VelkLocalizationWrapper.getLocalStr("start_zoneformat"), zone.zoneId)}-{zone.chName}";
 
     /// <summary>New and quiet, busy, full, or closed; a state that nobody knows leaves the sign as it is.</summary>
-    public static void Badge(Sprite sign, int status) => sign.Name = status switch
-    {
-        1 or 5 => "ui_dl_tishi03",
-        2 => "ui_dl_tishi02",
-        3 => "ui_dl_tishi04",
-        4 => "ui_dl_tishi01",
-        _ => sign.Name,
-    };
+    public static void Badge(Sprite sign, int status) =>
+        sign.Name = status switch
+        {
+            1 or 5 => "ui_dl_tishi03",
+            2 => "ui_dl_tishi02",
+            3 => "ui_dl_tishi04",
+            4 => "ui_dl_tishi01",
+            _ => sign.Name,
+        };
 }
 
 /// <summary>An entry on the left of the zone list, with the zones behind it.</summary>
@@ -26,7 +28,8 @@ public sealed class ZoonLeftItem
 
     /// <summary>0 for the player's own zones, then the pages from 1 on; -2 for an empty cell.</summary>
     public int id;
-    public int minZoonId, maxZoonId;
+    public int minZoonId,
+        maxZoonId;
     public List<ZoneStatus> zoneStatus = [];
 
     /// <summary>The zones in which the player has a role, then all by tens. The newest page may hold fewer.</summary>
@@ -34,11 +37,22 @@ public sealed class ZoonLeftItem
     public static List<ZoonLeftItem> Of(IReadOnlyList<ZoneStatus> newestFirst)
     {
         var items = new List<ZoonLeftItem> { new() { zoneStatus = [.. newestFirst.Where(z => z.nickName != "")] } };
-        int pages = (newestFirst.Count + PageSize - 1) / PageSize, missing = pages * PageSize - newestFirst.Count;
+        int pages = (newestFirst.Count + PageSize - 1) / PageSize,
+            missing = pages * PageSize - newestFirst.Count;
         for (int i = 0; i < pages; i++)
         {
-            int from = Math.Max(0, i * PageSize - missing), to = (i + 1) * PageSize - missing, last = (pages - i) * PageSize;
-            items.Add(new() { id = i + 1, minZoonId = last - PageSize + 1, maxZoonId = last, zoneStatus = [.. newestFirst.Take(from..to)] });
+            int from = Math.Max(0, i * PageSize - missing),
+                to = (i + 1) * PageSize - missing,
+                last = (pages - i) * PageSize;
+            items.Add(
+                new()
+                {
+                    id = i + 1,
+                    minZoonId = last - PageSize + 1,
+                    maxZoonId = last,
+                    zoneStatus = [.. newestFirst.Take(from..to)],
+                }
+            );
         }
         return items;
     }
@@ -65,6 +79,7 @@ public sealed class VelkLeftZoneList : VelkCheckedListBase<ZoonLeftItem>
 
     protected override string PrefabName => Cell;
     protected override Type ItemType => typeof(VelkLeftZoneProp);
+
     protected override ZoonLeftItem CreateEmptyItem() => new() { id = -2 };
 }
 
@@ -74,9 +89,11 @@ public sealed class VelkLeftZoneProp : VelkCheckedItemBase<ZoonLeftItem>
 
     protected override void Wake() => (zone, checkObj, onDetailVelkClick) = (Labels[0], Sprites[0].Object, Clicks[0]);
 
-    protected override void VelkDoBindValue(ZoonLeftItem val) => zone.Text = val.id < 1
-        ? VelkLocalizationWrapper.getLocalStr("MyzoneProp_title")
-        : string.Format(VelkLocalizationWrapper.getLocalStr("zoneProp1_title"), val.minZoonId, val.maxZoonId);
+    protected override void VelkDoBindValue(ZoonLeftItem val) =>
+        zone.Text =
+            val.id < 1
+                ? VelkLocalizationWrapper.getLocalStr("MyzoneProp_title")
+                : string.Format(VelkLocalizationWrapper.getLocalStr("zoneProp1_title"), val.minZoonId, val.maxZoonId);
 }
 
 public sealed class VelkRightZoneList : VelkCheckedListBase<ZoneStatus>
@@ -86,6 +103,7 @@ public sealed class VelkRightZoneList : VelkCheckedListBase<ZoneStatus>
     protected override string PrefabName => Cell;
     protected override Type ItemType => typeof(VelkRightZoneProp);
     protected override bool AddEmptyIfNotFull => true;
+
     protected override ZoneStatus CreateEmptyItem() => new() { zoneId = -1 };
 }
 
@@ -106,7 +124,8 @@ public sealed class VelkRightZoneProp : VelkCheckedItemBase<ZoneStatus>
     protected override void VelkDoBindValue(ZoneStatus val)
     {
         obj.ActiveSelf = val.zoneId >= 0;
-        if (obj.ActiveSelf) zoneName.Text = ZoneLook.Title(val);
+        if (obj.ActiveSelf)
+            zoneName.Text = ZoneLook.Title(val);
     }
 
     protected override void VelkafterCheck(bool isChecked) => ZoneLook.Badge(zoneStatus, val.status);

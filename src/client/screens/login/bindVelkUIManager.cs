@@ -7,7 +7,9 @@ namespace Banners.Client;
 /// <summary>Makes an account of a guest, so that he can play elsewhere too.</summary>
 public sealed class bindVelkUIManager : AccountScreen
 {
-    private TextInput rAccount = null!, rPassword = null!, repassword = null!;
+    private TextInput rAccount = null!,
+        rPassword = null!,
+        repassword = null!;
 
     /// <summary>How many windows close with this one when it has done its work.</summary>
     private int level = 1;
@@ -20,7 +22,8 @@ public sealed class bindVelkUIManager : AccountScreen
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        if (pars is [int windows, ..]) level = windows;
+        if (pars is [int windows, ..])
+            level = windows;
         onFinished();
     }
 
@@ -31,24 +34,39 @@ public sealed class bindVelkUIManager : AccountScreen
     }
 
     public void OnCloseBtnVelkClick(object sender) => VelkReturnBack(Object, null);
+
     public void OnCancelVelkClick(object sender) => VelkReturnBack(Object, null);
 
     public void OnBindVelkClick(object sender)
     {
         string name = rAccount.Text;
-        if (FaultIn(name, rPassword.Text, repassword.Text) is { } fault) Warn(fault);
-        else if (!VelkWordFilter.IsValid(name)) Warn("warning_name_invalid", "tip");
-        else Bind(name, VelkMd5Pwd(rPassword.Text));
+        if (FaultIn(name, rPassword.Text, repassword.Text) is { } fault)
+            Warn(fault);
+        else if (!VelkWordFilter.IsValid(name))
+            Warn("warning_name_invalid", "tip");
+        else
+            Bind(name, VelkMd5Pwd(rPassword.Text));
     }
 
     private void Bind(string name, string digest) =>
-        HttpBehaviour.instance.Request("newBindUser", new VelkBindUserReq { user = name, pwd = HttpBehaviour.ToBase64Bytes(Encoding.UTF8.GetBytes(digest)) },
-            WhileOpen<VelkBindUserResp>((error, reply) =>
-            {
-                Hint(Local(error ?? $"bindStatus_{reply!.status}"));
-                if (error != null || reply!.status != 0) return;
-                VelkHttpWrapper.instance.VelkIsAnonLogin = false;
-                Remembered = (name, digest);
-                VelkReturnBack(Object, level, null);
-            }), er: true, dr: true, showLoading: true, retry: true, includeOther: false);
+        HttpBehaviour.instance.Request(
+            "newBindUser",
+            new VelkBindUserReq { user = name, pwd = HttpBehaviour.ToBase64Bytes(Encoding.UTF8.GetBytes(digest)) },
+            WhileOpen<VelkBindUserResp>(
+                (error, reply) =>
+                {
+                    Hint(Local(error ?? $"bindStatus_{reply!.status}"));
+                    if (error != null || reply!.status != 0)
+                        return;
+                    VelkHttpWrapper.instance.VelkIsAnonLogin = false;
+                    Remembered = (name, digest);
+                    VelkReturnBack(Object, level, null);
+                }
+            ),
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true,
+            includeOther: false
+        );
 }

@@ -25,8 +25,16 @@ public sealed class nicknameVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         if (pars is [string zone, string channel, ..])
-            VelkHttpWrapper.instance.VelkHttpRequest<VelkEnterCreateRoleReq, ServerAccept>("EnterCreateRole", new() { zone = zone, channel = channel },
-                null, null, er: true, dr: true, showLoading: false, retry: false);
+            VelkHttpWrapper.instance.VelkHttpRequest<VelkEnterCreateRoleReq, ServerAccept>(
+                "EnterCreateRole",
+                new() { zone = zone, channel = channel },
+                null,
+                null,
+                er: true,
+                dr: true,
+                showLoading: false,
+                retry: false
+            );
         onFinished();
     }
 
@@ -39,11 +47,17 @@ public sealed class nicknameVelkUIManager : UIManager
     public void OnConfirmNickNameVelkClick(object sender)
     {
         string name = label.Text;
-        if (RoleNames.FaultIn(name) is { } fault) Warn(fault, "tip");
-        else VelkLoginWrapper.VelkSetNickName(name, (error, reply) =>
-        {
-            if (!Closed) Act(() => Answer(name, error, reply));
-        });
+        if (RoleNames.FaultIn(name) is { } fault)
+            Warn(fault, "tip");
+        else
+            VelkLoginWrapper.VelkSetNickName(
+                name,
+                (error, reply) =>
+                {
+                    if (!Closed)
+                        Act(() => Answer(name, error, reply));
+                }
+            );
     }
 
     private void Answer(string name, string? error, VelkSetNicknameResponse? reply)
@@ -56,7 +70,9 @@ public sealed class nicknameVelkUIManager : UIManager
         var session = VelkHttpWrapper.instance;
         session.RegTime = reply.regTime;
         GenSDKHelper.instance.createRole(session.VelkserverDbName, session.VelkserverName, session.VelkPlayerInfo.playerId, name);
-        MainEntry.CheckGuide(() => VelkReturnBack(Object, MainEntry.Open),
-            () => VelkReturnBack(Object, static () => MsgCenter.instance.Broadcast(VelkWorkMsg.Notify_ResetZone)));
+        MainEntry.CheckGuide(
+            () => VelkReturnBack(Object, MainEntry.Open),
+            () => VelkReturnBack(Object, static () => MsgCenter.instance.Broadcast(VelkWorkMsg.Notify_ResetZone))
+        );
     }
 }

@@ -25,8 +25,10 @@ public sealed class noticeVelkUIManager : UIManager
     /// <param name="onFinished">The text needs no loading.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        if (pars is [string text, _, ..]) notice = text;
-        if (pars is [_, _, Action then, ..]) onCloseAction = then;
+        if (pars is [string text, _, ..])
+            notice = text;
+        if (pars is [_, _, Action then, ..])
+            onCloseAction = then;
         Start(BindValue());
         onFinished();
     }

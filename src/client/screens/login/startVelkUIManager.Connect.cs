@@ -19,7 +19,8 @@ public sealed partial class startVelkUIManager
     /// <summary>What the player wants to do as soon as the connection stands.</summary>
     private bool isAwaited;
 
-    private string notice = "", activity = "";
+    private string notice = "",
+        activity = "";
 
     // A session can be lost while the player types.
     private bool IsReady => isConnect && HttpBehaviour.instance.IsServerConnect;
@@ -34,12 +35,16 @@ public sealed partial class startVelkUIManager
 
     public void OnLoginGameVelkClick(object sender)
     {
-        if (!Sdk.isSelfLogin && !IsReady) Connect(DoConnectAndLogin(false));
-        else if (!Sdk.isSelfLogin) VelkDoLogin(false);
-        else if (!IsReady) VelkConnectServer();
+        if (!Sdk.isSelfLogin && !IsReady)
+            Connect(DoConnectAndLogin(false));
+        else if (!Sdk.isSelfLogin)
+            VelkDoLogin(false);
+        else if (!IsReady)
+            VelkConnectServer();
     }
 
     public IEnumerator DoConnectAndLogin(bool anonLogin) => ConnectAnd(() => VelkDoLogin(anonLogin));
+
     public IEnumerator DoConnectAndRegister(string usrName) => ConnectAnd(() => VelkDoRegister(usrName));
 
     private void Connect(IEnumerator steps)
@@ -52,9 +57,11 @@ public sealed partial class startVelkUIManager
     {
         isAwaited = true;
         VelkConnectServer();
-        while (!connectDone) yield return null;
+        while (!connectDone)
+            yield return null;
         isAwaited = false;
-        if (isConnect) Act(next);
+        if (isConnect)
+            Act(next);
     }
 
     public void VelkConnectServer()
@@ -63,7 +70,8 @@ public sealed partial class startVelkUIManager
         // A new session knows no player yet.
         curZoneIndex = -1;
         progressPanel.ActiveSelf = sdkPanel.ActiveSelf = false;
-        if (DownloadManager.instance.IsAlive()) loginPanel.ActiveSelf = false;
+        if (DownloadManager.instance.IsAlive())
+            loginPanel.ActiveSelf = false;
         // A chosen zone may have led elsewhere; accounts are known here.
         HttpBehaviour.instance.serverURL = ResourceManager.instance.LoadConfig().Text("LoginURL");
         HttpBehaviour.instance.ConnectServer(WhileOpen<ConnectServer>(VelkAfterConnectServer));
@@ -79,14 +87,17 @@ public sealed partial class startVelkUIManager
         }
         LocalizationHelper.resetLanguage(sceneType.VelkDefaultLanguage);
         // An answer that did not prove itself is none.
-        if (string.IsNullOrEmpty(httpErr) && !HttpBehaviour.instance.IsServerConnect) httpErr = HttpBehaviour.NoConnection.ToString(CultureInfo.InvariantCulture);
+        if (string.IsNullOrEmpty(httpErr) && !HttpBehaviour.instance.IsServerConnect)
+            httpErr = HttpBehaviour.NoConnection.ToString(CultureInfo.InvariantCulture);
         if (!string.IsNullOrEmpty(httpErr))
         {
             connectDone = true;
             VelkShowWarning(Local("networking_cannotConnect"), Local(httpErr), Local("networking_retry"), BackToBegin, false);
         }
-        else if (!DownloadManager.instance.IsAlive()) Arrive(updated: false);
-        else DownloadManager.instance.RequireResource(VelkShowDownloadState, VelkUpdateError, VelkUpdateDone, VelkUpdateFromStore);
+        else if (!DownloadManager.instance.IsAlive())
+            Arrive(updated: false);
+        else
+            DownloadManager.instance.RequireResource(VelkShowDownloadState, VelkUpdateError, VelkUpdateDone, VelkUpdateFromStore);
     }
 
     private void Arrive(bool updated)
@@ -113,21 +124,26 @@ public sealed partial class startVelkUIManager
         total.Text = "";
     }
 
-    public void VelkShowStatus(UpdateState state) => status.Text = state switch
-    {
-        UpdateState.CheckResource => Local("CheckResource"),
-        UpdateState.Update => Local("UpdateResource"),
-        UpdateState.unZip => Local("unZipResource"),
-        _ => status.Text,
-    };
+    public void VelkShowStatus(UpdateState state) =>
+        status.Text = state switch
+        {
+            UpdateState.CheckResource => Local("CheckResource"),
+            UpdateState.Update => Local("UpdateResource"),
+            UpdateState.unZip => Local("unZipResource"),
+            _ => status.Text,
+        };
 
     public void VelkShowProgress(UpdateState state, int downloadedSize, int totalSize)
     {
         progress.Value = totalSize <= 0 ? 0 : Math.Clamp((float)downloadedSize / totalSize, 0, 1);
-        total.Text = state == UpdateState.Update ? $"{Megabytes(downloadedSize)}M/{Megabytes(totalSize)}M" : $"{downloadedSize}/{totalSize}";
+        total.Text =
+            state == UpdateState.Update
+                ? $"{Megabytes(downloadedSize)}M/{Megabytes(totalSize)}M"
+                : $"{downloadedSize}/{totalSize}";
     }
 
-    private static string Megabytes(int bytes) => (Math.Round(bytes / 1048576.0 * 100) / 100).ToString(CultureInfo.InvariantCulture);
+    private static string Megabytes(int bytes) =>
+        (Math.Round(bytes / 1048576.0 * 100) / 100).ToString(CultureInfo.InvariantCulture);
 
     public void VelkUpdateError(string error)
     {
@@ -138,13 +154,17 @@ public sealed partial class startVelkUIManager
     public void VelkUpdateFromStore(string url)
     {
         connectDone = true;
-        Warn("downloadFromStoreContent", "downloadFromStoreTitle", () =>
-        {
-            DownloadManager.DeleteDownloadFile();
-            DownloadManager.DeleteBackFile();
-            Sdk.gameUpdate(url);
-            Velkinit();
-        });
+        Warn(
+            "downloadFromStoreContent",
+            "downloadFromStoreTitle",
+            () =>
+            {
+                DownloadManager.DeleteDownloadFile();
+                DownloadManager.DeleteBackFile();
+                Sdk.gameUpdate(url);
+                Velkinit();
+            }
+        );
     }
 
     public void VelkUpdateDone(bool updated, bool updateCode)
@@ -172,9 +192,12 @@ public sealed partial class startVelkUIManager
         // Somebody who waits for the connection has said already who he is.
         if (!isAwaited)
         {
-            if (IsReviewed) VelkselfLogin(true);
-            else if (!Sdk.isSelfLogin) VelkSetActive(false, true, false, false);
-            else if (!LoginAgain()) VelkSetActive(true, false, false, false);
+            if (IsReviewed)
+                VelkselfLogin(true);
+            else if (!Sdk.isSelfLogin)
+                VelkSetActive(false, true, false, false);
+            else if (!LoginAgain())
+                VelkSetActive(true, false, false, false);
         }
         if (showNotice && !Sdk.HideActivity && !Sdk.IsTest && !Sdk.HideChannel)
             VelkShowWindow(Object, "ui_win_notice", [notice, activity], true, null);
@@ -183,14 +206,16 @@ public sealed partial class startVelkUIManager
     private bool LoginAgain()
     {
         sdkPanel.ActiveSelf = false;
-        if (!LocalPrefs.GetBool("IsLogin") || LocalPrefs.GetString("PlayerId") == "") return false;
+        if (!LocalPrefs.GetBool("IsLogin") || LocalPrefs.GetString("PlayerId") == "")
+            return false;
         if (LocalPrefs.GetBool("IsAnonLogin"))
         {
             VelkselfLogin(true);
             return true;
         }
         pwdStr = null;
-        if (!LocalPlayerData.LoadCurrentUser() || Remembered is not { Account: not "" } last) return false;
+        if (!LocalPlayerData.LoadCurrentUser() || Remembered is not { Account: not "" } last)
+            return false;
         account.Text = last.Account;
         VelkSetPanelPwd(last.Digest);
         VelkselfLogin(false);

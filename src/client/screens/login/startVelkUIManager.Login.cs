@@ -15,9 +15,12 @@ public sealed partial class startVelkUIManager
 
     public void OnLoginVelkClick(object sender)
     {
-        if (account.Text == "") Warn("NullAccount");
-        else if (password.Text == "") Warn("NullSecret");
-        else if (!VelkAccountValidator.VelkIsValidAccount(account.Text)) Warn("InvalidAccount");
+        if (account.Text == "")
+            Warn("NullAccount");
+        else if (password.Text == "")
+            Warn("NullSecret");
+        else if (!VelkAccountValidator.VelkIsValidAccount(account.Text))
+            Warn("InvalidAccount");
         else
         {
             pwdStr ??= VelkMd5Pwd(password.Text);
@@ -26,19 +29,24 @@ public sealed partial class startVelkUIManager
     }
 
     public void OnAnonLoginVelkClick(object sender) => LoginOrConnect(true);
+
     public void OnRegisterVelkClick(object sender) => VelkSetActive(false, false, true, false);
+
     public void OnCancelVelkClick(object sender) => VelkSetActive(true, false, false, false);
 
     /// <summary>Another account, before the game is entered.</summary>
     public void OnAccountVelkClick(object sender)
     {
-        if (Sdk.isSelfLogin) VelkSetActive(true, false, false, false);
+        if (Sdk.isSelfLogin)
+            VelkSetActive(true, false, false, false);
     }
 
     public void OnRegBtnVelkClick(object sender)
     {
-        string name = rAccount.Text, secret = rPassword.Text;
-        if (FaultIn(name, secret, repassword.Text) is { } fault) Warn(fault, then: () => Pointer.Select(rAccount.Object));
+        string name = rAccount.Text,
+            secret = rPassword.Text;
+        if (FaultIn(name, secret, repassword.Text) is { } fault)
+            Warn(fault, then: () => Pointer.Select(rAccount.Object));
         else if (!VelkWordFilter.IsValid(name))
         {
             Warn("warning_name_invalid", "tip");
@@ -47,8 +55,10 @@ public sealed partial class startVelkUIManager
         else
         {
             pwdStr = VelkMd5Pwd(secret);
-            if (IsReady) VelkDoRegister(name);
-            else Connect(DoConnectAndRegister(name));
+            if (IsReady)
+                VelkDoRegister(name);
+            else
+                Connect(DoConnectAndRegister(name));
         }
         rAccount.Text = rPassword.Text = repassword.Text = "";
     }
@@ -63,85 +73,130 @@ public sealed partial class startVelkUIManager
 
     private void LoginOrConnect(bool anonLogin)
     {
-        if (IsReady) VelkDoLogin(anonLogin);
-        else Connect(DoConnectAndLogin(anonLogin));
+        if (IsReady)
+            VelkDoLogin(anonLogin);
+        else
+            Connect(DoConnectAndLogin(anonLogin));
     }
 
     public void VelkDoRegister(string usrName)
     {
         string digest = pwdStr ?? "";
-        VelkLoginWrapper.VelkRegister(usrName, digest, WhileOpen<UserLoginResponse>((error, _) =>
-        {
-            if (error != null)
-            {
-                VelkSetActive(false, false, true, false);
-                Warn(error);
-                return;
-            }
-            account.Text = usrName;
-            VelkSetActive(false, false, false, false);
-            VelkSetPanelPwd(digest);
-            VelkDoLogin(false);
-            Sdk.DoRegister(usrName);
-        }));
+        VelkLoginWrapper.VelkRegister(
+            usrName,
+            digest,
+            WhileOpen<UserLoginResponse>(
+                (error, _) =>
+                {
+                    if (error != null)
+                    {
+                        VelkSetActive(false, false, true, false);
+                        Warn(error);
+                        return;
+                    }
+                    account.Text = usrName;
+                    VelkSetActive(false, false, false, false);
+                    VelkSetPanelPwd(digest);
+                    VelkDoLogin(false);
+                    Sdk.DoRegister(usrName);
+                }
+            )
+        );
     }
 
     public void VelkDoLogin(bool anonLogin)
     {
         VelkHttpWrapper.instance.VelkIsAnonLogin = false;
-        if (Sdk.isSelfLogin) VelkselfLogin(anonLogin);
-        else Sdk.login(said => VelkHttpWrapper.instance.VelkGenLogin(Said(said), VelkafterLogin, null));
+        if (Sdk.isSelfLogin)
+            VelkselfLogin(anonLogin);
+        else
+            Sdk.login(said => VelkHttpWrapper.instance.VelkGenLogin(Said(said), VelkafterLogin, null));
     }
 
     /// <summary>Through a network of friends that the publisher offers.</summary>
     public void OnFacebookLoginGameVelkClick(object sender) => Sdk.FBLogin(null);
 
     // What the publisher says about the player, in its order.
-    private static VelkGenLoginReq Said(string?[] said) => new()
-    {
-        msg = said[0] ?? "", channel = said[1] ?? "", subChannel = said[2] ?? "", platform = said[3] ?? "",
-        udid = said[4] ?? "", imei = said[5] ?? "", androidid = said[6] ?? "",
-    };
+    private static VelkGenLoginReq Said(string?[] said) =>
+        new()
+        {
+            msg = said[0] ?? "",
+            channel = said[1] ?? "",
+            subChannel = said[2] ?? "",
+            platform = said[3] ?? "",
+            udid = said[4] ?? "",
+            imei = said[5] ?? "",
+            androidid = said[6] ?? "",
+        };
 
     public void VelkselfLogin(bool anonLogin)
     {
-        if (anonLogin) LoginAsGuest();
-        else LoginByName(account.Text, pwdStr ?? "");
+        if (anonLogin)
+            LoginAsGuest();
+        else
+            LoginByName(account.Text, pwdStr ?? "");
     }
 
     // A login is remembered only once it has worked: a slip of the finger must not cost the one that did.
-    private void LoginByName(string name, string digest) => VelkLoginWrapper.VelkLogin(name, digest, WhileOpen<UserLoginResponse>((error, reply) =>
-    {
-        if (error != null)
-        {
-            ShowFailedLogin(error);
-            return;
-        }
-        LocalPrefs.SetBool("IsAnonLogin", false);
-        accountName.Text = name;
-        VelkafterLogin(reply!);
-        Remembered = (name, digest);
-    }));
+    private void LoginByName(string name, string digest) =>
+        VelkLoginWrapper.VelkLogin(
+            name,
+            digest,
+            WhileOpen<UserLoginResponse>(
+                (error, reply) =>
+                {
+                    if (error != null)
+                    {
+                        ShowFailedLogin(error);
+                        return;
+                    }
+                    LocalPrefs.SetBool("IsAnonLogin", false);
+                    accountName.Text = name;
+                    VelkafterLogin(reply!);
+                    Remembered = (name, digest);
+                }
+            )
+        );
 
     private void LoginAsGuest() =>
-        HttpBehaviour.instance.Request("newAnonLogin", GuestOfThisDevice(), WhileOpen<VelkAnonLoginResp>((error, reply) =>
-        {
-            if (error != null)
-            {
-                ShowFailedLogin(error);
-                return;
-            }
-            LocalPrefs.SetBool("IsAnonLogin", true);
-            accountName.Text = reply!.isAnnoLogin ? Local("start_visitor") : reply.userId;
-            VelkafterLogin(reply.resp!);
-            VelkHttpWrapper.instance.VelkIsAnonLogin = reply.isAnnoLogin;
-            Remembered = reply.isAnnoLogin ? ("", "") : (reply.userId, Encoding.UTF8.GetString(Convert.FromBase64String(Encoding.UTF8.GetString(reply.pwd))));
-        }), er: true, dr: true, showLoading: false, retry: false, includeOther: false);
+        HttpBehaviour.instance.Request(
+            "newAnonLogin",
+            GuestOfThisDevice(),
+            WhileOpen<VelkAnonLoginResp>(
+                (error, reply) =>
+                {
+                    if (error != null)
+                    {
+                        ShowFailedLogin(error);
+                        return;
+                    }
+                    LocalPrefs.SetBool("IsAnonLogin", true);
+                    accountName.Text = reply!.isAnnoLogin ? Local("start_visitor") : reply.userId;
+                    VelkafterLogin(reply.resp!);
+                    VelkHttpWrapper.instance.VelkIsAnonLogin = reply.isAnnoLogin;
+                    Remembered = reply.isAnnoLogin
+                        ? ("", "")
+                        : (reply.userId, Encoding.UTF8.GetString(Convert.FromBase64String(Encoding.UTF8.GetString(reply.pwd))));
+                }
+            ),
+            er: true,
+            dr: true,
+            showLoading: false,
+            retry: false,
+            includeOther: false
+        );
 
     private static VelkAnonLoginReq GuestOfThisDevice()
     {
-        if (LocalPrefs.GetString("UDID") is { Length: > 0 } known) return new() { udid = known, channel = "os" };
-        var request = new VelkAnonLoginReq { udid = Sdk.Udid, channel = Sdk.Channel, imei = Sdk.idfa ?? "", androidid = Sdk.androidid ?? "" };
+        if (LocalPrefs.GetString("UDID") is { Length: > 0 } known)
+            return new() { udid = known, channel = "os" };
+        var request = new VelkAnonLoginReq
+        {
+            udid = Sdk.Udid,
+            channel = Sdk.Channel,
+            imei = Sdk.idfa ?? "",
+            androidid = Sdk.androidid ?? "",
+        };
         LocalPrefs.SetString("UDID", request.udid);
         LocalPrefs.SaveToDisk();
         return request;
@@ -156,7 +211,8 @@ public sealed partial class startVelkUIManager
     /// <summary>Every login ends here: the last player's session is forgotten, and the zones of this one are shown.</summary>
     public void VelkafterLogin(UserLoginResponse x)
     {
-        if (Closed) return;
+        if (Closed)
+            return;
         string id = VelkcheckPlayerId(x.playerId);
         lastZone = x.lastZone;
         LocalPrefs.SetBool("IsLogin", true);
@@ -165,15 +221,19 @@ public sealed partial class startVelkUIManager
         VelkHttpWrapper.instance.VelkPlayerInfo.playerId = id;
         VelkHttpWrapper.instance.VelkClear();
         DialogManager.instance.InitDialog();
-        if (VelkNewGuideController.instance.IsAlive()) VelkNewGuideController.instance.InitGuide();
-        if (VelkTopWindowContent.instance.IsAlive()) VelkTopWindowContent.instance.Init();
+        if (VelkNewGuideController.instance.IsAlive())
+            VelkNewGuideController.instance.InitGuide();
+        if (VelkTopWindowContent.instance.IsAlive())
+            VelkTopWindowContent.instance.Init();
         (Sdk.IP, Sdk.UserId, Sdk.PlayerId) = (x.ip, x.playerId.Split(',')[0], id);
-        if (!VelkCheckZoneInfo(x.zones)) return;
+        if (!VelkCheckZoneInfo(x.zones))
+            return;
 
         VelkSetActive(false, false, false, true);
         zones.Object.ActiveSelf = false;
         // Should that fail, the zone is there to be entered by hand.
-        if (Sdk.HideChannel || IsReviewed && curZoneDbName.Contains('-')) OngotoGameVelkClick(Object);
+        if (Sdk.HideChannel || IsReviewed && curZoneDbName.Contains('-'))
+            OngotoGameVelkClick(Object);
     }
 
     /// <summary>A publisher's own id of the player may stand before the game's.</summary>

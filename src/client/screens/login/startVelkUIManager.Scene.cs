@@ -8,10 +8,13 @@ namespace Banners.Client;
 // What stands behind the panels: a landscape, generals before it, a crane that flies by, or a scene that the configuration names.
 public sealed partial class startVelkUIManager
 {
-    private const string GeneralsTable = "startAni", Crane = "mod_job102_npc300", CraneSkin = "mat_job102_npc300_all";
+    private const string GeneralsTable = "startAni",
+        Crane = "mod_job102_npc300",
+        CraneSkin = "mat_job102_npc300_all";
     private static readonly string[] craneClips = ["job102_fly1", "job102_stand1", "job102_fly2"];
 
-    private UI3DFX fx = null!, fxback = null!;
+    private UI3DFX fx = null!,
+        fxback = null!;
     private UI3DFX? fx1;
     private SceneObject? cfwCam;
 
@@ -20,8 +23,10 @@ public sealed partial class startVelkUIManager
 
     private static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
 
-    private bool HasModels => sceneType.sceneType is VelkSceneType.SceneType_3D or VelkSceneType.SceneType_3D2Lightmap
-        || sceneType.VelkwuJiangType != VelkSceneType.WuJiang_None || sceneType.VelkhasBird;
+    private bool HasModels =>
+        sceneType.sceneType is VelkSceneType.SceneType_3D or VelkSceneType.SceneType_3D2Lightmap
+        || sceneType.VelkwuJiangType != VelkSceneType.WuJiang_None
+        || sceneType.VelkhasBird;
 
     private void PrepareScene(Action onFinished)
     {
@@ -35,7 +40,8 @@ public sealed partial class startVelkUIManager
             return;
         }
         onFinished();
-        if (sceneType.sceneType == VelkSceneType.SceneType_3D) ShowByDay();
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D)
+            ShowByDay();
     }
 
     private void LoadScene(Action onLoaded)
@@ -49,7 +55,13 @@ public sealed partial class startVelkUIManager
     {
         List<string> assets = [];
         VelkAssetHelper.VelkAddScene(assets, sceneType.sceneName, LightmapTime.Day);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero, LightmapTime.Day), assets);
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () => Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero, LightmapTime.Day),
+            assets
+        );
     }
 
     public void VelkCheckAssets(List<string> assets)
@@ -66,27 +78,37 @@ public sealed partial class startVelkUIManager
             Utils.SetLayer(backdrop, LayerManager.After3DUILayer);
             backdrop.GetOrAdd<LandscapeDrift>();
         }
-        if (HasModels) VelkinitCamera();
-        if (!sceneType.VelkhasFx) return;
-        if (!fx.IsPlaying) fx.Play(CheckLoginFX(sceneType.VelkfxName), null);
-        if (!fxback.IsPlaying) fxback.Play(sceneType.VelkfxbackName, null);
-        if (fx1 is { IsPlaying: false }) fx1.Play();
+        if (HasModels)
+            VelkinitCamera();
+        if (!sceneType.VelkhasFx)
+            return;
+        if (!fx.IsPlaying)
+            fx.Play(CheckLoginFX(sceneType.VelkfxName), null);
+        if (!fxback.IsPlaying)
+            fxback.Play(sceneType.VelkfxbackName, null);
+        if (fx1 is { IsPlaying: false })
+            fx1.Play();
     }
 
     public string CheckLoginFX(string fxName) => Sdk.IsPlatformSubmit ? fxName : "fx_ui_dljm_zhaoyun01_1";
 
     public void VelkinitCamera()
     {
-        if (cfwCam.IsAlive()) return;
+        if (cfwCam.IsAlive())
+            return;
         cfwCam = new("startcam") { LocalPosition = sceneType.Velkposition, LocalRotation = sceneType.Velkrotation };
         var camera = cfwCam.Add<Camera>();
-        (camera.Depth, camera.Mask) = (sceneType.Velkdepth, LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon));
+        (camera.Depth, camera.Mask) = (
+            sceneType.Velkdepth,
+            LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon)
+        );
         (camera.FieldOfView, camera.Near, camera.Far) = (sceneType.VelkfieldOfView, 0.01f, sceneType.VelkfarClipPlane);
     }
 
     public override void VelkDoShow3D()
     {
-        if (sceneType.sceneType == VelkSceneType.SceneType_3D2Lightmap) Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero);
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D2Lightmap)
+            Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero);
         ShowModels();
         SysDelegate.showMainScene?.Invoke(false);
     }
@@ -99,16 +121,19 @@ public sealed partial class startVelkUIManager
             ClearStage();
             LightmapWrapper.Clear();
         }
-        else VelkDeActive();
+        else
+            VelkDeActive();
         Stop(nameof(LoadBird));
         Object.ActiveSelf = false;
     }
 
     public override void VelkdoUnhide()
     {
-        if (HasModels) VelkinitCamera();
+        if (HasModels)
+            VelkinitCamera();
         cfwCam?.ActiveSelf = true;
-        if (sceneType.sceneType == VelkSceneType.SceneType_3D) ShowByDay();
+        if (sceneType.sceneType == VelkSceneType.SceneType_3D)
+            ShowByDay();
         else if (sceneType.sceneType == VelkSceneType.SceneType_3D2Lightmap)
             LoadScene(() => Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero));
         ShowModels();
@@ -116,7 +141,8 @@ public sealed partial class startVelkUIManager
 
     public override void VelkDeActive()
     {
-        if (!HasModels) return;
+        if (!HasModels)
+            return;
         ClearStage();
         Utils.FreeAndNull(ref cfwCam);
     }
@@ -124,9 +150,11 @@ public sealed partial class startVelkUIManager
     private void ClearStage()
     {
         // The next window may have its own there already.
-        foreach (var actor in actors) Utils.Free(actor);
+        foreach (var actor in actors)
+            Utils.Free(actor);
         actors.Clear();
-        if (sceneType.sceneType is VelkSceneType.SceneType_3D or VelkSceneType.SceneType_3D2Lightmap) Stage.RecycleAll();
+        if (sceneType.sceneType is VelkSceneType.SceneType_3D or VelkSceneType.SceneType_3D2Lightmap)
+            Stage.RecycleAll();
         ObjectCache.instance.ClearGroup(VelkgroupName);
     }
 
@@ -135,28 +163,51 @@ public sealed partial class startVelkUIManager
     private void ShowModels()
     {
         ShowGenerals();
-        if (sceneType.VelkhasBird) Start(LoadBird(), nameof(LoadBird));
+        if (sceneType.VelkhasBird)
+            Start(LoadBird(), nameof(LoadBird));
     }
 
     /// <summary>One at each side, others at each start unless the configuration names them.</summary>
     private void ShowGenerals()
     {
-        if (sceneType.VelkwuJiangType == VelkSceneType.WuJiang_None || ResTableContainer.GetTable(GeneralsTable) is not { } table) return;
-        string[] names = sceneType.VelkwuJiangType == VelkSceneType.WuJiang_Specified ? sceneType.VelkwuJiangName.Split(',')
-            : (table.GetCol("actorName") ?? []).Where(static n => !n.Contains("_boss")).OrderBy(static _ => World.Random.Next()).Take(2).ToArray();
+        if (sceneType.VelkwuJiangType == VelkSceneType.WuJiang_None || ResTableContainer.GetTable(GeneralsTable) is not { } table)
+            return;
+        string[] names =
+            sceneType.VelkwuJiangType == VelkSceneType.WuJiang_Specified
+                ? sceneType.VelkwuJiangName.Split(',')
+                : (table.GetCol("actorName") ?? [])
+                    .Where(static n => !n.Contains("_boss"))
+                    .OrderBy(static _ => World.Random.Next())
+                    .Take(2)
+                    .ToArray();
         for (int i = 0; i < names.Length; i++)
         {
             string name = names[i];
             string Cell(string column) => ResTableFullNameWrapper.GetItem(GeneralsTable, name, column);
             float side = i % 2 == 0 ? 1 : -1;
-            Vector3 place = sceneType.VelkwuJPos * new Vector3(side, 1, 1), turn = sceneType.VelkwuJRotate * new Vector3(1, side, side);
-            Stage.DoLoad3DModel(Stage.UI3DGroup, name, Utils.TryParse(Cell("weaponHandType"), 0), Cell("weapon"), Cell("assistWeapon"), place, turn, sceneType.VelkwuJScale,
-                false, [Cell("stand")], Stage.ActionAniAsset, model =>
+            Vector3 place = sceneType.VelkwuJPos * new Vector3(side, 1, 1),
+                turn = sceneType.VelkwuJRotate * new Vector3(1, side, side);
+            Stage.DoLoad3DModel(
+                Stage.UI3DGroup,
+                name,
+                Utils.TryParse(Cell("weaponHandType"), 0),
+                Cell("weapon"),
+                Cell("assistWeapon"),
+                place,
+                turn,
+                sceneType.VelkwuJScale,
+                false,
+                [Cell("stand")],
+                Stage.ActionAniAsset,
+                model =>
                 {
-                    if (model == null) return;
+                    if (model == null)
+                        return;
                     actors.Add(model);
                     ModelWrapper.BindAni(model, 1, Cell("stand"), 0.1f).Play(1, randomStart: true, fade: false);
-                }, showShadow: true);
+                },
+                showShadow: true
+            );
         }
     }
 
@@ -167,7 +218,8 @@ public sealed partial class startVelkUIManager
         List<string> assets = [Crane, CraneSkin];
         Stage.ActionAniAsset(Crane, craneClips, assets);
         ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => crane = MakeCrane(), assets);
-        while (crane == null) yield return null;
+        while (crane == null)
+            yield return null;
         while (crane.Exists)
         {
             yield return Fly(crane, 0);
@@ -178,11 +230,13 @@ public sealed partial class startVelkUIManager
         }
     }
 
-    private Routine Fly(AnimationBehaviour crane, int clip) => Start(crane.PlayAniOnce(clip, null, null, null, fade: true, speedFactor: 1));
+    private Routine Fly(AnimationBehaviour crane, int clip) =>
+        Start(crane.PlayAniOnce(clip, null, null, null, fade: true, speedFactor: 1));
 
     private AnimationBehaviour? MakeCrane()
     {
-        if (ObjectCache.instance.CreateObject(Crane, true) is not { } model) return null;
+        if (ObjectCache.instance.CreateObject(Crane, true) is not { } model)
+            return null;
         actors.Add(model);
         if (Utils.Find(model, static name => name.Contains("_all")) is { } body)
         {
@@ -190,7 +244,8 @@ public sealed partial class startVelkUIManager
             MatBinder.Decorate(body, CraneSkin, true);
         }
         Stage.InitObj(model, Vector3.Zero, Vector3.Zero, Vector3.One);
-        for (int i = 0; i < craneClips.Length; i++) ModelWrapper.BindAni(model, i, craneClips[i], 0.1f);
+        for (int i = 0; i < craneClips.Length; i++)
+            ModelWrapper.BindAni(model, i, craneClips[i], 0.1f);
         return model.Get<AnimationBehaviour>();
     }
 }

@@ -6,7 +6,8 @@ namespace Banners.Client;
 // The zones of the account, and the way into one of them.
 public sealed partial class startVelkUIManager
 {
-    private const string NoZone = "904", NoGuide = "923";
+    private const string NoZone = "904",
+        NoGuide = "923";
 
     /// <summary>Newest first.</summary>
     private List<ZoneStatus> zoneInfo = [];
@@ -14,7 +15,9 @@ public sealed partial class startVelkUIManager
     /// <summary>The chosen one among them; -1 before a login.</summary>
     private int curZoneIndex = -1;
 
-    private string curZoneDbName = "", curZoneName = "", lastZone = "";
+    private string curZoneDbName = "",
+        curZoneName = "",
+        lastZone = "";
 
     /// <summary>False when there is no zone to play in.</summary>
     public bool VelkCheckZoneInfo(List<ZoneStatus> allZone)
@@ -41,20 +44,30 @@ public sealed partial class startVelkUIManager
 
     public void OnzoneNameVelkClick(object sender)
     {
-        if (curZoneIndex >= 0) VelkinitZoneInfo();
+        if (curZoneIndex >= 0)
+            VelkinitZoneInfo();
     }
 
-    public void VelkinitZoneInfo() => ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () =>
-    {
-        var pages = ZoonLeftItem.Of(zoneInfo);
-        int current = zoneInfo[curZoneIndex].zoneId;
-        zones.Object.ActiveSelf = true;
-        zones.leftZoneList.UpdateList(pages, 0, false);
-        zones.leftZoneList.OnDetailVelkClick = VelkClickLeft;
-        zones.leftZoneList.Reposition();
-        zones.leftZoneList.VelkCheckedValue = pages[0].zoneStatus.Count > 0 ? pages[0] : pages.First(p => p.zoneStatus.Exists(z => z.zoneId == current));
-        VelkinitLastZone();
-    }, AuditMapHelper.instance.LoadValue(VelkLeftZoneList.Cell), AuditMapHelper.instance.LoadValue(VelkRightZoneList.Cell));
+    public void VelkinitZoneInfo() =>
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () =>
+            {
+                var pages = ZoonLeftItem.Of(zoneInfo);
+                int current = zoneInfo[curZoneIndex].zoneId;
+                zones.Object.ActiveSelf = true;
+                zones.leftZoneList.UpdateList(pages, 0, false);
+                zones.leftZoneList.OnDetailVelkClick = VelkClickLeft;
+                zones.leftZoneList.Reposition();
+                zones.leftZoneList.VelkCheckedValue =
+                    pages[0].zoneStatus.Count > 0 ? pages[0] : pages.First(p => p.zoneStatus.Exists(z => z.zoneId == current));
+                VelkinitLastZone();
+            },
+            AuditMapHelper.instance.LoadValue(VelkLeftZoneList.Cell),
+            AuditMapHelper.instance.LoadValue(VelkRightZoneList.Cell)
+        );
 
     public void VelkinitLastZone() => zones.lastZoneName.Text = ZoneLook.Title(zoneInfo[curZoneIndex]);
 
@@ -64,7 +77,8 @@ public sealed partial class startVelkUIManager
         zones.rightZoneList.UpdateList([.. item.zoneStatus], 0, false);
         zones.rightZoneList.OnBtnVelkClick = VelkclickRight;
         zones.rightZoneList.Reposition();
-        if (curZoneIndex >= 0) zones.rightZoneList.VelkCheckedValue = zoneInfo[curZoneIndex];
+        if (curZoneIndex >= 0)
+            zones.rightZoneList.VelkCheckedValue = zoneInfo[curZoneIndex];
     }
 
     public void VelkclickRight(ZoneStatus val)
@@ -77,15 +91,25 @@ public sealed partial class startVelkUIManager
 
     public void OngotoGameVelkClick(object sender)
     {
-        if (curZoneIndex < 0) return;
-        string id = curZoneDbName, name = curZoneName;
-        VelkLoginWrapper.VelkChooseGenZone(id, WhileOpen<VelkLoginZoneResponse>((error, reply) =>
-        {
-            // Everything else that this player does goes to that address.
-            if (error == null && WebAddress.Accept(reply!.url) == null) error = NoZone;
-            if (error == null) Enter(id, name, reply!);
-            else VelkHttpWrapper.instance.VelkShowError(error, null, showHide: false);
-        }));
+        if (curZoneIndex < 0)
+            return;
+        string id = curZoneDbName,
+            name = curZoneName;
+        VelkLoginWrapper.VelkChooseGenZone(
+            id,
+            WhileOpen<VelkLoginZoneResponse>(
+                (error, reply) =>
+                {
+                    // Everything else that this player does goes to that address.
+                    if (error == null && WebAddress.Accept(reply!.url) == null)
+                        error = NoZone;
+                    if (error == null)
+                        Enter(id, name, reply!);
+                    else
+                        VelkHttpWrapper.instance.VelkShowError(error, null, showHide: false);
+                }
+            )
+        );
     }
 
     private void Enter(string id, string name, VelkLoginZoneResponse reply)
@@ -93,7 +117,8 @@ public sealed partial class startVelkUIManager
         Sdk.selectServer(id);
         HttpBehaviour.instance.serverURL = reply.url;
         (VelkHttpWrapper.instance.VelkserverDbName, VelkHttpWrapper.instance.VelkserverName) = (id, name);
-        if (int.TryParse(id, CultureInfo.InvariantCulture, out int number)) LocalPrefs.SetInt("LASTZONE", number);
+        if (int.TryParse(id, CultureInfo.InvariantCulture, out int number))
+            LocalPrefs.SetInt("LASTZONE", number);
         LocalPlayerData.CurrentZoneName = id;
         if (!reply.needNickName)
         {
@@ -104,6 +129,7 @@ public sealed partial class startVelkUIManager
         DialogManager.instance.clearDebateStatus();
         if (Sdk.HasPrologue && UIController.ScreenClass("ui_win_prologue") != null)
             VelkShowWindowWithOthersHide(Object, "ui_win_prologue", [id, Sdk.Channel], true, null);
-        else VelkShowWindow(Object, "ui_win_nickname", [id, Sdk.Channel], true, null);
+        else
+            VelkShowWindow(Object, "ui_win_nickname", [id, Sdk.Channel], true, null);
     }
 }

@@ -12,13 +12,24 @@ public sealed partial class startVelkUIManager : AccountScreen
 {
     private const string Music = "music_login";
 
-    private SceneObject login = null!, register = null!, zone = null!;
-    private SceneObject progressPanel = null!, loginPanel = null!, sdkPanel = null!;
+    private SceneObject login = null!,
+        register = null!,
+        zone = null!;
+    private SceneObject progressPanel = null!,
+        loginPanel = null!,
+        sdkPanel = null!;
     private SceneObject? facebookLoginGameBtn;
     private Slider progress = null!;
-    private Label status = null!, total = null!, zoneName = null!, accountName = null!;
+    private Label status = null!,
+        total = null!,
+        zoneName = null!,
+        accountName = null!;
     private Sprite zoneStatus = null!;
-    private TextInput account = null!, password = null!, rAccount = null!, rPassword = null!, repassword = null!;
+    private TextInput account = null!,
+        password = null!,
+        rAccount = null!,
+        rPassword = null!,
+        repassword = null!;
     private VelkZoneProp zones = null!;
     private VelkSceneType sceneType = null!;
 
@@ -67,7 +78,8 @@ public sealed partial class startVelkUIManager : AccountScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        if (Object.Find("title")?.Get<Sprite>() is { } title) Start(Write(title));
+        if (Object.Find("title")?.Get<Sprite>() is { } title)
+            Start(Write(title));
     }
 
     public override void VelkDoEnable()
@@ -77,7 +89,8 @@ public sealed partial class startVelkUIManager : AccountScreen
         MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_ResetZone, VelkOnNickBack);
         PlayMusic();
         // A window that lay above this one took them away.
-        if (loginPanel.ActiveSelf) VelkSetActive(curZoneIndex < 0, false, false, curZoneIndex >= 0);
+        if (loginPanel.ActiveSelf)
+            VelkSetActive(curZoneIndex < 0, false, false, curZoneIndex >= 0);
     }
 
     public override void VelkDoDisable()
@@ -104,8 +117,10 @@ public sealed partial class startVelkUIManager : AccountScreen
         loginPanel.ActiveSelf = login || register || zone;
         sdkPanel.ActiveSelf = sdk;
         // The player can type at once.
-        if (login) Pointer.Select((account.Text == "" ? account : password).Object);
-        else if (register) Pointer.Select(rAccount.Object);
+        if (login)
+            Pointer.Select((account.Text == "" ? account : password).Object);
+        else if (register)
+            Pointer.Select(rAccount.Object);
     }
 
     /// <summary>The name of the game appears as a brush would write it.</summary>
@@ -117,8 +132,7 @@ public sealed partial class startVelkUIManager : AccountScreen
         {
             title.FillAmount = (Clock.Real - start) / Seconds;
             yield return null;
-        }
-        while (title.FillAmount < 1);
+        } while (title.FillAmount < 1);
     }
 
     private static void PlayMusic() => AudioManager.instance.PlayBg(Music, true, 2, 1);

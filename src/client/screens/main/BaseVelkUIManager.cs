@@ -13,17 +13,27 @@ public abstract class BaseVelkUIManager : UIManager
 {
     public UI3DFX? mainFx;
     public ButtonList? bottomList;
-    public SceneObject? zhaoXiangHint, pvpHint, freeLookForHint, huoDongHint, jiangCeHint, packageHint;
+    public SceneObject? zhaoXiangHint,
+        pvpHint,
+        freeLookForHint,
+        huoDongHint,
+        jiangCeHint,
+        packageHint;
 
     protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     protected static VelkSysInfo Rules => Session.VelkSysInfo;
     protected static VelkNewGuideController? Guide => VelkNewGuideController.instance is { Exists: true } guide ? guide : null;
 
     public static bool ZhaoXiangHint() => Session.VelkHasZhaoXiang;
+
     public static bool PVPHint() => Session.VelkHasPVP || Session.VelkHasWangZhe;
+
     public static bool LookForHint() => Session.VelkHasLookFor;
+
     public static bool HuoDongHint() => Session.VelkHasHuoDong;
+
     public static bool JiangCeHint() => Session.VelkHasJiangCe;
+
     public static bool PackageHint() => Session.VelkHasBox;
 
     protected override void Wake()
@@ -35,11 +45,15 @@ public abstract class BaseVelkUIManager : UIManager
     public override void VelkDoEnable()
     {
         var now = new Progress();
-        bottomList?.ForeachEnable(button => IsOpen(button, now), () =>
-        {
-            LoadHint();
-            Play(mainFx);
-        }, withoutAni: true);
+        bottomList?.ForeachEnable(
+            button => IsOpen(button, now),
+            () =>
+            {
+                LoadHint();
+                Play(mainFx);
+            },
+            withoutAni: true
+        );
         Start(Refresh(), nameof(Refresh));
     }
 
@@ -53,13 +67,15 @@ public abstract class BaseVelkUIManager : UIManager
 
     protected static void Play(UI3DFX? effect)
     {
-        if (effect is { IsPlaying: false }) effect.Play();
+        if (effect is { IsPlaying: false })
+            effect.Play();
     }
 
     // The next free fight or draw becomes due while the player looks on.
     private IEnumerator Refresh()
     {
-        while (!PVPHint() && !LookForHint()) yield return Wait.Seconds(1);
+        while (!PVPHint() && !LookForHint())
+            yield return Wait.Seconds(1);
         LoadHint();
     }
 
@@ -76,36 +92,41 @@ public abstract class BaseVelkUIManager : UIManager
 
     protected static void LoadHintItem(SceneObject? dot, Func<bool> isDue)
     {
-        if (dot != null) Utils.SetActiveSelf(dot, isDue());
+        if (dot != null)
+            Utils.SetActiveSelf(dot, isDue());
     }
 
     /// <summary>How far the player has come: each feature opens at a level and a stage of the campaign.</summary>
     protected sealed class Progress
     {
         public readonly VelkSysInfo Rules = BaseVelkUIManager.Rules;
-        private readonly int level = Session.VelkPlayerInfo.Level, stage = Session.CurrentLevelId;
+        private readonly int level = Session.VelkPlayerInfo.Level,
+            stage = Session.CurrentLevelId;
 
         public bool Reached(int level, int stage = 0) => this.level >= level && this.stage >= stage;
     }
 
-    private static bool IsOpen(string button, Progress now) => button switch
-    {
-        "Chuzheng" => now.Reached(now.Rules.pveLevel),
-        "pvpLadder" => now.Reached(now.Rules.unlockPvpLadderLevel, now.Rules.unlockPvpLadderLevelId),
-        "Liezhuan" => now.Reached(now.Rules.unlockLiezhuanLevel),
-        "DianJiang" => now.Reached(now.Rules.lookForLevel, now.Rules.lookForLevelId),
-        "WuJiang" => now.Reached(now.Rules.wujiangDetailLevel),
-        "HuoDong" => now.Reached(now.Rules.huodongLevel, now.Rules.huodongLevelId),
-        "ZhaoXiang" => now.Reached(now.Rules.zhaoxiangLevel, now.Rules.zhaoxiangLevelId),
-        "HuntSoul" => now.Reached(now.Rules.unlockFightSoulLevel),
-        "Package" => now.Reached(now.Rules.otherLevel, now.Rules.otherLevelId),
-        _ => true,
-    };
+    private static bool IsOpen(string button, Progress now) =>
+        button switch
+        {
+            "Chuzheng" => now.Reached(now.Rules.pveLevel),
+            "pvpLadder" => now.Reached(now.Rules.unlockPvpLadderLevel, now.Rules.unlockPvpLadderLevelId),
+            "Liezhuan" => now.Reached(now.Rules.unlockLiezhuanLevel),
+            "DianJiang" => now.Reached(now.Rules.lookForLevel, now.Rules.lookForLevelId),
+            "WuJiang" => now.Reached(now.Rules.wujiangDetailLevel),
+            "HuoDong" => now.Reached(now.Rules.huodongLevel, now.Rules.huodongLevelId),
+            "ZhaoXiang" => now.Reached(now.Rules.zhaoxiangLevel, now.Rules.zhaoxiangLevelId),
+            "HuntSoul" => now.Reached(now.Rules.unlockFightSoulLevel),
+            "Package" => now.Reached(now.Rules.otherLevel, now.Rules.otherLevelId),
+            _ => true,
+        };
 
     // ---- the ways to other screens ----
 
     public virtual void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+
     public virtual void OnHomeVelkClick(SceneObject sender) => VelkReturnHome(Object, null);
+
     public virtual void OnChuZhengVelkClick(SceneObject sender) => ChangeTo("ui_win_pve", null, before3D: false);
 
     public virtual void OnLieZhuanVelkClick(SceneObject sender)
@@ -116,7 +137,10 @@ public abstract class BaseVelkUIManager : UIManager
 
     public virtual void OnpvpLadderVelkClick(SceneObject sender)
     {
-        if (!IsHere("ui_win_pvp") && Allows(Rules.unlockPvpLadderLevel, "leitaiUnlock", Rules.unlockPvpLadderLevelId, "leitaiUnlockLevelId"))
+        if (
+            !IsHere("ui_win_pvp")
+            && Allows(Rules.unlockPvpLadderLevel, "leitaiUnlock", Rules.unlockPvpLadderLevelId, "leitaiUnlockLevelId")
+        )
             ChangeTo("ui_win_pvp", null, before3D: false);
     }
 
@@ -127,18 +151,36 @@ public abstract class BaseVelkUIManager : UIManager
     }
 
     /// <summary>The guide leads to the general whom it talks about.</summary>
-    public virtual void OnWuJiangVelkClick(SceneObject sender) => ChangeTo("ui_win_wujiangdetail", Guide is { IsHinting: true } guide
-        ? [guide.CurrentGuideID switch { 8 or 11 => "wujiang_sunshangxiang", 10 => "wujiang_sunjian", _ => "wujiang_zhaoyun" }]
-        : null, before3D: true);
+    public virtual void OnWuJiangVelkClick(SceneObject sender) =>
+        ChangeTo(
+            "ui_win_wujiangdetail",
+            Guide is { IsHinting: true } guide
+                ?
+                [
+                    guide.CurrentGuideID switch
+                    {
+                        8 or 11 => "wujiang_sunshangxiang",
+                        10 => "wujiang_sunjian",
+                        _ => "wujiang_zhaoyun",
+                    },
+                ]
+                : null,
+            before3D: true
+        );
 
     public virtual void OnhuodongVelkClick(SceneObject sender)
     {
-        if (!IsHere("ui_win_hengsao") && Allows(Rules.huodongLevel, "huodongVelkClick", Rules.huodongLevelId, "huodongVelkClickLevelId"))
+        if (
+            !IsHere("ui_win_hengsao")
+            && Allows(Rules.huodongLevel, "huodongVelkClick", Rules.huodongLevelId, "huodongVelkClickLevelId")
+        )
             ChangeTo("ui_win_hengsao", null, before3D: true);
     }
 
     public virtual void OnZhaoXiangVelkClick(SceneObject sender) => ChangeTo("ui_win_summon", null, before3D: true);
+
     public virtual void OnHuntSoulVelkClick(SceneObject sender) => ChangeTo("ui_win_hunt", null, before3D: true);
+
     public virtual void OnPackageVelkClick(SceneObject sender) => ChangeTo("ui_win_package", null, before3D: true);
 
     public virtual void OnExclusiveForgeVelkClick(SceneObject sender) =>
@@ -152,17 +194,22 @@ public abstract class BaseVelkUIManager : UIManager
 
     protected void ChangeTo(string window, object?[]? pars, bool before3D)
     {
-        if (!IsHere(window)) VelkChangeWindow(Object, window, pars, before3D, null);
+        if (!IsHere(window))
+            VelkChangeWindow(Object, window, pars, before3D, null);
     }
 
     /// <summary>Whether the player has come far enough; where not, he learns what is missing.</summary>
     protected static bool Allows(int level, string levelText, int stage = 0, string stageText = "")
     {
         // What opens beyond the last level waits for another chapter of the game.
-        if (level > Rules.maxWuJiangLevel) Hint(Local("featureNotOpenYet"));
-        else if (Session.VelkPlayerInfo.Level < level) Hint(string.Format(Local(levelText), level));
-        else if (Session.CurrentLevelId < stage) Hint(string.Format(Local(stageText), VelkCheckStatusHelper.VelkLevelTitle(stage)));
-        else return true;
+        if (level > Rules.maxWuJiangLevel)
+            Hint(Local("featureNotOpenYet"));
+        else if (Session.VelkPlayerInfo.Level < level)
+            Hint(string.Format(Local(levelText), level));
+        else if (Session.CurrentLevelId < stage)
+            Hint(string.Format(Local(stageText), VelkCheckStatusHelper.VelkLevelTitle(stage)));
+        else
+            return true;
         return false;
     }
 

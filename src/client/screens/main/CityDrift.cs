@@ -9,7 +9,9 @@ namespace Banners.Client;
 /// </summary>
 public sealed class CityDrift : Component
 {
-    private const float Sway = 0.1f, Lean = 0.16f, Follow = 2.5f;
+    private const float Sway = 0.1f,
+        Lean = 0.16f,
+        Follow = 2.5f;
 
     private static Vector2 lean;
     private static int steppedIn;
@@ -22,14 +24,18 @@ public sealed class CityDrift : Component
     {
         Step();
         float time = Clock.Real;
-        Object.LocalPosition = home + new Vector3(lean.X + Sway * MathF.Sin(time * 0.31f), lean.Y + Sway * 0.3f * MathF.Sin(time * 0.23f), 0);
+        Object.LocalPosition =
+            home + new Vector3(lean.X + Sway * MathF.Sin(time * 0.31f), lean.Y + Sway * 0.3f * MathF.Sin(time * 0.23f), 0);
     }
 
     private static void Step()
     {
-        if (steppedIn == Clock.Frame) return;
+        if (steppedIn == Clock.Frame)
+            return;
         steppedIn = Clock.Frame;
-        var mouse = Vector2.Clamp(Input.Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One) - new Vector2(0.5f);
+        var mouse =
+            Vector2.Clamp(Input.Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One)
+            - new Vector2(0.5f);
         // The camera looks towards -z: its right is the world's left.
         lean += (new Vector2(-mouse.X, mouse.Y * 0.4f) * Lean * 2 - lean) * Follow * Clock.Step;
     }

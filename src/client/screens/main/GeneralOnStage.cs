@@ -6,9 +6,14 @@ namespace Banners.Client;
 /// <summary>A general who can be touched, and turned round with the finger; let go, he faces the player again.</summary>
 public sealed class GeneralOnStage : DecorateBehaviour, IDragged, IDragStarted
 {
-    private const float Wide = 0.45f, DegreesPerUnit = 0.6f, Patience = 1.2f, BackPerSecond = 4;
+    private const float Wide = 0.45f,
+        DegreesPerUnit = 0.6f,
+        Patience = 1.2f,
+        BackPerSecond = 4;
 
-    private float rest, turn, letGo;
+    private float rest,
+        turn,
+        letGo;
     private bool held;
 
     /// <param name="model">Stands upright on its origin.</param>
@@ -32,12 +37,14 @@ public sealed class GeneralOnStage : DecorateBehaviour, IDragged, IDragStarted
 
     protected override void Update()
     {
-        if (turn == 0) return;
+        if (turn == 0)
+            return;
         if (!held && Clock.Real - letGo > Patience)
         {
             // The shorter way round.
             turn = MathF.IEEERemainder(turn, 360) * (1 - BackPerSecond * Clock.Step);
-            if (MathF.Abs(turn) < 0.5f) turn = 0;
+            if (MathF.Abs(turn) < 0.5f)
+                turn = 0;
         }
         Object.LocalRotation = Angles.Turn(new(0, rest + turn, 0));
     }

@@ -9,7 +9,8 @@ public static class NextUnlock
     /// <summary>Key of the row in the table; -1 when everything is open.</summary>
     public static int After(int level, int stage)
     {
-        int[] levels = Column("level"), stages = Column("levelId");
+        int[] levels = Column("level"),
+            stages = Column("levelId");
         if (level > ByStageUntil)
         {
             int next = Array.FindIndex(levels, l => level < l);
@@ -26,5 +27,10 @@ public static class NextUnlock
         return string.Format(VelkLocalizationWrapper.getLocalStr("nextUnlockTitle1"), chapter, stage, title, feature);
     }
 
-    private static int[] Column(string name) => [.. (ResTableContainer.GetTable(Table)?.GetCol(name) ?? []).Select(static cell => int.TryParse(cell, out int n) ? n : -1)];
+    private static int[] Column(string name) =>
+        [
+            .. (ResTableContainer.GetTable(Table)?.GetCol(name) ?? []).Select(static cell =>
+                int.TryParse(cell, out int n) ? n : -1
+            ),
+        ];
 }

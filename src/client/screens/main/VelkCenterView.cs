@@ -43,7 +43,16 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
             if (lastTime >= AskEvery)
             {
                 lastTime = 0;
-                VelkHttpWrapper.instance.VelkHttpRequest<ServerAccept, VelkCenterNotice>("getCenterNotice", new(), Take, null, er: true, dr: true, showLoading: false, retry: false);
+                VelkHttpWrapper.instance.VelkHttpRequest<ServerAccept, VelkCenterNotice>(
+                    "getCenterNotice",
+                    new(),
+                    Take,
+                    null,
+                    er: true,
+                    dr: true,
+                    showLoading: false,
+                    retry: false
+                );
             }
             yield return null;
         }
@@ -52,9 +61,11 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
     /// <summary>New ones take the places of those that still wait.</summary>
     private void Take(VelkCenterNotice reply)
     {
-        if (!Exists || reply?.noticeList is not { } news) return;
+        if (!Exists || reply?.noticeList is not { } news)
+            return;
         noticeList = [.. news];
-        if (!isDisplaying && noticeList.Count > 0) Start(Display());
+        if (!isDisplaying && noticeList.Count > 0)
+            Start(Display());
     }
 
     private IEnumerator Display()
@@ -65,7 +76,8 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
             noticeList.RemoveAt(0);
             content.Text = notice.content;
             window.Object.ActiveSelf = true;
-            for (float shown = Clock.Delta; shown <= notice.seconds; shown += Clock.Delta) yield return null;
+            for (float shown = Clock.Delta; shown <= notice.seconds; shown += Clock.Delta)
+                yield return null;
             Empty();
         }
         isDisplaying = false;

@@ -10,10 +10,15 @@ public sealed class VelkMainBackground : SingletonBehaviour<VelkMainBackground>
 
     private static readonly int shownLayer = Layers.Number("mainBackground");
 
-    private Picture back1 = null!, back2 = null!, back3 = null!;
-    private UI3DFX fx1 = null!, fx2 = null!, fx3 = null!;
+    private Picture back1 = null!,
+        back2 = null!,
+        back3 = null!;
+    private UI3DFX fx1 = null!,
+        fx2 = null!,
+        fx3 = null!;
     private SceneObject cfwCam = null!;
-    private bool loaded, hideSubmit;
+    private bool loaded,
+        hideSubmit;
 
     protected override void Wake()
     {
@@ -30,7 +35,8 @@ public sealed class VelkMainBackground : SingletonBehaviour<VelkMainBackground>
     /// <summary>Fires burn there unless the configuration says otherwise.</summary>
     public void loadResource()
     {
-        if (loaded) return;
+        if (loaded)
+            return;
         loaded = true;
         Furnish("fx_ui_lwc01_fire01", "fx_ui_lwc01_fire02");
     }
@@ -38,7 +44,11 @@ public sealed class VelkMainBackground : SingletonBehaviour<VelkMainBackground>
     private void Furnish(string secondFx, string thirdFx)
     {
         var config = ResourceManager.instance.LoadConfig();
-        (back1.Name, back2.Name, back3.Name) = (config.Text("MainBack_back1", ""), config.Text("MainBack_back2", ""), config.Text("MainBack_back3", ""));
+        (back1.Name, back2.Name, back3.Name) = (
+            config.Text("MainBack_back1", ""),
+            config.Text("MainBack_back2", ""),
+            config.Text("MainBack_back3", "")
+        );
         fx1.setFxName(config.Text("MainBack_fx1", ""));
         fx2.setFxName(config.Text("MainBack_fx2", secondFx));
         fx3.setFxName(config.Text("MainBack_fx3", thirdFx));
@@ -53,14 +63,18 @@ public sealed class VelkMainBackground : SingletonBehaviour<VelkMainBackground>
             if (hideSubmit)
             {
                 (back1.Name, back2.Name, back3.Name) = (Reviewed, "", "");
-                foreach (var fx in (UI3DFX[])[fx1, fx2, fx3]) fx.setFxName("");
+                foreach (var fx in (UI3DFX[])[fx1, fx2, fx3])
+                    fx.setFxName("");
             }
-            else if (back1.Name == Reviewed) Furnish("", "");
+            else if (back1.Name == Reviewed)
+                Furnish("", "");
         }
         Utils.SetLayer(Object, shown ? shownLayer : LayerManager.NoShow);
         foreach (var fx in (UI3DFX[])[fx1, fx2, fx3])
-            if (shown) fx.Play();
-            else fx.Stop();
+            if (shown)
+                fx.Play();
+            else
+                fx.Stop();
         cfwCam.ActiveSelf = shown;
     }
 

@@ -22,6 +22,7 @@ public sealed class VelkObjectPicker : Component
     }
 
     public void VelkListen(SceneObject tag, Action<SceneObject> callback) => listener[tag] = callback;
+
     public void VelkRemove(SceneObject tag) => listener.Remove(tag);
 
     /// <summary>Holds everything in 3D that windows show.</summary>
@@ -31,7 +32,8 @@ public sealed class VelkObjectPicker : Component
     public static SceneObject? VelkFindRoot(SceneObject? child)
     {
         var root = VelkRoot3D;
-        while (child?.Parent is { } parent && parent != root) child = parent;
+        while (child?.Parent is { } parent && parent != root)
+            child = parent;
         return child;
     }
 
@@ -39,14 +41,17 @@ public sealed class VelkObjectPicker : Component
     {
         foreach (var touch in Input.Touches)
         {
-            if (touch.Id != 0) continue;
-            if (touch.Phase == TouchPhase.Began) (isMouseDown, start) = (Pick(touch.Position) != null, touch.Position);
+            if (touch.Id != 0)
+                continue;
+            if (touch.Phase == TouchPhase.Began)
+                (isMouseDown, start) = (Pick(touch.Position) != null, touch.Position);
             else if (touch.Phase == TouchPhase.Ended)
             {
                 // A drag turns what lies under the finger.
                 bool isTap = isMouseDown && Vector2.Distance(start, touch.Position) < Tremble * Screen.Scale;
                 isMouseDown = false;
-                if (isTap && VelkFindRoot(Pick(touch.Position)) is { } root && listener.TryGetValue(root, out var callback)) callback(root);
+                if (isTap && VelkFindRoot(Pick(touch.Position)) is { } root && listener.TryGetValue(root, out var callback))
+                    callback(root);
             }
         }
     }

@@ -8,8 +8,11 @@ namespace Banners.Client;
 /// <summary>The plain main screen that the store's reviewers see: a picture, the player's card and nine buttons.</summary>
 public sealed class mainAuditVelkUIManager : BaseVelkUIManager
 {
-    private Label nickName = null!, level = null!, fight = null!;
-    private Sprite exp = null!, head = null!;
+    private Label nickName = null!,
+        level = null!,
+        fight = null!;
+    private Sprite exp = null!,
+        head = null!;
     private Purses purses = null!;
 
     /// <summary>The player as the server told of him last.</summary>
@@ -20,13 +23,29 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
     public override void VelkInitOther()
     {
         hideTopWindow = true;
-        SetMainUITexture(Child<SceneObject>("window/texture_panel"), ResourceManager.instance.LoadConfig().Text("mainBrgAudit", ""), -1);
-        const string Card = "window/window_panel/topLeft/top", Values = "window/window_panel/topRight/topright";
+        SetMainUITexture(
+            Child<SceneObject>("window/texture_panel"),
+            ResourceManager.instance.LoadConfig().Text("mainBrgAudit", ""),
+            -1
+        );
+        const string Card = "window/window_panel/topLeft/top",
+            Values = "window/window_panel/topRight/topright";
         (exp, head) = (Child<Sprite>($"{Card}/slider_slider/exp_sp"), Child<Sprite>($"{Card}/headbtn/headBtn/head_sp"));
-        (nickName, level, fight) = (Child<Label>($"{Card}/nickname_lbl"), Child<Label>($"{Card}/level_lbl"), Child<Label>($"{Card}/fight_lbl"));
-        Label power = Child<Label>($"{Values}/poweraddbtn/text1_lbl"), maxPower = Child<Label>($"{Values}/poweraddbtn/text3_lbl");
+        (nickName, level, fight) = (
+            Child<Label>($"{Card}/nickname_lbl"),
+            Child<Label>($"{Card}/level_lbl"),
+            Child<Label>($"{Card}/fight_lbl")
+        );
+        Label power = Child<Label>($"{Values}/poweraddbtn/text1_lbl"),
+            maxPower = Child<Label>($"{Values}/poweraddbtn/text3_lbl");
         (power.Pivot, maxPower.Pivot) = (Pivot.Right, Pivot.Left);
-        purses = new(this, Child<Label>($"{Values}/silverAddBtn/text_lbl"), Child<Label>($"{Values}/goldaddbtn/text_lbl"), power, maxPower);
+        purses = new(
+            this,
+            Child<Label>($"{Values}/silverAddBtn/text_lbl"),
+            Child<Label>($"{Values}/goldaddbtn/text_lbl"),
+            power,
+            maxPower
+        );
         SetAnchorReposition(Child<SceneObject>(Card), new(-1, 1));
         SetAnchorReposition(Child<SceneObject>(Values), new(1, 1));
     }
@@ -38,16 +57,22 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) => Load(onFinished);
+
     public override void VelkAfterReloadValue() => Load(null);
 
-    private void Load(Action? onFinished) => Session.VelkLoadMain(main =>
-    {
-        resp = main;
-        VelkDoInit(onFinished);
-    }, () =>
-    {
-        if (resp != null) VelkDoInit(onFinished);
-    });
+    private void Load(Action? onFinished) =>
+        Session.VelkLoadMain(
+            main =>
+            {
+                resp = main;
+                VelkDoInit(onFinished);
+            },
+            () =>
+            {
+                if (resp != null)
+                    VelkDoInit(onFinished);
+            }
+        );
 
     private void VelkDoInit(Action? onFinished)
     {
@@ -63,15 +88,19 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
     }
 
     public override void VelkDoDisable() { }
+
     public override void VelkDoShowUI() { }
+
     public override void VelkDoShow3D() => SysDelegate.showMainScene?.Invoke(true);
+
     public override void VelkdoHide() => SysDelegate.showMainScene?.Invoke(false);
 
     private void VelkPlayerInfoChanged(object? message) => Update(Session.VelkPlayerInfo);
 
     public void VelkUpdatePlayer()
     {
-        if (resp?.playerInfo is { } player) Update(player);
+        if (resp?.playerInfo is { } player)
+            Update(player);
     }
 
     private void Update(VelkPlayerInfo player)
@@ -95,20 +124,28 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
 
     public void OnDailyPayBtnVelkClick(SceneObject sender)
     {
-        if (Session.VelkShowDailyPayGift) VelkShowWindow(sender, "ui_win_dailypayjl", Refresh, false, null);
-        else Hint(Local("dailypayend"));
+        if (Session.VelkShowDailyPayGift)
+            VelkShowWindow(sender, "ui_win_dailypayjl", Refresh, false, null);
+        else
+            Hint(Local("dailypayend"));
     }
 
     public void OnzhuxianBtnVelkClick(SceneObject sender) => ChangeTo("ui_win_pveAudit", null, false);
+
     public void OnjiangceBtnVelkClick(SceneObject sender) => ChangeTo("ui_win_wujiangdetailAudit", null, false);
+
     public void OnstoreBtnVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_storeaudit", ["yuanbao"], false, null);
+
     public void OnchongzhiBtnVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_payaudit", Refresh, true, null);
+
     public void OngoldBtnVelkClick(SceneObject sender) => OnchongzhiBtnVelkClick(sender);
+
     public void OnpowerBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_buypoweraudit", Refresh, true, null);
 
     public void OnsilverBtnVelkClick(SceneObject sender)
     {
-        if (VelkCheckStatusHelper.VelkCheckAddSilver()) VelkShowWindow(sender, "ui_win_buysilverAudit", Refresh, true, null);
+        if (VelkCheckStatusHelper.VelkCheckAddSilver())
+            VelkShowWindow(sender, "ui_win_buysilverAudit", Refresh, true, null);
     }
 
     public void OnjunshijiBtnVelkClick(SceneObject sender) =>

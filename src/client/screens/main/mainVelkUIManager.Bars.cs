@@ -11,13 +11,27 @@ public sealed partial class mainVelkUIManager
     /// <summary>The bar at the bottom is folded. It stays so while the game runs.</summary>
     private static bool shrinked;
 
-    public ButtonList? rightList, topRightList, bottomLeftList, conditionGiftList, secondBottomList;
-    public SceneObject? chuzhengBtn, shrinkObj, freePowerObj, nextUnlock;
-    public Sprite? freePowerLogo, nextUnlockIcon;
-    public Label? freePowerLabel, nextUnlockLabel, activityPveTitle;
+    public ButtonList? rightList,
+        topRightList,
+        bottomLeftList,
+        conditionGiftList,
+        secondBottomList;
+    public SceneObject? chuzhengBtn,
+        shrinkObj,
+        freePowerObj,
+        nextUnlock;
+    public Sprite? freePowerLogo,
+        nextUnlockIcon;
+    public Label? freePowerLabel,
+        nextUnlockLabel,
+        activityPveTitle;
     public UI3DFX? freePowerFx;
 
-    private bool bottomEnable, secondBottomEnable, rightEnable, topRightEnable, bottomLeftEnable;
+    private bool bottomEnable,
+        secondBottomEnable,
+        rightEnable,
+        topRightEnable,
+        bottomLeftEnable;
     private Progress now = new();
     private int freePowerType;
 
@@ -30,8 +44,10 @@ public sealed partial class mainVelkUIManager
 
     private static void VelkShowFx(bool show, UI3DFX? effect)
     {
-        if (show) Play(effect);
-        else effect?.Stop();
+        if (show)
+            Play(effect);
+        else
+            effect?.Stop();
     }
 
     private void VelkDoUnlock()
@@ -48,39 +64,59 @@ public sealed partial class mainVelkUIManager
         Restart(nameof(DoWhenUnlock), DoWhenUnlock());
         Fill(secondBottomList, VelkSecondBottomEnableFunc, () => secondBottomEnable = true);
         // A folded bar opens for a new button.
-        if (bottomList is { Running: true } && bottomList.hasNewUnlock(VelkbottomEnableFunc)) bottomList.DirectSlideIn(() =>
-        {
-            Shrinked(false);
+        if (bottomList is { Running: true } && bottomList.hasNewUnlock(VelkbottomEnableFunc))
+            bottomList.DirectSlideIn(() =>
+            {
+                Shrinked(false);
+                FillBars();
+            });
+        else
             FillBars();
-        });
-        else FillBars();
     }
 
     private void FillBars()
     {
         Shrinked(shrinked);
-        Fill(bottomList, VelkbottomEnableFunc, () =>
-        {
-            if (shrinked) bottomList?.DirectSlideOut(null);
-            bottomEnable = true;
-        });
-        Fill(rightList, VelkrightEnableFunc, () =>
-        {
-            rightEnable = true;
-            PlayAll(rightList);
-        });
-        Fill(topRightList, VelktopRightEnableFunc, () =>
-        {
-            topRightEnable = true;
-            PlayAll(topRightList);
-            BindCreateRoleGift();
-            if (Session.activityPveTitle != "") activityPveTitle?.Text = Session.activityPveTitle;
-        });
-        Fill(bottomLeftList, VelkbottomLeftEnableFunc, () =>
-        {
-            bottomLeftEnable = true;
-            PlayAll(bottomLeftList, "mailfx", "freepowerfx");
-        });
+        Fill(
+            bottomList,
+            VelkbottomEnableFunc,
+            () =>
+            {
+                if (shrinked)
+                    bottomList?.DirectSlideOut(null);
+                bottomEnable = true;
+            }
+        );
+        Fill(
+            rightList,
+            VelkrightEnableFunc,
+            () =>
+            {
+                rightEnable = true;
+                PlayAll(rightList);
+            }
+        );
+        Fill(
+            topRightList,
+            VelktopRightEnableFunc,
+            () =>
+            {
+                topRightEnable = true;
+                PlayAll(topRightList);
+                BindCreateRoleGift();
+                if (Session.activityPveTitle != "")
+                    activityPveTitle?.Text = Session.activityPveTitle;
+            }
+        );
+        Fill(
+            bottomLeftList,
+            VelkbottomLeftEnableFunc,
+            () =>
+            {
+                bottomLeftEnable = true;
+                PlayAll(bottomLeftList, "mailfx", "freepowerfx");
+            }
+        );
         Utils.SetActiveSelf(chuzhengBtn, VelkbottomEnableFunc("Chuzheng"));
         Utils.SetActiveSelf(freePowerObj, IsFreePowerOn);
         VelkLoadWiseskillHintItem();
@@ -89,8 +125,10 @@ public sealed partial class mainVelkUIManager
     /// <summary>A bar that the window lacks, or that is hidden, is as good as set: nobody must wait for it.</summary>
     private static void Fill(ButtonList? bar, Predicate<string> isShown, Action onSet)
     {
-        if (bar is { Running: true }) bar.ForeachEnable(isShown, onSet, withoutAni: false);
-        else onSet();
+        if (bar is { Running: true })
+            bar.ForeachEnable(isShown, onSet, withoutAni: false);
+        else
+            onSet();
     }
 
     /// <summary>The effects of a bar's buttons, up to the first of those that run by rules of their own.</summary>
@@ -98,7 +136,8 @@ public sealed partial class mainVelkUIManager
     {
         foreach (var effect in bar?.Object.GetBelow<UI3DFX>(inactive: false) ?? [])
         {
-            if (until.Contains(effect.Object.Name.ToLowerInvariant())) return;
+            if (until.Contains(effect.Object.Name.ToLowerInvariant()))
+                return;
             Play(effect);
         }
     }
@@ -112,7 +151,10 @@ public sealed partial class mainVelkUIManager
             do yield return null;
             while (!AreBarsSet);
         }
-        finally { VelkLoading.instance.HideCollider(); }
+        finally
+        {
+            VelkLoading.instance.HideCollider();
+        }
     }
 
     // ---- what stands on each bar ----
@@ -125,96 +167,109 @@ public sealed partial class mainVelkUIManager
 
     private bool IsFreePowerOn => now.Reached(now.Rules.otherLevel, now.Rules.otherLevelId) && VelkFreePowerHint();
 
-    public bool VelkbottomEnableFunc(string button) => now.Rules is var r && button switch
-    {
-        "Chuzheng" => now.Reached(r.pveLevel, r.pveLevelId),
-        "Package" => now.Reached(r.otherLevel, r.otherLevelId),
-        "WiseSkillBtn" => now.Reached(r.unlockWiseskillLevel, r.unlockExploreLevelId),
-        "legion" => now.Reached(r.unlockJTLevel, r.unlockJTLevelId) && IsSelling,
-        "DianJiang" => now.Reached(r.lookForLevel, r.lookForLevelId),
-        "WuJiang" => now.Reached(r.wujiangDetailLevel, r.wujiangDetailLevelId),
-        "HuntSoul" => now.Reached(r.unlockHorseLevel, r.unlockHorseLevelId),
-        "BaGua" => now.Reached(r.unlockBaGuaLevel, r.unlockBaGuaLevelId),
-        _ => true,
-    };
+    public bool VelkbottomEnableFunc(string button) =>
+        now.Rules is var r
+        && button switch
+        {
+            "Chuzheng" => now.Reached(r.pveLevel, r.pveLevelId),
+            "Package" => now.Reached(r.otherLevel, r.otherLevelId),
+            "WiseSkillBtn" => now.Reached(r.unlockWiseskillLevel, r.unlockExploreLevelId),
+            "legion" => now.Reached(r.unlockJTLevel, r.unlockJTLevelId) && IsSelling,
+            "DianJiang" => now.Reached(r.lookForLevel, r.lookForLevelId),
+            "WuJiang" => now.Reached(r.wujiangDetailLevel, r.wujiangDetailLevelId),
+            "HuntSoul" => now.Reached(r.unlockHorseLevel, r.unlockHorseLevelId),
+            "BaGua" => now.Reached(r.unlockBaGuaLevel, r.unlockBaGuaLevelId),
+            _ => true,
+        };
 
-    public bool VelkSecondBottomEnableFunc(string button) => now.Rules is var r && button switch
-    {
-        "pvpLadder" => now.Reached(r.unlockPvpLadderLevel, r.unlockPvpLadderLevelId) && !Sdk.HideChannel,
-        "HuoDong" => now.Reached(r.huodongLevel, r.huodongLevelId),
-        "ZhuLu" => now.Reached(r.unlockconquerLevel, r.unlockconquerLevelId),
-        _ => true,
-    };
+    public bool VelkSecondBottomEnableFunc(string button) =>
+        now.Rules is var r
+        && button switch
+        {
+            "pvpLadder" => now.Reached(r.unlockPvpLadderLevel, r.unlockPvpLadderLevelId) && !Sdk.HideChannel,
+            "HuoDong" => now.Reached(r.huodongLevel, r.huodongLevelId),
+            "ZhuLu" => now.Reached(r.unlockconquerLevel, r.unlockconquerLevelId),
+            _ => true,
+        };
 
-    public bool VelkrightEnableFunc(string button) => now.Rules is var r && button switch
-    {
-        "ZhaoXiang" => now.Reached(r.zhaoxiangLevel, r.zhaoxiangLevelId),
-        "login" => now.Reached(r.otherLevel) && IsSelling && !Sdk.HideChannel,
-        "DailyTask" => now.Reached(r.dailyTaskLevel, r.dailyTaskLevelId),
-        "Tavern" => now.Reached(r.unlockSwornLevel, r.unlockSwornLevelId),
-        _ => true,
-    };
+    public bool VelkrightEnableFunc(string button) =>
+        now.Rules is var r
+        && button switch
+        {
+            "ZhaoXiang" => now.Reached(r.zhaoxiangLevel, r.zhaoxiangLevelId),
+            "login" => now.Reached(r.otherLevel) && IsSelling && !Sdk.HideChannel,
+            "DailyTask" => now.Reached(r.dailyTaskLevel, r.dailyTaskLevelId),
+            "Tavern" => now.Reached(r.unlockSwornLevel, r.unlockSwornLevelId),
+            _ => true,
+        };
 
-    public bool VelktopRightEnableFunc(string button) => button switch
-    {
-        "Jiangli" => now.Reached(now.Rules.unlockJiangliLevel, now.Rules.unlockJiangliLevelId) && IsEventful,
-        "MonthCardGift" => Session.VelkShowMonthCardGift && IsNotReviewed,
-        "LimitWuJiang" => Session.VelkShowLimitWuJiangActivity && IsEverywhere,
-        "Roulette" => Session.VelkShowRouletteActivity && IsEverywhere,
-        "JuBaoPen" => Session.VelkShowJuBaoPenActivity && IsEverywhere,
-        "BigMillionaire" => Session.VelkShowDiceActivity && IsEverywhere,
-        "dailypayBtn" => Session.VelkShowDailyPayGift && IsEventful,
-        "dailyconsumeBtn" => Session.VelkShowSpendGoldGift && IsEventful,
-        "Snowman" => Session.VelkShowSnowman && IsSelling,
-        "Activitypve" => Session.ShowActivityPveActivity && IsSelling,
-        "DayPayLittle" => false,
-        "CaoChuanJieJian" => Session.VelkShowCaoChuanJieJian && IsNotReviewed,
-        "DaYanSanJun" => Session.VelkShowDaYanSanJun && IsNotReviewed,
-        _ => true,
-    };
+    public bool VelktopRightEnableFunc(string button) =>
+        button switch
+        {
+            "Jiangli" => now.Reached(now.Rules.unlockJiangliLevel, now.Rules.unlockJiangliLevelId) && IsEventful,
+            "MonthCardGift" => Session.VelkShowMonthCardGift && IsNotReviewed,
+            "LimitWuJiang" => Session.VelkShowLimitWuJiangActivity && IsEverywhere,
+            "Roulette" => Session.VelkShowRouletteActivity && IsEverywhere,
+            "JuBaoPen" => Session.VelkShowJuBaoPenActivity && IsEverywhere,
+            "BigMillionaire" => Session.VelkShowDiceActivity && IsEverywhere,
+            "dailypayBtn" => Session.VelkShowDailyPayGift && IsEventful,
+            "dailyconsumeBtn" => Session.VelkShowSpendGoldGift && IsEventful,
+            "Snowman" => Session.VelkShowSnowman && IsSelling,
+            "Activitypve" => Session.ShowActivityPveActivity && IsSelling,
+            "DayPayLittle" => false,
+            "CaoChuanJieJian" => Session.VelkShowCaoChuanJieJian && IsNotReviewed,
+            "DaYanSanJun" => Session.VelkShowDaYanSanJun && IsNotReviewed,
+            _ => true,
+        };
 
-    public bool VelkbottomLeftEnableFunc(string button) => now.Rules is var r && button switch
-    {
-        "FreePower" => IsFreePowerOn,
-        "friend" => now.Reached(r.unlockFriendLevel) && IsEverywhere,
-        "liaotian" => now.Reached(r.unlockChat) && !Sdk.HideChannel,
-        "FBCommunity" => false,
-        "Rank" => now.Reached(r.unlockRankLevel, r.unlockRankLevelId) && IsSelling && !Sdk.HideChannel,
-        _ => true,
-    };
+    public bool VelkbottomLeftEnableFunc(string button) =>
+        now.Rules is var r
+        && button switch
+        {
+            "FreePower" => IsFreePowerOn,
+            "friend" => now.Reached(r.unlockFriendLevel) && IsEverywhere,
+            "liaotian" => now.Reached(r.unlockChat) && !Sdk.HideChannel,
+            "FBCommunity" => false,
+            "Rank" => now.Reached(r.unlockRankLevel, r.unlockRankLevelId) && IsSelling && !Sdk.HideChannel,
+            _ => true,
+        };
 
-    public bool VelkConditionGiftEnableFunc(string button) => button switch
-    {
-        "LifeTimeCardgift" => Session.ShowLifeTimeCardGift && IsNotReviewed,
-        "GoalTask" => Session.VelkShowGoalTask && IsEventful,
-        "FirstPaygift" => Session.VelkShowFirstPayGift && IsSelling,
-        "LeiJiLoginGift" => Session.VelkShowLeiJiLoginGift && IsNotReviewed,
-        "buyGiftBtn" => Session.VelkShowBuyGift && IsSelling,
-        "PlayerLevelGift" => Session.VelkConditionGiftStatus(1) && IsEverywhere,
-        "AdvanceGift" => Session.VelkConditionGiftStatus(2) && IsEverywhere,
-        "BuyTenGift" => Session.VelkConditionGiftStatus(3) && IsOffered,
-        "HorseLevelGift" => Session.VelkConditionGiftStatus(4) && IsEverywhere,
-        "HuntSoulLevelGift" => Session.VelkConditionGiftStatus(5) && IsOffered,
-        "SwornGift" => Session.VelkConditionGiftStatus(6) && IsOffered,
-        "EquipBookGift" => Session.VelkConditionGiftStatus(7) && IsOffered,
-        _ => true,
-    };
+    public bool VelkConditionGiftEnableFunc(string button) =>
+        button switch
+        {
+            "LifeTimeCardgift" => Session.ShowLifeTimeCardGift && IsNotReviewed,
+            "GoalTask" => Session.VelkShowGoalTask && IsEventful,
+            "FirstPaygift" => Session.VelkShowFirstPayGift && IsSelling,
+            "LeiJiLoginGift" => Session.VelkShowLeiJiLoginGift && IsNotReviewed,
+            "buyGiftBtn" => Session.VelkShowBuyGift && IsSelling,
+            "PlayerLevelGift" => Session.VelkConditionGiftStatus(1) && IsEverywhere,
+            "AdvanceGift" => Session.VelkConditionGiftStatus(2) && IsEverywhere,
+            "BuyTenGift" => Session.VelkConditionGiftStatus(3) && IsOffered,
+            "HorseLevelGift" => Session.VelkConditionGiftStatus(4) && IsEverywhere,
+            "HuntSoulLevelGift" => Session.VelkConditionGiftStatus(5) && IsOffered,
+            "SwornGift" => Session.VelkConditionGiftStatus(6) && IsOffered,
+            "EquipBookGift" => Session.VelkConditionGiftStatus(7) && IsOffered,
+            _ => true,
+        };
 
     // ---- folding ----
 
     public void OnShrinkVelkClick(SceneObject sender)
     {
-        if (bottomList == null) return;
+        if (bottomList == null)
+            return;
         bool opens = shrinked;
         Restart(nameof(ShrinkRotate), ShrinkRotate(opens));
-        if (opens) bottomList.SlideIn(() => shrinked = false);
-        else bottomList.SlideOut(() => shrinked = true);
+        if (opens)
+            bottomList.SlideIn(() => shrinked = false);
+        else
+            bottomList.SlideOut(() => shrinked = true);
     }
 
     private IEnumerator ShrinkRotate(bool opens)
     {
         var (start, end) = opens ? (0, 90) : (90, 0);
-        for (float begin = Clock.Real; Clock.Real - begin < bottomList!.slideTime;)
+        for (float begin = Clock.Real; Clock.Real - begin < bottomList!.slideTime; )
         {
             TurnArrow(start + (end - start) * (Clock.Real - begin) / bottomList.slideTime);
             yield return null;
@@ -237,10 +292,15 @@ public sealed partial class mainVelkUIManager
         int row = NextUnlock.After(player.Level, Session.CurrentLevelId);
         string[]? cells = row < 0 || Sdk.HideSubmit ? null : ResTableContainer.GetTable(NextUnlock.Table)?.GetRowAll($"{row}");
         Utils.SetActiveSelf(nextUnlock, cells != null);
-        if (cells is not [var stage, var feature, var atlas, var icon, ..]) return;
-        if (nextUnlockIcon != null) (nextUnlockIcon.Atlas, nextUnlockIcon.Name) = (atlas, icon);
-        if (nextUnlockLabel == null) return;
+        if (cells is not [var stage, var feature, var atlas, var icon, ..])
+            return;
+        if (nextUnlockIcon != null)
+            (nextUnlockIcon.Atlas, nextUnlockIcon.Name) = (atlas, icon);
+        if (nextUnlockLabel == null)
+            return;
         bool byLevel = player.Level > NextUnlock.ByStageUntil || !int.TryParse(stage, out int id);
-        nextUnlockLabel.Text = byLevel ? string.Format(Local("nextUnlockTitle"), row, feature) : NextUnlock.AtStage(int.Parse(stage), feature);
+        nextUnlockLabel.Text = byLevel
+            ? string.Format(Local("nextUnlockTitle"), row, feature)
+            : NextUnlock.AtStage(int.Parse(stage), feature);
     }
 }

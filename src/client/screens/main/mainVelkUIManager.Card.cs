@@ -7,9 +7,19 @@ namespace Banners.Client;
 // The player's card and his purses.
 public sealed partial class mainVelkUIManager
 {
-    public Label? level, nickName, vipLevel, silver, gold, power, maxPower, fight;
+    public Label? level,
+        nickName,
+        vipLevel,
+        silver,
+        gold,
+        power,
+        maxPower,
+        fight;
     public Slider? exp;
-    public Sprite? silverBack, goldBack, powerBack, head;
+    public Sprite? silverBack,
+        goldBack,
+        powerBack,
+        head;
 
     private RisingNumbers numbers = null!;
     private Purses purses = null!;
@@ -17,7 +27,8 @@ public sealed partial class mainVelkUIManager
     /// <summary>Windows that have changed the player call this.</summary>
     public void VelkUpdatePlayer()
     {
-        if (resp?.playerInfo is { } player) VelkUpdatePlayerInfo(player);
+        if (resp?.playerInfo is { } player)
+            VelkUpdatePlayerInfo(player);
         LoadHint();
     }
 
@@ -43,7 +54,8 @@ public sealed partial class mainVelkUIManager
         exp?.Value = LevelProgress(player);
         nickName?.Text = player.nickName;
         VelkBindVip(player);
-        if (head != null) VelkAtlasHelper.VelkBindPlayerHead(head, player.headTexture);
+        if (head != null)
+            VelkAtlasHelper.VelkBindPlayerHead(head, player.headTexture);
         VelkBindUnlock(player);
     }
 

@@ -8,30 +8,60 @@ public sealed partial class mainVelkUIManager
 {
     private const int Claimable = 1;
 
-    public SceneObject? taskHint, dailyRewardHint, jiangLiHint, vipHint, jianianhuaHint, goaltaskHint, snowmanHit, caoChuanJieJianHint, daYanSanJuntHint,
-        monthCardHint, mailHint, huntSoulHint, leiJiLoginHint, lifetimeCardHint, firstPayHint, wiseskillObj, wiseskillHint;
+    public SceneObject? taskHint,
+        dailyRewardHint,
+        jiangLiHint,
+        vipHint,
+        jianianhuaHint,
+        goaltaskHint,
+        snowmanHit,
+        caoChuanJieJianHint,
+        daYanSanJuntHint,
+        monthCardHint,
+        mailHint,
+        huntSoulHint,
+        leiJiLoginHint,
+        lifetimeCardHint,
+        firstPayHint,
+        wiseskillObj,
+        wiseskillHint;
 
     public static bool VelkTaskHint() => Session.VelkHasTask;
+
     public static bool VelkLoginRewardHint() => Session.VelkHasLoginReward;
+
     public static bool VelkJiangLiHint() => Session.VelkHasJiangLi;
+
     public static bool VelkhasVipReward() => Session.hasUnRewardVipLevelGiftItem;
+
     public static bool VelkhasJiaNianhuaHint() => Session.VelkJiaNianHuaHint;
+
     public static bool VelkhasGoaltaskHint() => Session.VelkGoalTaskHint;
+
     public static bool VelkhasMonthCardHint() => true;
+
     public static bool VelkMailHint() => Session.VelkHasMail;
+
     public static bool VelkHasHunSoulHint() => Session.VelkHuntSoulHint;
+
     public static bool VelkHasLeiJiLoginHint() => Session.VelkLeiJiLoginHint;
+
     public static bool VelkhasLifetimeCardHint() => true;
+
     public static bool VelkhasFirstPayHint() => Session.VelkFirstPayHint;
+
     public static bool VelkHasConditionGiftHint(int type) => Session.VelkConditionGiftStatus(type);
 
-    public static bool snowmanHint() => Session.SnowmanHint is { timesup: true } e
+    public static bool snowmanHint() =>
+        Session.SnowmanHint is { timesup: true } e
         && (e.rewards.Exists(static r => r.status == Claimable) || e.singleReward.Exists(static r => CanGive(r.donateItem)));
 
-    public static bool CaoChuanJieJianHint() => Session.CaoChuanJieJianHint is { timesup: true } e
+    public static bool CaoChuanJieJianHint() =>
+        Session.CaoChuanJieJianHint is { timesup: true } e
         && (e.rewards.Exists(static r => r.status == Claimable) || e.singleReward.Exists(static r => CanGive(r.donateItem)));
 
-    public static bool DaYanSanJunHint() => Session.DaYanSanJunHint is { timesup: true } e
+    public static bool DaYanSanJunHint() =>
+        Session.DaYanSanJunHint is { timesup: true } e
         && (e.rewards.Exists(static r => r.status == Claimable) || e.singleReward.Exists(static r => CanGive(r.donateItem)));
 
     private static bool CanGive(string item) => Session.VelkGetPackageItem(item) is { count: not 0 };
@@ -54,12 +84,14 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);
         LoadHintItem(firstPayHint, VelkhasFirstPayHint);
-        for (int type = 1; type <= Objects.Count; type++) Utils.SetActiveSelf(Objects.Find(type - 1), VelkHasConditionGiftHint(type));
+        for (int type = 1; type <= Objects.Count; type++)
+            Utils.SetActiveSelf(Objects.Find(type - 1), VelkHasConditionGiftHint(type));
     }
 
     /// <summary>Asks the server when nothing is known of the strategist's skills yet.</summary>
     private void VelkLoadWiseskillHintItem()
     {
-        if (wiseskillHint != null && now.Reached(now.Rules.unlockWiseskillLevel, now.Rules.unlockExploreLevelId)) Session.VelkCheckWiseSkillResp(wiseskillHint);
+        if (wiseskillHint != null && now.Reached(now.Rules.unlockWiseskillLevel, now.Rules.unlockExploreLevelId))
+            Session.VelkCheckWiseSkillResp(wiseskillHint);
     }
 }

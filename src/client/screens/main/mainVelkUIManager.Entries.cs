@@ -7,160 +7,247 @@ namespace Banners.Client;
 public sealed partial class mainVelkUIManager
 {
     /// <summary>The first general shown and the first page of the shop have these names.</summary>
-    private const string GoldShop = "yuanbao", SecretShop = "shenmi";
+    private const string GoldShop = "yuanbao",
+        SecretShop = "shenmi";
 
     private const int FightRank = 6;
 
     // ---- team and legion ----
 
     public void OnFormationVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_pveformation", [Session.BattleFormation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null], false, null);
+        VelkShowWindow(
+            Object,
+            "ui_win_pveformation",
+            [Session.BattleFormation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null],
+            false,
+            null
+        );
 
     /// <summary>The formation window hands over the names that the player has chosen.</summary>
     private void VelkChangeFormation(object?[] pars)
     {
-        if (pars is [List<string> generals, ..]) Session.VelkChangeFormation(generals, () => CloseFormation(ShowNewTeam), () => CloseFormation(null));
+        if (pars is [List<string> generals, ..])
+            Session.VelkChangeFormation(generals, () => CloseFormation(ShowNewTeam), () => CloseFormation(null));
     }
 
-    private static void CloseFormation(Action? onClosed) => UIController.instance.ReturnBack(UIController.instance.uiManager?.Object, onClosed);
+    private static void CloseFormation(Action? onClosed) =>
+        UIController.instance.ReturnBack(UIController.instance.uiManager?.Object, onClosed);
 
-    private void ShowNewTeam() => Session.VelkLoadMain(main =>
-    {
-        resp = main;
-        VelkDoInit(null);
-        VelkDoShow3D();
-    }, () => ShowLastState(null));
+    private void ShowNewTeam() =>
+        Session.VelkLoadMain(
+            main =>
+            {
+                resp = main;
+                VelkDoInit(null);
+                VelkDoShow3D();
+            },
+            () => ShowLastState(null)
+        );
 
-    public void OnLegionVelkClick(SceneObject sender) => Ask<VelkInitLegionResp>("InitLegion", new ServerAccept(), legion =>
-    {
-        if (legion.isLegion) VelkChangeWindow(Object, "ui_win_legion", [legion.legionInfo, null], false, null);
-        else VelkChangeWindow(Object, "ui_win_addLegion", [legion.addLegion, legion.remainingTime, null], false, null);
-    });
+    public void OnLegionVelkClick(SceneObject sender) =>
+        Ask<VelkInitLegionResp>(
+            "InitLegion",
+            new ServerAccept(),
+            legion =>
+            {
+                if (legion.isLegion)
+                    VelkChangeWindow(Object, "ui_win_legion", [legion.legionInfo, null], false, null);
+                else
+                    VelkChangeWindow(Object, "ui_win_addLegion", [legion.addLegion, legion.remainingTime, null], false, null);
+            }
+        );
 
     private void VelkRestartLegion(object? message) => OnLegionVelkClick(Object);
 
     // ---- every day ----
 
     public void OnJiangLiVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jiangli", null, true, null);
+
     public void OnJuBaoPenVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jubaopen", [null], true, null);
+
     public void OnDailyTaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_dailyTask", [], false, null);
+
     public void OnTavernVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_tavernInvite", [], false, null);
+
     public void OnLoginVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_sign", [], true, null);
+
     public void OngoaltaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_goaltask", null, false, null);
-    public void OnhailiangyuanbaoVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_huodongguide", null, false, null);
+
+    public void OnhailiangyuanbaoVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, "ui_win_huodongguide", null, false, null);
+
     public void OnMailVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_mailmain", [], false, null);
+
     public void OnFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_friend", null, false, null);
+
     public void OnRankVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_rank", [FightRank], false, null);
-    public void OnnicknameVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_mainplayerinfo", [Refresh], false, null);
+
+    public void OnnicknameVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, "ui_win_mainplayerinfo", [Refresh], false, null);
 
     public void OnFreePowerVelkClick(SceneObject sender)
     {
-        if (!VelkFreePowerHint()) Hint(Local("freepowernottimesup"));
-        else if (freePowerType is 1 or 2) VelkChangeWindow(Object, freePowerType == 2 ? "ui_win_freepower" : "ui_win_eatwatermelon", null, true, null);
+        if (!VelkFreePowerHint())
+            Hint(Local("freepowernottimesup"));
+        else if (freePowerType is 1 or 2)
+            VelkChangeWindow(Object, freePowerType == 2 ? "ui_win_freepower" : "ui_win_eatwatermelon", null, true, null);
     }
 
     // ---- shops and purses ----
 
     public void OnstoreVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_store", [GoldShop], false, null);
+
     public void OnSecretStoreVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_store", [SecretShop], false, null);
+
     public void OnaddgoldVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_pay", [null, false], false, null);
+
     public void OnvipVelkClick(SceneObject sender) => OnaddgoldVelkClick(sender);
+
     public void OnvipRightVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_pay", [null, true], false, null);
+
     public void OnaddtiliVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_buypower", [Refresh], false, null);
 
     public void OnaddsilverVelkClick(SceneObject sender)
     {
-        if (VelkCheckStatusHelper.VelkCheckAddSilver()) VelkTransTo(sender, "ui_win_buysilver", [], false, null);
+        if (VelkCheckStatusHelper.VelkCheckAddSilver())
+            VelkTransTo(sender, "ui_win_buysilver", [], false, null);
     }
 
     // ---- gifts ----
 
-    public void OnmonthcardgiftVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_monthcardgift", [Refresh, true], false, null);
-    public void OnlifetimecardgiftVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_lifetimecardgift", [Refresh], false, null);
-    public void OnFirstPayGiftVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_firstpaygift", [Refresh], false, null);
+    public void OnmonthcardgiftVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, "ui_win_monthcardgift", [Refresh, true], false, null);
+
+    public void OnlifetimecardgiftVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, "ui_win_lifetimecardgift", [Refresh], false, null);
+
+    public void OnFirstPayGiftVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_firstpaygift", [Refresh], false, null);
+
     public void OnDayPayLittleVelkClick(SceneObject sender) => ShowOver("ui_win_dayPayLittle");
+
     public void OnLeiJiLoginGiftVelkClick(SceneObject sender) => ShowOver("ui_win_leijiLoginGift");
 
     public void OnBuyGiftBtnVelkClick(SceneObject sender)
     {
-        if (Runs(Session.VelkShowBuyGift, "todaynoGift")) VelkShowWindow(sender, "ui_win_buygift", null, false, null);
+        if (Runs(Session.VelkShowBuyGift, "todaynoGift"))
+            VelkShowWindow(sender, "ui_win_buygift", null, false, null);
     }
 
     public void OnDailyPayBtnVelkClick(SceneObject sender)
     {
-        if (Runs(Session.VelkShowDailyPayGift, "dailypayend")) VelkShowWindow(sender, "ui_win_dailypayjl", [Refresh], false, null);
+        if (Runs(Session.VelkShowDailyPayGift, "dailypayend"))
+            VelkShowWindow(sender, "ui_win_dailypayjl", [Refresh], false, null);
     }
 
     public void OnDailyConsumeBtnVelkClick(SceneObject sender)
     {
-        if (Runs(Session.VelkShowSpendGoldGift, "dailyconsumeend")) VelkShowWindow(sender, "ui_win_dailyconsumejl", [Refresh], false, null);
+        if (Runs(Session.VelkShowSpendGoldGift, "dailyconsumeend"))
+            VelkShowWindow(sender, "ui_win_dailyconsumejl", [Refresh], false, null);
     }
 
     public void OnPlayerLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.PlayerLevel);
+
     public void OnAdvanceGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.Advance);
+
     public void OnBuyTenGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.BuyTen);
+
     public void OnHorseLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.HorseLevel);
+
     public void OnHuntSoulLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.HuntSoulLevel);
+
     public void OnSwornGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.Sworn);
+
     public void OnEquipBookGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.EquipBook);
 
     // ---- events ----
 
-    public void OnjianianhuaVelkClick(SceneObject sender) => AskCarnival(carnival =>
-    {
-        if (Runs(carnival.leftdata?.leftsingledata.Count > 0, "jianianhua_notopen")) VelkTransTo(sender, "ui_win_jianianhua", [carnival], false, null);
-    }, null);
+    public void OnjianianhuaVelkClick(SceneObject sender) =>
+        AskCarnival(
+            carnival =>
+            {
+                if (Runs(carnival.leftdata?.leftsingledata.Count > 0, "jianianhua_notopen"))
+                    VelkTransTo(sender, "ui_win_jianianhua", [carnival], false, null);
+            },
+            null
+        );
 
     public void OnRouletteVelkClick(SceneObject sender)
     {
-        if (Runs(Session.VelkShowRouletteActivity, "huodongjieshu")) VelkChangeWindow(sender, "ui_win_roulette", null, true, null);
+        if (Runs(Session.VelkShowRouletteActivity, "huodongjieshu"))
+            VelkChangeWindow(sender, "ui_win_roulette", null, true, null);
     }
 
     public void OnLimitWuJiangVelkClick(SceneObject sender)
     {
-        if (Runs(Session.VelkShowLimitWuJiangActivity, "huodongjieshu")) VelkChangeWindow(sender, "ui_win_limitwujiang", null, true, null);
+        if (Runs(Session.VelkShowLimitWuJiangActivity, "huodongjieshu"))
+            VelkChangeWindow(sender, "ui_win_limitwujiang", null, true, null);
     }
 
-    public void OnBigMillionaireVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_bigMillionaire", null, true, null);
+    public void OnBigMillionaireVelkClick(SceneObject sender) =>
+        VelkChangeWindow(sender, "ui_win_bigMillionaire", null, true, null);
+
     public void OnBaGuaVelkClick(SceneObject sender) => ChangeTo("ui_win_baguayinyang", null, true);
 
     public void OnmowangVelkClick(SceneObject sender)
     {
-        if (!Session.VelkGetMoWangResp().timesup) return;
-        if (Allows(Rules.unlockMoWangLevel, "mowanghuodonglevel")) VelkChangeWindow(Object, "ui_win_mowang", null, true, null);
+        if (!Session.VelkGetMoWangResp().timesup)
+            return;
+        if (Allows(Rules.unlockMoWangLevel, "mowanghuodonglevel"))
+            VelkChangeWindow(Object, "ui_win_mowang", null, true, null);
     }
 
     public void OnLimitBossVelkClick(SceneObject sender)
     {
-        if (Session.VelkGetLimitBossResp().VelkTimesUp()) VelkChangeWindow(Object, "ui_win_limitboss", null, true, null);
+        if (Session.VelkGetLimitBossResp().VelkTimesUp())
+            VelkChangeWindow(Object, "ui_win_limitboss", null, true, null);
     }
 
     public void OnZhuLuVelkClick(SceneObject sender)
     {
-        if (!IsHere("ui_win_conquer")) Session.VelkGetConquerConfigInfo(_ => ChangeTo("ui_win_conquer", null, false));
+        if (!IsHere("ui_win_conquer"))
+            Session.VelkGetConquerConfigInfo(_ => ChangeTo("ui_win_conquer", null, false));
     }
 
     public void OnActivitypveVelkClick(SceneObject sender)
     {
-        if (IsHere("ui_win_ActivityPve")) return;
-        Session.InitActivityPve(null, campaign =>
-        {
-            if (Runs(campaign != null, "huodongjieshu")) ChangeTo("ui_win_ActivityPve", null, true);
-        }, null);
+        if (IsHere("ui_win_ActivityPve"))
+            return;
+        Session.InitActivityPve(
+            null,
+            campaign =>
+            {
+                if (Runs(campaign != null, "huodongjieshu"))
+                    ChangeTo("ui_win_ActivityPve", null, true);
+            },
+            null
+        );
     }
 
-    public void OnSnowmanVelkClick(SceneObject sender) => Give<SnowmanInitResp>("ui_win_Snowman", "SnowManInit", static e => e.timesup);
-    public void OnCaoChuanJieJianVelkClick(SceneObject sender) => Give<CaoChuanJieJianInitResp>("ui_win_CaoChuanJieJian", "arrowByGrasShipInit", static e => e.timesup);
-    public void OnDaYanSanJunVelkClick(SceneObject sender) => Give<DaYanSanJunInitResp>("ui_win_DaYanSanJun", "allOfTheArmedForcesInit", static e => e.timesup);
+    public void OnSnowmanVelkClick(SceneObject sender) =>
+        Give<SnowmanInitResp>("ui_win_Snowman", "SnowManInit", static e => e.timesup);
+
+    public void OnCaoChuanJieJianVelkClick(SceneObject sender) =>
+        Give<CaoChuanJieJianInitResp>("ui_win_CaoChuanJieJian", "arrowByGrasShipInit", static e => e.timesup);
+
+    public void OnDaYanSanJunVelkClick(SceneObject sender) =>
+        Give<DaYanSanJunInitResp>("ui_win_DaYanSanJun", "allOfTheArmedForcesInit", static e => e.timesup);
 
     /// <summary>Opens an event to which everybody gives something.</summary>
-    private void Give<T>(string window, string request, Predicate<T> runs) where T : class
+    private void Give<T>(string window, string request, Predicate<T> runs)
+        where T : class
     {
-        if (IsHere(window)) return;
-        Ask<T>(request, new ServerAccept(), state =>
-        {
-            if (Runs(runs(state), "Snowman_Timesout")) ChangeTo(window, [state], true);
-        });
+        if (IsHere(window))
+            return;
+        Ask<T>(
+            request,
+            new ServerAccept(),
+            state =>
+            {
+                if (Runs(runs(state), "Snowman_Timesout"))
+                    ChangeTo(window, [state], true);
+            }
+        );
     }
 
     // ---- the same for many ----
@@ -168,16 +255,19 @@ public sealed partial class mainVelkUIManager
     /// <summary>Says why not when an event is over.</summary>
     private static bool Runs(bool runs, string whyNot)
     {
-        if (!runs) Hint(Local(whyNot));
+        if (!runs)
+            Hint(Local(whyNot));
         return runs;
     }
 
     private void ShowOver(string window)
     {
-        if (!IsHere(window)) VelkShowWindow(Object, window, [Refresh], true, null);
+        if (!IsHere(window))
+            VelkShowWindow(Object, window, [Refresh], true, null);
     }
 
-    private static void Ask<T>(string request, object message, Action<T> onFinished, Action? onError = null) where T : class =>
+    private static void Ask<T>(string request, object message, Action<T> onFinished, Action? onError = null)
+        where T : class =>
         Session.VelkHttpRequest(request, message, onFinished, onError, er: true, dr: true, showLoading: true, retry: true);
 
     private static void AskCarnival(Action<TotalDataResp> onFinished, Action? onError) =>

@@ -8,8 +8,10 @@ namespace Banners.Client;
 // The player's team stands before the city. Its models are kept while the screen is hidden.
 public sealed partial class mainVelkUIManager
 {
-    private const int Stand = 1, Visit = 2;
-    private const float SayEvery = 10, AnswerSeconds = 0.6f;
+    private const int Stand = 1,
+        Visit = 2;
+    private const float SayEvery = 10,
+        AnswerSeconds = 0.6f;
 
     /// <summary>Where one of a team stands.</summary>
     private readonly record struct Place(Vector3 At, float Turn, float Scale, bool BubbleLeft);
@@ -22,12 +24,17 @@ public sealed partial class mainVelkUIManager
         [new(new(-1, 0, 0), 5, 1, false), new(new(1, 0, 0), -5, 1, true)],
         [new(new(-2, 0, 0), 15, 1, false), new(Vector3.Zero, 0, 1, false), new(new(2, 0, 0), -15, 1, true)],
         [
-            new(new(-2, 0, 0), 15, 1, false), new(new(2, 0, 0), -15, 1, true),
-            new(new(-0.8f, 0, -1.85f), 5, 1.1f, false), new(new(0.8f, 0, -1.85f), -5, 1.1f, true),
+            new(new(-2, 0, 0), 15, 1, false),
+            new(new(2, 0, 0), -15, 1, true),
+            new(new(-0.8f, 0, -1.85f), 5, 1.1f, false),
+            new(new(0.8f, 0, -1.85f), -5, 1.1f, true),
         ],
         [
-            new(new(-2, 0, 0), 20, 1, false), new(new(-1.4f, 0, -2.5f), 10, 1, true), new(new(0, 0, -1), 0, 1, false),
-            new(new(1.2f, 0, -2.5f), -10, 1, true), new(new(2, 0, 0), -20, 1, true),
+            new(new(-2, 0, 0), 20, 1, false),
+            new(new(-1.4f, 0, -2.5f), 10, 1, true),
+            new(new(0, 0, -1), 0, 1, false),
+            new(new(1.2f, 0, -2.5f), -10, 1, true),
+            new(new(2, 0, 0), -20, 1, true),
         ],
     ];
 
@@ -53,10 +60,13 @@ public sealed partial class mainVelkUIManager
     public static void clear()
     {
         if (UI3DManager.instance.IsAlive())
-            foreach (var model in Root.Children.Where(o => o.Name.StartsWith("wujiang_", StringComparison.Ordinal)).ToArray()) Utils.Free(model);
-        foreach (var model in wuJiangObjs) Utils.Free(model);
+            foreach (var model in Root.Children.Where(o => o.Name.StartsWith("wujiang_", StringComparison.Ordinal)).ToArray())
+                Utils.Free(model);
+        foreach (var model in wuJiangObjs)
+            Utils.Free(model);
         wuJiangObjs.Clear();
-        if (ObjectCache.instance.IsAlive()) ObjectCache.instance.ClearGroup(Group, forceGC: true);
+        if (ObjectCache.instance.IsAlive())
+            ObjectCache.instance.ClearGroup(Group, forceGC: true);
     }
 
     /// <summary>The next player is greeted like the first one.</summary>
@@ -67,7 +77,8 @@ public sealed partial class mainVelkUIManager
 
     private static void Drop(Predicate<SceneObject> which)
     {
-        foreach (var model in wuJiangObjs.FindAll(which)) Utils.Free(model);
+        foreach (var model in wuJiangObjs.FindAll(which))
+            Utils.Free(model);
         wuJiangObjs.RemoveAll(which);
     }
 
@@ -78,11 +89,14 @@ public sealed partial class mainVelkUIManager
         foreach (var model in showWuJiangs.Values)
         {
             // Windows that show generals of their own clear the whole stage.
-            if (!model.IsAlive()) continue;
+            if (!model.IsAlive())
+                continue;
             model.SetParent(null);
             model.ActiveSelf = false;
-            if (InitBehaviour.NeedSaveMem) Utils.Free(model);
-            else wuJiangObjs.Add(model);
+            if (InitBehaviour.NeedSaveMem)
+                Utils.Free(model);
+            else
+                wuJiangObjs.Add(model);
         }
         showWuJiangs.Clear();
         aniMap.Clear();
@@ -90,8 +104,10 @@ public sealed partial class mainVelkUIManager
 
     private void VelkClearUnbattledWuJiang()
     {
-        if (resp?.formation is not { } formation) return;
-        foreach (var model in wuJiangObjs) objPicker?.VelkRemove(model);
+        if (resp?.formation is not { } formation)
+            return;
+        foreach (var model in wuJiangObjs)
+            objPicker?.VelkRemove(model);
         Drop(o => !formation.wuJiangs.Contains(o.Name));
     }
 
@@ -99,30 +115,53 @@ public sealed partial class mainVelkUIManager
 
     private void VelkDoLoadWuJiangs()
     {
-        string[] names = [.. (resp?.formation?.wuJiangs ?? []).Where(n => !string.IsNullOrEmpty(n) && Session.VelkGetWuJiang(n) != null).Take(places.Length - 1)];
+        string[] names =
+        [
+            .. (resp?.formation?.wuJiangs ?? [])
+                .Where(n => !string.IsNullOrEmpty(n) && Session.VelkGetWuJiang(n) != null)
+                .Take(places.Length - 1),
+        ];
         var assets = new List<string>();
         foreach (string name in names)
         {
-            if (VelkFindWuJiangObjFromCache(name) != null) continue;
+            if (VelkFindWuJiangObjFromCache(name) != null)
+                continue;
             var general = Session.VelkGetWuJiang(name)!;
             ModelWrapper.PrepareResOfModel(name, assets, withDefaultState: false);
             var (stand, standSound, visit, visitSound) = VelkLoadAni(name);
-            VelkAddAsset(assets, [ResTableFullNameWrapper.AjustActionFullName(stand), standSound, ResTableFullNameWrapper.AjustActionFullName(visit), visitSound]);
+            VelkAddAsset(
+                assets,
+                [
+                    ResTableFullNameWrapper.AjustActionFullName(stand),
+                    standSound,
+                    ResTableFullNameWrapper.AjustActionFullName(visit),
+                    visitSound,
+                ]
+            );
             ModelWrapper.PrepareResOfEquip(general.weapon, assets);
-            if (general.weaponHandType == 2) ModelWrapper.PrepareResOfEquip(general.assistWeapon, assets);
+            if (general.weaponHandType == 2)
+                ModelWrapper.PrepareResOfEquip(general.assistWeapon, assets);
         }
         int now = ++staging;
-        ObjectCache.instance.CacheAssets(false, Group, null, () =>
-        {
-            if (now == staging && !Closed) Act(() => Stage(names));
-        }, assets);
+        ObjectCache.instance.CacheAssets(
+            false,
+            Group,
+            null,
+            () =>
+            {
+                if (now == staging && !Closed)
+                    Act(() => Stage(names));
+            },
+            assets
+        );
     }
 
     private void Stage(string[] names)
     {
         bool greet = !VelkMainDialogManager.instance.HasSayHello;
         int speaker = World.Random.Next(Math.Max(1, names.Length));
-        for (int i = 0; i < names.Length; i++) VelkLoadWuJiang(names[i], places[names.Length][i], greet, greet && i == speaker);
+        for (int i = 0; i < names.Length; i++)
+            VelkLoadWuJiang(names[i], places[names.Length][i], greet, greet && i == speaker);
         VelkMainDialogManager.instance.SayHello();
         Utils.SetActiveSelf(zhangfeiBtn, false);
     }
@@ -130,29 +169,46 @@ public sealed partial class mainVelkUIManager
     private void VelkLoadWuJiang(string name, Place place, bool greet, bool greetAloud)
     {
         var model = VelkFindWuJiangObjFromCache(name);
-        if (model != null) wuJiangObjs.Remove(model);
-        else model = MakeGeneral(name);
-        if (model == null) return;
+        if (model != null)
+            wuJiangObjs.Remove(model);
+        else
+            model = MakeGeneral(name);
+        if (model == null)
+            return;
         Utils.MakeDirectRelation(model, Root);
-        (model.LocalPosition, model.LocalRotation, model.LocalScale) = (place.At, Angles.Turn(new(0, place.Turn, 0)), new(place.Scale));
+        (model.LocalPosition, model.LocalRotation, model.LocalScale) = (
+            place.At,
+            Angles.Turn(new(0, place.Turn, 0)),
+            new(place.Scale)
+        );
         Utils.SetActive(model, true);
         model.Jump();
         AnimationBehaviour.Decorate(model).PlayWithFx(Stand, randomStart: true, fade: false, 1);
         GeneralOnStage.Decorate(model, Session.VelkGetWuJiang(name)!.height, place.Turn);
         objPicker?.VelkListen(model, VelkListen);
         showWuJiangs[name] = model;
-        HUDTextManager.instance.VelkCreateHudText(main3DCamera!, model, place.BubbleLeft ? BubbleLeft : BubbleRight, Session.VelkGetWuJiang(name)!.height * place.Scale, 0);
-        if (greetAloud) VelkSayHello(name);
-        if (greet) VelkPlayAni(model, Visit);
+        HUDTextManager.instance.VelkCreateHudText(
+            main3DCamera!,
+            model,
+            place.BubbleLeft ? BubbleLeft : BubbleRight,
+            Session.VelkGetWuJiang(name)!.height * place.Scale,
+            0
+        );
+        if (greetAloud)
+            VelkSayHello(name);
+        if (greet)
+            VelkPlayAni(model, Visit);
     }
 
     private static SceneObject? MakeGeneral(string name)
     {
         var general = Session.VelkGetWuJiang(name)!;
-        if (ModelWrapper.CreateModel3D(name, 0) is not { } model) return null;
+        if (ModelWrapper.CreateModel3D(name, 0) is not { } model)
+            return null;
         model.Name = name;
         Equip(model, general.weapon, isRightHand: general.weaponHandType != 1);
-        if (general.weaponHandType == 2) Equip(model, general.assistWeapon, isRightHand: false);
+        if (general.weaponHandType == 2)
+            Equip(model, general.assistWeapon, isRightHand: false);
         PlaneShadow.Decorate(model, PlaneShadow.DEF_HEIGHT);
         var (stand, _, visit, _) = VelkLoadAni(name);
         ModelWrapper.BindAni(model, Stand, stand, 0.1f);
@@ -163,10 +219,12 @@ public sealed partial class mainVelkUIManager
 
     private static void Equip(SceneObject model, string weapon, bool isRightHand)
     {
-        if (weapon != "" && ModelWrapper.EquipWeapon(model, weapon, isRightHand) is { } hand) VelkUI3DHelper.instance.LoadWeaponFx(hand.Object, weapon, Group, true);
+        if (weapon != "" && ModelWrapper.EquipWeapon(model, weapon, isRightHand) is { } hand)
+            VelkUI3DHelper.instance.LoadWeaponFx(hand.Object, weapon, Group, true);
     }
 
-    private static SceneObject? VelkFindWuJiangObjFromCache(string name) => wuJiangObjs.FindLast(o => o.IsAlive() && o.Name == name);
+    private static SceneObject? VelkFindWuJiangObjFromCache(string name) =>
+        wuJiangObjs.FindLast(o => o.IsAlive() && o.Name == name);
 
     /// <summary>How a general stands and greets, each with its sound.</summary>
     private static (string Stand, string StandSound, string Visit, string VisitSound) VelkLoadAni(string name)
@@ -179,14 +237,22 @@ public sealed partial class mainVelkUIManager
 
     private void VelkPlayAni(SceneObject model, int id)
     {
-        if (id == Stand || aniMap.GetValueOrDefault(model)) return;
+        if (id == Stand || aniMap.GetValueOrDefault(model))
+            return;
         aniMap[model] = true;
         var player = AnimationBehaviour.Decorate(model);
-        player.PlayAnimationOnce(id, null, null, () =>
-        {
-            aniMap[model] = false;
-            player.Play(Stand, randomStart: false, fade: true);
-        }, fade: true, 1);
+        player.PlayAnimationOnce(
+            id,
+            null,
+            null,
+            () =>
+            {
+                aniMap[model] = false;
+                player.Play(Stand, randomStart: false, fade: true);
+            },
+            fade: true,
+            1
+        );
     }
 
     private static string TitleOf(string general) => ResTableFullNameWrapper.GetItem("actor", general, "title");
@@ -196,14 +262,17 @@ public sealed partial class mainVelkUIManager
         string title = TitleOf(name);
         VelkSay(name, title, Local("SayHello"));
         string voice = VelkMainDialogManager.instance.CheckDubbing(title);
-        if (voice != "") ObjectCache.instance.CacheAssets(false, Group, null, () => AudioManager.instance.PlayUI(voice), voice);
+        if (voice != "")
+            ObjectCache.instance.CacheAssets(false, Group, null, () => AudioManager.instance.PlayUI(voice), voice);
     }
 
-    private void VelkSay(string name) => VelkSay(name, TitleOf(name), VelkMainDialogManager.instance.CheckSayContent(TitleOf(name)));
+    private void VelkSay(string name) =>
+        VelkSay(name, TitleOf(name), VelkMainDialogManager.instance.CheckSayContent(TitleOf(name)));
 
     private void VelkSay(string name, string title, string text)
     {
-        if (!showWuJiangs.TryGetValue(name, out var model)) return;
+        if (!showWuJiangs.TryGetValue(name, out var model))
+            return;
         HUDTextManager.instance.VelkClearText(model);
         HUDTextManager.instance.VelkAddText<VelkSayDialoghudText>(model, title, text);
     }
@@ -214,9 +283,11 @@ public sealed partial class mainVelkUIManager
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (IsChatting || Clock.Real - lastSayTime <= SayEvery) continue;
+            if (IsChatting || Clock.Real - lastSayTime <= SayEvery)
+                continue;
             lastSayTime = Clock.Real;
-            if (VelkMainDialogManager.instance.CheckSayWuJiang([.. showWuJiangs.Keys]) is not "" and var name) VelkSay(name);
+            if (VelkMainDialogManager.instance.CheckSayWuJiang([.. showWuJiangs.Keys]) is not "" and var name)
+                VelkSay(name);
         }
     }
 
@@ -224,29 +295,41 @@ public sealed partial class mainVelkUIManager
 
     private static bool IsChatting => VelkChatWindow.instance is { Exists: true, isMain: true };
 
-    private bool Listens => canSelectWuJiang && enableListen && Running && UIController.instance.uiManager == this && !VelkinShowWindow()
-        && Guide is not { IsHinting: true } && !IsChatting && VelkUIDialog.instance is not { Exists: true, isDialoging: true }
-        && !VelkLoading.instance.isLoading() && !VelkAlertView.instance.VelkOpened;
+    private bool Listens =>
+        canSelectWuJiang
+        && enableListen
+        && Running
+        && UIController.instance.uiManager == this
+        && !VelkinShowWindow()
+        && Guide is not { IsHinting: true }
+        && !IsChatting
+        && VelkUIDialog.instance is not { Exists: true, isDialoging: true }
+        && !VelkLoading.instance.isLoading()
+        && !VelkAlertView.instance.VelkOpened;
 
     /// <summary>A general who is touched answers, and then tells all about himself.</summary>
     private void VelkListen(SceneObject model)
     {
-        if (aniMap.GetValueOrDefault(model) || !Listens) return;
+        if (aniMap.GetValueOrDefault(model) || !Listens)
+            return;
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
         VelkPlayAni(model, Visit);
-        if (UIController.HasWindow("ui_win_wujiangdetail")) Start(ShowDetail(model.Name));
+        if (UIController.HasWindow("ui_win_wujiangdetail"))
+            Start(ShowDetail(model.Name));
     }
 
     private IEnumerator ShowDetail(string name)
     {
         yield return Wait.Seconds(AnswerSeconds);
-        if (Listens) VelkChangeWindow(Object, "ui_win_wujiangdetail", [name], true, null);
+        if (Listens)
+            VelkChangeWindow(Object, "ui_win_wujiangdetail", [name], true, null);
     }
 
     // ---- the told story of the first days ----
 
     public void OndialogsureVelkClick(SceneObject sender) => Start(delayCloseDialog());
+
     public void OndialogstretchVelkClick(SceneObject sender) => Start(delayCloseDialog());
 
     private IEnumerator delayCloseDialog()
@@ -258,12 +341,22 @@ public sealed partial class mainVelkUIManager
     }
 
     /// <summary>The guide sends the player into his first told battle.</summary>
-    public void VelkDoZhangFei(SceneObject sender) => VelkBattleLoading.instance.VelkResetShow(() =>
-    {
-        if (Closed) VelkBattleLoading.instance.VelkHide();
-        else VelkChangeWindow(Object, "ui_win_pve", null, false, static () =>
+    public void VelkDoZhangFei(SceneObject sender) =>
+        VelkBattleLoading.instance.VelkResetShow(() =>
         {
-            if (UIController.instance.uiManager is { } campaign) campaign.VelkTransTo(campaign.Object, "ui_win_BattleTemp", [3, false], true, null);
+            if (Closed)
+                VelkBattleLoading.instance.VelkHide();
+            else
+                VelkChangeWindow(
+                    Object,
+                    "ui_win_pve",
+                    null,
+                    false,
+                    static () =>
+                    {
+                        if (UIController.instance.uiManager is { } campaign)
+                            campaign.VelkTransTo(campaign.Object, "ui_win_BattleTemp", [3, false], true, null);
+                    }
+                );
         });
-    });
 }

@@ -7,17 +7,20 @@ namespace Banners.Client;
 public sealed partial class mainVelkUIManager
 {
     /// <summary>Still to be shown; once while the game runs.</summary>
-    public static bool ShowHuoDongFlag = true, ShowMainWuJiangFlag = true;
+    public static bool ShowHuoDongFlag = true,
+        ShowMainWuJiangFlag = true;
 
     /// <summary>Shows the next window that is due. It waits until the player is here, and nothing else is on its way.</summary>
     public void VelkdoInit() => Restart(nameof(ChoosePopup), ChoosePopup());
 
     private IEnumerator ChoosePopup()
     {
-        while (VelkinShowWindow() || UIController.instance.uiManager != this) yield return null;
+        while (VelkinShowWindow() || UIController.instance.uiManager != this)
+            yield return null;
         Act(() =>
         {
-            if (Sdk.IsPlatformSubmit || !ShowNext()) EndPopups();
+            if (Sdk.IsPlatformSubmit || !ShowNext())
+                EndPopups();
         });
     }
 
@@ -41,19 +44,31 @@ public sealed partial class mainVelkUIManager
         {
             Session.VelkGongGaoDailyFirst = false;
             // Without a carnival the next one is due.
-            AskCarnival(carnival =>
-            {
-                if (carnival.leftdata?.leftsingledata.Count > 0) VelkTransTo(Object, "ui_win_jianianhua", [carnival], false, null);
-                else VelkdoInit();
-            }, VelkdoInit);
+            AskCarnival(
+                carnival =>
+                {
+                    if (carnival.leftdata?.leftsingledata.Count > 0)
+                        VelkTransTo(Object, "ui_win_jianianhua", [carnival], false, null);
+                    else
+                        VelkdoInit();
+                },
+                VelkdoInit
+            );
         }
         else if (Session.VelkShowMainWuJiang && ShowMainWuJiangFlag)
         {
             ShowMainWuJiangFlag = false;
             canSelectWuJiang = hasShowWindow = true;
-            VelkShowWindow(Object, "ui_win_showlimitwujiang", [Session.VelkShowMainWuJiangName, Session.VelkShowMainWuJiangType], false, null);
+            VelkShowWindow(
+                Object,
+                "ui_win_showlimitwujiang",
+                [Session.VelkShowMainWuJiangName, Session.VelkShowMainWuJiangType],
+                false,
+                null
+            );
         }
-        else return ShowTriggeredGift();
+        else
+            return ShowTriggeredGift();
         return true;
     }
 
@@ -62,7 +77,8 @@ public sealed partial class mainVelkUIManager
     {
         for (int type = VelkConditionGiftType.PlayerLevel; type <= VelkConditionGiftType.EquipBook; type++)
         {
-            if (!Session.VelkConditionGiftStatus(type) || !TakeTrigger(type)) continue;
+            if (!Session.VelkConditionGiftStatus(type) || !TakeTrigger(type))
+                continue;
             VelkShowConditionGift(type);
             return true;
         }
@@ -73,14 +89,29 @@ public sealed partial class mainVelkUIManager
     {
         switch (type)
         {
-            case VelkConditionGiftType.PlayerLevel when Session.VelkPlayerLevelGiftTrigger: Session.VelkPlayerLevelGiftTrigger = false; break;
-            case VelkConditionGiftType.Advance when Session.VelkAdvanceGiftTrigger: Session.VelkAdvanceGiftTrigger = false; break;
-            case VelkConditionGiftType.BuyTen when Session.VelkBuyTenGiftTrigger: Session.VelkBuyTenGiftTrigger = false; break;
-            case VelkConditionGiftType.HorseLevel when Session.VelkHorseLevelGiftTrigger: Session.VelkHorseLevelGiftTrigger = false; break;
-            case VelkConditionGiftType.HuntSoulLevel when Session.VelkHuntSoulLevelGiftTrigger: Session.VelkHuntSoulLevelGiftTrigger = false; break;
-            case VelkConditionGiftType.Sworn when Session.VelkSwornGiftTrigger: Session.VelkSwornGiftTrigger = false; break;
-            case VelkConditionGiftType.EquipBook when Session.VelkEquipBookGiftTrigger: Session.VelkEquipBookGiftTrigger = false; break;
-            default: return false;
+            case VelkConditionGiftType.PlayerLevel when Session.VelkPlayerLevelGiftTrigger:
+                Session.VelkPlayerLevelGiftTrigger = false;
+                break;
+            case VelkConditionGiftType.Advance when Session.VelkAdvanceGiftTrigger:
+                Session.VelkAdvanceGiftTrigger = false;
+                break;
+            case VelkConditionGiftType.BuyTen when Session.VelkBuyTenGiftTrigger:
+                Session.VelkBuyTenGiftTrigger = false;
+                break;
+            case VelkConditionGiftType.HorseLevel when Session.VelkHorseLevelGiftTrigger:
+                Session.VelkHorseLevelGiftTrigger = false;
+                break;
+            case VelkConditionGiftType.HuntSoulLevel when Session.VelkHuntSoulLevelGiftTrigger:
+                Session.VelkHuntSoulLevelGiftTrigger = false;
+                break;
+            case VelkConditionGiftType.Sworn when Session.VelkSwornGiftTrigger:
+                Session.VelkSwornGiftTrigger = false;
+                break;
+            case VelkConditionGiftType.EquipBook when Session.VelkEquipBookGiftTrigger:
+                Session.VelkEquipBookGiftTrigger = false;
+                break;
+            default:
+                return false;
         }
         return true;
     }

@@ -8,8 +8,13 @@ namespace Banners.Client;
 // Entries that are there while an event runs, and those that count down.
 public sealed partial class mainVelkUIManager
 {
-    public SceneObject? mowangBtn, limitBossBtn, secretStoreObj, createRoleRewardeObj, createRoleGiftHint;
-    public UI3DFX? mowangFX, limitBossFx;
+    public SceneObject? mowangBtn,
+        limitBossBtn,
+        secretStoreObj,
+        createRoleRewardeObj,
+        createRoleGiftHint;
+    public UI3DFX? mowangFX,
+        limitBossFx;
     public Label? giftLeaveTime;
 
     private CreateRoleRewardResp? createRoleRewardinfo;
@@ -32,8 +37,10 @@ public sealed partial class mainVelkUIManager
             var boss = Session.VelkGetLimitBossResp();
             bool isDue = boss.VelkTimesUp();
             Utils.SetActiveSelf(limitBossBtn, isDue);
-            if (!isDue) limitBossFx?.Stop();
-            else if (limitBossFx is { IsPlaying: false }) limitBossFx.Play(ResTableFullNameWrapper.GetItem("limitboss", boss.bossName, "fx"), null);
+            if (!isDue)
+                limitBossFx?.Stop();
+            else if (limitBossFx is { IsPlaying: false })
+                limitBossFx.Play(ResTableFullNameWrapper.GetItem("limitboss", boss.bossName, "fx"), null);
             yield return Wait.Seconds(1);
         }
     }
@@ -55,11 +62,14 @@ public sealed partial class mainVelkUIManager
         createRoleRewardinfo = Session.GetCreateRoleGift();
         bool isOpen = createRoleRewardinfo is { allRecieved: false };
         Utils.SetActiveSelf(createRoleRewardeObj, isOpen);
-        if (!isOpen || createRoleRewardeObj is not { Active: true }) return;
+        if (!isOpen || createRoleRewardeObj is not { Active: true })
+            return;
         bool canTake = createRoleRewardinfo!.nextTime <= 0;
         Utils.SetActiveSelf(createRoleGiftHint, canTake);
-        if (canTake) giftLeaveTime?.Text = Local("CreateRolegift");
-        else Start(CreateRoleGiftTime(createRoleRewardinfo), nameof(CreateRoleGiftTime));
+        if (canTake)
+            giftLeaveTime?.Text = Local("CreateRolegift");
+        else
+            Start(CreateRoleGiftTime(createRoleRewardinfo), nameof(CreateRoleGiftTime));
     }
 
     private IEnumerator CreateRoleGiftTime(CreateRoleRewardResp gift)
@@ -69,13 +79,16 @@ public sealed partial class mainVelkUIManager
             giftLeaveTime?.Text = Countdown(gift.nextTime);
             yield return Wait.Seconds(1);
         }
-        if (gift.nextTime <= 0) BindCreateRoleGift();
+        if (gift.nextTime <= 0)
+            BindCreateRoleGift();
     }
 
     public void OnCreateRoleRewardVelkClick(SceneObject sender)
     {
-        if (createRoleRewardinfo is { allRecieved: false }) VelkShowWindow(sender, "ui_win_CreateRoleReward", [(Action)UpdateCreateRoleRewardInfo], false, null);
-        else Hint(Local("createRoleRewardreceived"));
+        if (createRoleRewardinfo is { allRecieved: false })
+            VelkShowWindow(sender, "ui_win_CreateRoleReward", [(Action)UpdateCreateRoleRewardInfo], false, null);
+        else
+            Hint(Local("createRoleRewardreceived"));
     }
 
     private void UpdateCreateRoleRewardInfo()
@@ -87,15 +100,20 @@ public sealed partial class mainVelkUIManager
     // ---- offers that end ----
 
     /// <summary>The first label of the window belongs to the gift of type 1, and so on.</summary>
-    private void LoadConditionGifts() => Fill(conditionGiftList, VelkConditionGiftEnableFunc, () =>
-    {
-        for (int i = 0; i < Labels.Count; i++)
-            if (Labels.Find(i) is { } label && Session.VelkInitConditionGift(i + 1) is { } gift)
+    private void LoadConditionGifts() =>
+        Fill(
+            conditionGiftList,
+            VelkConditionGiftEnableFunc,
+            () =>
             {
-                label.Object.ActiveSelf = true;
-                Restart($"{nameof(ShowConditionGiftsTime)}{i}", ShowConditionGiftsTime(label, gift));
+                for (int i = 0; i < Labels.Count; i++)
+                    if (Labels.Find(i) is { } label && Session.VelkInitConditionGift(i + 1) is { } gift)
+                    {
+                        label.Object.ActiveSelf = true;
+                        Restart($"{nameof(ShowConditionGiftsTime)}{i}", ShowConditionGiftsTime(label, gift));
+                    }
             }
-    });
+        );
 
     private static IEnumerator ShowConditionGiftsTime(Label label, VelkConditionGiftResp gift)
     {
@@ -105,10 +123,12 @@ public sealed partial class mainVelkUIManager
             label.Text = Countdown(gift.leaveTime);
             yield return Wait.Seconds(1);
         }
-        if (gift.leaveTime <= 0) label.Object.ActiveSelf = false;
+        if (gift.leaveTime <= 0)
+            label.Object.ActiveSelf = false;
     }
 
-    private void VelkShowConditionGift(int type) => VelkShowWindow(Object, "ui_win_conditiongift", [Session.VelkInitConditionGift(type), Refresh], true, null);
+    private void VelkShowConditionGift(int type) =>
+        VelkShowWindow(Object, "ui_win_conditiongift", [Session.VelkInitConditionGift(type), Refresh], true, null);
 
     /// <summary>Hours above a day are counted on.</summary>
     public static string Countdown(long milliseconds)

@@ -11,7 +11,9 @@ namespace Banners.Client;
 /// </summary>
 public sealed partial class mainVelkUIManager : BaseVelkUIManager
 {
-    private const string Group = "Main", BubbleLeft = "ui_item_maindialogleft", BubbleRight = "ui_item_maindialogright";
+    private const string Group = "Main",
+        BubbleLeft = "ui_item_maindialogleft",
+        BubbleRight = "ui_item_maindialogright";
 
     /// <summary>The notices are still to begin; once a login.</summary>
     public static bool MoveSysNotice = true;
@@ -19,8 +21,21 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     /// <summary>The publisher knows that the player is in the game; once a login.</summary>
     public static bool hasLogin;
 
-    public UI3DFX? chongzhiBackFx, chongzhiFrontFx, chuzhengFX, snowFx, redPackageFx;
-    public SceneObject? addBtn, dialogObj, zhangfeiStretch, zhangfeiBtn, logoTexture, storeObj, chatObj, payBtn, vipBtn, payAddBtn;
+    public UI3DFX? chongzhiBackFx,
+        chongzhiFrontFx,
+        chuzhengFX,
+        snowFx,
+        redPackageFx;
+    public SceneObject? addBtn,
+        dialogObj,
+        zhangfeiStretch,
+        zhangfeiBtn,
+        logoTexture,
+        storeObj,
+        chatObj,
+        payBtn,
+        vipBtn,
+        payAddBtn;
 
     /// <summary>The player and the team that he leads into the campaign.</summary>
     public VelkMainPBResponse? resp;
@@ -30,12 +45,14 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     public VelkObjectPicker? objPicker;
 
     /// <summary>The generals answer a tap.</summary>
-    public bool canSelectWuJiang, enableListen;
+    public bool canSelectWuJiang,
+        enableListen;
 
     /// <summary>The windows that open by themselves are still to come.</summary>
     public bool isIniting;
 
-    public bool fromDisable, hasShowWindow;
+    public bool fromDisable,
+        hasShowWindow;
 
     public override string VelkgroupName => Group;
 
@@ -67,32 +84,52 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         Utils.SetActive(zhangfeiStretch, false);
         canSelectWuJiang = hasShowWindow = false;
         isIniting = true;
-        ObjectCache.instance.CacheAssets(false, Group, null, static () =>
-        {
-            ObjectCache.instance.WarmupPool(BubbleLeft, 3);
-            ObjectCache.instance.WarmupPool(BubbleRight, 3);
-        }, BubbleLeft, BubbleRight);
-        Session.VelkLoadMain(main =>
-        {
-            Utils.SetActive(addBtn, false);
-            if (!hasLogin) ReportEntry(main.playerInfo!);
-            resp = main;
-            if (main.playerInfo!.Level >= Rules.unlockChat && VelkChatWindow.instance.IsAlive()) VelkChatWindow.instance.VelkInitChatInfo();
-            LoadConditionGifts();
-            VelkDoInit(onFinished);
-        }, () => ShowLastState(onFinished));
+        ObjectCache.instance.CacheAssets(
+            false,
+            Group,
+            null,
+            static () =>
+            {
+                ObjectCache.instance.WarmupPool(BubbleLeft, 3);
+                ObjectCache.instance.WarmupPool(BubbleRight, 3);
+            },
+            BubbleLeft,
+            BubbleRight
+        );
+        Session.VelkLoadMain(
+            main =>
+            {
+                Utils.SetActive(addBtn, false);
+                if (!hasLogin)
+                    ReportEntry(main.playerInfo!);
+                resp = main;
+                if (main.playerInfo!.Level >= Rules.unlockChat && VelkChatWindow.instance.IsAlive())
+                    VelkChatWindow.instance.VelkInitChatInfo();
+                LoadConditionGifts();
+                VelkDoInit(onFinished);
+            },
+            () => ShowLastState(onFinished)
+        );
     }
 
     private static void ReportEntry(VelkPlayerInfo player)
     {
-        Sdk.enterGame(Session.VelkserverDbName, Session.VelkserverName, player.playerId, player.nickName, player.Level, player.VipLevel);
+        Sdk.enterGame(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            player.playerId,
+            player.nickName,
+            player.Level,
+            player.VipLevel
+        );
         hasLogin = true;
     }
 
     /// <summary>The server doesn't answer: what is known of the player is still true. Without a first answer there is nothing to show.</summary>
     private void ShowLastState(Action? onFinished)
     {
-        if (!hasLogin) return;
+        if (!hasLogin)
+            return;
         resp = new() { playerInfo = Session.VelkPlayerInfo, formation = Session.BattleFormation };
         VelkDoInit(onFinished);
     }
@@ -101,14 +138,23 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     {
         Utils.SetActiveSelf(chatObj, false);
         if (Sdk.HideSubmit)
-            foreach (var shop in (SceneObject?[])[payBtn, vipBtn, payAddBtn, storeObj]) Utils.SetActiveSelf(shop, false);
+            foreach (var shop in (SceneObject?[])[payBtn, vipBtn, payAddBtn, storeObj])
+                Utils.SetActiveSelf(shop, false);
         VelkInitPlayerInfo(resp!.playerInfo!);
         Utils.SetActiveSelf(logoTexture, Session.VelkShowLogo);
         LoadHint();
         onFinished?.Invoke();
         canSelectWuJiang = false;
-        if (Session.VelkGetAllWuJiangs().Count > 1 || !VelkUIDialog.instance.IsAlive()) VelkdoInit();
-        else VelkUIDialog.instance.Debate("FirstMainDialog", null, VelkdoInit, resp.formation?.wuJiangs.FirstOrDefault() ?? "", false);
+        if (Session.VelkGetAllWuJiangs().Count > 1 || !VelkUIDialog.instance.IsAlive())
+            VelkdoInit();
+        else
+            VelkUIDialog.instance.Debate(
+                "FirstMainDialog",
+                null,
+                VelkdoInit,
+                resp.formation?.wuJiangs.FirstOrDefault() ?? "",
+                false
+            );
     }
 
     public override void VelkDoShowUI()
@@ -120,7 +166,8 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         if (Session.VelkNewYearFxsName is [var snow, .. var more])
         {
             snowFx?.Play(snow, null);
-            if (World.Random.Next(3) == 0 && more is [{ Length: > 0 } envelopes, ..]) redPackageFx?.Play(envelopes, null);
+            if (World.Random.Next(3) == 0 && more is [{ Length: > 0 } envelopes, ..])
+                redPackageFx?.Play(envelopes, null);
         }
         SysDelegate.showMainScene?.Invoke(true);
     }
@@ -130,21 +177,28 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         VelkUpdatePlayer();
         Start(DoEnableListen());
         VelkDoUnlock();
-        if (!fromDisable) SpringOpenEntries();
+        if (!fromDisable)
+            SpringOpenEntries();
         Restart(nameof(RandomSay), RandomSay());
         Restart(nameof(powerAdd), powerAdd());
         Restart(nameof(MoWangFight), MoWangFight());
         Restart(nameof(LimitBossTime), LimitBossTime());
-        if (!Sdk.HideSubmit && !Sdk.HideActivity) Restart(nameof(ShowSecretStore), ShowSecretStore());
+        if (!Sdk.HideSubmit && !Sdk.HideActivity)
+            Restart(nameof(ShowSecretStore), ShowSecretStore());
         if (MoveSysNotice)
         {
             MoveSysNotice = false;
-            if (VelkSysNoticeView.instance.IsAlive()) VelkSysNoticeView.instance.StartMove();
-            if (VelkCenterView.instance.IsAlive()) VelkCenterView.instance.VelkShow();
+            if (VelkSysNoticeView.instance.IsAlive())
+                VelkSysNoticeView.instance.StartMove();
+            if (VelkCenterView.instance.IsAlive())
+                VelkCenterView.instance.VelkShow();
         }
-        if (!cfwCam.IsAlive()) MakeCamera();
-        if (!objPicker.IsAlive()) objPicker = VelkObjectPicker.VelkCreate(cfwCam!, main3DCamera!);
-        if (showWuJiangs.Values.Any(static general => !general.IsAlive())) VelkDoShow3D();
+        if (!cfwCam.IsAlive())
+            MakeCamera();
+        if (!objPicker.IsAlive())
+            objPicker = VelkObjectPicker.VelkCreate(cfwCam!, main3DCamera!);
+        if (showWuJiangs.Values.Any(static general => !general.IsAlive()))
+            VelkDoShow3D();
         AudioManager.instance.PlayBg("music_main", true, 2, 1);
         Play(chuzhengFX);
         MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
@@ -154,7 +208,8 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     private void SpringOpenEntries()
     {
         float delay = 0;
-        foreach (var entry in Object.GetBelow<Lively>(inactive: false)) PopIn.Begin(entry.Object, delay += 0.03f);
+        foreach (var entry in Object.GetBelow<Lively>(inactive: false))
+            PopIn.Begin(entry.Object, delay += 0.03f);
     }
 
     /// <summary>A window above this one leaves it running: each of its routines is there once.</summary>
@@ -185,14 +240,17 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
 
     public override void VelkDoAfterChangeWindow()
     {
-        if (fromDisable && hasShowWindow) LetGuideGoOn();
-        else if (!isIniting) VelkdoChangeWindow();
+        if (fromDisable && hasShowWindow)
+            LetGuideGoOn();
+        else if (!isIniting)
+            VelkdoChangeWindow();
     }
 
     /// <summary>Hands the screen to the guide, unless a window opens by itself first.</summary>
     private void VelkdoChangeWindow()
     {
-        if (Session.VelkShowMainHuoDong && ShowHuoDongFlag || Session.VelkShowMainWuJiang && ShowMainWuJiangFlag) return;
+        if (Session.VelkShowMainHuoDong && ShowHuoDongFlag || Session.VelkShowMainWuJiang && ShowMainWuJiangFlag)
+            return;
         LetGuideGoOn();
     }
 
@@ -200,7 +258,8 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     {
         base.VelkDoAfterChangeWindow();
         // It may point at a button of the bar.
-        if (Guide is { canGuide: true } && shrinked) bottomList?.DirectSlideIn(() => Shrinked(false));
+        if (Guide is { canGuide: true } && shrinked)
+            bottomList?.DirectSlideIn(() => Shrinked(false));
     }
 
     public override void VelkDoShow3D()
@@ -228,25 +287,32 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     {
         enableListen = false;
         base.VelkDoDisable();
-        foreach (var general in showWuJiangs.Values) HUDTextManager.instance.VelkClearText(general);
+        foreach (var general in showWuJiangs.Values)
+            HUDTextManager.instance.VelkClearText(general);
         Stop(nameof(RandomSay));
-        if (!Sdk.HideSubmit) fromDisable = true;
+        if (!Sdk.HideSubmit)
+            fromDisable = true;
         MsgCenter.instance.Unsubscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
     }
 
     public override void VelkDeActive()
     {
-        if (HUDTextManager.instance.IsAlive()) HUDTextManager.instance.VelkClear();
+        if (HUDTextManager.instance.IsAlive())
+            HUDTextManager.instance.VelkClear();
         Utils.FreeAndNull(ref cfwCam);
         (objPicker, main3DCamera) = (null, null);
         VelkRecycle();
     }
 
-    public override void VelkAfterReloadValue() => Session.VelkLoadMain(main =>
-    {
-        resp = main;
-        VelkDoInit(null);
-    }, () => ShowLastState(null));
+    public override void VelkAfterReloadValue() =>
+        Session.VelkLoadMain(
+            main =>
+            {
+                resp = main;
+                VelkDoInit(null);
+            },
+            () => ShowLastState(null)
+        );
 
     // ---- chat ----
 
@@ -254,7 +320,8 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
 
     public void VelkLiaoTianClick(string? content, int chatType)
     {
-        if (Session.ChatType != 0) VelkShowWindow(Object, "ui_win_chat", [Refresh, content], false, null);
+        if (Session.ChatType != 0)
+            VelkShowWindow(Object, "ui_win_chat", [Refresh, content], false, null);
     }
 
     private static GenSDKHelper Sdk => GenSDKHelper.instance;

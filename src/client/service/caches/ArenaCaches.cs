@@ -11,8 +11,11 @@ public sealed partial class VelkHttpWrapper
         public readonly List<VelkRewardRecord> rewards = [];
 
         public VelkPVPInfo VelkUpdatePvpInfo(VelkPVPInfo? info) => pvpInfo.CopyFrom(info);
+
         public void VelkUpdateFormation(VelkFormation? formation) => pvpInfo.formation.CopyFrom(formation);
+
         public void VelkAddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
+
         public void Clear() => rewards.Clear();
     }
 
@@ -22,8 +25,11 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkWangZhePB wangZheInfo = new();
 
         public void VelkUpdateInfo(VelkWangZhePB? info) => wangZheInfo.CopyFrom(info);
+
         public void VelkUpdateInfo(VelkWangZheInfo? info) => wangZheInfo.info.CopyFrom(info);
+
         public void VelkUpdateFormation(List<VelkFormation> formations) => wangZheInfo.formations.CopyFrom(formations);
+
         public void VelkUpdateRank(int rank) => wangZheInfo.info.rank = rank;
     }
 
@@ -34,7 +40,9 @@ public sealed partial class VelkHttpWrapper
         public readonly List<VelkRewardRecord> rewards = [];
 
         public void VelkUpdateMoWangResp(VelkMoWangResp? val) => resp.CopyFrom(val);
+
         public void AddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
+
         public void VelkClear() => rewards.Clear();
     }
 
@@ -45,7 +53,9 @@ public sealed partial class VelkHttpWrapper
         public readonly List<VelkRewardRecord> rewards = [];
 
         public void VelkUpdateXianRenResp(XianRenResp? val) => resp.CopyFrom(val);
+
         public void VelkAddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
+
         public void VelkClear() => rewards.Clear();
     }
 
@@ -62,7 +72,9 @@ public sealed partial class VelkHttpWrapper
         }
 
         public void VelkUpdateHuBaoResp(VelkHuBaoResp? val) => resp.CopyFrom(val);
+
         public void VelkUpdateHuBaoItem(VelkHuBaoItem? val) => resp.items.Merge(val, static e => e.pos);
+
         public void VelkClear() => huSongItems = [];
     }
 

@@ -13,7 +13,8 @@ public sealed partial class VelkHttpWrapper
 
         public void VelkUpdateSignInitResp(int day, SignResp signResp)
         {
-            if (signInitResp == null) return;
+            if (signInitResp == null)
+                return;
             signInitResp.monthSignTotal = signResp.monthSignTotal;
             VelkUpdateSignReward(day, signResp.signStatus);
             VelkUpdateTotalSignReward(signResp.totalSignReward);
@@ -22,10 +23,12 @@ public sealed partial class VelkHttpWrapper
         public void VelkUpdateSignReward(int day, int signStatus)
         {
             foreach (var reward in signInitResp?.signRewards ?? [])
-                if (reward.day == day) reward.signStatus = signStatus;
+                if (reward.day == day)
+                    reward.signStatus = signStatus;
         }
 
         public void VelkUpdateTotalSignReward(TotalSignReward? total) => signInitResp?.totalSignReward?.CopyFrom(total);
+
         public void VelkClear() => signInitResp = null;
     }
 
@@ -35,7 +38,9 @@ public sealed partial class VelkHttpWrapper
         public List<VelkRewardRecord> rewards = [];
 
         public void VelkUpdateRouletteResp(VelkRouletteResp? val) => resp.CopyFrom(val);
-        public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
+
+        public void VelkUpdateRewardItem(VelkBoxRewardItem? val) =>
+            resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
     }
 
     /// <summary>The general who can be drawn for a limited time.</summary>
@@ -45,7 +50,9 @@ public sealed partial class VelkHttpWrapper
         public List<VelkRewardRecord> rewards = [];
 
         public void VelkUpdateLimitWuJiangResp(VelkLimitWuJiangResp? val) => resp.CopyFrom(val);
-        public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
+
+        public void VelkUpdateRewardItem(VelkBoxRewardItem? val) =>
+            resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
     }
 
     /// <summary>The dice board.</summary>
@@ -55,6 +62,7 @@ public sealed partial class VelkHttpWrapper
         public List<VelkRewardRecord> rewards = [];
 
         public void VelkUpdateBigMillionaireResp(VelkDiceResp? val) => resp.CopyFrom(val);
+
         public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.lapRewardItem?.CopyFrom(val);
     }
 
@@ -64,7 +72,10 @@ public sealed partial class VelkHttpWrapper
 
         /// <summary>The server always sends all tasks.</summary>
         public void VelkAddTaskContents(List<VelkTaskContent>? contents) => taskContents.CopyFrom(contents);
-        public VelkTaskContent? VelkUpdateTaskContent(VelkTaskContent? content) => taskContents.Merge(content, static t => t.taskId);
+
+        public VelkTaskContent? VelkUpdateTaskContent(VelkTaskContent? content) =>
+            taskContents.Merge(content, static t => t.taskId);
+
         public void Clear() => taskContents.Clear();
     }
 
@@ -72,13 +83,19 @@ public sealed partial class VelkHttpWrapper
     {
         public readonly VelkPlayerMailInfo mailInfo = new();
 
-        public VelkPlayerMailDetail[] VelkFindMails(Predicate<VelkPlayerMailDetail>? isMailInclude) => [.. mailInfo.mails.FindAll(isMailInclude ?? (static _ => true))];
-        public VelkPlayerMailDetail? VelkFindMail(bool isPersonal, long id) => mailInfo.mails.Find(m => m.isPersonal == isPersonal && m.id == id);
-        public VelkPlayerMailDetail? VelkUpdateMail(VelkPlayerMailDetail? mail) => mailInfo.mails.Merge(mail, static m => (m.isPersonal, m.id));
+        public VelkPlayerMailDetail[] VelkFindMails(Predicate<VelkPlayerMailDetail>? isMailInclude) =>
+            [.. mailInfo.mails.FindAll(isMailInclude ?? (static _ => true))];
+
+        public VelkPlayerMailDetail? VelkFindMail(bool isPersonal, long id) =>
+            mailInfo.mails.Find(m => m.isPersonal == isPersonal && m.id == id);
+
+        public VelkPlayerMailDetail? VelkUpdateMail(VelkPlayerMailDetail? mail) =>
+            mailInfo.mails.Merge(mail, static m => (m.isPersonal, m.id));
 
         public void VelkUpdateMails(List<VelkPlayerMailDetail>? mails)
         {
-            foreach (var mail in mails ?? []) VelkUpdateMail(mail);
+            foreach (var mail in mails ?? [])
+                VelkUpdateMail(mail);
         }
 
         public void Clear() => mailInfo.mails.Clear();

@@ -10,10 +10,16 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkQunXiongInitPB initPb = new();
 
         public void VelkUpdateAll(VelkQunXiongInitPB? pb) => initPb.CopyFrom(pb);
+
         public VelkQunXiongDaGuanInfo? VelkFindDaGuanInfo(int daguanID) => initPb.FindDaGuanAll(daguanID)?.info;
-        public VelkQunXiongXiaoGuanInfo? VelkFindXiaoGuanInfo(int daguanID, int xiaoguanID) => initPb.FindXiaoGuan(daguanID, xiaoguanID);
+
+        public VelkQunXiongXiaoGuanInfo? VelkFindXiaoGuanInfo(int daguanID, int xiaoguanID) =>
+            initPb.FindXiaoGuan(daguanID, xiaoguanID);
+
         public void VelkUpdateDaGuanInfo(VelkQunXiongDaGuanInfo info) => VelkFindDaGuanInfo(info.id)?.CopyFrom(info);
-        public void VelkUpdateXiaoGuanInfo(VelkQunXiongXiaoGuanInfo stage) => VelkFindXiaoGuanInfo(stage.daguanId, stage.id)?.CopyFrom(stage);
+
+        public void VelkUpdateXiaoGuanInfo(VelkQunXiongXiaoGuanInfo stage) =>
+            VelkFindXiaoGuanInfo(stage.daguanId, stage.id)?.CopyFrom(stage);
     }
 
     /// <summary>The two chapters that are fought for kills.</summary>
@@ -24,10 +30,16 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkHengSaoInitPB initPb = new();
 
         public void VelkUpdateAll(VelkHengSaoInitPB? pb) => initPb.CopyFrom(pb);
+
         public VelkHengSaoDaGuanInfo VelkFindDaGuanInfo(int daguanID) => Chapter(daguanID).info;
-        public VelkHengSaoXiaoGuanInfo? VelkFindXiaoGuanInfo(int daguanID, int xiaoguanID) => Chapter(daguanID).xiaoguans.Find(x => x.id == xiaoguanID);
+
+        public VelkHengSaoXiaoGuanInfo? VelkFindXiaoGuanInfo(int daguanID, int xiaoguanID) =>
+            Chapter(daguanID).xiaoguans.Find(x => x.id == xiaoguanID);
+
         public void VelkUpdateDaGuanInfo(VelkHengSaoDaGuanInfo info) => VelkFindDaGuanInfo(info.id).CopyFrom(info);
-        public void VelkUpdateXiaoGuanInfo(VelkHengSaoXiaoGuanInfo stage) => VelkFindXiaoGuanInfo(stage.daguanId, stage.id)?.CopyFrom(stage);
+
+        public void VelkUpdateXiaoGuanInfo(VelkHengSaoXiaoGuanInfo stage) =>
+            VelkFindXiaoGuanInfo(stage.daguanId, stage.id)?.CopyFrom(stage);
 
         private VelkHengSaoDaGuanAll Chapter(int id) => id == Changbanpo ? initPb.changbanpo : initPb.qixingguan;
     }
@@ -52,8 +64,13 @@ public sealed partial class VelkHttpWrapper
         public readonly List<VelkTongTianFloorItem> floorItems = [];
 
         public VelkTongTianFloorItem? VelkfindFloor(int floorId) => floorItems.Find(f => f.floorId == floorId);
-        public VelkTongTianFloorItem? VelkUpdateFloorItem(VelkTongTianFloorItem? floor) => floorItems.Merge(floor, static f => f.floorId);
-        public void VelkUpdateFloorItems(List<VelkTongTianFloorItem>? floors) => floorItems.MergeAll(floors, static f => f.floorId);
+
+        public VelkTongTianFloorItem? VelkUpdateFloorItem(VelkTongTianFloorItem? floor) =>
+            floorItems.Merge(floor, static f => f.floorId);
+
+        public void VelkUpdateFloorItems(List<VelkTongTianFloorItem>? floors) =>
+            floorItems.MergeAll(floors, static f => f.floorId);
+
         public void VelkUpdateTongTianInfo(VelkTongTianInfo? val) => info.CopyFrom(val);
 
         public void Velkclear()
@@ -66,7 +83,8 @@ public sealed partial class VelkHttpWrapper
         public void VelkclearBattleInfo()
         {
             info.wuJiangs.Clear();
-            foreach (var guard in floorItems.SelectMany(static f => f.wuJiangs)) guard.isDead = false;
+            foreach (var guard in floorItems.SelectMany(static f => f.wuJiangs))
+                guard.isDead = false;
         }
     }
 
@@ -78,12 +96,16 @@ public sealed partial class VelkHttpWrapper
         public readonly Dictionary<string, VelkAlwaysAttackWuJiang> bloodWuJiangs = [];
 
         public VelkAlwaysAttackInfo VelkUpdateAlwaysAttackInfo(VelkAlwaysAttackInfo? info) => alwaysAttackInfo.CopyFrom(info);
+
         public void VelkAddDaGuans(List<VelkAlwaysAttackDaGuanItem> stages) => daGuans.CopyFrom(stages);
-        public VelkAlwaysAttackWuJiang VelkUpdateAlwaysAttackWuJiang(VelkAlwaysAttackWuJiang wuJiang) => bloodWuJiangs.Merge(wuJiang.name, wuJiang);
+
+        public VelkAlwaysAttackWuJiang VelkUpdateAlwaysAttackWuJiang(VelkAlwaysAttackWuJiang wuJiang) =>
+            bloodWuJiangs.Merge(wuJiang.name, wuJiang);
 
         public void VelkUpdateAlwaysAttackWuJiangs(List<VelkAlwaysAttackWuJiang> wuJiangs)
         {
-            foreach (var wuJiang in wuJiangs) VelkUpdateAlwaysAttackWuJiang(wuJiang);
+            foreach (var wuJiang in wuJiangs)
+                VelkUpdateAlwaysAttackWuJiang(wuJiang);
         }
 
         public void VelkClear()

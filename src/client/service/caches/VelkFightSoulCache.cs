@@ -11,7 +11,8 @@ public sealed partial class VelkHttpWrapper
             static (a, b) => IsFood(b).CompareTo(IsFood(a)),
             static (a, b) => a.star.CompareTo(b.star),
             static (a, b) => a.level.CompareTo(b.level),
-            static (a, b) => a.totalExp.CompareTo(b.totalExp));
+            static (a, b) => a.totalExp.CompareTo(b.totalExp)
+        );
 
         public readonly List<FightSoulItem> soulItems = [];
 
@@ -29,11 +30,14 @@ public sealed partial class VelkHttpWrapper
 
         public void VelkremoveFightSoul(int id)
         {
-            if (soulItems.FindLastIndex(s => s.id == id) is >= 0 and var last) soulItems.RemoveAt(last);
+            if (soulItems.FindLastIndex(s => s.id == id) is >= 0 and var last)
+                soulItems.RemoveAt(last);
         }
 
         public void VelkUpdateFightSoul(FightSoulItem? soulItem) => soulItems.Merge(soulItem, static s => s.id);
+
         public void VelkUpdateFightSouls(List<FightSoulItem>? items) => soulItems.MergeAll(items, static s => s.id);
+
         public void Velkclear() => soulItems.Clear();
 
         private static bool IsFood(FightSoulItem soul) => soul.type == FightSoulType.FightSoulType_Exp;

@@ -8,7 +8,8 @@ public sealed partial class VelkHttpWrapper
     public sealed class VelkPVECache
     {
         /// <summary>The chapter that the player has reached, and the stage in it; both count from 1.</summary>
-        public int currentDaGuanIndex, currentXiaoGuanIndex;
+        public int currentDaGuanIndex,
+            currentXiaoGuanIndex;
         public List<VelkDaGuanIndex> daGuans = [];
         public readonly List<VelkDaGuanDetail> daGuanDetails = [];
         public readonly List<VelkPveChapterRewardResp> pveChapterRewardResps = [];
@@ -16,12 +17,16 @@ public sealed partial class VelkHttpWrapper
         public VelkDaGuanIndex[] DaGuans => [.. daGuans];
 
         public VelkDaGuanDetail? VelkFindDaGuanDetail(int daGuanID) => daGuanDetails.Find(d => d.info.id == daGuanID);
+
         public VelkDaGuanDetail? VelkGetDaGuanDetail(int daGuanID) => VelkFindDaGuanDetail(daGuanID);
-        public VelkPveChapterRewardResp? VelkFindPveChapterReward(int daGuanID) => pveChapterRewardResps.Find(r => r.daGuan == daGuanID);
+
+        public VelkPveChapterRewardResp? VelkFindPveChapterReward(int daGuanID) =>
+            pveChapterRewardResps.Find(r => r.daGuan == daGuanID);
 
         public void VelkUpdateDaGuanIndex(VelkDaGuanInfo info)
         {
-            if (daGuans.Find(d => d.id == info.id) is not { } entry) return;
+            if (daGuans.Find(d => d.id == info.id) is not { } entry)
+                return;
             (entry.locked, entry.pass, entry.boxStatus) = (info.locked, info.pass, info.boxStatus);
             entry.boxStatusList = [.. info.boxStatusList];
         }
@@ -41,17 +46,25 @@ public sealed partial class VelkHttpWrapper
 
         public void UpdateDaGuanDetails(List<VelkDaGuanDetail> details)
         {
-            if (daGuanDetails.Count == 0) daGuanDetails.AddRange(details);
-            else foreach (var detail in details) VelkUpdateDaGuanDetail(detail);
+            if (daGuanDetails.Count == 0)
+                daGuanDetails.AddRange(details);
+            else
+                foreach (var detail in details)
+                    VelkUpdateDaGuanDetail(detail);
         }
 
-        public VelkPveChapterRewardResp? UpdatePveChapterReward(VelkPveChapterRewardResp? row) => pveChapterRewardResps.Merge(row, static r => r.daGuan);
-        public void UpdatePveChapterRewards(List<VelkPveChapterRewardResp>? rows) => pveChapterRewardResps.MergeAll(rows, static r => r.daGuan);
+        public VelkPveChapterRewardResp? UpdatePveChapterReward(VelkPveChapterRewardResp? row) =>
+            pveChapterRewardResps.Merge(row, static r => r.daGuan);
 
-        public VelkXiaoGuan? VelkGetXiaoGuan(int daGuanID, int xiaoGuanID) => VelkFindDaGuanDetail(daGuanID)?.xiaoGuans.ElementAtOrDefault(xiaoGuanID - 1);
+        public void UpdatePveChapterRewards(List<VelkPveChapterRewardResp>? rows) =>
+            pveChapterRewardResps.MergeAll(rows, static r => r.daGuan);
+
+        public VelkXiaoGuan? VelkGetXiaoGuan(int daGuanID, int xiaoGuanID) =>
+            VelkFindDaGuanDetail(daGuanID)?.xiaoGuans.ElementAtOrDefault(xiaoGuanID - 1);
 
         /// <summary>A stage of a chapter that has not been opened comes with the chapter.</summary>
-        public VelkXiaoGuan? VelkUpdateXiaoGuan(VelkXiaoGuan? stage) => stage == null ? null : VelkGetXiaoGuan(stage.daguanID, stage.id)?.CopyFrom(stage);
+        public VelkXiaoGuan? VelkUpdateXiaoGuan(VelkXiaoGuan? stage) =>
+            stage == null ? null : VelkGetXiaoGuan(stage.daguanID, stage.id)?.CopyFrom(stage);
 
         public void VelkClear()
         {

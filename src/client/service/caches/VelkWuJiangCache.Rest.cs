@@ -18,36 +18,50 @@ public sealed partial class VelkHttpWrapper
         /// <summary>The stage event as the server last told it.</summary>
         public ActivityPveInitResp? activityPveInitResp;
 
-        public VelkLieZhuanItem? VelkFindLieZhuanItem(string? name) => name == null ? null : liezhuanItems.GetValueOrDefault(name);
+        public VelkLieZhuanItem? VelkFindLieZhuanItem(string? name) =>
+            name == null ? null : liezhuanItems.GetValueOrDefault(name);
+
         public VelkLieZhuanItem VelkUpdateLieZhuanItem(VelkLieZhuanItem item) => liezhuanItems.Merge(item.wuJiang, item);
 
         public void VelkUpdateLieZhuanItems(List<VelkLieZhuanItem> items)
         {
-            foreach (var item in items) VelkUpdateLieZhuanItem(item);
+            foreach (var item in items)
+                VelkUpdateLieZhuanItem(item);
         }
 
-        public VelkLieZhuanXiaoGuan? VelkFindLieZhuanXiaoGuan(string? name, int xiaoGuanId) => VelkFindLieZhuanItem(name)?.FindXiaoGuan(xiaoGuanId);
+        public VelkLieZhuanXiaoGuan? VelkFindLieZhuanXiaoGuan(string? name, int xiaoGuanId) =>
+            VelkFindLieZhuanItem(name)?.FindXiaoGuan(xiaoGuanId);
 
         /// <summary>A stage of a story that was never loaded comes with the story.</summary>
         public VelkLieZhuanXiaoGuan? VelkUpdateLieZhuanXiaoGuan(VelkLieZhuanXiaoGuan xiaoGuan) =>
             VelkFindLieZhuanXiaoGuan(xiaoGuan.wuJiang, xiaoGuan.xiaoguanId)?.CopyFrom(xiaoGuan);
 
-        public ActivityItem? FindActivityItem(string? name) => string.IsNullOrEmpty(name) ? null : activityItems.GetValueOrDefault(name);
+        public ActivityItem? FindActivityItem(string? name) =>
+            string.IsNullOrEmpty(name) ? null : activityItems.GetValueOrDefault(name);
+
         public ActivityItem UpdateActivityItem(ActivityItem item) => activityItems.Merge(item.wuJiang, item);
 
         public void UpdateActivityItems(List<ActivityItem> items)
         {
-            foreach (var item in items) UpdateActivityItem(item);
+            foreach (var item in items)
+                UpdateActivityItem(item);
         }
 
-        public ActivityXiaoGuan? FindActivityXiaoGuan(string? name, int xiaoGuanId) => FindActivityItem(name)?.xiaoGuans.Find(x => x.guanqiaId == xiaoGuanId);
-        public ActivityXiaoGuan? UpdateActivityXiaoGuan(ActivityXiaoGuan xiaoGuan) => FindActivityXiaoGuan(xiaoGuan.wuJiang, xiaoGuan.guanqiaId)?.CopyFrom(xiaoGuan);
+        public ActivityXiaoGuan? FindActivityXiaoGuan(string? name, int xiaoGuanId) =>
+            FindActivityItem(name)?.xiaoGuans.Find(x => x.guanqiaId == xiaoGuanId);
+
+        public ActivityXiaoGuan? UpdateActivityXiaoGuan(ActivityXiaoGuan xiaoGuan) =>
+            FindActivityXiaoGuan(xiaoGuan.wuJiang, xiaoGuan.guanqiaId)?.CopyFrom(xiaoGuan);
 
         /// <summary>The stage that leads to this one.</summary>
-        public ActivityXiaoGuan? FindLastActivityXiaoguan(string? name, int xiaoGuanId) => FindActivityItem(name)?.xiaoGuans.Find(x => x.nextGuanQiaId == xiaoGuanId);
+        public ActivityXiaoGuan? FindLastActivityXiaoguan(string? name, int xiaoGuanId) =>
+            FindActivityItem(name)?.xiaoGuans.Find(x => x.nextGuanQiaId == xiaoGuanId);
 
         public void VelkUpdateStoreResp(StoreResp? val) => storeResps.Merge(val, static p => p.typeId);
-        public StoreItem? VelkUpdateStoreItem(StoreItem? item) => storeResps.Find(p => p.typeId == item?.typeId)?.items.Merge(item, static g => g.id);
+
+        public StoreItem? VelkUpdateStoreItem(StoreItem? item) =>
+            storeResps.Find(p => p.typeId == item?.typeId)?.items.Merge(item, static g => g.id);
+
         public void VelkUpdateStoreRefreshItems(List<StoreRefreshItem>? items) => storeRefreshItems = items;
 
         public void VelkUpdateExclusiveForgeInfo(ExclusiveForgeResp info)
@@ -61,15 +75,27 @@ public sealed partial class VelkHttpWrapper
             exclusiveForgeInfo.exclusiveWeapons.Find(w => w.wuJiangName == weapon?.wuJiangName)?.CopyFrom(weapon);
 
         public LegionTechInfo? VelkfindLegionTechInfo(string type) => legionInfos.Find(t => t.type == type);
+
         public void VelkupdateLegionTechInfo(LegionTechInfo? info) => legionInfos.Merge(info, static t => t.type);
-        public void VelkupdateLegionTechInfo(string type, int level, double addVal) => VelkupdateLegionTechInfo(new() { type = type, level = level, addVal = addVal });
+
+        public void VelkupdateLegionTechInfo(string type, int level, double addVal) =>
+            VelkupdateLegionTechInfo(
+                new()
+                {
+                    type = type,
+                    level = level,
+                    addVal = addVal,
+                }
+            );
 
         public void VelkupdateLegionTechInfos(List<LegionTechInfo> infos)
         {
-            foreach (var info in infos) VelkupdateLegionTechInfo(info);
+            foreach (var info in infos)
+                VelkupdateLegionTechInfo(info);
         }
 
         public List<LegionTechInfo> VelkcheckLegionTechInfoList() => legionInfos;
+
         public LegionTechInfo[] VelkcheckLegionTechInfo() => [.. legionInfos];
     }
 }

@@ -19,8 +19,11 @@ public sealed partial class VelkHttpWrapper
         public List<VelkYaoShuiItem> wuJiangKillItems = [];
 
         public WuJiangBase? VelkFindWuJiangInfo(string? name) => wuJiangs.Find(g => g.name == name);
+
         public List<WuJiangBase> VelkFindWuJiangs(Predicate<WuJiangBase>? cond) => wuJiangs.FindAll(cond ?? (static _ => true));
+
         public WuJiangBase? VelkDoUpdateWuJiangInfo(WuJiangBase? info) => wuJiangs.Merge(info, static g => g.name);
+
         public WuJiangBase? VelkUpdateWuJiangInfo(WuJiangBase? info) => VelkDoUpdateWuJiangInfo(info);
 
         public List<WuJiangBase> VelkUpdateWuJiangs(List<WuJiangBase>? infos)
@@ -35,9 +38,12 @@ public sealed partial class VelkHttpWrapper
         /// <returns>The record that is now held.</returns>
         public VelkWuJiang VelkdoUpdateWuJiangDetail(VelkWuJiang detail)
         {
-            if (VelkFindWuJiangInfo(detail.name) is { } known) known.CopyFrom(detail);
-            else wuJiangs.Add(new WuJiangBase().CopyFrom(detail));
-            if (wuJiangDetails.TryGetValue(detail.name, out var held)) return held.CopyFrom(detail);
+            if (VelkFindWuJiangInfo(detail.name) is { } known)
+                known.CopyFrom(detail);
+            else
+                wuJiangs.Add(new WuJiangBase().CopyFrom(detail));
+            if (wuJiangDetails.TryGetValue(detail.name, out var held))
+                return held.CopyFrom(detail);
             return wuJiangDetails[detail.name] = detail;
         }
 
@@ -45,26 +51,29 @@ public sealed partial class VelkHttpWrapper
 
         public void VelkUpdateWuJiangDetails(List<VelkWuJiang> details)
         {
-            foreach (var detail in details) VelkdoUpdateWuJiangDetail(detail);
+            foreach (var detail in details)
+                VelkdoUpdateWuJiangDetail(detail);
         }
 
         public void VelkUpdateWuJiangKillNum(string wuJiangName, int killNum)
         {
-            if (VelkFindWuJiangDetail(wuJiangName) is { } general) general.killNum = killNum;
+            if (VelkFindWuJiangDetail(wuJiangName) is { } general)
+                general.killNum = killNum;
         }
 
         /// <summary>Owned generals first, the strongest of them in front; if wanted, the team before all in its own order.</summary>
-        public void VelkSort(bool battledFirst) => wuJiangs.CopyFrom(
-        [
-            .. from g in wuJiangs
-               let slot = battledFirst && formation.IsBattled(g.name) ? formation.wuJiangs.IndexOf(g.name) : int.MaxValue
-               orderby slot, g.isWuJiang descending, g.star descending, g.Fight descending
-               select g,
-        ]);
+        public void VelkSort(bool battledFirst) =>
+            wuJiangs.CopyFrom([
+                .. from g in wuJiangs
+                let slot = battledFirst && formation.IsBattled(g.name) ? formation.wuJiangs.IndexOf(g.name) : int.MaxValue
+                orderby slot, g.isWuJiang descending, g.star descending, g.Fight descending
+                select g,
+            ]);
 
         public VelkFormation VelkUpdateFormation(VelkFormation? battleFormation) => formation.CopyFrom(battleFormation);
 
         public VelkYaoShuiItem? VelkFindYaoShui(int id) => yaoshuis.Find(y => y.id == id);
+
         public VelkYaoShuiItem? VelkUpdateYaoShui(VelkYaoShuiItem? yaoShui) => yaoshuis.Merge(yaoShui, static y => y.id);
 
         public List<VelkYaoShuiItem> VelkUpdateYaoShuis(List<VelkYaoShuiItem>? vals)
@@ -81,15 +90,20 @@ public sealed partial class VelkHttpWrapper
         /// <summary>A stack of which nothing is left goes.</summary>
         public VelkPackageItemInfo? VelkUpdatePackageItem(VelkPackageItemInfo? item)
         {
-            if (item is not { count: <= 0 }) return packageItems.Merge(item, static s => s.itemId);
-            if (VelkFindPackageItem(item.itemId) is { } spent) packageItems.Remove(spent);
+            if (item is not { count: <= 0 })
+                return packageItems.Merge(item, static s => s.itemId);
+            if (VelkFindPackageItem(item.itemId) is { } spent)
+                packageItems.Remove(spent);
             return null;
         }
 
         public List<VelkPackageItemInfo> VelkUpdatePackageItems(List<VelkPackageItemInfo>? infos)
         {
-            if (packageItems.Count == 0) packageItems.AddRange(infos ?? []);
-            else foreach (var item in infos ?? []) VelkUpdatePackageItem(item);
+            if (packageItems.Count == 0)
+                packageItems.AddRange(infos ?? []);
+            else
+                foreach (var item in infos ?? [])
+                    VelkUpdatePackageItem(item);
             return packageItems;
         }
 

@@ -24,7 +24,8 @@ public static class DailyRecords
 
         public void UpdatedailyTaskVitalityBoxes(List<VelkDailyTaskVitalityBox> boxes)
         {
-            foreach (var (held, given) in vitality.dailyTaskVitalityBoxes.Zip(boxes)) (held.boxId, held.status) = (given.boxId, given.status);
+            foreach (var (held, given) in vitality.dailyTaskVitalityBoxes.Zip(boxes))
+                (held.boxId, held.status) = (given.boxId, given.status);
         }
     }
 }

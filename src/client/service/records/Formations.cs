@@ -25,7 +25,8 @@ public sealed class FormationWuJiangExt<T>
 
     public void CopyFrom(FormationWuJiangExt<T>? sou)
     {
-        if (sou != null) (wuJiangEx, isLock, isSelected) = (sou.wuJiangEx, sou.isLock, sou.isSelected);
+        if (sou != null)
+            (wuJiangEx, isLock, isSelected) = (sou.wuJiangEx, sou.isLock, sou.isSelected);
     }
 }
 
@@ -39,7 +40,8 @@ public static class Formations
 
         public void addWuJiang(string wuJiangName)
         {
-            if (team.wuJiangs.Count < Slots && !team.wuJiangs.Contains(wuJiangName)) team.wuJiangs.Add(wuJiangName);
+            if (team.wuJiangs.Count < Slots && !team.wuJiangs.Contains(wuJiangName))
+                team.wuJiangs.Add(wuJiangName);
         }
     }
 }

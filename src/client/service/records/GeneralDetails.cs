@@ -7,17 +7,28 @@ public static class GeneralDetails
 {
     extension(VelkWuJiang general)
     {
-        public int Fight => VelkDestinyHelper.VelkgetFight(general.name, general.detail.fight, general.factionSkill.factionSkillTotalAdd.fightRate);
+        public int Fight =>
+            VelkDestinyHelper.VelkgetFight(
+                general.name,
+                general.detail.fight,
+                general.factionSkill.factionSkillTotalAdd.fightRate
+            );
 
         /// <summary>Every piece has come at least this far.</summary>
-        public int CurBreakLevel => Math.Min(general.weapon.detail.breakLevel, Math.Min(general.cloth.detail.breakLevel, general.accessory.detail.breakLevel));
+        public int CurBreakLevel =>
+            Math.Min(
+                general.weapon.detail.breakLevel,
+                Math.Min(general.cloth.detail.breakLevel, general.accessory.detail.breakLevel)
+            );
 
         public VelkKillDetail? PreKillDetail => general.KillDetail(general.killLevel - 1);
         public VelkKillDetail? CurKillDetail => general.KillDetail(general.killLevel);
 
         /// <summary>At the highest rank that rank itself.</summary>
         public VelkKillDetail? NextKillDetail =>
-            general.killLevel >= VelkHttpWrapper.instance.sysInfo.maxKillLevel ? general.killDetails.LastOrDefault() : general.KillDetail(general.killLevel + 1);
+            general.killLevel >= VelkHttpWrapper.instance.sysInfo.maxKillLevel
+                ? general.killDetails.LastOrDefault()
+                : general.KillDetail(general.killLevel + 1);
 
         public bool IsEqual(VelkWuJiang other) => general.name == other.name;
 

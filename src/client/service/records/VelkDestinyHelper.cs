@@ -17,7 +17,8 @@ public static class VelkDestinyHelper
         get
         {
             var settings = Session.sysInfo.destinyItems;
-            if (source != settings) dic = (source = settings).GroupBy(static d => d.wuJiang).ToDictionary(static g => g.Key, static g => g.ToList());
+            if (source != settings)
+                dic = (source = settings).GroupBy(static d => d.wuJiang).ToDictionary(static g => g.Key, static g => g.ToList());
             return dic;
         }
     }
@@ -39,7 +40,8 @@ public static class VelkDestinyHelper
     public static int VelkgetFight(string wuJiang, int oldFight, float factionSkillFightRate)
     {
         float rate = factionSkillFightRate;
-        foreach (var destiny in VelkGetDestinies(wuJiang, allCollected: true)) rate += destiny.currentdestinyLv?.fight ?? 0;
+        foreach (var destiny in VelkGetDestinies(wuJiang, allCollected: true))
+            rate += destiny.currentdestinyLv?.fight ?? 0;
         foreach (var tech in Session.wuJCache.legionInfos)
             rate += tech.level * Utils.TryParse(ResTableFullNameWrapper.GetItem("legiontech", tech.type, "fightPerLevel"), 0f);
         return (int)(oldFight * (rate + 100) * (Session.VelkFightRate + 1) / 100);

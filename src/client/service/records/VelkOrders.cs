@@ -7,7 +7,8 @@ public sealed class VelkOrders
 
     public List<VelkOneOrder> allOrders = [];
 
-    public static VelkOrders loadOrders() => LocalPlayerData.GetObj<VelkOrders>(Key, out var stored) && stored != null ? stored : new();
+    public static VelkOrders loadOrders() =>
+        LocalPlayerData.GetObj<VelkOrders>(Key, out var stored) && stored != null ? stored : new();
 
     public static void save(VelkOrders orders)
     {
@@ -19,12 +20,14 @@ public sealed class VelkOrders
 
     public void addOrder(string orderSN, string receipt)
     {
-        if (findOrder(receipt) == null) allOrders.Add(new() { orderSN = orderSN, receipt = receipt });
+        if (findOrder(receipt) == null)
+            allOrders.Add(new() { orderSN = orderSN, receipt = receipt });
     }
 
     public void deleteOrder(string receipt)
     {
-        if (findOrder(receipt) is { } order) allOrders.Remove(order);
+        if (findOrder(receipt) is { } order)
+            allOrders.Remove(order);
     }
 }
 

@@ -10,35 +10,80 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished, new() { items = [.. GetPackageItems(null), .. SoulItems(), .. TokenItems()] });
 
     /// <param name="rewardName">What the player has chosen, if the item lets him choose.</param>
-    public void VelkuseItem(string itemId, bool isBatchUse, Action<VelkPackageResp>? onFinished, Action? onError, int useCount, string? rewardName) =>
-        Ask("useItem", new VelkPackageUseItem { itemId = itemId, isBatchUse = isBatchUse, useCount = useCount, rewardName = rewardName ?? "" },
-            (VelkPackageResp r) => Finish(onFinished, r, r.playerInfo, r.infos, r.items, r.fightSoulItems), onError, retry: false);
+    public void VelkuseItem(
+        string itemId,
+        bool isBatchUse,
+        Action<VelkPackageResp>? onFinished,
+        Action? onError,
+        int useCount,
+        string? rewardName
+    ) =>
+        Ask(
+            "useItem",
+            new VelkPackageUseItem
+            {
+                itemId = itemId,
+                isBatchUse = isBatchUse,
+                useCount = useCount,
+                rewardName = rewardName ?? "",
+            },
+            (VelkPackageResp r) => Finish(onFinished, r, r.playerInfo, r.infos, r.items, r.fightSoulItems),
+            onError,
+            retry: false
+        );
 
     public void VelksellItem(string itemId, int count, Action<bool>? onFinished, Action? onError) =>
-        Ask("sellItem", new VelkPackageSellItem { itemId = itemId, sellCount = count },
-            (VelkPackageResp r) => Finish(onFinished, r.success, r.playerInfo, r.items, r.infos), onError, retry: false);
+        Ask(
+            "sellItem",
+            new VelkPackageSellItem { itemId = itemId, sellCount = count },
+            (VelkPackageResp r) => Finish(onFinished, r.success, r.playerInfo, r.items, r.infos),
+            onError,
+            retry: false
+        );
 
     public void VelksellItems(VelkPackageSellItems req, Action<bool>? onFinished, Action? onError) =>
         Ask("sellItems", req, (VelkPackageResp r) => Finish(onFinished, r.success, r.playerInfo, r.items), onError, retry: false);
 
-    public List<StoreRefreshItem> VelkGetStoreRefreshItemList(string typeId) => wuJCache.storeRefreshItems?.FindAll(s => s.typeId == typeId) ?? [];
+    public List<StoreRefreshItem> VelkGetStoreRefreshItemList(string typeId) =>
+        wuJCache.storeRefreshItems?.FindAll(s => s.typeId == typeId) ?? [];
 
-    public void VelkInitStore(string typeId, Action<StoreResp> onFinished, Action? onError) => Ask("InitStore", new StoreReq { typeId = typeId }, (StoreResp r) =>
-    {
-        wuJCache.VelkUpdateStoreResp(r);
-        Finish(onFinished, r);
-    }, onError, retry: false);
+    public void VelkInitStore(string typeId, Action<StoreResp> onFinished, Action? onError) =>
+        Ask(
+            "InitStore",
+            new StoreReq { typeId = typeId },
+            (StoreResp r) =>
+            {
+                wuJCache.VelkUpdateStoreResp(r);
+                Finish(onFinished, r);
+            },
+            onError,
+            retry: false
+        );
 
-    public void VelkRefreshStore(string typeId, Action<StoreRefreshResp> onFinished, Action? onError) => Ask("RefreshStore", new StoreReq { typeId = typeId }, (StoreRefreshResp r) =>
-    {
-        wuJCache.VelkUpdateStoreResp(r.storeResp);
-        Finish(onFinished, r, r.playerInfo);
-    }, onError, retry: false);
+    public void VelkRefreshStore(string typeId, Action<StoreRefreshResp> onFinished, Action? onError) =>
+        Ask(
+            "RefreshStore",
+            new StoreReq { typeId = typeId },
+            (StoreRefreshResp r) =>
+            {
+                wuJCache.VelkUpdateStoreResp(r.storeResp);
+                Finish(onFinished, r, r.playerInfo);
+            },
+            onError,
+            retry: false
+        );
 
     /// <param name="count">Always the whole good; the server knows how many that is.</param>
-    public void VelkbuyStoreItem(int id, int count, Action<bool>? onFinished, Action? onError) => Ask("buyStoreItem", new StoreBuyItemReq { id = id }, (StoreBuyItemResp r) =>
-    {
-        wuJCache.VelkUpdateStoreItem(r.storeItem);
-        Finish(onFinished, r.success, r.playerInfo, r.item, r.info, r.fightSoulItem, r.secretItem);
-    }, onError, retry: false);
+    public void VelkbuyStoreItem(int id, int count, Action<bool>? onFinished, Action? onError) =>
+        Ask(
+            "buyStoreItem",
+            new StoreBuyItemReq { id = id },
+            (StoreBuyItemResp r) =>
+            {
+                wuJCache.VelkUpdateStoreItem(r.storeItem);
+                Finish(onFinished, r.success, r.playerInfo, r.item, r.info, r.fightSoulItem, r.secretItem);
+            },
+            onError,
+            retry: false
+        );
 }

@@ -12,38 +12,79 @@ public sealed partial class VelkHttpWrapper
 
     /// <summary>The name of a general who can still fight; nothing for the dead.</summary>
     public string VelkalwaysAttackWuJiangName(string? wuJiangName) =>
-        string.IsNullOrEmpty(wuJiangName) || alwaysAttackCache.bloodWuJiangs.GetValueOrDefault(wuJiangName) is { isDead: true } ? "" : wuJiangName;
+        string.IsNullOrEmpty(wuJiangName) || alwaysAttackCache.bloodWuJiangs.GetValueOrDefault(wuJiangName) is { isDead: true }
+            ? ""
+            : wuJiangName;
 
     public void VelkAlwaysAttackFormation(Action<FormationResp<AlwaysAttackWuJiangEx>>? onFinished, Action? onError)
     {
         var wounds = alwaysAttackCache.bloodWuJiangs;
         var run = alwaysAttackCache.alwaysAttackInfo;
-        Finish(onFinished, Survivors(run.minWuJiangLevel, run.wuJiangs.FindAll(wounds.ContainsKey), general =>
-        {
-            var wound = wounds.GetValueOrDefault(general.name);
-            return new AlwaysAttackWuJiangEx { wuJiang = general, isDead = wound is { isDead: true }, totalBlood = general.life, currentBlood = general.life - (wound?.bloodLoss ?? 0) };
-        }));
+        Finish(
+            onFinished,
+            Survivors(
+                run.minWuJiangLevel,
+                run.wuJiangs.FindAll(wounds.ContainsKey),
+                general =>
+                {
+                    var wound = wounds.GetValueOrDefault(general.name);
+                    return new AlwaysAttackWuJiangEx
+                    {
+                        wuJiang = general,
+                        isDead = wound is { isDead: true },
+                        totalBlood = general.life,
+                        currentBlood = general.life - (wound?.bloodLoss ?? 0),
+                    };
+                }
+            )
+        );
     }
 
-    public void VelkAlwaysAttackBattleEnd(VelkAlwaysAttackBattleEndReq req, Action<VelkAlwaysAttackBattleEndResp>? onFinished, Action? onError) =>
-        Ask("AlwaysAttackBattleEnd", req, (VelkAlwaysAttackBattleEndRespEx r) =>
-        {
-            Take(r.playerInfo, r.alwaysAttackInfo, r.resp?.wuJiangs, r.infos, r.packageItems);
-            if (r.resp is { isGameOver: true }) alwaysAttackCache.VelkClearWuJiangs();
-            FinishBattle(onFinished, r.resp!);
-        }, onError);
+    public void VelkAlwaysAttackBattleEnd(
+        VelkAlwaysAttackBattleEndReq req,
+        Action<VelkAlwaysAttackBattleEndResp>? onFinished,
+        Action? onError
+    ) =>
+        Ask(
+            "AlwaysAttackBattleEnd",
+            req,
+            (VelkAlwaysAttackBattleEndRespEx r) =>
+            {
+                Take(r.playerInfo, r.alwaysAttackInfo, r.resp?.wuJiangs, r.infos, r.packageItems);
+                if (r.resp is { isGameOver: true })
+                    alwaysAttackCache.VelkClearWuJiangs();
+                FinishBattle(onFinished, r.resp!);
+            },
+            onError
+        );
 
-    public void VelkAlwaysAttackSaoDang(Action<VelkAlwaysAttackSaoDangResp>? onFinished, Action? onError) => SweepEndless("AlwaysAttackSaoDang", onFinished, onError);
-    public void VelkAlwaysAttackChongFeng(Action<VelkAlwaysAttackSaoDangResp>? onFinished, Action? onError) => SweepEndless("AlwaysAttackChongFeng", onFinished, onError);
+    public void VelkAlwaysAttackSaoDang(Action<VelkAlwaysAttackSaoDangResp>? onFinished, Action? onError) =>
+        SweepEndless("AlwaysAttackSaoDang", onFinished, onError);
 
-    public void VelkAlwaysAttackRestart(Action<bool>? onFinished, Action? onError) => Ask("AlwaysAttackRestart", new ServerAccept(), (VelkAlwaysAttackRestartResp r) =>
-    {
-        Take(r.playerInfo, r.info);
-        if (r.success) alwaysAttackCache.VelkClearWuJiangs();
-        Finish(onFinished, r.success);
-    }, onError, retry: false);
+    public void VelkAlwaysAttackChongFeng(Action<VelkAlwaysAttackSaoDangResp>? onFinished, Action? onError) =>
+        SweepEndless("AlwaysAttackChongFeng", onFinished, onError);
+
+    public void VelkAlwaysAttackRestart(Action<bool>? onFinished, Action? onError) =>
+        Ask(
+            "AlwaysAttackRestart",
+            new ServerAccept(),
+            (VelkAlwaysAttackRestartResp r) =>
+            {
+                Take(r.playerInfo, r.info);
+                if (r.success)
+                    alwaysAttackCache.VelkClearWuJiangs();
+                Finish(onFinished, r.success);
+            },
+            onError,
+            retry: false
+        );
 
     private void SweepEndless(string name, Action<VelkAlwaysAttackSaoDangResp>? onFinished, Action? onError) =>
-        Ask(name, new VelkAlwaysAttackSaoDangReq(),
-            (VelkAlwaysAttackSaoDangResp r) => Finish(onFinished, r, r.playerInfo, r.info, r.infos, r.packageItems, r.wuJiangs), onError, retry: false);
+        Ask(
+            name,
+            new VelkAlwaysAttackSaoDangReq(),
+            (VelkAlwaysAttackSaoDangResp r) => Finish(onFinished, r, r.playerInfo, r.info, r.infos, r.packageItems, r.wuJiangs),
+            onError,
+            retry: false
+        );
 }

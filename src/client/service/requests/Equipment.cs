@@ -6,16 +6,53 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     public void VelkEquipBreakup(string owner, int equipType, int breakLevel, Action<int>? onFinished, Action? onError) =>
-        BreakUp("EquipBreakup", new() { owner = owner, equipType = equipType, breakLevel = breakLevel }, onFinished, onError);
+        BreakUp(
+            "EquipBreakup",
+            new()
+            {
+                owner = owner,
+                equipType = equipType,
+                breakLevel = breakLevel,
+            },
+            onFinished,
+            onError
+        );
 
-    public void VelkAllEquipBreakup(string owner, Action<int>? onFinished, Action? onError) => BreakUp("BreakUpAllEquip", new() { owner = owner }, onFinished, onError);
+    public void VelkAllEquipBreakup(string owner, Action<int>? onFinished, Action? onError) =>
+        BreakUp("BreakUpAllEquip", new() { owner = owner }, onFinished, onError);
 
     public void VelkLevelupEquip(string owner, int level, int equipType, Action<int>? onFinished, Action? onError) =>
-        Ask("LevelupEquip", new VelkVelkEquipLevelupReq { owner = owner, level = level, equipType = equipType },
-            (VelkEquipLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.playerInfo), onError, retry: false);
+        Ask(
+            "LevelupEquip",
+            new VelkVelkEquipLevelupReq
+            {
+                owner = owner,
+                level = level,
+                equipType = equipType,
+            },
+            (VelkEquipLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.playerInfo),
+            onError,
+            retry: false
+        );
 
-    public void VelkAutoLevelupEquip(string owner, int level, int equipType, Action<VelkEquipAutoLevelupResp>? onFinished, Action? onError) =>
-        LevelUp("AutoLevelupEquip", new() { owner = owner, level = level, equipType = equipType }, onFinished, onError);
+    public void VelkAutoLevelupEquip(
+        string owner,
+        int level,
+        int equipType,
+        Action<VelkEquipAutoLevelupResp>? onFinished,
+        Action? onError
+    ) =>
+        LevelUp(
+            "AutoLevelupEquip",
+            new()
+            {
+                owner = owner,
+                level = level,
+                equipType = equipType,
+            },
+            onFinished,
+            onError
+        );
 
     public void VelkAllLevelupEquip(string owner, Action<VelkEquipAutoLevelupResp>? onFinished, Action? onError) =>
         LevelUp("LevelUpAllEquip", new() { owner = owner }, onFinished, onError);
@@ -26,6 +63,17 @@ public sealed partial class VelkHttpWrapper
     private void BreakUp(string url, VelkEquipBreakupReq req, Action<int>? onFinished, Action? onError) =>
         Ask(url, req, (VelkEquipBreakupResp r) => Finish(onFinished, r.status, r.wuJiang, r.weapon, r.mats), onError);
 
-    private void LevelUp(string url, VelkVelkEquipLevelupReq req, Action<VelkEquipAutoLevelupResp>? onFinished, Action? onError) =>
-        Ask(url, req, (VelkEquipAutoLevelupRespExt r) => Finish(onFinished, r.resp!, r.wuJiang, r.playerInfo), onError, retry: false);
+    private void LevelUp(
+        string url,
+        VelkVelkEquipLevelupReq req,
+        Action<VelkEquipAutoLevelupResp>? onFinished,
+        Action? onError
+    ) =>
+        Ask(
+            url,
+            req,
+            (VelkEquipAutoLevelupRespExt r) => Finish(onFinished, r.resp!, r.wuJiang, r.playerInfo),
+            onError,
+            retry: false
+        );
 }

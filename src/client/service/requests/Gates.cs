@@ -15,28 +15,44 @@ public sealed partial class VelkHttpWrapper
     public List<string> VelkGetGuoGuanWiseSKillIds() => guoGuanWiseSkillIds;
 
     public void VelkGuoGuanFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished, Action? onError) =>
-        Finish(onFinished, Survivors(info?.minWuJiangLevel ?? 0, guoGuanFormation,
-            general => new TongTianWuJiangEx { wuJiang = general, isDead = info?.isDead(general.name) ?? false }));
+        Finish(
+            onFinished,
+            Survivors(
+                info?.minWuJiangLevel ?? 0,
+                guoGuanFormation,
+                general => new TongTianWuJiangEx { wuJiang = general, isDead = info?.isDead(general.name) ?? false }
+            )
+        );
 
     public void VelkCheckGuoGuanInfo(Action<VelkGuoGuanInfo> onFinished)
     {
-        if (info != null) Finish(onFinished, info);
-        else AskForGates("GuoGuanInfo", onFinished);
+        if (info != null)
+            Finish(onFinished, info);
+        else
+            AskForGates("GuoGuanInfo", onFinished);
     }
 
     public void VelkResetGuoGuan(Action<VelkGuoGuanInfo> onFinished) => AskForGates("ResetGuoGuanInfo", onFinished);
 
-    public void VelkGuoGuanReward(Action<VelkRewardGuoGuanResp> onFinished) => Ask("RewardGuoGuan", Myself, (VelkRewardGuoGuanResp r) =>
-    {
-        // The second says that the chest has been taken already.
-        if (r.status is 0 or 1 && info is { } run) run.todayRewarded = true;
-        Finish(onFinished, r, r.playerInfo, r.items);
-    });
+    public void VelkGuoGuanReward(Action<VelkRewardGuoGuanResp> onFinished) =>
+        Ask(
+            "RewardGuoGuan",
+            Myself,
+            (VelkRewardGuoGuanResp r) =>
+            {
+                // The second says that the chest has been taken already.
+                if (r.status is 0 or 1 && info is { } run)
+                    run.todayRewarded = true;
+                Finish(onFinished, r, r.playerInfo, r.items);
+            }
+        );
 
     public void VelkCheckGuoGuanRewards(Action<VelkCheckRewardResp> onFinished)
     {
-        if (guoGuanRewardVelk is { } held) Answer(held);
-        else Ask<ServerAccept, VelkCheckRewardResp>("GuoGuanReward", Myself, Answer);
+        if (guoGuanRewardVelk is { } held)
+            Answer(held);
+        else
+            Ask<ServerAccept, VelkCheckRewardResp>("GuoGuanReward", Myself, Answer);
 
         void Answer(VelkCheckRewardResp rewards)
         {
@@ -49,9 +65,14 @@ public sealed partial class VelkHttpWrapper
     public void VelkGuoGuanBattleEnd(VelkGuoGuanBattleEndReq req, Action<VelkGuoGuanBattleEndResp> onFinished) =>
         Ask("GuoGuanBattleEnd", req, (VelkGuoGuanBattleEndResp r) => Finish(onFinished, r, r.playerInfo, r.items, r.info));
 
-    private void AskForGates(string name, Action<VelkGuoGuanInfo> onFinished) => Ask(name, Myself, (VelkGuoGuanInfo r) =>
-    {
-        Take(r);
-        Finish(onFinished, info!);
-    });
+    private void AskForGates(string name, Action<VelkGuoGuanInfo> onFinished) =>
+        Ask(
+            name,
+            Myself,
+            (VelkGuoGuanInfo r) =>
+            {
+                Take(r);
+                Finish(onFinished, info!);
+            }
+        );
 }

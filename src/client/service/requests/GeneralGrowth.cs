@@ -7,71 +7,166 @@ public sealed partial class VelkHttpWrapper
 {
     /// <summary>A general with what his window shows beside him. Without a name, the first one of the team.</summary>
     public void VelkLoadInitWuJiangDetail(string? wuJiangName, Action<VelkWuJiangInitResp>? onFinished, Action? onError) =>
-        VelkLoadWuJiangDetail(string.IsNullOrEmpty(wuJiangName) ? FirstGeneral() : wuJiangName, detail =>
-        {
-            wuJCache.VelkSort(battledFirst: true);
-            Finish(onFinished, new() { detail = detail, yaoshuis = wuJCache.yaoshuis, wujiangs = VelkGetAllWuJiangs() });
-        }, onError);
+        VelkLoadWuJiangDetail(
+            string.IsNullOrEmpty(wuJiangName) ? FirstGeneral() : wuJiangName,
+            detail =>
+            {
+                wuJCache.VelkSort(battledFirst: true);
+                Finish(
+                    onFinished,
+                    new()
+                    {
+                        detail = detail,
+                        yaoshuis = wuJCache.yaoshuis,
+                        wujiangs = VelkGetAllWuJiangs(),
+                    }
+                );
+            },
+            onError
+        );
 
     /// <summary>The server is asked once for each general.</summary>
     public void VelkLoadWuJiangDetail(string wuJiangName, Action<VelkWuJiang>? onFinished, Action? onError)
     {
-        if (VelkGetWuJiangDetail(wuJiangName) is { } held) Finish(onFinished, held);
-        else Ask("WuJiangDetail", new VelkWuJiangReq { wuJiangName = wuJiangName }, (VelkWuJiang r) => Finish(onFinished, wuJCache.VelkUpdateWuJiangDetail(r)), onError);
+        if (VelkGetWuJiangDetail(wuJiangName) is { } held)
+            Finish(onFinished, held);
+        else
+            Ask(
+                "WuJiangDetail",
+                new VelkWuJiangReq { wuJiangName = wuJiangName },
+                (VelkWuJiang r) => Finish(onFinished, wuJCache.VelkUpdateWuJiangDetail(r)),
+                onError
+            );
     }
 
     public void VelkWuJiangStarup(string wuJiangName, int star, Action<int>? onFinished, Action? onError) =>
-        Ask("WuJiangBreakup", new VelkWuJiangBreakupReq { name = wuJiangName, star = star }, (VelkWuJiangBreakupResp r) =>
-        {
-            VelkFightRate = r.fightRate;
-            Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase);
-        }, onError, retry: false);
+        Ask(
+            "WuJiangBreakup",
+            new VelkWuJiangBreakupReq { name = wuJiangName, star = star },
+            (VelkWuJiangBreakupResp r) =>
+            {
+                VelkFightRate = r.fightRate;
+                Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase);
+            },
+            onError,
+            retry: false
+        );
 
-    public void VelkWuJiangAwakeUp(string wuJiangName, Action<int>? onFinished, Action? onError) => Awaken("WuJiangAwakeup", wuJiangName, onFinished, onError);
-    public void VelkWuJiangActiveUp(string wuJiangName, Action<int>? onFinished, Action? onError) => Awaken("wuJiangActive", wuJiangName, onFinished, onError);
+    public void VelkWuJiangAwakeUp(string wuJiangName, Action<int>? onFinished, Action? onError) =>
+        Awaken("WuJiangAwakeup", wuJiangName, onFinished, onError);
+
+    public void VelkWuJiangActiveUp(string wuJiangName, Action<int>? onFinished, Action? onError) =>
+        Awaken("wuJiangActive", wuJiangName, onFinished, onError);
 
     public void VelkWuJiangLevelup(string wuJiangName, int level, int yaoshuiID, Action<int>? onFinished, Action? onError) =>
-        Ask("WuJiangLevelup", new VelkWuJiangLevelupReq { wuJiangName = wuJiangName, yaoshuiID = yaoshuiID, level = level },
-            (VelkWuJiangLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.yaoshui), onError, retry: false);
+        Ask(
+            "WuJiangLevelup",
+            new VelkWuJiangLevelupReq
+            {
+                wuJiangName = wuJiangName,
+                yaoshuiID = yaoshuiID,
+                level = level,
+            },
+            (VelkWuJiangLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.yaoshui),
+            onError,
+            retry: false
+        );
 
-    public void VelkWuJiangLevelupOnce(string wuJiangName, Action<int>? onFinished, Action? onError) => Feed("WuJiangAutoLevelOnce", wuJiangName, onFinished, onError);
-    public void VelkWuJiangAutoLevelup(string wuJiangName, Action<int>? onFinished, Action? onError) => Feed("WuJiangAutoLevelup", wuJiangName, onFinished, onError);
+    public void VelkWuJiangLevelupOnce(string wuJiangName, Action<int>? onFinished, Action? onError) =>
+        Feed("WuJiangAutoLevelOnce", wuJiangName, onFinished, onError);
+
+    public void VelkWuJiangAutoLevelup(string wuJiangName, Action<int>? onFinished, Action? onError) =>
+        Feed("WuJiangAutoLevelup", wuJiangName, onFinished, onError);
 
     public void VelkUpgradeWuJiangKillLevel(string name, Action<VelkUpgradeWuJiangKillResp>? onFinished, Action? onError) =>
-        Ask("UpgradeWuJiangKillLevel", new VelkUpgradeWuJiangKillReq { name = name },
-            (VelkUpgradeWuJiangKillResp r) => Finish(onFinished, r, r.wuJiang, r.items), onError, retry: false);
+        Ask(
+            "UpgradeWuJiangKillLevel",
+            new VelkUpgradeWuJiangKillReq { name = name },
+            (VelkUpgradeWuJiangKillResp r) => Finish(onFinished, r, r.wuJiang, r.items),
+            onError,
+            retry: false
+        );
 
     public void VelkUseWuJiangKillItem(string wuJiangName, int id, Action<int>? onFinished, Action? onError) =>
-        Ask("UseWuJiangKillItem", new VelkUseWuJiangKillItemReq { wuJiangName = wuJiangName, killItemID = id },
-            (VelkUseWuJiangKillItemResp r) => Finish(onFinished, r.status, r.wuJiang, r.item), onError, retry: false);
+        Ask(
+            "UseWuJiangKillItem",
+            new VelkUseWuJiangKillItemReq { wuJiangName = wuJiangName, killItemID = id },
+            (VelkUseWuJiangKillItemResp r) => Finish(onFinished, r.status, r.wuJiang, r.item),
+            onError,
+            retry: false
+        );
 
     /// <summary>The talent of a faction strengthens all its generals.</summary>
     public void VelkWuJiangTalentSkillLevelUp(string wuJName, Action<WuJiangTalentLevelUpResp>? onFinished, Action? onError) =>
-        Ask("levelUpFactionSkill", new WuJiangTalentLevelUpReq { wuJiangName = wuJName }, (WuJiangTalentLevelUpResp r) =>
-        {
-            if (r.status == 0) Take(r.playerInfo, r.wuJiangDetails);
-            Finish(onFinished, r);
-        }, onError);
+        Ask(
+            "levelUpFactionSkill",
+            new WuJiangTalentLevelUpReq { wuJiangName = wuJName },
+            (WuJiangTalentLevelUpResp r) =>
+            {
+                if (r.status == 0)
+                    Take(r.playerInfo, r.wuJiangDetails);
+                Finish(onFinished, r);
+            },
+            onError
+        );
 
     public void VelkSkillBreakup(string owner, int breakLevel, int type, Action<int>? onFinished, Action? onError) =>
-        Ask("SkillBreakup", new VelkSkillBreakupReq { owner = owner, type = type, breakLevel = breakLevel },
-            (VelkSkillBreakupResp r) => Finish(onFinished, r.status, r.wuJiang, r.mat), onError, retry: false);
+        Ask(
+            "SkillBreakup",
+            new VelkSkillBreakupReq
+            {
+                owner = owner,
+                type = type,
+                breakLevel = breakLevel,
+            },
+            (VelkSkillBreakupResp r) => Finish(onFinished, r.status, r.wuJiang, r.mat),
+            onError,
+            retry: false
+        );
 
     public void VelkSkillLevelup(bool isAuto, string owner, int level, int type, Action<int>? onFinished, Action? onError) =>
-        Ask("SkillLevelup", new VelkSkillLevelupReq { owner = owner, type = type, level = level, islevelAll = isAuto },
-            (VelkSkillLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.playerInfo), onError, retry: false);
+        Ask(
+            "SkillLevelup",
+            new VelkSkillLevelupReq
+            {
+                owner = owner,
+                type = type,
+                level = level,
+                islevelAll = isAuto,
+            },
+            (VelkSkillLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.playerInfo),
+            onError,
+            retry: false
+        );
 
     public void VelkResetSkillNum(Action<bool>? onFinished, Action? onError) =>
-        Ask("ResetSkillNum", new ServerAccept(), (VelkResetSkillNumResp r) => Finish(onFinished, r.success, r.playerInfo), onError, retry: false);
+        Ask(
+            "ResetSkillNum",
+            new ServerAccept(),
+            (VelkResetSkillNumResp r) => Finish(onFinished, r.success, r.playerInfo),
+            onError,
+            retry: false
+        );
 
     private void Awaken(string url, string wuJiangName, Action<int>? onFinished, Action? onError) =>
-        Ask(url, new VelkWuJiangBreakupReq { name = wuJiangName },
-            (VelkWuJiangBreakupResp r) => Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase), onError, retry: false);
+        Ask(
+            url,
+            new VelkWuJiangBreakupReq { name = wuJiangName },
+            (VelkWuJiangBreakupResp r) => Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase),
+            onError,
+            retry: false
+        );
 
     private void Feed(string url, string wuJiangName, Action<int>? onFinished, Action? onError) =>
-        Ask(url, new VelkWuJiangAutoLevelupReq { name = wuJiangName },
-            (VelkWuJiangAutoLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.items), onError, retry: false);
+        Ask(
+            url,
+            new VelkWuJiangAutoLevelupReq { name = wuJiangName },
+            (VelkWuJiangAutoLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.items),
+            onError,
+            retry: false
+        );
 
     /// <summary>The first slot of the team that is not empty; without a team, the first general who is owned.</summary>
-    private string FirstGeneral() => wuJCache.formation.wuJiangs.Find(static name => name != "") ?? VelkGetAllWuJiangs().FirstOrDefault()?.name ?? "";
+    private string FirstGeneral() =>
+        wuJCache.formation.wuJiangs.Find(static name => name != "") ?? VelkGetAllWuJiangs().FirstOrDefault()?.name ?? "";
 }

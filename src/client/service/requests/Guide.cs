@@ -11,11 +11,22 @@ public sealed partial class VelkHttpWrapper
     public void VelkCheckGuide(VelkGuideListPB req, Action<VelkGuideListPB>? onFinished, Action? onError)
     {
         var screen = ScreenRequest.Begin();
-        HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideListPB>("CheckGuide", req, (error, r) =>
-        {
-            if (error == null) screen.Succeed(() => Finish(onFinished, r!));
-            else screen.Fail(error == Silent ? null : onError);
-        }, er: true, dr: true, showLoading: true, retry: true, includeOther: false);
+        HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideListPB>(
+            "CheckGuide",
+            req,
+            (error, r) =>
+            {
+                if (error == null)
+                    screen.Succeed(() => Finish(onFinished, r!));
+                else
+                    screen.Fail(error == Silent ? null : onError);
+            },
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true,
+            includeOther: false
+        );
     }
 
     public void VelkGuideStepFinished(VelkGuideListPB list) => Start(doGuideStepFinished(list), nameof(doGuideStepFinished));
@@ -26,10 +37,20 @@ public sealed partial class VelkHttpWrapper
         do yield return null;
         while (isRequiring);
         int asked = session;
-        HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", list, (error, r) =>
-        {
-            if (error == null && asked == session) Take(r!.packageItems, r.wuJiangs, r.playerInfo);
-        }, er: true, dr: true, showLoading: false, retry: false, includeOther: false);
+        HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideStepFinishResp>(
+            "GuideStepFinished",
+            list,
+            (error, r) =>
+            {
+                if (error == null && asked == session)
+                    Take(r!.packageItems, r.wuJiangs, r.playerInfo);
+            },
+            er: true,
+            dr: true,
+            showLoading: false,
+            retry: false,
+            includeOther: false
+        );
     }
 
     public void VelkDropGuide(string itemName, Action<VelkDropGuideResp>? onFinished, Action? onError) =>

@@ -7,37 +7,88 @@ public sealed partial class VelkHttpWrapper
 {
     private const int LeveledUp = 1;
 
-    public void VelkBaZhenTuFormation(VelkFormation formation, Predicate<WuJiangBase>? cond, Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError) =>
-        VelkLoadFormation(formation, cond, onFinished, onError);
+    public void VelkBaZhenTuFormation(
+        VelkFormation formation,
+        Predicate<WuJiangBase>? cond,
+        Action<FormationResp<FormationWuJiangEx>>? onFinished,
+        Action? onError
+    ) => VelkLoadFormation(formation, cond, onFinished, onError);
 
-    public void VelkInitBaZhenTu(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Fetch("initBaZhenTu", new ServerAccept(), onFinished, onError, retry: false);
-    public void VelkBaZhenTuNextLayer(Action<VelkBaZhenTuResp>? onFinished, Action? onError) => Fetch("BaZhenTuNextLayer", new ServerAccept(), onFinished, onError, retry: false);
+    public void VelkInitBaZhenTu(Action<VelkBaZhenTuResp>? onFinished, Action? onError) =>
+        Fetch("initBaZhenTu", new ServerAccept(), onFinished, onError, retry: false);
+
+    public void VelkBaZhenTuNextLayer(Action<VelkBaZhenTuResp>? onFinished, Action? onError) =>
+        Fetch("BaZhenTuNextLayer", new ServerAccept(), onFinished, onError, retry: false);
 
     public void VelkBaZhenTuPray(string id, Action<VelkChangeGateLimitInfoResp>? onFinished, Action? onError) =>
-        Ask("changeGateLimitInfo", new VelkBaZhenTuReq { layerId = id }, (VelkChangeGateLimitInfoResp r) => Finish(onFinished, r, r.playerInfo), onError, retry: false);
+        Ask(
+            "changeGateLimitInfo",
+            new VelkBaZhenTuReq { layerId = id },
+            (VelkChangeGateLimitInfoResp r) => Finish(onFinished, r, r.playerInfo),
+            onError,
+            retry: false
+        );
 
     public void VelkBaZhenTuReward(string id, Action<VelkBaZhenTuRewardResp>? onFinished, Action? onError) =>
-        Ask("BahZhenTuLayerReward", new VelkBaZhenTuReq { layerId = id },
-            (VelkBaZhenTuRewardResp r) => Finish(onFinished, r, r.playerInfo, r.packageItemInfos, r.infos), onError, retry: false);
+        Ask(
+            "BahZhenTuLayerReward",
+            new VelkBaZhenTuReq { layerId = id },
+            (VelkBaZhenTuRewardResp r) => Finish(onFinished, r, r.playerInfo, r.packageItemInfos, r.infos),
+            onError,
+            retry: false
+        );
 
     public void VelkBaZhenTuBattleEnd(VelkBaZhenTuBattleEndReq req, Action<VelkBattleEndRespExt>? onFinished, Action? onError) =>
         Ask("BaZhenTuFightEnd", req, (VelkBattleEndRespExt r) => FinishBattle(onFinished, r, r), onError);
 
     public void VelkBaZhenTuSaoDang(int curLayer, int guanQiaId, Action<VelkBattleEndResp>? onFinished, Action? onError) =>
-        Ask("BaZhenTuSaoDang", new VelkBaZhenTuSaoDangReq { curLayer = curLayer, guanQia = guanQiaId },
-            (VelkBattleEndRespExt r) => Finish(onFinished, r.resp!, r), onError, retry: false);
+        Ask(
+            "BaZhenTuSaoDang",
+            new VelkBaZhenTuSaoDangReq { curLayer = curLayer, guanQia = guanQiaId },
+            (VelkBattleEndRespExt r) => Finish(onFinished, r.resp!, r),
+            onError,
+            retry: false
+        );
 
-    public void VelkInitBaGuaYinYang(Action<VelkBaGuaYinYangInitResp>? onFinished, Action? onError) => Fetch("initYybgFoster", new ServerAccept(), onFinished, onError, retry: false);
+    public void VelkInitBaGuaYinYang(Action<VelkBaGuaYinYangInitResp>? onFinished, Action? onError) =>
+        Fetch("initYybgFoster", new ServerAccept(), onFinished, onError, retry: false);
 
-    public void VelkLevelUpBaGua(int id, string yaoshuiName, int level, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) =>
-        TrainTrigram("yybgLevelup", new() { id = id, yaoshuiName = yaoshuiName, level = level }, onFinished, onError);
+    public void VelkLevelUpBaGua(
+        int id,
+        string yaoshuiName,
+        int level,
+        Action<VelkBaGuaLevelUpResp>? onFinished,
+        Action? onError
+    ) =>
+        TrainTrigram(
+            "yybgLevelup",
+            new()
+            {
+                id = id,
+                yaoshuiName = yaoshuiName,
+                level = level,
+            },
+            onFinished,
+            onError
+        );
 
-    public void VelkLevelUpBaGuaOnce(int id, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) => TrainTrigram("yybgAutoLevelOnce", new() { id = id }, onFinished, onError);
-    public void VelkLevelUpBaGuaAuto(int id, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) => TrainTrigram("yybgAutoLevelup", new() { id = id }, onFinished, onError);
+    public void VelkLevelUpBaGuaOnce(int id, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) =>
+        TrainTrigram("yybgAutoLevelOnce", new() { id = id }, onFinished, onError);
 
-    private void TrainTrigram(string name, VelkBaGuaLevelUpReq req, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) => Ask(name, req, (VelkBaGuaLevelUpResp r) =>
-    {
-        if (r.status == LeveledUp) VelkFightRate = r.fightRate;
-        Finish(onFinished, r, r.packageItemsInfo);
-    }, onError, retry: false);
+    public void VelkLevelUpBaGuaAuto(int id, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) =>
+        TrainTrigram("yybgAutoLevelup", new() { id = id }, onFinished, onError);
+
+    private void TrainTrigram(string name, VelkBaGuaLevelUpReq req, Action<VelkBaGuaLevelUpResp>? onFinished, Action? onError) =>
+        Ask(
+            name,
+            req,
+            (VelkBaGuaLevelUpResp r) =>
+            {
+                if (r.status == LeveledUp)
+                    VelkFightRate = r.fightRate;
+                Finish(onFinished, r, r.packageItemsInfo);
+            },
+            onError,
+            retry: false
+        );
 }

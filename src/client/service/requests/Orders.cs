@@ -8,10 +8,12 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     /// <summary>Seconds between two looks at open orders. After a payment they come closer for a while.</summary>
-    private const float maxCheckWaitTime = 120, CheckStep = 30;
+    private const float maxCheckWaitTime = 120,
+        CheckStep = 30;
 
     private bool isStartCheckOrder;
-    private float lastCheckTime, checkWaitTime = maxCheckWaitTime;
+    private float lastCheckTime,
+        checkWaitTime = maxCheckWaitTime;
     private Action<VelkCheckOrderResp>? doPaySuccesAction;
     private string orderId = "";
 
@@ -19,10 +21,16 @@ public sealed partial class VelkHttpWrapper
 
     /// <summary>Orders a product and pays for it. What the server refuses to sell costs nothing.</summary>
     /// <param name="onPaid">Called when the server has looked at the order after the payment.</param>
-    public void Buy(VelkGiftItem item, Action<VelkCheckOrderResp>? onPaid, Action? onError) => VelkCreateOnlyOrder(new() { productId = item.id }, order =>
-    {
-        if (order.created) VelkPay(item, order.serialNum, onPaid);
-    }, onError);
+    public void Buy(VelkGiftItem item, Action<VelkCheckOrderResp>? onPaid, Action? onError) =>
+        VelkCreateOnlyOrder(
+            new() { productId = item.id },
+            order =>
+            {
+                if (order.created)
+                    VelkPay(item, order.serialNum, onPaid);
+            },
+            onError
+        );
 
     public void VelkCreateOnlyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
         Fetch("CreateOnlyOrder", req, onFinished, onError);
@@ -34,12 +42,26 @@ public sealed partial class VelkHttpWrapper
     /// <param name="onPaid">Called when the server has looked at the order after the payment.</param>
     public void VelkPay(VelkGiftItem item, string order, Action<VelkCheckOrderResp>? onPaid)
     {
-        if (order == "") return;
+        if (order == "")
+            return;
         doPaySuccesAction = onPaid;
         orderId = order;
         var (name, text) = Described(item);
-        Sdk.submit(VelkserverDbName, VelkserverName, playerInfo.playerId, playerInfo.nickName, playerInfo.Level, playerInfo.VipLevel,
-            order, item.itemId, name, text, item.price.ToString("G7"), item.count.ToString(), VelkonPayBack);
+        Sdk.submit(
+            VelkserverDbName,
+            VelkserverName,
+            playerInfo.playerId,
+            playerInfo.nickName,
+            playerInfo.Level,
+            playerInfo.VipLevel,
+            order,
+            item.itemId,
+            name,
+            text,
+            item.price.ToString("G7"),
+            item.count.ToString(),
+            VelkonPayBack
+        );
     }
 
     /// <summary>The publisher is done with a payment.</summary>
@@ -74,20 +96,28 @@ public sealed partial class VelkHttpWrapper
             return;
         }
         var open = VelkOrders.loadOrders().allOrders;
-        if (open.Count == 0) return;
-        Ask(url, new VelkCheckOrderIosReq { receipts = open.ConvertAll(static o => o.receipt) }, (VelkCheckOrderIosResp r) =>
-        {
-            var orders = VelkOrders.loadOrders();
-            r.receipts.ForEach(orders.deleteOrder);
-            VelkOrders.save(orders);
-            Deliver(r.resp!, onFinished);
-        }, retry: seen, showLoading: seen);
+        if (open.Count == 0)
+            return;
+        Ask(
+            url,
+            new VelkCheckOrderIosReq { receipts = open.ConvertAll(static o => o.receipt) },
+            (VelkCheckOrderIosResp r) =>
+            {
+                var orders = VelkOrders.loadOrders();
+                r.receipts.ForEach(orders.deleteOrder);
+                VelkOrders.save(orders);
+                Deliver(r.resp!, onFinished);
+            },
+            retry: seen,
+            showLoading: seen
+        );
     }
 
     private void Deliver(VelkCheckOrderResp r, Action<VelkCheckOrderResp>? onFinished)
     {
         // The check that runs by itself may be the first to hear of a payment, and then the next one finds nothing.
-        if (r.success) onFinished ??= TellPaid;
+        if (r.success)
+            onFinished ??= TellPaid;
         VelkdoOnPayStatics(r);
         VelkDoCheckOrderResp(r, () => Finish(onFinished, r));
     }
@@ -96,8 +126,20 @@ public sealed partial class VelkHttpWrapper
     {
         if (r.success)
         {
-            Take(r.giftItems, r.playerInfo, r.payGiftResp, r.firstPay, r.monthCard, r.lifeTimeCardResp, r.vipGiftResp, r.vipLevelGiftResp, r.growthFundResp,
-                r.payDayGiftResp, r.dailyPayGiftResp, r.dayPayLittleResp);
+            Take(
+                r.giftItems,
+                r.playerInfo,
+                r.payGiftResp,
+                r.firstPay,
+                r.monthCard,
+                r.lifeTimeCardResp,
+                r.vipGiftResp,
+                r.vipLevelGiftResp,
+                r.growthFundResp,
+                r.payDayGiftResp,
+                r.dailyPayGiftResp,
+                r.dayPayLittleResp
+            );
             TellPlayerChanged();
         }
         then?.Invoke();
@@ -109,8 +151,20 @@ public sealed partial class VelkHttpWrapper
         foreach (var item in r.giftItems)
         {
             var (name, text) = Described(item);
-            Sdk.onSubmit(VelkserverDbName, VelkserverName, playerInfo.playerId, playerInfo.nickName, playerInfo.Level, playerInfo.VipLevel,
-                orderId, item.itemId, name, text, item.price.ToString("G7"), item.count);
+            Sdk.onSubmit(
+                VelkserverDbName,
+                VelkserverName,
+                playerInfo.playerId,
+                playerInfo.nickName,
+                playerInfo.Level,
+                playerInfo.VipLevel,
+                orderId,
+                item.itemId,
+                name,
+                text,
+                item.price.ToString("G7"),
+                item.count
+            );
         }
     }
 
@@ -120,7 +174,8 @@ public sealed partial class VelkHttpWrapper
         for (lastCheckTime = 0; ; lastCheckTime += Clock.Delta)
         {
             yield return null;
-            if (lastCheckTime < checkWaitTime) continue;
+            if (lastCheckTime < checkWaitTime)
+                continue;
             checkWaitTime = Math.Min(checkWaitTime + CheckStep, maxCheckWaitTime);
             VelkCheckOrder(null);
             lastCheckTime = 0;
@@ -128,5 +183,8 @@ public sealed partial class VelkHttpWrapper
     }
 
     private static (string Name, string Text) Described(VelkGiftItem item) =>
-        (ResTableFullNameWrapper.GetItem("item", item.itemId, "name"), ResTableFullNameWrapper.GetItem("item", item.itemId, "desc1").Replace("{0}", item.count.ToString()));
+        (
+            ResTableFullNameWrapper.GetItem("item", item.itemId, "name"),
+            ResTableFullNameWrapper.GetItem("item", item.itemId, "desc1").Replace("{0}", item.count.ToString())
+        );
 }

@@ -11,21 +11,48 @@ public sealed partial class VelkHttpWrapper
     public List<WuJiangBase> VelkGetFreePowerWuJiangs() =>
         [.. VelkGetAllWuJiangs().OrderByDescending(VelkAssetHelper.VelkFreePowerCount).ThenByDescending(static g => g.level)];
 
-    public void VelkGetFreePower(int id, string wuJiangName, int clickCount, Action<VelkGetFreePowerResp>? onFinished, Action? onError) =>
-        Ask("GetFreePower", new VelkGetFreePowerReq { id = id, wuJiangName = wuJiangName, clickCount = clickCount }, (VelkGetFreePowerResp r) =>
-        {
-            freePowerInit.CopyFrom(r.freePowerResp);
-            Finish(onFinished, r, r.playerInfo);
-        }, onError);
+    public void VelkGetFreePower(
+        int id,
+        string wuJiangName,
+        int clickCount,
+        Action<VelkGetFreePowerResp>? onFinished,
+        Action? onError
+    ) =>
+        Ask(
+            "GetFreePower",
+            new VelkGetFreePowerReq
+            {
+                id = id,
+                wuJiangName = wuJiangName,
+                clickCount = clickCount,
+            },
+            (VelkGetFreePowerResp r) =>
+            {
+                freePowerInit.CopyFrom(r.freePowerResp);
+                Finish(onFinished, r, r.playerInfo);
+            },
+            onError
+        );
 
     public void VelkChangename(string modifiedname, Action<VelkChangeNicknameResp>? onFinished, Action? onError) =>
-        Ask("changeNickName", new VelkChangeNickNameReq { modifiedname = modifiedname },
-            (VelkChangeNicknameResp r) => Finish(onFinished, r, r.changenameStatus == 0 ? r.playerinfo : null), onError, retry: false);
+        Ask(
+            "changeNickName",
+            new VelkChangeNickNameReq { modifiedname = modifiedname },
+            (VelkChangeNicknameResp r) => Finish(onFinished, r, r.changenameStatus == 0 ? r.playerinfo : null),
+            onError,
+            retry: false
+        );
 
     /// <param name="onFinished">Not called once the player has left the game.</param>
     public void VelkgetPlayerLevelUp(ServerAccept req, Action<VelkPlayerLevelUpInfo>? onFinished, Action? onError) =>
-        Ask("getPlayerLevelUp", req, (VelkPlayerLevelupInfoExt r) =>
-        {
-            if (isEnteredGame) Finish(onFinished, r.levelupInfo!, r.playerInfo, r.infos, r.packageItems);
-        }, onError);
+        Ask(
+            "getPlayerLevelUp",
+            req,
+            (VelkPlayerLevelupInfoExt r) =>
+            {
+                if (isEnteredGame)
+                    Finish(onFinished, r.levelupInfo!, r.playerInfo, r.infos, r.packageItems);
+            },
+            onError
+        );
 }

@@ -5,36 +5,74 @@ namespace Banners.Client;
 // What gold buys outside the stores, the list of what money buys, and gift codes.
 public sealed partial class VelkHttpWrapper
 {
-    private const int MonthCardProduct = 1, GrowthFundProduct = 2, LifeTimeCardProduct = 5;
+    private const int MonthCardProduct = 1,
+        GrowthFundProduct = 2,
+        LifeTimeCardProduct = 5;
 
     /// <summary>The publisher's own way of paying knows no higher price.</summary>
     private const float HighestPrice = 648;
 
     public void VelkInitBuySilver(Action<VelkBuySilver?>? onFinished, Action? onError) => Finish(onFinished, payCache.buySilver);
 
-    public void VelkBuySilver(int count, Action<VelkBuySilverResp>? onFinished, Action? onError) => Ask("BuySilver", new BuyReq { count = count }, (VelkBuySilverResp r) =>
-    {
-        r.resp = payCache.VelkUpdateBuySilver(r.resp);
-        Finish(onFinished, r, r.playerInfo);
-    }, onError, retry: false);
+    public void VelkBuySilver(int count, Action<VelkBuySilverResp>? onFinished, Action? onError) =>
+        Ask(
+            "BuySilver",
+            new BuyReq { count = count },
+            (VelkBuySilverResp r) =>
+            {
+                r.resp = payCache.VelkUpdateBuySilver(r.resp);
+                Finish(onFinished, r, r.playerInfo);
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkInitBuyPower(Action<BuyResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.buyPower);
 
     public void VelkBuyPower(Action<BuyResp?>? onFinished, Action? onError) =>
-        Ask("BuyPower", new BuyReq(), (BuyPowerResp r) => Finish(onFinished, payCache.VelkUpdateBuyPower(r.resp), r.playerInfo), onError, retry: false);
+        Ask(
+            "BuyPower",
+            new BuyReq(),
+            (BuyPowerResp r) => Finish(onFinished, payCache.VelkUpdateBuyPower(r.resp), r.playerInfo),
+            onError,
+            retry: false
+        );
 
     public void VelkBuySaodangling(int count, Action<bool>? onFinished, Action? onError) =>
-        Ask("BuySaodangling", new VelkBuySaodanglingReq { count = count }, (VelkBuySaodanglingResp r) => Finish(onFinished, r.success, r.playerInfo, r.item), onError, retry: false);
+        Ask(
+            "BuySaodangling",
+            new VelkBuySaodanglingReq { count = count },
+            (VelkBuySaodanglingResp r) => Finish(onFinished, r.success, r.playerInfo, r.item),
+            onError,
+            retry: false
+        );
 
     public void VelkBuyConsumeGood(string itemName, int count, Action<bool>? onFinished, Action? onError) =>
-        Ask("BuyConsumeGood", new BuyConsumeGoodReq { itemName = itemName, count = count },
-            (BuyConsumeGoodResp r) => Finish(onFinished, r.success, r.playerInfo, r.item), onError, retry: false);
+        Ask(
+            "BuyConsumeGood",
+            new BuyConsumeGoodReq { itemName = itemName, count = count },
+            (BuyConsumeGoodResp r) => Finish(onFinished, r.success, r.playerInfo, r.item),
+            onError,
+            retry: false
+        );
 
     public void VelkRewardGiftCode(string code, Action<VelkGiftCodeResp>? onFinished, Action? onError) =>
-        Ask("RewardGiftCode", new VelkGiftCodeReq { code = code }, (VelkGiftCodeResp r) => Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems), onError);
+        Ask(
+            "RewardGiftCode",
+            new VelkGiftCodeReq { code = code },
+            (VelkGiftCodeResp r) => Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems),
+            onError
+        );
 
     public void VelkGetGiftList(Action<List<VelkGiftItem>>? onFinished, Action? onError) =>
-        Finish(onFinished, useApplePay ? payCache.gifts.FindAll(static p => p is { price: <= HighestPrice, giftType: not (MonthCardProduct or LifeTimeCardProduct) }) : payCache.gifts);
+        Finish(
+            onFinished,
+            useApplePay
+                ? payCache.gifts.FindAll(static p =>
+                    p is { price: <= HighestPrice, giftType: not (MonthCardProduct or LifeTimeCardProduct) }
+                )
+                : payCache.gifts
+        );
 
     public VelkGiftItem? VelkGetGrowthFundGiftItem() => payCache.gifts.Find(static p => p.giftType == GrowthFundProduct);
 }

@@ -6,51 +6,97 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     /// <summary>The mails meant for this player, also those he has read.</summary>
-    public void VelkgetMailList(Action<VelkPlayerMailInfo>? onFinished, Action? onError) => Ask("RefreshMail", new ServerAccept(), (VelkPlayerMailInfo r) =>
-    {
-        mailCache.VelkUpdateMails(r.mails);
-        Finish(onFinished, new() { mails = [.. mailCache.VelkFindMails(m => m.status != VelkPlayerMailDetail.Status_DontShow && IsMeant(m))] });
-    }, onError, retry: false);
+    public void VelkgetMailList(Action<VelkPlayerMailInfo>? onFinished, Action? onError) =>
+        Ask(
+            "RefreshMail",
+            new ServerAccept(),
+            (VelkPlayerMailInfo r) =>
+            {
+                mailCache.VelkUpdateMails(r.mails);
+                Finish(
+                    onFinished,
+                    new()
+                    {
+                        mails = [.. mailCache.VelkFindMails(m => m.status != VelkPlayerMailDetail.Status_DontShow && IsMeant(m))],
+                    }
+                );
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkgetAllMailItem(VelkAllMailReq req, Action<List<VelkMailResult>>? onFinished, Action? onError) =>
-        Ask("getAllMailAttachement", req, (VelkGetAllMailItemResp r) =>
-        {
-            foreach (var each in r.result) mailCache.VelkUpdateMail(each.mail);
-            Finish(onFinished, r.result, r.playerInfo, r.infos, r.packageItems);
-        }, onError, retry: false);
+        Ask(
+            "getAllMailAttachement",
+            req,
+            (VelkGetAllMailItemResp r) =>
+            {
+                foreach (var each in r.result)
+                    mailCache.VelkUpdateMail(each.mail);
+                Finish(onFinished, r.result, r.playerInfo, r.infos, r.packageItems);
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkclickMailAttachement(bool isPersonal, long mailId, Action<int>? onFinished, Action? onError) =>
-        Ask("clickMailAttachement", new VelkMailReq { isPersonal = isPersonal, mailId = mailId }, (VelkClickMailAttachementResp r) =>
-        {
-            mailCache.VelkUpdateMail(r.mail);
-            Finish(onFinished, r.status, r.playerInfo, r.infos, r.packageItems);
-        }, onError, retry: false);
+        Ask(
+            "clickMailAttachement",
+            new VelkMailReq { isPersonal = isPersonal, mailId = mailId },
+            (VelkClickMailAttachementResp r) =>
+            {
+                mailCache.VelkUpdateMail(r.mail);
+                Finish(onFinished, r.status, r.playerInfo, r.infos, r.packageItems);
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkdeleteAllMail(VelkAllMailReq req, Action<List<VelkPlayerMailDetail>>? onFinished, Action? onError) =>
-        Ask("deleteAllMail", req, (VelkListPlayerMail r) =>
-        {
-            mailCache.VelkUpdateMails(r.listMail);
-            Finish(onFinished, r.listMail);
-        }, onError, retry: false);
+        Ask(
+            "deleteAllMail",
+            req,
+            (VelkListPlayerMail r) =>
+            {
+                mailCache.VelkUpdateMails(r.listMail);
+                Finish(onFinished, r.listMail);
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkdeleteOneMail(bool isPersonal, long mailId, Action<VelkPlayerMailDetail>? onFinished, Action? onError) =>
-        Ask("deleteMail", new VelkMailReq { isPersonal = isPersonal, mailId = mailId }, (VelkPlayerMailDetail r) =>
-        {
-            mailCache.VelkUpdateMail(r);
-            Finish(onFinished, r);
-        }, onError, retry: false);
+        Ask(
+            "deleteMail",
+            new VelkMailReq { isPersonal = isPersonal, mailId = mailId },
+            (VelkPlayerMailDetail r) =>
+            {
+                mailCache.VelkUpdateMail(r);
+                Finish(onFinished, r);
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkreadMail(bool isPersonal, long mailId, Action? onFinished, Action? onError) =>
-        Ask("readMail", new VelkMailReq { isPersonal = isPersonal, mailId = mailId }, (VelkPlayerMailDetail r) =>
-        {
-            mailCache.VelkUpdateMail(r);
-            Finish(onFinished);
-        }, onError, retry: false);
+        Ask(
+            "readMail",
+            new VelkMailReq { isPersonal = isPersonal, mailId = mailId },
+            (VelkPlayerMailDetail r) =>
+            {
+                mailCache.VelkUpdateMail(r);
+                Finish(onFinished);
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkGetFriends(Action<List<VelkFriendRecord>> getResp)
     {
-        if (friends.Count > 0) Finish(getResp, friends);
-        else Ask("CheckFriends", new ServerAccept(), (VelkInitFriendResp r) => Finish(getResp, friends = r.friends));
+        if (friends.Count > 0)
+            Finish(getResp, friends);
+        else
+            Ask("CheckFriends", new ServerAccept(), (VelkInitFriendResp r) => Finish(getResp, friends = r.friends));
     }
 
     /// <summary>For whoever makes or loses a friend: the next to ask gets the new list.</summary>
@@ -62,17 +108,31 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished, new() { wujiangIds = GetAllWuJiangNames() });
     }
 
-    public void VelkchooseChatHead(VelkChooseHeadReq req, Action<VelkChatInfo>? onFinished, Action? onError) => Ask("chooseChatHead", req, (VelkChatInfo r) =>
-    {
-        playerInfo.headTexture = r.headTex;
-        Finish(onFinished, r);
-    }, onError, retry: false);
+    public void VelkchooseChatHead(VelkChooseHeadReq req, Action<VelkChatInfo>? onFinished, Action? onError) =>
+        Ask(
+            "chooseChatHead",
+            req,
+            (VelkChatInfo r) =>
+            {
+                playerInfo.headTexture = r.headTex;
+                Finish(onFinished, r);
+            },
+            onError,
+            retry: false
+        );
 
-    public void VelkdoNewChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) => Ask("DoNewChat", req, (VelkChatInfo r) =>
-    {
-        VelkServerTime = r.serverTime;
-        Finish(onFinished, r);
-    }, onError, retry: false);
+    public void VelkdoNewChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) =>
+        Ask(
+            "DoNewChat",
+            req,
+            (VelkChatInfo r) =>
+            {
+                VelkServerTime = r.serverTime;
+                Finish(onFinished, r);
+            },
+            onError,
+            retry: false
+        );
 
     public void VelkdoChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) =>
         Fetch("doChat", req, onFinished, onError, retry: false);
@@ -82,5 +142,12 @@ public sealed partial class VelkHttpWrapper
 
     /// <summary>The lines on the main screen. It asks often, and nobody is told when that fails.</summary>
     public void VelksyncMainChatInfo(bool requireOne, Action<List<VelkMainChatDetail>> onFinished, Action? onError) =>
-        Ask("syncMainChatInfo", new VelkMainChatReq { requireOne = requireOne }, (VelkMainChatInfo r) => Finish(onFinished, r.detailList), onError, retry: false, showLoading: false);
+        Ask(
+            "syncMainChatInfo",
+            new VelkMainChatReq { requireOne = requireOne },
+            (VelkMainChatInfo r) => Finish(onFinished, r.detailList),
+            onError,
+            retry: false,
+            showLoading: false
+        );
 }

@@ -8,18 +8,29 @@ public sealed partial class VelkHttpWrapper
     public VelkFormation BattleFormation => wuJCache.formation;
     public VelkFormation PVPBattleFormation => pvpCache.pvpInfo.formation;
     public int FormationFight => VelkGetFormationFight(BattleFormation);
+
     public int VelkGetFormationFight(VelkFormation formation) => formation.wuJiangs.Sum(name => VelkGetWuJiang(name)?.Fight ?? 0);
 
     /// <param name="cond">Who can be placed; without it, every general who is owned.</param>
-    public void VelkLoadFormation(VelkFormation formation, Predicate<WuJiangBase>? cond, Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError)
+    public void VelkLoadFormation(
+        VelkFormation formation,
+        Predicate<WuJiangBase>? cond,
+        Action<FormationResp<FormationWuJiangEx>>? onFinished,
+        Action? onError
+    )
     {
         wuJCache.VelkSort(battledFirst: false);
-        Finish(onFinished, new()
-        {
-            wuJiangs = (cond == null ? VelkGetAllWuJiangs() : wuJCache.VelkFindWuJiangs(cond)).ConvertAll(static g => new FormationWuJiangEx { wuJiang = g }),
-            formationWuJiangs = [.. formation.wuJiangs],
-            wiseskillIds = formation.wiseSkillIds,
-        });
+        Finish(
+            onFinished,
+            new()
+            {
+                wuJiangs = (cond == null ? VelkGetAllWuJiangs() : wuJCache.VelkFindWuJiangs(cond)).ConvertAll(
+                    static g => new FormationWuJiangEx { wuJiang = g }
+                ),
+                formationWuJiangs = [.. formation.wuJiangs],
+                wiseskillIds = formation.wiseSkillIds,
+            }
+        );
     }
 
     /// <summary>Keeps the wise skills of the team: the server takes an empty list as none.</summary>
@@ -27,9 +38,14 @@ public sealed partial class VelkHttpWrapper
         VelkChangeFormation(wuJiangs, [.. BattleFormation.wiseSkillIds], onFinished, onError);
 
     public void VelkChangeFormation(List<string> wuJiangs, List<string> wiseSkillIds, Action? onFinished, Action? onError) =>
-        Ask("ChangeFormation", new VelkChangeFormationReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, (VelkFormation r) =>
-        {
-            Take(r);
-            Finish(onFinished);
-        }, onError);
+        Ask(
+            "ChangeFormation",
+            new VelkChangeFormationReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds },
+            (VelkFormation r) =>
+            {
+                Take(r);
+                Finish(onFinished);
+            },
+            onError
+        );
 }

@@ -5,21 +5,42 @@ namespace Banners.Client;
 // Events that give back more gold than they take, and rewards for fight power.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.caiShenResp);
+    public void VelkInitCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) =>
+        Finish(onFinished, payCache.caiShenResp);
 
     public void VelkRefreshCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) =>
-        Ask("RefreshCaiShen", new ServerAccept(), (VelkCaiShenResp r) => Finish(onFinished, payCache.VelkUpdateCaiShenResp(r)), onError);
+        Ask(
+            "RefreshCaiShen",
+            new ServerAccept(),
+            (VelkCaiShenResp r) => Finish(onFinished, payCache.VelkUpdateCaiShenResp(r)),
+            onError
+        );
 
     public void VelkRewardCaiShen(Action<VelkRewardCaiShenResp>? onFinished, Action? onError) =>
-        Ask("RewardCaiShen", new ServerAccept(), (VelkRewardCaiShenResp r) => Finish(onFinished, r, r.resp, r.playerInfo), onError);
+        Ask(
+            "RewardCaiShen",
+            new ServerAccept(),
+            (VelkRewardCaiShenResp r) => Finish(onFinished, r, r.resp, r.playerInfo),
+            onError
+        );
 
     public VelkJuBaoPenResp? VelkGetJuBaoPenResp() => payCache.juBaoPenResp;
 
     public void VelkRefreshJuBaoPen(Action<VelkJuBaoPenResp?>? onFinished, Action? onError) =>
-        Ask("RefreshJuBaoPen", new ServerAccept(), (VelkJuBaoPenResp r) => Finish(onFinished, payCache.VelkUpdateJuBaoPenResp(r)), onError);
+        Ask(
+            "RefreshJuBaoPen",
+            new ServerAccept(),
+            (VelkJuBaoPenResp r) => Finish(onFinished, payCache.VelkUpdateJuBaoPenResp(r)),
+            onError
+        );
 
     public void VelkRewardJuBaoPen(Action<VelkRewardJuBaoPenResp>? onFinished, Action? onError) =>
-        Ask("RewardJuBaoPen", new ServerAccept(), (VelkRewardJuBaoPenResp r) => Finish(onFinished, r, r.resp, r.playerInfo), onError);
+        Ask(
+            "RewardJuBaoPen",
+            new ServerAccept(),
+            (VelkRewardJuBaoPenResp r) => Finish(onFinished, r, r.resp, r.playerInfo),
+            onError
+        );
 
     public void VelkInitFightReward(Action<VelkFightRewardResp?>? onFinished, Action? onError)
     {
@@ -29,9 +50,15 @@ public sealed partial class VelkHttpWrapper
 
     /// <param name="fight">The fight power that earns the reward.</param>
     public void VelkGetFightReward(int fight, Action<int>? onFinished, Action? onError) =>
-        Ask("GetFightReward", new VelkGetFightRewardReq { fight = fight }, (VelkGetFightRewardResp r) =>
-        {
-            if (payCache.fightRewardResp is { } rewards) rewards.allReceived = r.allReceived;
-            Finish(onFinished, r.status, r.item, r.playerInfo, r.infos, r.packageItems);
-        }, onError);
+        Ask(
+            "GetFightReward",
+            new VelkGetFightRewardReq { fight = fight },
+            (VelkGetFightRewardResp r) =>
+            {
+                if (payCache.fightRewardResp is { } rewards)
+                    rewards.allReceived = r.allReceived;
+                Finish(onFinished, r.status, r.item, r.playerInfo, r.infos, r.packageItems);
+            },
+            onError
+        );
 }

@@ -6,6 +6,10 @@ namespace Banners.Client.Library;
 
 public sealed class ChatManager : SingletonBehaviour<ChatManager>
 {
-    public string UpdateNickName { set { } }
+    public string UpdateNickName
+    {
+        set { }
+    }
+
     public void clear() { }
 }

@@ -7,5 +7,6 @@ namespace Banners.Client;
 public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
 {
     public void VelkInitHudInfo() { }
+
     public void VelkShowText(Component target, bool fromLeftToRight, FightHUDInfoType type, int val) { }
 }

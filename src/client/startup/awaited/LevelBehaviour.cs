@@ -6,5 +6,6 @@ namespace Banners.Client;
 
 public sealed class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
 {
-    public void StartLevel<T>(string url, T request) where T : class { }
+    public void StartLevel<T>(string url, T request)
+        where T : class { }
 }

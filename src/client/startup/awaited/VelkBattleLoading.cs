@@ -7,7 +7,10 @@ namespace Banners.Client;
 public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
 {
     protected override void FirstFrame() => VelkHide();
+
     public void VelkOnLoading(float part) { }
+
     public void VelkHide() => Object.ActiveSelf = false;
+
     public void VelkResetShow(Action onShown) => onShown();
 }

@@ -10,6 +10,8 @@ public sealed class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
     protected override void FirstFrame() => Object.ActiveSelf = false;
 
     public bool isMain;
+
     public void VelkHide() { }
+
     public void VelkInitChatInfo() { }
 }

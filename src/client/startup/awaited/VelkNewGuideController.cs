@@ -6,10 +6,15 @@ namespace Banners.Client;
 
 public sealed class VelkNewGuideController : SingletonBehaviour<VelkNewGuideController>
 {
-    public bool IsHinting, canGuide;
+    public bool IsHinting,
+        canGuide;
     public int CurrentGuideID;
+
     public void Hide() => Object.ActiveSelf = false;
+
     public void ChangeWindow(UIManager window) { }
+
     public void InitGuide() { }
+
     public void CheckGuide(Action? onFinished, Action? onError) => onFinished?.Invoke();
 }

@@ -6,5 +6,6 @@ namespace Banners.Client;
 
 public sealed class pveVelkUIManager : UIManager
 {
-    public static int currentDaGuan, currentXiaoGuan;
+    public static int currentDaGuan,
+        currentXiaoGuan;
 }

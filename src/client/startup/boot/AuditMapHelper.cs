@@ -8,12 +8,14 @@ public sealed class AuditMapHelper : SingletonScriptable<AuditMapHelper>
 {
     private readonly Dictionary<string, string> config = new(StringComparer.OrdinalIgnoreCase);
 
-    public string LoadValue(string name) => SysDelegate.showAuditWindow?.Invoke() == true ? config.GetValueOrDefault(name, name) : name;
+    public string LoadValue(string name) =>
+        SysDelegate.showAuditWindow?.Invoke() == true ? config.GetValueOrDefault(name, name) : name;
 
     protected override void AfterCreate()
     {
         foreach (var (name, value) in NamedValues.Read("auditMap.json"))
-            if (value.ValueKind == JsonValueKind.Null || !config.TryAdd(name, value.ToString())) Log.Error(name);
+            if (value.ValueKind == JsonValueKind.Null || !config.TryAdd(name, value.ToString()))
+                Log.Error(name);
     }
 }
 
@@ -24,15 +26,18 @@ public sealed class VelkTrackHelper : SingletonScriptable<VelkTrackHelper>
     private readonly Dictionary<string, int> intConfig = new(StringComparer.OrdinalIgnoreCase);
 
     public bool isVelkValidUrl(string name) => config.GetValueOrDefault(name);
+
     public int VelkIntValue(string name) => intConfig.GetValueOrDefault(name);
 
     protected override void AfterCreate()
     {
         foreach (var (name, value) in NamedValues.Read("trackConfig.json"))
         {
-            bool added = value.ValueKind is JsonValueKind.True or JsonValueKind.False ? config.TryAdd(name, value.GetBoolean())
+            bool added = value.ValueKind is JsonValueKind.True or JsonValueKind.False
+                ? config.TryAdd(name, value.GetBoolean())
                 : value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) && intConfig.TryAdd(name, number);
-            if (!added) Log.Info(name);
+            if (!added)
+                Log.Info(name);
         }
     }
 }
@@ -42,7 +47,10 @@ internal static class NamedValues
     /// <summary>The game does without a file that is missing or damaged.</summary>
     public static Dictionary<string, JsonElement> Read(string fileName)
     {
-        try { return ResourceManager.instance.LoadConfigJson(fileName); }
+        try
+        {
+            return ResourceManager.instance.LoadConfigJson(fileName);
+        }
         catch (InvalidDataException e)
         {
             Log.Error(e.Message);

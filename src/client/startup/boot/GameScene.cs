@@ -43,7 +43,8 @@ public sealed class InitManager : SingletonBehaviour<InitManager>
             ResourceManager.instance.Refresh();
             LocalizationHelper.resetLanguage(LocalizationHelper.getLanguage());
         }
-        if (updateCode) CodeHelper.instance.Refresh();
+        if (updateCode)
+            CodeHelper.instance.Refresh();
         InitScene.afterUpdate(Object, updated);
     }
 

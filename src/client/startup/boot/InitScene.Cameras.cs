@@ -24,8 +24,30 @@ public static partial class InitScene
 
     private static void createBattleCamera()
     {
-        var camera = createCamera("BattleCam", -1, Layers.Mask("Default", "TransparentFX", "Ignore Raycast", "Water", "Body", "Weapon", "SBody",
-            "Body1", "Weapon1", "SWeapon", "Dialog3D", "Ground", "SDefault", "UI3DFX", "MainScene", "Occlusion"), 0.3f, 1000);
+        var camera = createCamera(
+            "BattleCam",
+            -1,
+            Layers.Mask(
+                "Default",
+                "TransparentFX",
+                "Ignore Raycast",
+                "Water",
+                "Body",
+                "Weapon",
+                "SBody",
+                "Body1",
+                "Weapon1",
+                "SWeapon",
+                "Dialog3D",
+                "Ground",
+                "SDefault",
+                "UI3DFX",
+                "MainScene",
+                "Occlusion"
+            ),
+            0.3f,
+            1000
+        );
         camera.FieldOfView = 60;
         camera.Object.LocalPosition = new Vector3(0, 1, -10);
         camera.Object.Add<BattleCamera>().Close();

@@ -3,7 +3,8 @@ namespace Banners.Client;
 // The framework reaches the game through these. Each call looks up who is there now: windows go and come back with the session.
 public static partial class InitScene
 {
-    private static T? Living<T>() where T : SingletonBehaviour<T> => SingletonBehaviour<T>.instance is { Exists: true } living ? living : null;
+    private static T? Living<T>()
+        where T : SingletonBehaviour<T> => SingletonBehaviour<T>.instance is { Exists: true } living ? living : null;
 
     private static void BindRedrawing()
     {
@@ -38,7 +39,8 @@ public static partial class InitScene
         SysDelegate.showWarning = static (title, content, sure, onSure, is3DFX) =>
             Living<VelkAlertView>()?.VelkShowWarning(title, content, sure, onSure, is3DFX);
         SysDelegate.showBuyCountAlertView = static (title, content, cost, cancel, onCancel, sure, onSure, is3DFX, icon) =>
-            Living<VelkAlertView>()?.VelkShowBuyCountAlertView(title, content, cost, cancel, onCancel, sure, onSure, is3DFX, icon);
+            Living<VelkAlertView>()
+                ?.VelkShowBuyCountAlertView(title, content, cost, cancel, onCancel, sure, onSure, is3DFX, icon);
         SysDelegate.showLoading = static () => Living<VelkLoading>()?.ShowLoading();
         SysDelegate.hideLoading = static () => Living<VelkLoading>()?.HideLoading();
         SysDelegate.hideLoadAll = static () => Living<VelkLoading>()?.HideAll();
@@ -95,14 +97,16 @@ public static partial class InitScene
         SysDelegate.hideFloatHint = static () => Living<VelkFloatView>()?.VelkHide();
         SysDelegate.playerId = static () => VelkHttpWrapper.instance.VelkPlayerInfo.playerId;
         SysDelegate.serverDbName = static () => VelkHttpWrapper.instance.VelkserverDbName;
-        GlobalDelegate.debate = static (key, init, onFinished, general, again) => Living<VelkUIDialog>()?.Debate(key, init, onFinished, general, again);
+        GlobalDelegate.debate = static (key, init, onFinished, general, again) =>
+            Living<VelkUIDialog>()?.Debate(key, init, onFinished, general, again);
         CoreDelegate.playSceneSoldierAni = VelkPlaySceneSoldierAni.VelkPlay;
     }
 
     // Before a zone is entered, and on a test server, the guide waits until the publisher shows its payments.
     private static bool HasNewGuide()
     {
-        if (Living<VelkNewGuideController>() == null) return false;
+        if (Living<VelkNewGuideController>() == null)
+            return false;
         string zone = VelkHttpWrapper.instance.VelkserverDbName;
         return zone != "" && !zone.Contains('-') || !GenSDKHelper.instance.sdkHideSubmit;
     }

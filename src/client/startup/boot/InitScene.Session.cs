@@ -9,8 +9,26 @@ public static partial class InitScene
 {
     private static readonly string[] ofTheSession =
     [
-        "BattleCam", "HudTextCamera", "SysNoticeCam", "MainSceneLoader", "xqPush", "levelup", "HudTextRoot", "FightHUDInfo", "Dialog", "BattleLoading",
-        "topwindow", "floatView", "sysnoticeview", "guide", "MainCam", "centerview", "chatwindow", "descWindow", "talentDescWindow", "WiseskillDesWindow",
+        "BattleCam",
+        "HudTextCamera",
+        "SysNoticeCam",
+        "MainSceneLoader",
+        "xqPush",
+        "levelup",
+        "HudTextRoot",
+        "FightHUDInfo",
+        "Dialog",
+        "BattleLoading",
+        "topwindow",
+        "floatView",
+        "sysnoticeview",
+        "guide",
+        "MainCam",
+        "centerview",
+        "chatwindow",
+        "descWindow",
+        "talentDescWindow",
+        "WiseskillDesWindow",
     ];
 
     /// <param name="updated">New files have come: tables and windows made from the old ones are made anew.</param>
@@ -35,9 +53,26 @@ public static partial class InitScene
         Make<VelkMainSceneLoader>("MainSceneLoader");
         Make<VelkPlayerLevelUpBehaviour>("levelup");
         MakeFloatingTexts();
-        ObjectCache.instance.CacheAssets(false, FirstGroup, null, () => OpenSessionWindows(updated),
-            "alertview", "Dialog", "Loading", "topwindow", "guide", "BattleLoading", "floatView", "shadow", "sysnoticeview", "centerview",
-            "WiseskillDesWindow", "couplebackfx", "descWindow", "talentDescWindow");
+        ObjectCache.instance.CacheAssets(
+            false,
+            FirstGroup,
+            null,
+            () => OpenSessionWindows(updated),
+            "alertview",
+            "Dialog",
+            "Loading",
+            "topwindow",
+            "guide",
+            "BattleLoading",
+            "floatView",
+            "shadow",
+            "sysnoticeview",
+            "centerview",
+            "WiseskillDesWindow",
+            "couplebackfx",
+            "descWindow",
+            "talentDescWindow"
+        );
     }
 
     public static void ClearStatus(SceneObject root)
@@ -67,7 +102,8 @@ public static partial class InitScene
         titles.Add<Panel>().Depth = 0;
         titles.Add<HudTitleManager>().assetName = "ui_item_hudtitle";
         var styles = Make<FightHUDInfo>("FightHUDInfo");
-        GlobalDelegate.showFightHUDText = static (target, fromLeftToRight, type, val) => Living<FightHUDInfo>()?.VelkShowText(target, fromLeftToRight, type, val);
+        GlobalDelegate.showFightHUDText = static (target, fromLeftToRight, type, val) =>
+            Living<FightHUDInfo>()?.VelkShowText(target, fromLeftToRight, type, val);
         SysDelegate.clearHudText = static () => Living<HUDTextManager>()?.VelkClearText();
         styles.VelkInitHudInfo();
     }
@@ -76,8 +112,10 @@ public static partial class InitScene
     {
         Open<VelkUIDialog>("Dialog");
         Open<VelkBattleLoading>("BattleLoading");
-        if (updated) Open<VelkAlertView>("alertview");
-        if (updated) Open<VelkLoading>("Loading");
+        if (updated)
+            Open<VelkAlertView>("alertview");
+        if (updated)
+            Open<VelkLoading>("Loading");
         Open<VelkTopWindowContent>("topwindow");
         Open<DescProp>("descWindow");
         Open<TalentDescProp>("talentDescWindow");
@@ -85,7 +123,8 @@ public static partial class InitScene
         Open<VelkNewGuideController>("guide");
         Living<VelkNewGuideController>()?.Hide();
         Open<VelkFloatView>("floatView");
-        if (updated) Open<VelkShadow>("shadow");
+        if (updated)
+            Open<VelkShadow>("shadow");
         Open<VelkSysNoticeView>("sysnoticeview");
         Open<VelkCenterView>("centerview");
         BindSessionWindows();
@@ -95,6 +134,7 @@ public static partial class InitScene
     private static void Destroy(params ReadOnlySpan<string> names)
     {
         foreach (string name in names)
-            foreach (var o in World.Roots.Where(r => r.Name == name).ToArray()) Utils.Free(o);
+        foreach (var o in World.Roots.Where(r => r.Name == name).ToArray())
+            Utils.Free(o);
     }
 }

@@ -15,7 +15,8 @@ public static partial class InitScene
 
     public static void Init(SceneObject root, string mainWindow)
     {
-        SysDelegate.loadResRoot = static (name, decode) => ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
+        SysDelegate.loadResRoot = static (name, decode) =>
+            ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
         SysDelegate.wwwPost = WWWAdapter.WWWPost;
         SysDelegate.wwwGet = WWWAdapter.WWWGet;
         BindRedrawing();
@@ -46,7 +47,8 @@ public static partial class InitScene
 
         Make<VelkHttpWrapper>("httpWrapper");
         SysDelegate.ReportInstall = sdk.doInstall;
-        if (sdk.is3rdSubmit) sdk.onSubmitbackAction = VelkHttpWrapper.instance.VelkonPayBack;
+        if (sdk.is3rdSubmit)
+            sdk.onSubmitbackAction = VelkHttpWrapper.instance.VelkonPayBack;
         Make<DownloadManager>("DownloadManager");
         Make<ReachWrapper>("reach");
         Make<AtlasManager>("atlas");
@@ -55,22 +57,34 @@ public static partial class InitScene
         var window = new SceneObject("root");
         window.Add<MyUIRoot>();
         window.Add<UIController>().MainWindow = AuditMapHelper.instance.LoadValue(mainWindow);
-        ObjectCache.instance.CacheAssets(false, FirstGroup, null, static () =>
-        {
-            Open<VelkAlertView>("alertview");
-            Open<VelkLoading>("Loading");
-            Open<VelkShadow>("shadow");
-            Open<CoupleBackFxManager>("couplebackfx");
-            BindFirstWindows();
-        }, "alertview", "Loading", "shadow", "couplebackfx");
+        ObjectCache.instance.CacheAssets(
+            false,
+            FirstGroup,
+            null,
+            static () =>
+            {
+                Open<VelkAlertView>("alertview");
+                Open<VelkLoading>("Loading");
+                Open<VelkShadow>("shadow");
+                Open<CoupleBackFxManager>("couplebackfx");
+                BindFirstWindows();
+            },
+            "alertview",
+            "Loading",
+            "shadow",
+            "couplebackfx"
+        );
     }
 
-    private static T Make<T>(string name) where T : Component, new() => new SceneObject(name).Add<T>();
+    private static T Make<T>(string name)
+        where T : Component, new() => new SceneObject(name).Add<T>();
 
     /// <summary>Shows a loaded window outside the stack of windows. The cache has said so when it lacks the asset.</summary>
-    private static void Open<T>(string name) where T : Component, new()
+    private static void Open<T>(string name)
+        where T : Component, new()
     {
-        if (ObjectCache.instance.CreateObject(name, false) is not { } o) return;
+        if (ObjectCache.instance.CreateObject(name, false) is not { } o)
+            return;
         Utils.SetLayer(o, LayerManager.Before3DUILayer);
         Utils.SetActive(o, true);
         o.Add<MyUIRoot>();

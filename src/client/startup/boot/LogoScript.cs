@@ -60,7 +60,8 @@ public sealed class LogoScript : Component
     protected override void Update()
     {
         // The first picture is on the screen before anything else is begun.
-        if (++count < 2 || isLoadScene) return;
+        if (++count < 2 || isLoadScene)
+            return;
         isLoadScene = true;
         Start(loadLevel());
     }
@@ -86,7 +87,8 @@ public sealed class LogoScript : Component
         }
         slider.Value = 1;
         begin();
-        while (UIController.instance?.uiManager == null) yield return null;
+        while (UIController.instance?.uiManager == null)
+            yield return null;
         for (float left = FadeSeconds; left > 0; left -= Clock.RealDelta)
         {
             panel.Alpha = left / FadeSeconds;

@@ -15,6 +15,7 @@ public static class Restart
         SysDelegate.clearStatus!();
         HttpBehaviour.instance.serverURL = ResourceManager.instance.LoadConfig().Text("LoginURL");
         UIController.instance.ResetMain(StartWindow, true, null);
-        if (hideShadow) SysDelegate.hideShadow!();
+        if (hideShadow)
+            SysDelegate.hideShadow!();
     }
 }

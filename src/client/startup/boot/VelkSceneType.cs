@@ -7,11 +7,19 @@ namespace Banners.Client;
 /// <summary>The scene behind the start screen, as the configuration describes it.</summary>
 public sealed class VelkSceneType
 {
-    public const int SceneType_None = 0, SceneType_3D = 1, SceneType_3D2Lightmap = 2, SceneType_2D = 3;
-    public const int Fx_None = 0, Fx_Has = 1;
-    public const int WuJiang_None = 0, WuJiang_Random = 1, WuJiang_Specified = 2;
-    public const int Action_Stand = 0, Action_PlayCool = 1;
-    public const int Bird_None = 0, Bird_Has = 1;
+    public const int SceneType_None = 0,
+        SceneType_3D = 1,
+        SceneType_3D2Lightmap = 2,
+        SceneType_2D = 3;
+    public const int Fx_None = 0,
+        Fx_Has = 1;
+    public const int WuJiang_None = 0,
+        WuJiang_Random = 1,
+        WuJiang_Specified = 2;
+    public const int Action_Stand = 0,
+        Action_PlayCool = 1;
+    public const int Bird_None = 0,
+        Bird_Has = 1;
 
     private readonly Configuration config = ResourceManager.instance.LoadConfig();
 
@@ -57,6 +65,7 @@ public sealed class VelkSceneType
     public string VelkfxName { get; }
     public bool Velkfxbefore3d { get; }
     public Vector3 VelkwuJPos { get; }
+
     /// <summary>In degrees.</summary>
     public Vector3 VelkwuJRotate { get; }
     public Vector3 VelkwuJScale { get; }
@@ -68,13 +77,15 @@ public sealed class VelkSceneType
 
     private int Digit(int place) => digits / place % 10;
 
-    private float Number(string key, string byDefault) => Utils.TryParse(config.Text(key, byDefault), Utils.TryParse(byDefault, 0f));
+    private float Number(string key, string byDefault) =>
+        Utils.TryParse(config.Text(key, byDefault), Utils.TryParse(byDefault, 0f));
 
     private Vector3 Vector(string key, string byDefault)
     {
         string text = config.Text(key, byDefault);
         string[] parts = text.Split(',');
-        if (parts.Length >= 3) return new(Utils.TryParse(parts[0], 0f), Utils.TryParse(parts[1], 0f), Utils.TryParse(parts[2], 0f));
+        if (parts.Length >= 3)
+            return new(Utils.TryParse(parts[0], 0f), Utils.TryParse(parts[1], 0f), Utils.TryParse(parts[2], 0f));
         Log.Error($"{Configuration.FileName}: {key} needs three numbers, not \"{text}\"");
         return Vector3.Zero;
     }

@@ -7,19 +7,35 @@ namespace Banners.Client;
 public sealed partial class HttpBehaviour
 {
     /// <summary>A request as it was sent, so that it can be sent again.</summary>
-    public sealed class LastRec(string url, object? request, Type requestPBType, Type responsePBType, Delegate onResponse,
-        bool er, bool dr, bool showloading, bool needRetry, bool includeOther)
+    public sealed class LastRec(
+        string url,
+        object? request,
+        Type requestPBType,
+        Type responsePBType,
+        Delegate onResponse,
+        bool er,
+        bool dr,
+        bool showloading,
+        bool needRetry,
+        bool includeOther
+    )
     {
         public readonly string url = url;
         public readonly object? request = request;
-        public readonly Type requestPBType = requestPBType, responsePBType = responsePBType;
+        public readonly Type requestPBType = requestPBType,
+            responsePBType = responsePBType;
         public readonly Delegate onResponse = onResponse;
-        public readonly bool er = er, dr = dr, showloading = showloading, needRetry = needRetry, includeOther = includeOther;
+        public readonly bool er = er,
+            dr = dr,
+            showloading = showloading,
+            needRetry = needRetry,
+            includeOther = includeOther;
 
         internal string? timeStamp;
         internal Action Again = static () => { };
 
-        public override string ToString() => $"LastRec: \nrequestPBType{requestPBType}\nresponsePBType{responsePBType}\nurl{url}\n";
+        public override string ToString() =>
+            $"LastRec: \nrequestPBType{requestPBType}\nresponsePBType{responsePBType}\nurl{url}\n";
     }
 
     // The game has one dialog for all, and whoever opens it drops what it asked before. So every question waits here until it is answered.
@@ -34,7 +50,8 @@ public sealed partial class HttpBehaviour
 
     protected override void Update()
     {
-        if (questions.Count > 0 && VelkAlertView.instance.IsAlive() && !VelkAlertView.instance.VelkOpened) Show(questions[0]);
+        if (questions.Count > 0 && VelkAlertView.instance.IsAlive() && !VelkAlertView.instance.VelkOpened)
+            Show(questions[0]);
     }
 
     /// <summary>Says that the connection failed, until the player has pressed the button that tries again.</summary>
@@ -44,7 +61,8 @@ public sealed partial class HttpBehaviour
     public void EndSession()
     {
         questions.Clear();
-        if (cookie != noCookie) ended = cookie;
+        if (cookie != noCookie)
+            ended = cookie;
     }
 
     private void TellSessionLost(int code) =>
@@ -53,8 +71,10 @@ public sealed partial class HttpBehaviour
     /// <summary>A session is reported lost once, and an old one not at all.</summary>
     private bool IsNews(string session)
     {
-        if (session != cookie || session == ended) return false;
-        if (session != noCookie) ended = session;
+        if (session != cookie || session == ended)
+            return false;
+        if (session != noCookie)
+            ended = session;
         return true;
     }
 
@@ -62,13 +82,22 @@ public sealed partial class HttpBehaviour
     {
         var question = new Question(Local(title), Local(code.ToString(CultureInfo.InvariantCulture)), Local(button), onAnswer);
         questions.Add(question);
-        if (questions.Count == 1 && !(VelkAlertView.instance.IsAlive() && VelkAlertView.instance.VelkOpened)) Show(question);
+        if (questions.Count == 1 && !(VelkAlertView.instance.IsAlive() && VelkAlertView.instance.VelkOpened))
+            Show(question);
     }
 
-    private void Show(Question question) => SysDelegate.showWarning!(question.Title, question.Text, question.Button, () =>
-    {
-        if (questions.Remove(question)) question.OnAnswer();
-    }, false);
+    private void Show(Question question) =>
+        SysDelegate.showWarning!(
+            question.Title,
+            question.Text,
+            question.Button,
+            () =>
+            {
+                if (questions.Remove(question))
+                    question.OnAnswer();
+            },
+            false
+        );
 
     private static string Local(string key) => SysDelegate.getLocalStr!(key);
 }

@@ -15,8 +15,20 @@ public sealed partial class HttpBehaviour
     /// <summary>Starts a session. Everything after it travels under the session's own key.</summary>
     public void ConnectServer(OnServerResponse<ConnectServer>? onResponse)
     {
-        if (!CanAnswer(onResponse)) return;
-        lastRec = new(connectServer, null, typeof(LoginRequest), typeof(LoginResponse), onResponse!, true, true, true, true, false)
+        if (!CanAnswer(onResponse))
+            return;
+        lastRec = new(
+            connectServer,
+            null,
+            typeof(LoginRequest),
+            typeof(LoginResponse),
+            onResponse!,
+            true,
+            true,
+            true,
+            true,
+            false
+        )
         {
             Again = () => ConnectServer(onResponse),
         };
@@ -26,7 +38,8 @@ public sealed partial class HttpBehaviour
     /// <param name="pwd">The password's digest.</param>
     public void Login(string usr, string pwd, OnServerResponse<UserLoginResponse>? onResponse)
     {
-        if (!CanAnswer(onResponse)) return;
+        if (!CanAnswer(onResponse))
+            return;
         var request = new UserLoginRequest
         {
             usr = usr,
@@ -36,7 +49,18 @@ public sealed partial class HttpBehaviour
             imei = SysDelegate.idfa?.Invoke() ?? "",
             androidid = SysDelegate.androidid?.Invoke() ?? "",
         };
-        lastRec = new(userLogin, request, typeof(UserLoginRequest), typeof(UserLoginResponse), onResponse!, true, true, true, false, false)
+        lastRec = new(
+            userLogin,
+            request,
+            typeof(UserLoginRequest),
+            typeof(UserLoginResponse),
+            onResponse!,
+            true,
+            true,
+            true,
+            false,
+            false
+        )
         {
             Again = () => Login(usr, pwd, onResponse),
         };
@@ -70,13 +94,17 @@ public sealed partial class HttpBehaviour
         var words = GameFolders.Deployment;
         string identifier = Device.Identifier is { Length: > 0 } known ? known : Nobody;
         // They become the session's own only when the reply has proved itself; until then the old ones are in use.
-        byte[] key = Draw(words.SessionKeyPrefix, identifier), iv = Draw(words.SessionIvPrefix, identifier);
+        byte[] key = Draw(words.SessionKeyPrefix, identifier),
+            iv = Draw(words.SessionIvPrefix, identifier);
         byte[] certificate = GenCertif(identifier, iv);
         var request = new LoginRequest
         {
             uniqueIdentifier = identifier,
             randomBytes = iv,
-            encodeBytes = Xxtea.Encrypt(Encode(new LoginRequestEncode { certificate = certificate, randomBytes = key }), certificate),
+            encodeBytes = Xxtea.Encrypt(
+                Encode(new LoginRequestEncode { certificate = certificate, randomBytes = key }),
+                certificate
+            ),
             channel = SysDelegate.channel?.Invoke() ?? "",
             subChannel = SysDelegate.subChannel?.Invoke() ?? "",
             platform = SysDelegate.platform?.Invoke() ?? "",
@@ -84,7 +112,16 @@ public sealed partial class HttpBehaviour
             androidid = SysDelegate.androidid?.Invoke() ?? "",
         };
         int id = GenRequestID();
-        yield return Start(DoRequest<LoginRequest, LoginResponse>(rec, request, MD5.HashData(Encoding.UTF8.GetBytes(words.DefaultKeyWord)), key, null, isRetrying: false));
+        yield return Start(
+            DoRequest<LoginRequest, LoginResponse>(
+                rec,
+                request,
+                MD5.HashData(Encoding.UTF8.GetBytes(words.DefaultKeyWord)),
+                key,
+                null,
+                isRetrying: false
+            )
+        );
         GetResponse<LoginResponse>(id, out string? error, out var reply);
         if (reply != null)
         {
@@ -97,7 +134,12 @@ public sealed partial class HttpBehaviour
     /// <summary>16 characters out of 64 that nobody can guess. They are letters because the key is also signed with as a text.</summary>
     private static byte[] Draw(string prefix, string identifier)
     {
-        byte[] material = [.. Encoding.UTF8.GetBytes(prefix), .. RandomNumberGenerator.GetBytes(16), .. Encoding.UTF8.GetBytes(identifier)];
+        byte[] material =
+        [
+            .. Encoding.UTF8.GetBytes(prefix),
+            .. RandomNumberGenerator.GetBytes(16),
+            .. Encoding.UTF8.GetBytes(identifier),
+        ];
         return Encoding.ASCII.GetBytes(Convert.ToBase64String(MD5.HashData(material), 0, 12));
     }
 

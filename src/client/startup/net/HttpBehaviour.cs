@@ -18,11 +18,14 @@ public delegate void OnServerResponse<T>(string? error, T? response);
 /// </summary>
 public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
 {
-    private const string noCookie = "null", connectServer = "firstConnect", userLogin = "newUserLogin";
+    private const string noCookie = "null",
+        connectServer = "firstConnect",
+        userLogin = "newUserLogin";
     private const int FirstServerCode = 899;
 
     /// <summary>The client's own codes beside those of <see cref="ExceptionConst"/>.</summary>
-    public const int NoConnection = 800, EmptyReply = 811;
+    public const int NoConnection = 800,
+        EmptyReply = 811;
 
     private static readonly long started = Stopwatch.GetTimestamp();
 
@@ -58,13 +61,36 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     /// <param name="dr">Decrypt the reply.</param>
     /// <param name="retry">Offer to send it again when the connection is lost, instead of calling back.</param>
     /// <param name="includeOther">The server wraps the reply together with changed tasks.</param>
-    public void Request<RequestT, ResponseT>(string url, RequestT request, OnServerResponse<ResponseT>? onResponse,
-        bool er, bool dr, bool showLoading, bool retry, bool includeOther) where RequestT : class where ResponseT : class
+    public void Request<RequestT, ResponseT>(
+        string url,
+        RequestT request,
+        OnServerResponse<ResponseT>? onResponse,
+        bool er,
+        bool dr,
+        bool showLoading,
+        bool retry,
+        bool includeOther
+    )
+        where RequestT : class
+        where ResponseT : class
     {
-        if (!CanAnswer(onResponse)) return;
-        var rec = new LastRec(url, request, typeof(RequestT), typeof(ResponseT), onResponse!, er, dr, showLoading, retry, includeOther);
+        if (!CanAnswer(onResponse))
+            return;
+        var rec = new LastRec(
+            url,
+            request,
+            typeof(RequestT),
+            typeof(ResponseT),
+            onResponse!,
+            er,
+            dr,
+            showLoading,
+            retry,
+            includeOther
+        );
         rec.Again = () => Send(isRetrying: true);
-        if (retry) lastRec = rec;
+        if (retry)
+            lastRec = rec;
         Send(isRetrying: false);
 
         void Send(bool isRetrying) => Start(DoRequest(rec, request, symKey, symKey, onResponse, isRetrying), url);
@@ -74,9 +100,11 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     public int GenRequestID() => nowID;
 
     /// <summary>Takes what became of a request that was sent without a callback.</summary>
-    public void GetResponse<ResponseT>(int requestID, out string? httpErr, out ResponseT? response) where ResponseT : class
+    public void GetResponse<ResponseT>(int requestID, out string? httpErr, out ResponseT? response)
+        where ResponseT : class
     {
-        if (!respDict.Remove(requestID, out var found)) Log.Error($"no response of type {typeof(ResponseT).Name}, ID {requestID}");
+        if (!respDict.Remove(requestID, out var found))
+            Log.Error($"no response of type {typeof(ResponseT).Name}, ID {requestID}");
         httpErr = found?.httpErr;
         response = found?.response as ResponseT;
     }
@@ -87,26 +115,37 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     public static string ParseError(string error)
     {
         int from = error.AsSpan().IndexOfAnyInRange('0', '9');
-        if (from < 0) return error;
+        if (from < 0)
+            return error;
         int length = error.AsSpan(from).IndexOfAnyExceptInRange('0', '9');
         return length < 0 ? error[from..] : error.Substring(from, length);
     }
 
     private static bool CanAnswer(Delegate? onResponse)
     {
-        if (onResponse == null) Log.Error("Delegate 'onResponse' can't be null");
+        if (onResponse == null)
+            Log.Error("Delegate 'onResponse' can't be null");
         return onResponse != null;
     }
 
-    private IEnumerator DoRequest<RequestT, ResponseT>(LastRec rec, RequestT request, byte[] erkey, byte[] drkey,
-        OnServerResponse<ResponseT>? onResponse, bool isRetrying) where RequestT : class where ResponseT : class
+    private IEnumerator DoRequest<RequestT, ResponseT>(
+        LastRec rec,
+        RequestT request,
+        byte[] erkey,
+        byte[] drkey,
+        OnServerResponse<ResponseT>? onResponse,
+        bool isRetrying
+    )
+        where RequestT : class
+        where ResponseT : class
     {
         string session = cookie;
         int id = nowID++;
         // A repeat carries the time of the first sending: by it the server knows that it may have answered already.
         if (!isRetrying || rec.timeStamp == null)
             rec.timeStamp = ((float)Stopwatch.GetElapsedTime(started).TotalSeconds).ToString("G7", CultureInfo.InvariantCulture);
-        if (rec.showloading && InGame) SysDelegate.showLoading?.Invoke();
+        if (rec.showloading && InGame)
+            SysDelegate.showLoading?.Invoke();
         var transfer = SysDelegate.wwwPost!(serverURL, Body(request, rec.er, erkey), Headers(rec, session, erkey, isRetrying));
         long start = Stopwatch.GetTimestamp();
         bool timedOut = false;
@@ -117,7 +156,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         }
         var outcome = transfer == null || timedOut ? new(NoConnection) : Evaluate<ResponseT>(transfer, rec.dr, drkey);
         transfer?.Dispose();
-        if (rec.showloading && InGame) SysDelegate.hideLoading?.Invoke();
+        if (rec.showloading && InGame)
+            SysDelegate.hideLoading?.Invoke();
         // A good moment, but the runtime decides: forced, it made the largest reply three times as slow.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         Deliver(rec, session, id, outcome, onResponse);
@@ -140,37 +180,49 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
             ["macroVersion"] = version.LocalMacroVersion.ToString(),
             ["zoneTag"] = zoneTag,
         };
-        if (SysDelegate.calcSign != null) headers["sign"] = SysDelegate.calcSign(session, zoneTag, Encoding.UTF8.GetString(key));
+        if (SysDelegate.calcSign != null)
+            headers["sign"] = SysDelegate.calcSign(session, zoneTag, Encoding.UTF8.GetString(key));
         return headers;
     }
 
     private static byte[] Body<RequestT>(RequestT request, bool encrypt, byte[] key)
     {
-        if (request is NoPBRequest) return [0, 0, 0, 0];
+        if (request is NoPBRequest)
+            return [0, 0, 0, 0];
         using var encoded = new MemoryStream();
-        if (encrypt) encoded.WriteByte(0);
+        if (encrypt)
+            encoded.WriteByte(0);
         Serializer.Serialize(encoded, request);
         return encrypt ? Xxtea.Encrypt(encoded.ToArray(), key) : encoded.ToArray();
     }
 
-    private readonly record struct Outcome<T>(int Code, string? Text = null, T? Reply = null) where T : class
+    private readonly record struct Outcome<T>(int Code, string? Text = null, T? Reply = null)
+        where T : class
     {
         public string? Error => Code == 0 ? null : Text ?? Code.ToString();
     }
 
     /// <summary>The reply's first byte tells how it went; 0 is well.</summary>
-    private static Outcome<ResponseT> Evaluate<ResponseT>(AbstractWWWAdapter transfer, bool decrypt, byte[] key) where ResponseT : class
+    private static Outcome<ResponseT> Evaluate<ResponseT>(AbstractWWWAdapter transfer, bool decrypt, byte[] key)
+        where ResponseT : class
     {
         if (transfer.error is { } error)
-            return new(int.TryParse(ParseError(error), CultureInfo.InvariantCulture, out int number) && number > 0 ? number : NoConnection);
+            return new(
+                int.TryParse(ParseError(error), CultureInfo.InvariantCulture, out int number) && number > 0
+                    ? number
+                    : NoConnection
+            );
         byte[] bytes = transfer.bytes;
-        if (bytes.Length == 0) return new(EmptyReply);
+        if (bytes.Length == 0)
+            return new(EmptyReply);
         var rest = bytes.AsSpan(1);
-        if (bytes[0] != 0) return new(bytes[0] + FirstServerCode, rest.IsEmpty ? null : Encoding.UTF8.GetString(rest));
+        if (bytes[0] != 0)
+            return new(bytes[0] + FirstServerCode, rest.IsEmpty ? null : Encoding.UTF8.GetString(rest));
         try
         {
             byte[]? encoded = decrypt ? Xxtea.Decrypt(rest, key) : rest.ToArray();
-            if (encoded != null) return new(0, null, Serializer.Deserialize<ResponseT>(new MemoryStream(encoded)));
+            if (encoded != null)
+                return new(0, null, Serializer.Deserialize<ResponseT>(new MemoryStream(encoded)));
             Log.Error($"A {typeof(ResponseT).Name} of {rest.Length} bytes does not decrypt");
         }
         catch (Exception e)
@@ -180,15 +232,29 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         return new(ExceptionConst.WRONG_PB);
     }
 
-    private void Deliver<ResponseT>(LastRec rec, string session, int id, Outcome<ResponseT> outcome, OnServerResponse<ResponseT>? onResponse) where ResponseT : class
+    private void Deliver<ResponseT>(
+        LastRec rec,
+        string session,
+        int id,
+        Outcome<ResponseT> outcome,
+        OnServerResponse<ResponseT>? onResponse
+    )
+        where ResponseT : class
     {
         bool lost = outcome.Code is ExceptionConst.NEW_VERSION or ExceptionConst.SessionExpired;
-        if (lost && session == cookie) isServerConnect = false;
-        if (onResponse == null) respDict[id] = new(outcome.Error, outcome.Reply);
-        else if (!InGame || outcome.Code == 0) onResponse(outcome.Error, outcome.Reply);
-        else if (outcome.Code < 900 && rec.needRetry && session != ended) AskToRetry(outcome.Code, rec.Again);
-        else if (lost && IsNews(session)) TellSessionLost(outcome.Code);
-        else if (lost || session == ended || outcome.Code == ExceptionConst.InvalidSession) EndedSilently?.Invoke(rec.url);
-        else onResponse(outcome.Error, null);
+        if (lost && session == cookie)
+            isServerConnect = false;
+        if (onResponse == null)
+            respDict[id] = new(outcome.Error, outcome.Reply);
+        else if (!InGame || outcome.Code == 0)
+            onResponse(outcome.Error, outcome.Reply);
+        else if (outcome.Code < 900 && rec.needRetry && session != ended)
+            AskToRetry(outcome.Code, rec.Again);
+        else if (lost && IsNews(session))
+            TellSessionLost(outcome.Code);
+        else if (lost || session == ended || outcome.Code == ExceptionConst.InvalidSession)
+            EndedSilently?.Invoke(rec.url);
+        else
+            onResponse(outcome.Error, null);
     }
 }

@@ -10,15 +10,28 @@ namespace Banners.Client;
 /// </summary>
 public sealed class RawTCP
 {
-    public enum ConnectState { ToConnect, Connected, ToClose, Closed }
+    public enum ConnectState
+    {
+        ToConnect,
+        Connected,
+        ToClose,
+        Closed,
+    }
 
-    private enum ReadState { ReadHead, ReadBody }
+    private enum ReadState
+    {
+        ReadHead,
+        ReadBody,
+    }
 
     /// <summary>A frame, or a failure that ended something.</summary>
     public readonly record struct Message(string? err, byte[]? bytes)
     {
-        public Message(string err) : this(err, null) { }
-        public Message(byte[] bytes) : this(null, bytes) { }
+        public Message(string err)
+            : this(err, null) { }
+
+        public Message(byte[] bytes)
+            : this(null, bytes) { }
     }
 
     /// <summary>Every change of the state is made under the lock on this.</summary>
@@ -27,13 +40,17 @@ public sealed class RawTCP
         public volatile ConnectState state;
     }
 
-    private const int FirstBuffer = 524_288, LargestFrame = 2 * FirstBuffer, HeadSize = 4;
+    private const int FirstBuffer = 524_288,
+        LargestFrame = 2 * FirstBuffer,
+        HeadSize = 4;
 
-    private readonly int TIMEOUT_MILLISEC, IDLE_MILLISEC;
+    private readonly int TIMEOUT_MILLISEC,
+        IDLE_MILLISEC;
     private readonly Socket? socket;
     private readonly IPEndPoint? remoteHost;
     private readonly ConnectObj connect = new();
-    private readonly Queue<Message> inMsg = new(), outMsg = new();
+    private readonly Queue<Message> inMsg = new(),
+        outMsg = new();
 
     /// <param name="host">An address in numbers; no name is looked up.</param>
     public RawTCP(string host, int port, int buffSize, int timeoutMillisec, int idleMillisec)
@@ -71,7 +88,8 @@ public sealed class RawTCP
 
     public void SendAsync(Message msg)
     {
-        if (msg.bytes is not { Length: > 0 }) return;
+        if (msg.bytes is not { Length: > 0 })
+            return;
         lock (inMsg)
         {
             inMsg.Enqueue(msg);
@@ -81,14 +99,16 @@ public sealed class RawTCP
 
     public bool TryGet(out Message msg)
     {
-        lock (outMsg) return outMsg.TryDequeue(out msg);
+        lock (outMsg)
+            return outMsg.TryDequeue(out msg);
     }
 
     public void SetClose()
     {
         lock (connect)
         {
-            if (connect.state is ConnectState.Closed or ConnectState.ToClose) return;
+            if (connect.state is ConnectState.Closed or ConnectState.ToClose)
+                return;
             connect.state = ConnectState.ToClose;
             Monitor.PulseAll(connect);
         }
@@ -103,12 +123,15 @@ public sealed class RawTCP
             socket!.Connect(remoteHost!);
             lock (connect)
             {
-                if (connect.state == ConnectState.ToConnect) connect.state = ConnectState.Connected;
+                if (connect.state == ConnectState.ToConnect)
+                    connect.state = ConnectState.Connected;
                 Monitor.PulseAll(connect);
-                while (connect.state == ConnectState.Connected) Monitor.Wait(connect, IDLE_MILLISEC);
+                while (connect.state == ConnectState.Connected)
+                    Monitor.Wait(connect, IDLE_MILLISEC);
                 connect.state = ConnectState.Closed;
             }
-            if (socket.Connected) socket.Shutdown(SocketShutdown.Both);
+            if (socket.Connected)
+                socket.Shutdown(SocketShutdown.Both);
         }
         catch (Exception e)
         {
@@ -122,7 +145,8 @@ public sealed class RawTCP
     {
         lock (connect)
         {
-            while (connect.state == ConnectState.ToConnect) Monitor.Wait(connect, IDLE_MILLISEC);
+            while (connect.state == ConnectState.ToConnect)
+                Monitor.Wait(connect, IDLE_MILLISEC);
             return connect.state == ConnectState.Connected;
         }
     }
@@ -137,16 +161,21 @@ public sealed class RawTCP
                 byte[] payload;
                 lock (inMsg)
                 {
-                    if (inMsg.Count == 0) Monitor.Wait(inMsg, IDLE_MILLISEC);
-                    if (inMsg.Count == 0) continue;
+                    if (inMsg.Count == 0)
+                        Monitor.Wait(inMsg, IDLE_MILLISEC);
+                    if (inMsg.Count == 0)
+                        continue;
                     payload = inMsg.Peek().bytes!;
                 }
                 int size = payload.Length + HeadSize;
-                if (size > buffer.Length) buffer = new byte[buffer.Length * 2];
+                if (size > buffer.Length)
+                    buffer = new byte[buffer.Length * 2];
                 BinaryPrimitives.WriteInt32BigEndian(buffer, payload.Length);
                 payload.CopyTo(buffer, HeadSize);
-                for (int sent = 0; sent < size;) sent += socket!.Send(buffer, sent, size - sent, SocketFlags.None);
-                lock (inMsg) inMsg.Dequeue();
+                for (int sent = 0; sent < size; )
+                    sent += socket!.Send(buffer, sent, size - sent, SocketFlags.None);
+                lock (inMsg)
+                    inMsg.Dequeue();
             }
         }
         catch (Exception e)
@@ -168,8 +197,10 @@ public sealed class RawTCP
                 {
                     Receive(buffer, HeadSize);
                     length = BinaryPrimitives.ReadInt32BigEndian(buffer);
-                    if (length is < 0 or > LargestFrame) throw new InvalidDataException($"A frame of {length} bytes");
-                    if (length > buffer.Length) buffer = new byte[buffer.Length * 2];
+                    if (length is < 0 or > LargestFrame)
+                        throw new InvalidDataException($"A frame of {length} bytes");
+                    if (length > buffer.Length)
+                        buffer = new byte[buffer.Length * 2];
                     phase = ReadState.ReadBody;
                 }
                 else
@@ -188,10 +219,11 @@ public sealed class RawTCP
 
     private void Receive(byte[] buffer, int size)
     {
-        for (int got = 0; got < size;)
+        for (int got = 0; got < size; )
         {
             int count = socket!.Receive(buffer, got, size - got, SocketFlags.None);
-            if (count == 0) throw new EndOfStreamException("The server has closed the connection");
+            if (count == 0)
+                throw new EndOfStreamException("The server has closed the connection");
             got += count;
         }
     }
@@ -199,7 +231,8 @@ public sealed class RawTCP
     /// <summary>Whoever asked for the end needs no failure from threads that were stopped by it.</summary>
     private void Fail(Exception e)
     {
-        if (!isConnected) return;
+        if (!isConnected)
+            return;
         Report(e);
         SetClose();
     }
@@ -207,13 +240,18 @@ public sealed class RawTCP
     private void Report(Exception e)
     {
         string time = DateTime.Now.ToString("s");
-        Tell(new(e is SocketException socketFailure
-            ? $"msg :{e.Message}\nerrCode: {socketFailure.ErrorCode}\nstacktrace: {e.StackTrace}\ntime: {time}"
-            : $"msg: {e.Message}\nstacktrace: {e.StackTrace}\ntime: {time}"));
+        Tell(
+            new(
+                e is SocketException socketFailure
+                    ? $"msg :{e.Message}\nerrCode: {socketFailure.ErrorCode}\nstacktrace: {e.StackTrace}\ntime: {time}"
+                    : $"msg: {e.Message}\nstacktrace: {e.StackTrace}\ntime: {time}"
+            )
+        );
     }
 
     private void Tell(Message message)
     {
-        lock (outMsg) outMsg.Enqueue(message);
+        lock (outMsg)
+            outMsg.Enqueue(message);
     }
 }

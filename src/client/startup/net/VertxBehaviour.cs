@@ -12,11 +12,17 @@ namespace Banners.Client;
 /// </summary>
 public sealed class VertxBehaviour : Component
 {
-    public enum ConnectResult { connected, networkError, ok }
+    public enum ConnectResult
+    {
+        connected,
+        networkError,
+        ok,
+    }
 
     public sealed class BridgeBody
     {
         public string? msg;
+
         public override string ToString() => "BridgeBody.msg = " + msg;
     }
 
@@ -30,7 +36,13 @@ public sealed class VertxBehaviour : Component
 
         public BridgeMsg() { }
 
-        public BridgeMsg(string type, string address, Dictionary<string, string>? headers = null, string? body = null, string? replyAddress = null)
+        public BridgeMsg(
+            string type,
+            string address,
+            Dictionary<string, string>? headers = null,
+            string? body = null,
+            string? replyAddress = null
+        )
         {
             this.type = type;
             this.address = address;
@@ -42,7 +54,8 @@ public sealed class VertxBehaviour : Component
         public override string ToString() => $"type {type}, address {address}, replyAddress {replyAddress}, body {body}";
     }
 
-    private const string HeartAddress = "p", NoAnswer = "connection error or time out";
+    private const string HeartAddress = "p",
+        NoAnswer = "connection error or time out";
     private const int CloseAfterMs = 3000;
 
     private static readonly UTF8Encoding utf8 = new(false);
@@ -51,8 +64,14 @@ public sealed class VertxBehaviour : Component
     private readonly Dictionary<string, Action<string?, string?>> replyHandlers = [];
     private RawTCP? tcp;
     private string host = "";
-    private int port, bufSize, timeoutMilliSec, idleMilliSec, pingMilliSec;
-    private int retryCnt = 3, retry, totalRetry;
+    private int port,
+        bufSize,
+        timeoutMilliSec,
+        idleMilliSec,
+        pingMilliSec;
+    private int retryCnt = 3,
+        retry,
+        totalRetry;
     private Action<int, Action>? onRetry;
 
     // The clock of the processor: it neither jumps with the date nor stands still while the game is slowed down.
@@ -63,10 +82,19 @@ public sealed class VertxBehaviour : Component
     public bool isConnected => tcp is { isConnected: true };
 
     /// <param name="onRetry">Decides, after so many attempts in a row, whether and when to connect again.</param>
-    public ConnectResult Connect(string host, int port, int bufSize, int timeoutMilliSec, int idleMilliSec, int retryCnt, int pingMilliSec,
-        Action<int, Action>? onRetry)
+    public ConnectResult Connect(
+        string host,
+        int port,
+        int bufSize,
+        int timeoutMilliSec,
+        int idleMilliSec,
+        int retryCnt,
+        int pingMilliSec,
+        Action<int, Action>? onRetry
+    )
     {
-        if (isConnected) return ConnectResult.connected;
+        if (isConnected)
+            return ConnectResult.connected;
         (this.host, this.port, this.bufSize) = (host, port, bufSize);
         (this.timeoutMilliSec, this.idleMilliSec, this.pingMilliSec) = (timeoutMilliSec, idleMilliSec, pingMilliSec);
         NewConnection();
@@ -75,7 +103,8 @@ public sealed class VertxBehaviour : Component
             Log.Error(failure.err!);
             return ConnectResult.networkError;
         }
-        if (retryCnt > 0) this.retryCnt = retryCnt;
+        if (retryCnt > 0)
+            this.retryCnt = retryCnt;
         this.onRetry = onRetry;
         return ConnectResult.ok;
     }
@@ -83,36 +112,46 @@ public sealed class VertxBehaviour : Component
     /// <summary>The same handler hears each message once, however often it was registered.</summary>
     public void Register(string address, Action<string> handler)
     {
-        if (tcp == null) return;
+        if (tcp == null)
+            return;
         SendAsync(new("register", address));
-        if (!handlers.TryGetValue(address, out var list)) handlers[address] = list = [];
-        if (!list.Contains(handler)) list.Add(handler);
+        if (!handlers.TryGetValue(address, out var list))
+            handlers[address] = list = [];
+        if (!list.Contains(handler))
+            list.Add(handler);
     }
 
     public void Unregister(string address)
     {
-        if (tcp == null) return;
+        if (tcp == null)
+            return;
         SendAsync(new("unregister", address));
         handlers.Remove(address);
     }
 
-    public void Send(string address, Dictionary<string, string>? header, string body) => SendAsync(new("send", address, header, body));
+    public void Send(string address, Dictionary<string, string>? header, string body) =>
+        SendAsync(new("send", address, header, body));
 
-    public void Publish(string address, Dictionary<string, string>? header, string body) => SendAsync(new("publish", address, header, body));
+    public void Publish(string address, Dictionary<string, string>? header, string body) =>
+        SendAsync(new("publish", address, header, body));
 
     /// <param name="onReply">Called once, with an error or with the answer.</param>
     public void Request(string address, Dictionary<string, string>? header, string body, Action<string?, string?>? onReply)
     {
-        if (onReply == null) Send(address, header, body);
-        else if (tcp != null) Ask(address, header, body, onReply);
+        if (onReply == null)
+            Send(address, header, body);
+        else if (tcp != null)
+            Ask(address, header, body, onReply);
     }
 
     public void StartHeart()
     {
-        if (tcp != null) Beat();
+        if (tcp != null)
+            Beat();
     }
 
     public static byte[] Encode(BridgeMsg msg) => utf8.GetBytes(Utils.ToJson(msg));
+
     public static BridgeMsg? Decode(byte[] bytes) => Utils.FromJson<BridgeMsg>(utf8.GetString(bytes));
 
     protected override void Update()
@@ -125,24 +164,32 @@ public sealed class VertxBehaviour : Component
                 Log.Error(msg.err);
                 Retry();
             }
-            else OnMsg(msg.bytes!);
+            else
+                OnMsg(msg.bytes!);
         }
-        if (lastPing < 0 || Stopwatch.GetElapsedTime(lastPing).TotalMilliseconds <= timeoutMilliSec) return;
+        if (lastPing < 0 || Stopwatch.GetElapsedTime(lastPing).TotalMilliseconds <= timeoutMilliSec)
+            return;
         Log.Error($"heartbeat timeout. more than {pingMilliSec}");
         Retry();
     }
 
     protected override void OnDestroy()
     {
-        if (tcp is not { } last) return;
-        foreach (string address in handlers.Keys) SendAsync(new("unregister", address));
+        if (tcp is not { } last)
+            return;
+        foreach (string address in handlers.Keys)
+            SendAsync(new("unregister", address));
         handlers.Clear();
         // Leaves the time to send what has just been said.
         new Thread(() =>
         {
             Thread.Sleep(CloseAfterMs);
             last.SetClose();
-        }) { IsBackground = true, Name = "chat close" }.Start();
+        })
+        {
+            IsBackground = true,
+            Name = "chat close",
+        }.Start();
     }
 
     private void SendAsync(BridgeMsg msg) => tcp?.SendAsync(Encode(msg));
@@ -164,7 +211,8 @@ public sealed class VertxBehaviour : Component
     private void Beat()
     {
         Stop(heart);
-        if (heartReply != null) replyHandlers.Remove(heartReply);
+        if (heartReply != null)
+            replyHandlers.Remove(heartReply);
         lastPing = Stopwatch.GetTimestamp();
         heartReply = Ask(HeartAddress, null, "{}", static (_, _) => { });
     }
@@ -172,7 +220,8 @@ public sealed class VertxBehaviour : Component
     private IEnumerator BeatAgain()
     {
         long answered = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(answered).TotalMilliseconds < pingMilliSec) yield return null;
+        while (Stopwatch.GetElapsedTime(answered).TotalMilliseconds < pingMilliSec)
+            yield return null;
         heart = null;
         Beat();
     }
@@ -180,12 +229,21 @@ public sealed class VertxBehaviour : Component
     private void OnMsg(byte[] bytes)
     {
         retry = totalRetry = 0;
-        if (bytes.Length == 0) return;
+        if (bytes.Length == 0)
+            return;
         BridgeMsg? msg = null;
-        try { msg = Decode(bytes); }
-        catch (System.Text.Json.JsonException e) { Log.Error($"The chat server sent something unreadable: {e.Message}"); }
-        if (msg?.type == "message") OnMessage(msg);
-        else if (msg?.type == "err") Log.Error($"{msg.address},{msg.body}");
+        try
+        {
+            msg = Decode(bytes);
+        }
+        catch (System.Text.Json.JsonException e)
+        {
+            Log.Error($"The chat server sent something unreadable: {e.Message}");
+        }
+        if (msg?.type == "message")
+            OnMessage(msg);
+        else if (msg?.type == "err")
+            Log.Error($"{msg.address},{msg.body}");
     }
 
     private void OnMessage(BridgeMsg msg)
@@ -202,8 +260,10 @@ public sealed class VertxBehaviour : Component
             return;
         }
         if (handlers.TryGetValue(address, out var list))
-            foreach (var handler in list.ToArray()) handler(text);
-        if (replyHandlers.Remove(address, out var onReply)) onReply(null, text);
+            foreach (var handler in list.ToArray())
+                handler(text);
+        if (replyHandlers.Remove(address, out var onReply))
+            onReply(null, text);
     }
 
     private void Retry()
@@ -216,8 +276,10 @@ public sealed class VertxBehaviour : Component
         }
         totalRetry += retry;
         retry = 0;
-        if (onRetry != null) onRetry(totalRetry, DoRetry);
-        else DoRetry();
+        if (onRetry != null)
+            onRetry(totalRetry, DoRetry);
+        else
+            DoRetry();
     }
 
     private void DoRetry()
@@ -226,8 +288,11 @@ public sealed class VertxBehaviour : Component
         // Emptied first: a handler may ask again at once.
         var unanswered = replyHandlers.Values.ToArray();
         replyHandlers.Clear();
-        if (lastPing >= 0) Beat();
-        foreach (string address in handlers.Keys) SendAsync(new("register", address));
-        foreach (var onReply in unanswered) onReply(NoAnswer, null);
+        if (lastPing >= 0)
+            Beat();
+        foreach (string address in handlers.Keys)
+            SendAsync(new("register", address));
+        foreach (var onReply in unanswered)
+            onReply(NoAnswer, null);
     }
 }

@@ -13,13 +13,20 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     // There is no limit on the whole time: a slow line may need an hour for a pack.
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
 
-    private static readonly Lazy<HttpClient> client = new(() => new(new SocketsHttpHandler
-    {
-        // A redirect could lead away from the addresses that the game accepts.
-        AllowAutoRedirect = false,
-        UseCookies = false,
-        Proxy = new ProxyBeyondThisMachine(),
-    }) { Timeout = Timeout.InfiniteTimeSpan });
+    private static readonly Lazy<HttpClient> client = new(() =>
+        new(
+            new SocketsHttpHandler
+            {
+                // A redirect could lead away from the addresses that the game accepts.
+                AllowAutoRedirect = false,
+                UseCookies = false,
+                Proxy = new ProxyBeyondThisMachine(),
+            }
+        )
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        }
+    );
 
     private readonly CancellationTokenSource stop = new();
     private byte[] received = [];
@@ -31,10 +38,12 @@ public sealed class WWWAdapter : AbstractWWWAdapter
 
     public static AbstractWWWAdapter? WWWPost(string url, byte[] bytes, Dictionary<string, string> headers)
     {
-        if (Accept(url) is not { } address) return null;
+        if (Accept(url) is not { } address)
+            return null;
         var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(bytes) };
         foreach (var (name, value) in headers)
-            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content.Headers.TryAddWithoutValidation(name, value);
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                request.Content.Headers.TryAddWithoutValidation(name, value);
         return new WWWAdapter(request, LargestReply);
     }
 
@@ -52,7 +61,10 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     public static void WarmUp()
     {
         using var nobody = new HttpRequestMessage(HttpMethod.Post, "http://127.0.0.1:9/") { Content = new ByteArrayContent([0]) };
-        try { client.Value.Send(nobody); }
+        try
+        {
+            client.Value.Send(nobody);
+        }
         catch (HttpRequestException) { }
     }
 
@@ -61,7 +73,8 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     private static Uri? Accept(string url)
     {
         var address = WebAddress.Accept(url);
-        if (address == null) Log.Error($"Refused to talk to \"{url}\": neither https nor this machine");
+        if (address == null)
+            Log.Error($"Refused to talk to \"{url}\": neither https nor this machine");
         return address;
     }
 
@@ -73,10 +86,13 @@ public sealed class WWWAdapter : AbstractWWWAdapter
             using (request)
             using (var response = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token))
             {
-                if (response.IsSuccessStatusCode) received = await Read(response.Content, largest);
-                else failure = ((int)response.StatusCode).ToString(CultureInfo.InvariantCulture);
+                if (response.IsSuccessStatusCode)
+                    received = await Read(response.Content, largest);
+                else
+                    failure = ((int)response.StatusCode).ToString(CultureInfo.InvariantCulture);
             }
-            if (failure == null) arrived = 1;
+            if (failure == null)
+                arrived = 1;
         }
         catch (Exception e)
         {
@@ -90,16 +106,19 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     private async Task<byte[]> Read(HttpContent content, int largest)
     {
         long expected = content.Headers.ContentLength ?? 0;
-        if (expected > largest) throw new InvalidDataException($"{expected} bytes are more than anything the game asks for");
+        if (expected > largest)
+            throw new InvalidDataException($"{expected} bytes are more than anything the game asks for");
         using var stream = await content.ReadAsStreamAsync(stop.Token);
         using var all = new MemoryStream((int)Math.Min(expected, 1 << 24));
         byte[] buffer = new byte[1 << 16];
         while (await stream.ReadAsync(buffer, stop.Token) is > 0 and int count)
         {
-            if (all.Length + count > largest) throw new InvalidDataException("The reply has no end");
+            if (all.Length + count > largest)
+                throw new InvalidDataException("The reply has no end");
             all.Write(buffer, 0, count);
             stop.CancelAfter(LongestSilence);
-            if (expected > 0) arrived = Math.Min((float)all.Length / expected, 0.999f);
+            if (expected > 0)
+                arrived = Math.Min((float)all.Length / expected, 0.999f);
         }
         return all.Length == all.Capacity ? all.GetBuffer() : all.ToArray();
     }
@@ -108,7 +127,9 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     private sealed class ProxyBeyondThisMachine : IWebProxy
     {
         public ICredentials? Credentials { get; set; }
+
         public Uri? GetProxy(Uri destination) => destination.IsLoopback ? null : HttpClient.DefaultProxy.GetProxy(destination);
+
         public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
     }
 }

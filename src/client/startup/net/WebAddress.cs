@@ -5,6 +5,9 @@ public static class WebAddress
 {
     /// <summary>Null for every address that is refused, whoever named it.</summary>
     public static Uri? Accept(string? text) =>
-        Uri.TryCreate(text, UriKind.Absolute, out var address) && address.UserInfo == "" &&
-        (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback) ? address : null;
+        Uri.TryCreate(text, UriKind.Absolute, out var address)
+        && address.UserInfo == ""
+        && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback)
+            ? address
+            : null;
 }

@@ -28,11 +28,12 @@ public static class Browser
     }
 
     /// <summary>Tests look at what would be opened.</summary>
-    internal static Action<string> Launch { get; set; } = static address =>
-    {
-        var start = OperatingSystem.IsWindows()
-            ? new ProcessStartInfo(address) { UseShellExecute = true }
-            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [address]);
-        Process.Start(start)?.Dispose();
-    };
+    internal static Action<string> Launch { get; set; } =
+        static address =>
+        {
+            var start = OperatingSystem.IsWindows()
+                ? new ProcessStartInfo(address) { UseShellExecute = true }
+                : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [address]);
+            Process.Start(start)?.Dispose();
+        };
 }

@@ -13,7 +13,8 @@ public static class Device
     {
         get
         {
-            if (known?.Folder != GameFolders.Player) known = (GameFolders.Player, ReadOrMake());
+            if (known?.Folder != GameFolders.Player)
+                known = (GameFolders.Player, ReadOrMake());
             return known.Value.Id;
         }
     }
@@ -21,7 +22,8 @@ public static class Device
     private static string ReadOrMake()
     {
         string path = Path.Combine(GameFolders.Player, "device.id");
-        if (File.Exists(path) && File.ReadAllText(path) is { Length: 32 } id) return id;
+        if (File.Exists(path) && File.ReadAllText(path) is { Length: 32 } id)
+            return id;
         string made = RandomNumberGenerator.GetHexString(32, lowercase: true);
         WholeFile.Write(path, Encoding.ASCII.GetBytes(made));
         return made;

@@ -12,6 +12,7 @@ public static class EngineMessage
         bool heard = false;
         foreach (var component in target.Components.ToArray())
             heard |= Utils.Send(component, method, value, BindingFlags.Instance | BindingFlags.Public);
-        if (!heard) Log.Warning($"Nobody on \"{target.Name}\" takes the message {method}");
+        if (!heard)
+            Log.Warning($"Nobody on \"{target.Name}\" takes the message {method}");
     }
 }

@@ -12,15 +12,23 @@ namespace Banners.Client;
 public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
 {
     private const int KeptPerFriend = 30;
-    private const string worldWildcard = "0x001", nativeServerWildcard = "0x002", vipWildcard = "0x003", armyWildcard = "army_";
+    private const string worldWildcard = "0x001",
+        nativeServerWildcard = "0x002",
+        vipWildcard = "0x003",
+        armyWildcard = "army_";
 
     private static readonly (string Wildcard, VelkNewChatType Type)[] channels =
     [
-        (armyWildcard, VelkNewChatType.Legion), (worldWildcard, VelkNewChatType.World),
-        (nativeServerWildcard, VelkNewChatType.NativeServer), (vipWildcard, VelkNewChatType.Vip),
+        (armyWildcard, VelkNewChatType.Legion),
+        (worldWildcard, VelkNewChatType.World),
+        (nativeServerWildcard, VelkNewChatType.NativeServer),
+        (vipWildcard, VelkNewChatType.Vip),
     ];
 
-    public Action<IMMessage>? OnReceiveChannelMsgAction, OnSendMsgRespAction, OnReceiveSystemMsgAction, OnReceiveStrangersChatMessageAction;
+    public Action<IMMessage>? OnReceiveChannelMsgAction,
+        OnSendMsgRespAction,
+        OnReceiveSystemMsgAction,
+        OnReceiveStrangersChatMessageAction;
     public Action<List<IMMessage>>? OnGetFriendChatHistoryAction;
     public bool IsGotChatWindowHistoryMsgs;
     public List<VelkFriendRecord> FriendsList = [];
@@ -28,9 +36,15 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
     private readonly Dictionary<string, Action<IMMessage>> onReceiveFriendMsgActionList = [];
     private readonly List<IMMessage> _chatHistoryMessage = [];
     private readonly Dictionary<string, List<IMMessage>> _friendsChatMessage = [];
-    private string serverId = "", userId = "", myPlayerId = "", nickName = "", armyId = "";
+    private string serverId = "",
+        userId = "",
+        myPlayerId = "",
+        nickName = "",
+        armyId = "";
     private bool _GettingFriendChatHistoryMsg;
-    private string _currentPrivatChatPlayerId = "", _currentPrivatChatNickname = "", _currentWildcard = "";
+    private string _currentPrivatChatPlayerId = "",
+        _currentPrivatChatNickname = "",
+        _currentWildcard = "";
     private VelkNewChatType _currentChatType;
     private IMWindowType _currentIMWindowType;
 
@@ -40,18 +54,38 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
     public int VIPLevel { private get; set; }
 
     public void SetCurrentIMWindowType(IMWindowType type) => _currentIMWindowType = type;
+
     public void JoinOrCreateArmy(string legionId) => armyId = legionId;
+
     public void QuitArmy(string legionId) { }
 
-    public void OnLogin(string serverId, string userId, string playerId, string nickname, string headTexture, int vipLevel, string legionId, Action? onFinished)
+    public void OnLogin(
+        string serverId,
+        string userId,
+        string playerId,
+        string nickname,
+        string headTexture,
+        int vipLevel,
+        string legionId,
+        Action? onFinished
+    )
     {
-        (this.serverId, this.userId, myPlayerId, nickName, HeadTexture, VIPLevel, armyId) = (serverId, userId, playerId, nickname, headTexture, vipLevel, legionId);
+        (this.serverId, this.userId, myPlayerId, nickName, HeadTexture, VIPLevel, armyId) = (
+            serverId,
+            userId,
+            playerId,
+            nickname,
+            headTexture,
+            vipLevel,
+            legionId
+        );
         InitFriendIdList();
     }
 
     public void InitFriendIdList()
     {
-        if (FriendsList.Count == 0) VelkHttpWrapper.instance.VelkGetFriends(friends => FriendsList = friends);
+        if (FriendsList.Count == 0)
+            VelkHttpWrapper.instance.VelkGetFriends(friends => FriendsList = friends);
     }
 
     public void Logout()
@@ -67,7 +101,8 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
     public VelkNewChatType GetChatTypeByWildcard(string wildcard)
     {
         foreach (var channel in channels)
-            if (channel.Wildcard == wildcard) return channel.Type;
+            if (channel.Wildcard == wildcard)
+                return channel.Type;
         Log.Info("the left wildcard = " + wildcard);
         return VelkNewChatType.PrivateChat;
     }
@@ -75,7 +110,8 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
     public string GetWildcardByChatType(VelkNewChatType type)
     {
         foreach (var channel in channels)
-            if (channel.Type == type) return channel.Wildcard;
+            if (channel.Type == type)
+                return channel.Wildcard;
         Log.Info("Wrong input!!!! type = " + (int)type);
         return "";
     }
@@ -91,7 +127,11 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
 
     public void SendPrivateChatMsg(string playerId, int messageType, string text, string nickname, string zoneId)
     {
-        (_currentChatType, _currentPrivatChatPlayerId, _currentPrivatChatNickname) = (GetChatTypeByWildcard(""), playerId, nickname);
+        (_currentChatType, _currentPrivatChatPlayerId, _currentPrivatChatNickname) = (
+            GetChatTypeByWildcard(""),
+            playerId,
+            nickname
+        );
         var message = Outgoing(text, messageType, VelkNewChatType.PrivateChat, nickname);
         AddFriendMsg(message);
         OnSendMsgRespAction?.Invoke(message);
@@ -101,30 +141,52 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
     public void AddFriendMsg(IMMessage message)
     {
         _chatHistoryMessage.Add(message);
-        var history = GetFriendHistoryMsgList(message.info.playerId == myPlayerId ? _currentPrivatChatPlayerId : message.info.playerId);
-        if (history.Count >= KeptPerFriend) history.RemoveAt(0);
+        var history = GetFriendHistoryMsgList(
+            message.info.playerId == myPlayerId ? _currentPrivatChatPlayerId : message.info.playerId
+        );
+        if (history.Count >= KeptPerFriend)
+            history.RemoveAt(0);
         history.Add(message);
     }
 
     public void AddMsgToChatHistoryMsgList(IMMessage message) => _chatHistoryMessage.Add(message);
+
     public void AddMsgToChatHistoryMsgList(List<IMMessage> messages) => _chatHistoryMessage.AddRange(messages);
+
     public List<IMMessage> GetChatHistoryMsgList() => _chatHistoryMessage;
 
-    public void GetChannelHistoryMsg(Action? onFinished) => VelkHttpWrapper.instance.VelksyncChatInfo(new() { time = "", chatType = (int)VelkNewChatType.NativeServer }, answer =>
-    {
-        foreach (var line in answer.detailList)
-            _chatHistoryMessage.Add(new()
+    public void GetChannelHistoryMsg(Action? onFinished) =>
+        VelkHttpWrapper.instance.VelksyncChatInfo(
+            new() { time = "", chatType = (int)VelkNewChatType.NativeServer },
+            answer =>
             {
-                info = new() { playerId = line.senderId, nickname = line.sender, headTexture = line.textureName, vipLevel = line.vip, sendTime = line.time },
-                msg = line.context, type = IMMessageType.type_text, chatType = VelkNewChatType.NativeServer,
-            });
-        onFinished?.Invoke();
-    }, null);
+                foreach (var line in answer.detailList)
+                    _chatHistoryMessage.Add(
+                        new()
+                        {
+                            info = new()
+                            {
+                                playerId = line.senderId,
+                                nickname = line.sender,
+                                headTexture = line.textureName,
+                                vipLevel = line.vip,
+                                sendTime = line.time,
+                            },
+                            msg = line.context,
+                            type = IMMessageType.type_text,
+                            chatType = VelkNewChatType.NativeServer,
+                        }
+                    );
+                onFinished?.Invoke();
+            },
+            null
+        );
 
     public void InitFriendChatHistoryMsg(string playerId, Action<IMMessage> onReceive)
     {
         // The window that gets the history may ask for it again.
-        if (_GettingFriendChatHistoryMsg) return;
+        if (_GettingFriendChatHistoryMsg)
+            return;
         _GettingFriendChatHistoryMsg = true;
         try
         {
@@ -132,7 +194,10 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
             onReceiveFriendMsgActionList.TryAdd(playerId, onReceive);
             OnGetFriendChatHistoryAction?.Invoke(GetFriendHistoryMsgList(playerId));
         }
-        finally { _GettingFriendChatHistoryMsg = false; }
+        finally
+        {
+            _GettingFriendChatHistoryMsg = false;
+        }
     }
 
     public List<IMMessage> GetFriendHistoryMsgList(string playerId) =>
@@ -151,13 +216,26 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
     }
 
     public void PlayVoice(IMMessage message, Action? onEnd) { }
+
     public void StopPlayVoice() { }
+
     public void TerminateVoice() { }
+
     public void StopBgMusic() => AudioManager.instance.HaltAll();
+
     public void PlayBgMusic() => AudioManager.instance.PlayBg("music_main", true, 2, 1);
 
     /// <param name="attach">Sender as JSON; not read for a message of the system.</param>
-    public IMMessage TransMessage(string text, string attachment, string attach, int type, uint totalTime, int index, VelkNewChatType chatType, string targetNickname)
+    public IMMessage TransMessage(
+        string text,
+        string attachment,
+        string attach,
+        int type,
+        uint totalTime,
+        int index,
+        VelkNewChatType chatType,
+        string targetNickname
+    )
     {
         bool voice = type == IMMessageType.type_voiceDuration;
         return new()
@@ -165,20 +243,35 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
             info = type == IMMessageType.type_push ? new() { sendTime = Now } : Sender(attach),
             msg = voice ? attachment : text,
             url = voice ? text : "",
-            totalTime = totalTime, type = type, index = index, chatType = chatType, targetNickname = targetNickname,
+            totalTime = totalTime,
+            type = type,
+            index = index,
+            chatType = chatType,
+            targetNickname = targetNickname,
         };
     }
 
-    public string RegenAttachMessage() => Utils.ToJson(new AttachInfo
-    {
-        playerId = myPlayerId, nickname = nickName, headTexture = HeadTexture, vipLevel = VIPLevel, serverId = serverId, sendTime = Now,
-    });
+    public string RegenAttachMessage() =>
+        Utils.ToJson(
+            new AttachInfo
+            {
+                playerId = myPlayerId,
+                nickname = nickName,
+                headTexture = HeadTexture,
+                vipLevel = VIPLevel,
+                serverId = serverId,
+                sendTime = Now,
+            }
+        );
 
     private static string Now => VelkHttpWrapper.instance.VelkServerTime.ToString();
 
     private static AttachInfo Sender(string json)
     {
-        try { return Utils.FromJson<AttachInfo>(json) ?? new(); }
+        try
+        {
+            return Utils.FromJson<AttachInfo>(json) ?? new();
+        }
         catch (JsonException e)
         {
             Log.Error($"A message without a readable sender: {e.Message}");
@@ -192,8 +285,12 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
         var player = VelkHttpWrapper.instance.VelkPlayerInfo;
         message.info = new()
         {
-            playerId = player.playerId, nickname = player.nickName, headTexture = player.headTexture, vipLevel = player.VipLevel,
-            serverId = VelkHttpWrapper.instance.VelkserverDbName, sendTime = Now,
+            playerId = player.playerId,
+            nickname = player.nickName,
+            headTexture = player.headTexture,
+            vipLevel = player.VipLevel,
+            serverId = VelkHttpWrapper.instance.VelkserverDbName,
+            sendTime = Now,
         };
         return message;
     }

@@ -18,10 +18,13 @@ public sealed partial class GenSDKHelper
         activity.doLogin(IP);
     }
 
-    public void doLoginSuccess(string? text) => onLoginSuccessAction?.Invoke([text, Channel, SubChannel, Platform, Udid, idfa, androidid]);
+    public void doLoginSuccess(string? text) =>
+        onLoginSuccessAction?.Invoke([text, Channel, SubChannel, Platform, Udid, idfa, androidid]);
 
     public void selectServer(string zoneId) => activity.selectServer(zoneId);
+
     public void doFaceBookLogin() => activity.doFaceBookLogin();
+
     public void DoRegister(string userName) { }
 
     /// <summary>The publisher has logged the player out, or somebody else in.</summary>
@@ -29,7 +32,9 @@ public sealed partial class GenSDKHelper
     {
         LocalPrefs.SetBool("IsLogin", false);
         LocalPrefs.SetString("PlayerId", "");
-        if (Restart.AtStartScreen) MsgCenter.instance.Broadcast(SysMsgDef.Notify_ResetStart);
-        else Restart.Run(hideShadow: true);
+        if (Restart.AtStartScreen)
+            MsgCenter.instance.Broadcast(SysMsgDef.Notify_ResetStart);
+        else
+            Restart.Run(hideShadow: true);
     }
 }

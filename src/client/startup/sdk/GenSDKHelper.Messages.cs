@@ -12,15 +12,24 @@ public sealed partial class GenSDKHelper
     /// <summary>From any thread: the message reaches the bridge in a later frame, one message a frame.</summary>
     public static void SendMsg(string methodName, object? val)
     {
-        lock (queue) queue.Enqueue(new(methodName, val));
+        lock (queue)
+            queue.Enqueue(new(methodName, val));
     }
 
-    private bool backIsDown, backEndsTyping, hadFocus;
+    private bool backIsDown,
+        backEndsTyping,
+        hadFocus;
 
     protected override void Update()
     {
         // A question that is open must be answered, not replaced by another.
-        if (BackReleased() && !UIController.instance.IsShowingWindow && !Keyboard.Escape() && !backEndsTyping && VelkAlertView.instance is not { Exists: true, VelkOpened: true })
+        if (
+            BackReleased()
+            && !UIController.instance.IsShowingWindow
+            && !Keyboard.Escape()
+            && !backEndsTyping
+            && VelkAlertView.instance is not { Exists: true, VelkOpened: true }
+        )
             activity.gameQuit();
         if (hadFocus != Window.IsFocused)
         {
@@ -29,7 +38,8 @@ public sealed partial class GenSDKHelper
         }
         Msg next;
         lock (queue)
-            if (!queue.TryDequeue(out next)) return;
+            if (!queue.TryDequeue(out next))
+                return;
         EngineMessage.Send(Object, next.methodName, next.val);
     }
 
@@ -37,8 +47,18 @@ public sealed partial class GenSDKHelper
     public void DoGameQuit(string? needHint)
     {
         if (needHint == "1")
-            SysDelegate.showAlertView!(Local("quit"), Local("quitInfo"), Local("cancel"), null, Local("sure"), doQuit, false, false);
-        else doQuit();
+            SysDelegate.showAlertView!(
+                Local("quit"),
+                Local("quitInfo"),
+                Local("cancel"),
+                null,
+                Local("sure"),
+                doQuit,
+                false,
+                false
+            );
+        else
+            doQuit();
     }
 
     public void doQuit()
@@ -49,8 +69,10 @@ public sealed partial class GenSDKHelper
 
     private bool BackReleased()
     {
-        bool pressed = Input.Pressed(Key.Escape), wasDown = backIsDown;
-        if (pressed && !wasDown) backEndsTyping = Pointer.Selected?.Get<TextInput>() != null;
+        bool pressed = Input.Pressed(Key.Escape),
+            wasDown = backIsDown;
+        if (pressed && !wasDown)
+            backEndsTyping = Pointer.Selected?.Get<TextInput>() != null;
         backIsDown = Input.IsDown(Key.Escape);
         return (wasDown || pressed) && !backIsDown;
     }

@@ -7,10 +7,26 @@ namespace Banners.Client;
 // Ways to pay. The server chooses one by its pay type.
 public sealed partial class GenSDKHelper
 {
-    private sealed record Payment(string ServerId, string ServerName, string PlayerId, string PlayerName, int Level, int VipLevel,
-        string Order, string ProductId, string ProductName, string ProductDescription, string Money, string Point, Action<string>? Continuation);
+    private sealed record Payment(
+        string ServerId,
+        string ServerName,
+        string PlayerId,
+        string PlayerName,
+        int Level,
+        int VipLevel,
+        string Order,
+        string ProductId,
+        string ProductName,
+        string ProductDescription,
+        string Money,
+        string Point,
+        Action<string>? Continuation
+    );
 
-    private const int AB = 1, SelfWeb = 2, BFB = 3, BFM = 4;
+    private const int AB = 1,
+        SelfWeb = 2,
+        BFB = 3,
+        BFM = 4;
 
     private int _payType;
     private bool isInWebSubmit;
@@ -45,31 +61,87 @@ public sealed partial class GenSDKHelper
     public string? selfAppId => activity.selfAppId();
 
     /// <summary>Name of the request that asks whether an order has been paid.</summary>
-    public string? checkOrderUrl => IsPlatformSubmit ? activity.checkOrderUrl() : PayType switch
-    {
-        SelfWeb => "checkSelfPayOrder",
-        AB => "checkAibeiOrder",
-        BFB => "checkBFBOrder",
-        BFM => "checkUnionOrder",
-        _ => activity.checkOrderUrl(),
-    };
+    public string? checkOrderUrl =>
+        IsPlatformSubmit
+            ? activity.checkOrderUrl()
+            : PayType switch
+            {
+                SelfWeb => "checkSelfPayOrder",
+                AB => "checkAibeiOrder",
+                BFB => "checkBFBOrder",
+                BFM => "checkUnionOrder",
+                _ => activity.checkOrderUrl(),
+            };
 
     /// <param name="continuation">Learns the publisher's result; the caller then asks the server whether the order is paid.</param>
-    public void submit(string serverId, string serverName, string playerId, string playerName, int level, int vipLevel,
-        string order, string productId, string productName, string productDescription, string money, string point, Action<string>? continuation)
+    public void submit(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int level,
+        int vipLevel,
+        string order,
+        string productId,
+        string productName,
+        string productDescription,
+        string money,
+        string point,
+        Action<string>? continuation
+    )
     {
-        var p = new Payment(serverId, serverName, playerId, playerName, level, vipLevel, order, productId, productName, productDescription, money, point, continuation);
+        var p = new Payment(
+            serverId,
+            serverName,
+            playerId,
+            playerName,
+            level,
+            vipLevel,
+            order,
+            productId,
+            productName,
+            productDescription,
+            money,
+            point,
+            continuation
+        );
         switch (IsPlatformSubmit ? 0 : PayType)
         {
-            case SelfWeb: doSelfWebSubmit(p); break;
-            case AB: doABWebSubmit(p); break;
-            case BFM: doBFMSubmit(p); break;
-            case BFB:
-                UIController.instance.ShowWindow(UIController.instance.uiManager?.Object, "ui_win_PayWay",
-                    [p.ServerId, p.ServerName, p.PlayerId, p.PlayerName, p.Level, p.VipLevel, p.Order, p.ProductId, p.ProductName, p.ProductDescription, p.Money, p.Point, p.Continuation],
-                    true, null);
+            case SelfWeb:
+                doSelfWebSubmit(p);
                 break;
-            default: doPlatformSubmit(p); break;
+            case AB:
+                doABWebSubmit(p);
+                break;
+            case BFM:
+                doBFMSubmit(p);
+                break;
+            case BFB:
+                UIController.instance.ShowWindow(
+                    UIController.instance.uiManager?.Object,
+                    "ui_win_PayWay",
+                    [
+                        p.ServerId,
+                        p.ServerName,
+                        p.PlayerId,
+                        p.PlayerName,
+                        p.Level,
+                        p.VipLevel,
+                        p.Order,
+                        p.ProductId,
+                        p.ProductName,
+                        p.ProductDescription,
+                        p.Money,
+                        p.Point,
+                        p.Continuation,
+                    ],
+                    true,
+                    null
+                );
+                break;
+            default:
+                doPlatformSubmit(p);
+                break;
         }
     }
 
@@ -84,73 +156,240 @@ public sealed partial class GenSDKHelper
     {
         IsInSubmit = true;
         Keep(p);
-        if (isStandIOSSubmit || submitShowLoading) SysDelegate.showLoading!();
-        activity.pay(p.ServerId, p.ServerName, UserId, p.PlayerId, p.PlayerName, p.Level, p.VipLevel,
-            p.Order, p.ProductId, p.ProductName, p.ProductDescription, p.Money, p.Point, IP);
+        if (isStandIOSSubmit || submitShowLoading)
+            SysDelegate.showLoading!();
+        activity.pay(
+            p.ServerId,
+            p.ServerName,
+            UserId,
+            p.PlayerId,
+            p.PlayerName,
+            p.Level,
+            p.VipLevel,
+            p.Order,
+            p.ProductId,
+            p.ProductName,
+            p.ProductDescription,
+            p.Money,
+            p.Point,
+            IP
+        );
     }
 
     private void doSelfWebSubmit(Payment p)
     {
         Keep(p);
         (string Key, string? Value)[] pairs =
-            [("cmd", "createOrder"), ("productId", p.ProductId), ("serverId", p.ServerId), ("playerId", p.PlayerId), ("appId", selfAppId)];
-        OpenPayPage($"{selfWebOrderUrl}?{string.Join('&', pairs.Select(static pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value ?? "")}"))}");
+        [
+            ("cmd", "createOrder"),
+            ("productId", p.ProductId),
+            ("serverId", p.ServerId),
+            ("playerId", p.PlayerId),
+            ("appId", selfAppId),
+        ];
+        OpenPayPage(
+            $"{selfWebOrderUrl}?{string.Join('&', pairs.Select(static pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value ?? "")}"))}"
+        );
     }
 
     private void doABWebSubmit(Payment p) =>
-        Order<ABOrderReq, ABOrderResp>(p, doABOrderUrl, new() { pid = p.ProductId, order = p.Order }, static reply => reply.success, reply => OpenPayPage(reply.url));
+        Order<ABOrderReq, ABOrderResp>(
+            p,
+            doABOrderUrl,
+            new() { pid = p.ProductId, order = p.Order },
+            static reply => reply.success,
+            reply => OpenPayPage(reply.url)
+        );
 
     private void doBFMSubmit(Payment p) =>
-        Order<checkUnionPayTNReq, checkUnionPayTNResp>(p, doBFMOrderUrl, new() { productId = p.ProductId, orderId = p.Order, orderDesc = p.ProductDescription },
-            static reply => reply.success, reply =>
+        Order<checkUnionPayTNReq, checkUnionPayTNResp>(
+            p,
+            doBFMOrderUrl,
+            new()
+            {
+                productId = p.ProductId,
+                orderId = p.Order,
+                orderDesc = p.ProductDescription,
+            },
+            static reply => reply.success,
+            reply =>
             {
                 IsInSubmit = isInWebSubmit = true;
                 doPlatformSubmit(p with { ProductId = reply.tn });
-            });
+            }
+        );
 
     /// <param name="payWay">Number of the way that the player has chosen.</param>
-    public void doBFBSubmit(string payWay, string serverId, string serverName, string playerId, string playerName, int level, int vipLevel,
-        string order, string productId, string productName, string productDescription, string money, string point, Action<string>? continuation) =>
-        Order<BFBOrderReq, BFBOrderResp>(new(serverId, serverName, playerId, playerName, level, vipLevel, order, productId, productName, productDescription, money, point, continuation), "upOrderTopayfu",
-            new() { pid = productId, order = order, payType = payWay, desp = productDescription, deviceID = "1" },
-            static reply => reply.success == "0", reply => OpenPayPage(reply.url));
+    public void doBFBSubmit(
+        string payWay,
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int level,
+        int vipLevel,
+        string order,
+        string productId,
+        string productName,
+        string productDescription,
+        string money,
+        string point,
+        Action<string>? continuation
+    ) =>
+        Order<BFBOrderReq, BFBOrderResp>(
+            new(
+                serverId,
+                serverName,
+                playerId,
+                playerName,
+                level,
+                vipLevel,
+                order,
+                productId,
+                productName,
+                productDescription,
+                money,
+                point,
+                continuation
+            ),
+            "upOrderTopayfu",
+            new()
+            {
+                pid = productId,
+                order = order,
+                payType = payWay,
+                desp = productDescription,
+                deviceID = "1",
+            },
+            static reply => reply.success == "0",
+            reply => OpenPayPage(reply.url)
+        );
 
     // Two ways that are switched off; only the pay-way selection still names them.
-    public void doWCSubmit(string serverId, string serverName, string playerId, string playerName, int level, int vipLevel,
-        string order, string productId, string productName, string productDescription, string money, string point, Action<string>? continuation) =>
-        Order<WCOrderReq, WCOrderResp>(new(serverId, serverName, playerId, playerName, level, vipLevel, order, productId, productName, productDescription, money, point, continuation), doWCOrderUrl, new()
-        {
-            pid = productId, sid = serverId, cid = Channel, uid = playerId, pn = productName,
-            pr = float.Parse(money, CultureInfo.InvariantCulture),
-        }, static reply => reply.retcode == 0, _ => IsInSubmit = true);
+    public void doWCSubmit(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int level,
+        int vipLevel,
+        string order,
+        string productId,
+        string productName,
+        string productDescription,
+        string money,
+        string point,
+        Action<string>? continuation
+    ) =>
+        Order<WCOrderReq, WCOrderResp>(
+            new(
+                serverId,
+                serverName,
+                playerId,
+                playerName,
+                level,
+                vipLevel,
+                order,
+                productId,
+                productName,
+                productDescription,
+                money,
+                point,
+                continuation
+            ),
+            doWCOrderUrl,
+            new()
+            {
+                pid = productId,
+                sid = serverId,
+                cid = Channel,
+                uid = playerId,
+                pn = productName,
+                pr = float.Parse(money, CultureInfo.InvariantCulture),
+            },
+            static reply => reply.retcode == 0,
+            _ => IsInSubmit = true
+        );
 
-    public void doAPSubmit(string serverId, string serverName, string playerId, string playerName, int level, int vipLevel,
-        string order, string productId, string productName, string productDescription, string money, string point, Action<string>? continuation)
+    public void doAPSubmit(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int level,
+        int vipLevel,
+        string order,
+        string productId,
+        string productName,
+        string productDescription,
+        string money,
+        string point,
+        Action<string>? continuation
+    )
     {
         onSubmitbackAction = continuation ?? onSubmitbackAction;
-        Send<APOrderReq, APOrderResp>(doAPOrderUrl, new() { pid = productId, pName = productName, desp = productDescription, order = order }, static (_, _) => { });
+        Send<APOrderReq, APOrderResp>(
+            doAPOrderUrl,
+            new()
+            {
+                pid = productId,
+                pName = productName,
+                desp = productDescription,
+                order = order,
+            },
+            static (_, _) => { }
+        );
     }
 
     /// <summary>The publisher's payment has ended; "-1" means without a result.</summary>
     public void doSubmitSuccess(string? result)
     {
         bool withReceipt = paysByReceipt;
-        if (isStandIOSSubmit || submitShowLoading) SysDelegate.hideLoading!();
-        if (withReceipt ? !string.IsNullOrEmpty(result) : result != "-1") onSubmitbackAction?.Invoke(result ?? "");
+        if (isStandIOSSubmit || submitShowLoading)
+            SysDelegate.hideLoading!();
+        if (withReceipt ? !string.IsNullOrEmpty(result) : result != "-1")
+            onSubmitbackAction?.Invoke(result ?? "");
         IsInSubmit = false;
     }
 
     /// <summary>Reports a paid order to the publisher.</summary>
-    public void onSubmit(string serverId, string serverName, string playerId, string playerName, int level, int vipLevel,
-        string order, string productId, string productName, string productDescription, string money, int gold) =>
-        activity.onPay(serverId, serverName, UserId, playerId, playerName, level, vipLevel, order, productId, productName, productDescription, money, gold);
+    public void onSubmit(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int level,
+        int vipLevel,
+        string order,
+        string productId,
+        string productName,
+        string productDescription,
+        string money,
+        int gold
+    ) =>
+        activity.onPay(
+            serverId,
+            serverName,
+            UserId,
+            playerId,
+            playerName,
+            level,
+            vipLevel,
+            order,
+            productId,
+            productName,
+            productDescription,
+            money,
+            gold
+        );
 
     public string getReceiptCode(string receipt) => receipt;
 
     /// <summary>Who comes back from an outside payment may have paid.</summary>
     internal void OnFocusChanged()
     {
-        if (IsPlatformSubmit || PayType is not (AB or SelfWeb or BFB) || !IsInSubmit || isInWebSubmit) return;
+        if (IsPlatformSubmit || PayType is not (AB or SelfWeb or BFB) || !IsInSubmit || isInWebSubmit)
+            return;
         IsInSubmit = false;
         onSubmitbackAction?.Invoke("");
     }
@@ -160,25 +399,51 @@ public sealed partial class GenSDKHelper
     private void OpenPayPage(string address)
     {
         IsInSubmit = isInWebSubmit = true;
-        VelkWebViewer.OpenURL(address, () =>
-        {
-            IsInSubmit = isInWebSubmit = false;
-            onSubmitbackAction?.Invoke("");
-        });
+        VelkWebViewer.OpenURL(
+            address,
+            () =>
+            {
+                IsInSubmit = isInWebSubmit = false;
+                onSubmitbackAction?.Invoke("");
+            }
+        );
     }
 
-    private void Order<RequestT, ResponseT>(Payment p, string? name, RequestT request, Predicate<ResponseT> accepted, Action<ResponseT> onAccepted)
-        where RequestT : class where ResponseT : class
+    private void Order<RequestT, ResponseT>(
+        Payment p,
+        string? name,
+        RequestT request,
+        Predicate<ResponseT> accepted,
+        Action<ResponseT> onAccepted
+    )
+        where RequestT : class
+        where ResponseT : class
     {
         Keep(p);
-        Send<RequestT, ResponseT>(name, request, (error, reply) =>
-        {
-            if (string.IsNullOrEmpty(error) && reply != null && accepted(reply)) onAccepted(reply);
-            else SysDelegate.showWarning!(Local("error"), Local("doordererror"), Local("sure"), null, false);
-        });
+        Send<RequestT, ResponseT>(
+            name,
+            request,
+            (error, reply) =>
+            {
+                if (string.IsNullOrEmpty(error) && reply != null && accepted(reply))
+                    onAccepted(reply);
+                else
+                    SysDelegate.showWarning!(Local("error"), Local("doordererror"), Local("sure"), null, false);
+            }
+        );
     }
 
     private static void Send<RequestT, ResponseT>(string? name, RequestT request, OnServerResponse<ResponseT> onResponse)
-        where RequestT : class where ResponseT : class =>
-        HttpBehaviour.instance.Request(name ?? "", request, onResponse, er: true, dr: true, showLoading: true, retry: true, includeOther: false);
+        where RequestT : class
+        where ResponseT : class =>
+        HttpBehaviour.instance.Request(
+            name ?? "",
+            request,
+            onResponse,
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true,
+            includeOther: false
+        );
 }

@@ -19,33 +19,101 @@ public sealed partial class GenSDKHelper
     public void vipLevelup(string serverId, string serverName, string playerId, string playerName, int level, int vipLevel) =>
         activity.vipLevelup(serverId, serverName, UserId, playerId, playerName, level, vipLevel);
 
-    public void submitPVEMission(string serverId, string serverName, string playerId, string playerName, int bigStage, int smallStage) =>
-        activity.submitPVEMission(serverId, serverName, UserId, playerId, playerName, bigStage, smallStage, IP);
+    public void submitPVEMission(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int bigStage,
+        int smallStage
+    ) => activity.submitPVEMission(serverId, serverName, UserId, playerId, playerName, bigStage, smallStage, IP);
 
     /// <param name="reason">One of <see cref="GeneralSDKDef"/>, filled in.</param>
-    public void give(string serverId, string serverName, string playerId, string playerName, int amount, string reason, int balance) =>
-        activity.give(serverId, serverName, UserId, playerId, playerName, amount, reason, balance);
+    public void give(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int amount,
+        string reason,
+        int balance
+    ) => activity.give(serverId, serverName, UserId, playerId, playerName, amount, reason, balance);
 
-    public void consume(string serverId, string serverName, string playerId, string playerName, int amount, string reason, int balance, int type) =>
-        activity.consume(serverId, serverName, UserId, playerId, playerName, amount, reason, balance, type);
+    public void consume(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int amount,
+        string reason,
+        int balance,
+        int type
+    ) => activity.consume(serverId, serverName, UserId, playerId, playerName, amount, reason, balance, type);
 
-    public void task(string serverId, string serverName, string playerId, string playerName, int type, int id, string name, int state) =>
-        activity.task(serverId, serverName, UserId, playerId, playerName, type, id, name, state);
+    public void task(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int type,
+        int id,
+        string name,
+        int state
+    ) => activity.task(serverId, serverName, UserId, playerId, playerName, type, id, name, state);
 
     // This publisher doesn't ask for these.
-    public void addItem(string serverId, string serverName, string playerId, string playerName, string category, string itemId, string itemName, int amount) { }
-    public void useItem(string serverId, string serverName, string playerId, string playerName, string category, string itemId, string itemName, int amount) { }
-    public void getItem(string serverId, string serverName, string playerId, string playerName, string category, string itemId, string itemName, int price, int amount) { }
+    public void addItem(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        string category,
+        string itemId,
+        string itemName,
+        int amount
+    ) { }
+
+    public void useItem(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        string category,
+        string itemId,
+        string itemName,
+        int amount
+    ) { }
+
+    public void getItem(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        string category,
+        string itemId,
+        string itemName,
+        int price,
+        int amount
+    ) { }
+
     public void CallCompletedCreateRoleLogEvent() { }
+
     public void CallCompletedRegistrationLogEvent() { }
+
     public void CallInitiatedCheckoutLogEvent() { }
+
     public void CallPurchaseLogEvent() { }
+
     public void LogSpentCreditsEvent() { }
+
     public void LogAchievedLevelEvent() { }
+
     public void LogUnlockedAchievementEvent() { }
+
     public void LogUnlockedAchievementItem(string itemName) { }
 
     public void LogCompletedTutorialEvent(string guideStep) => Log.Info("gensdkhelper:tutorial");
+
     public void LogCreateGroupEvent(string legionName, string logo) => Log.Info("gensdkhelper:creategroup");
 }
 

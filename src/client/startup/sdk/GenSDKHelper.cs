@@ -6,12 +6,15 @@ namespace Banners.Client;
 /// </summary>
 public sealed partial class GenSDKHelper : SingletonBehaviour<GenSDKHelper>
 {
-    private const string DefaultChannel = "os", DefaultPlatform = "os";
+    private const string DefaultChannel = "os",
+        DefaultPlatform = "os";
 
     private static DesktopActivity activity = new();
 
     private Configuration? config;
-    private string channel = DefaultChannel, subChannel = "", platform = DefaultPlatform;
+    private string channel = DefaultChannel,
+        subChannel = "",
+        platform = DefaultPlatform;
     private bool hasPrologue = true;
 
     /// <summary>Another publisher takes the place of the desktop's own before the bridge is made.</summary>
@@ -50,7 +53,8 @@ public sealed partial class GenSDKHelper : SingletonBehaviour<GenSDKHelper>
 
     protected override void OnDestroy()
     {
-        lock (queue) queue.Clear();
+        lock (queue)
+            queue.Clear();
     }
 
     public void setConfig(Configuration config) => this.config = config;
@@ -67,11 +71,14 @@ public sealed partial class GenSDKHelper : SingletonBehaviour<GenSDKHelper>
 
     /// <summary>Players have accounts of the game itself.</summary>
     public bool isSelfLogin => activity.isSelfLogin() == 1;
+
     /// <summary>The publisher handles every purchase.</summary>
     public bool is3rdSubmit => activity.is3rdPay() == 1;
+
     /// <summary>A payment gives a receipt that the server checks.</summary>
     public bool isStandIOSSubmit => activity.isStandardClientPay() == 1;
     public bool submitShowLoading => activity.payShowLoading() == 1;
+
     /// <summary>On a test server: start screen and nickname window take their review path.</summary>
     public bool sdkHideSubmit => activity.hidePay() == 1;
     public bool HideActivity => IsTest && activity.hideActivity() == 1;
@@ -90,14 +97,21 @@ public sealed partial class GenSDKHelper : SingletonBehaviour<GenSDKHelper>
         activity.userCenter(serverId, serverName, UserId, playerId, playerName, level, vipLevel);
 
     public void copyTextToClipboard(string text) => activity.CopyTextToClipboard(text);
+
     public void gameUpdate(string storeAddress) => activity.gameUpdate(storeAddress);
+
     public void webView(string address) => activity.loadWebView(address);
+
     public void doInstall() => activity.doInstall();
+
     public void setSDKConfig(string key, string value) => activity.setSDKConfig(key, value);
 
     // What this publisher has no use for. Who waits for an answer gets none.
     public void openAppStore(string storeId) { }
+
     public void FBLogin(Action? onSuccess) { }
+
     public void ShareScreenShot(string title, string description, Action? onSuccess) { }
+
     public void ShareLink(string link, string linkName, string caption, string description, Action? onSuccess) { }
 }

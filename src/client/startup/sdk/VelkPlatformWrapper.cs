@@ -10,6 +10,7 @@ public static class VelkPlatformWrapper
     public static bool IsEditor => false;
 
     public static SceneObject? FindLevelBehaviourObj() => World.Find("LevelBehaviour");
+
     public static LevelBehaviour? FindLevelBehaviour() => FindLevelBehaviourObj()?.Get<LevelBehaviour>();
 }
 
@@ -17,5 +18,6 @@ public static class VelkPlatformWrapper
 public static class FendralSDKPlugin
 {
     public static void Init() { }
+
     public static void toast() { }
 }

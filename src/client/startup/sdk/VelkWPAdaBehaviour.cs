@@ -8,31 +8,70 @@ namespace Banners.Client;
 /// </summary>
 public sealed class VelkWPAdaBehaviour : SingletonBehaviour<VelkWPAdaBehaviour>
 {
-    public enum CallbackId { onLogin, onPayback, onLogout, onQuit }
+    public enum CallbackId
+    {
+        onLogin,
+        onPayback,
+        onLogout,
+        onQuit,
+    }
 
     public readonly record struct CallbackRec(CallbackId id, string msg);
 
-    public delegate void PayType(string serverId, string serverName, string playerId, string playerName, int level, int vipLevel,
-        string order, string productId, string productName, string money, string point, string address);
+    public delegate void PayType(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int level,
+        int vipLevel,
+        string order,
+        string productId,
+        string productName,
+        string money,
+        string point,
+        string address
+    );
 
     private static readonly Queue<CallbackRec> callbackQueue = new();
 
-    private static Func<string>? _GetChannel, _GetSubChannel, _GetPlatform, _GetUdid, _CheckOrderURL, _LoginURL, _ChooseZoneURL;
-    private static Action<string>? _Login, _GameUpdate;
+    private static Func<string>? _GetChannel,
+        _GetSubChannel,
+        _GetPlatform,
+        _GetUdid,
+        _CheckOrderURL,
+        _LoginURL,
+        _ChooseZoneURL;
+    private static Action<string>? _Login,
+        _GameUpdate;
     private static PayType? _Pay;
     private static Action<string, string, string, string>? _ToGameCenter;
     private static Action? _GameQuit;
 
     private SceneObject? gb;
-    private string onLogin = "", onPayback = "", onLogout = "", onGameQuit = "";
+    private string onLogin = "",
+        onPayback = "",
+        onLogout = "",
+        onGameQuit = "";
 
     /// <summary>The host's store takes the payments.</summary>
     public static bool isMSPay { get; set; }
     public bool IsTestMode { get; set; }
 
-    public static void SetCallback(Action<string>? login, PayType? pay, Action<string, string, string, string>? toGameCenter, Action? gameQuit, Action<string>? gameUpdate,
-        Func<string>? getChannel, Func<string>? getSubChannel, Func<string>? getPlatform, Func<string>? getUdid,
-        Func<string>? checkOrderURL, Func<string>? loginURL, Func<string>? chooseZoneURL)
+    public static void SetCallback(
+        Action<string>? login,
+        PayType? pay,
+        Action<string, string, string, string>? toGameCenter,
+        Action? gameQuit,
+        Action<string>? gameUpdate,
+        Func<string>? getChannel,
+        Func<string>? getSubChannel,
+        Func<string>? getPlatform,
+        Func<string>? getUdid,
+        Func<string>? checkOrderURL,
+        Func<string>? loginURL,
+        Func<string>? chooseZoneURL
+    )
     {
         (_Login, _Pay, _ToGameCenter, _GameQuit, _GameUpdate) = (login, pay, toGameCenter, gameQuit, gameUpdate);
         (_GetChannel, _GetSubChannel, _GetPlatform, _GetUdid) = (getChannel, getSubChannel, getPlatform, getUdid);
@@ -45,20 +84,30 @@ public sealed class VelkWPAdaBehaviour : SingletonBehaviour<VelkWPAdaBehaviour>
 
     public static void SendMsgToGame(CallbackId id, string msg)
     {
-        lock (callbackQueue) callbackQueue.Enqueue(new(id, msg));
+        lock (callbackQueue)
+            callbackQueue.Enqueue(new(id, msg));
     }
 
     protected override void Update()
     {
         CallbackRec next;
         lock (callbackQueue)
-            if (!callbackQueue.TryDequeue(out next)) return;
+            if (!callbackQueue.TryDequeue(out next))
+                return;
         switch (next.id)
         {
-            case CallbackId.onLogin: Tell(onLogin, next.msg); break;
-            case CallbackId.onPayback: Tell(onPayback, next.msg); break;
-            case CallbackId.onLogout: Tell(onLogout, next.msg); break;
-            case CallbackId.onQuit: AskToQuit(); break;
+            case CallbackId.onLogin:
+                Tell(onLogin, next.msg);
+                break;
+            case CallbackId.onPayback:
+                Tell(onPayback, next.msg);
+                break;
+            case CallbackId.onLogout:
+                Tell(onLogout, next.msg);
+                break;
+            case CallbackId.onQuit:
+                AskToQuit();
+                break;
         }
     }
 
@@ -74,23 +123,53 @@ public sealed class VelkWPAdaBehaviour : SingletonBehaviour<VelkWPAdaBehaviour>
 
     public void Login(string address) => _Login?.Invoke(address);
 
-    public void Pay(string serverId, string serverName, string playerId, string playerName, int level, int vipLevel,
-        string order, string productId, string productName, string money, string point, string address) =>
-        _Pay?.Invoke(serverId, serverName, playerId, playerName, level, vipLevel, order, productId, productName, money, point, address);
+    public void Pay(
+        string serverId,
+        string serverName,
+        string playerId,
+        string playerName,
+        int level,
+        int vipLevel,
+        string order,
+        string productId,
+        string productName,
+        string money,
+        string point,
+        string address
+    ) =>
+        _Pay?.Invoke(
+            serverId,
+            serverName,
+            playerId,
+            playerName,
+            level,
+            vipLevel,
+            order,
+            productId,
+            productName,
+            money,
+            point,
+            address
+        );
 
     public void GameQuit()
     {
-        if (_GameQuit != null) _GameQuit();
-        else AskToQuit();
+        if (_GameQuit != null)
+            _GameQuit();
+        else
+            AskToQuit();
     }
 
-    public void ToGameCenter(string serverId, string serverName, string playerId, string playerName) => _ToGameCenter?.Invoke(serverId, serverName, playerId, playerName);
+    public void ToGameCenter(string serverId, string serverName, string playerId, string playerName) =>
+        _ToGameCenter?.Invoke(serverId, serverName, playerId, playerName);
+
     public void GameUpdate(string storeAddress) => _GameUpdate?.Invoke(storeAddress);
 
     private void AskToQuit() => Tell(onGameQuit, "1");
 
     private void Tell(string method, string text)
     {
-        if (gb.IsAlive()) EngineMessage.Send(gb, method, text);
+        if (gb.IsAlive())
+            EngineMessage.Send(gb, method, text);
     }
 }

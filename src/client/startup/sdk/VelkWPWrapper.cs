@@ -13,7 +13,13 @@ public sealed class VelkWPWrapper : SingletonBehaviour<VelkWPWrapper>
     public sealed class OzzPayResult
     {
         public int errCode;
-        public string errMsg = "", gameId = "", goodId = "", goodName = "", goodPrice = "", orderId = "", playerId = "";
+        public string errMsg = "",
+            gameId = "",
+            goodId = "",
+            goodName = "",
+            goodPrice = "",
+            orderId = "",
+            playerId = "";
     }
 
     private static OzzLoginRec? ozzLogin;
@@ -28,8 +34,11 @@ public sealed class VelkWPWrapper : SingletonBehaviour<VelkWPWrapper>
     public static Action<string, string, string>? _DoPay { get; set; }
     public static Action? _DoEnterGame { get; set; }
 
-    public static void DoOzzLogin(string userId, string token, string loginTime) => Volatile.Write(ref ozzLogin, new(userId, token, loginTime));
+    public static void DoOzzLogin(string userId, string token, string loginTime) =>
+        Volatile.Write(ref ozzLogin, new(userId, token, loginTime));
+
     public static void DoOzzPay(OzzPayResult result) => Volatile.Write(ref ozzPay, result);
+
     public static void DoChangeUser() => Volatile.Write(ref toChangeUser, 1);
 
     public void BeginLogin(Action<UserLoginResponse>? onLogin)
@@ -49,8 +58,19 @@ public sealed class VelkWPWrapper : SingletonBehaviour<VelkWPWrapper>
     protected override void Update()
     {
         if (Interlocked.Exchange(ref ozzLogin, null) is { } login)
-            VelkHttpWrapper.instance.VelkOzzLogin(new() { userId = login.userId, token = login.token, loginTime = login.loginTime }, reply => afterLogin?.Invoke(reply), null);
-        else if (Interlocked.Exchange(ref ozzPay, null) is { } result) afterPay?.Invoke(result);
-        else if (Interlocked.Exchange(ref toChangeUser, 0) == 1 && !Restart.AtStartScreen) Restart.Run(hideShadow: false);
+            VelkHttpWrapper.instance.VelkOzzLogin(
+                new()
+                {
+                    userId = login.userId,
+                    token = login.token,
+                    loginTime = login.loginTime,
+                },
+                reply => afterLogin?.Invoke(reply),
+                null
+            );
+        else if (Interlocked.Exchange(ref ozzPay, null) is { } result)
+            afterPay?.Invoke(result);
+        else if (Interlocked.Exchange(ref toChangeUser, 0) == 1 && !Restart.AtStartScreen)
+            Restart.Run(hideShadow: false);
     }
 }

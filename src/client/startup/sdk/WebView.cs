@@ -15,12 +15,14 @@ public static class WebView
 
     public static void Load(string url)
     {
-        if (url == "about:blank") return;
+        if (url == "about:blank")
+            return;
         bool opened = Browser.Open(url);
         World.Post(() => onLoaded(opened));
     }
 
     // The browser has its own window: there is nothing to lay over the game's picture.
     public static void Show(int left, int top, int right, int bottom) { }
+
     public static void Hide() { }
 }

@@ -20,10 +20,14 @@ public sealed class CodeHelper : SingletonBehaviour<CodeHelper>
     /// <summary>Null when there is no such class; letters may be large or small.</summary>
     public Type? GetType(string name)
     {
-        if (types.TryGetValue(name, out var known)) return known;
+        if (types.TryGetValue(name, out var known))
+            return known;
         string fullName = $"{nameof(Banners)}.{nameof(Client)}.{name}";
-        var found = typeof(CodeHelper).Assembly.GetType(fullName) ?? typeof(CodeHelper).Assembly.GetType(fullName, throwOnError: false, ignoreCase: true);
-        if (found != null) types[name] = found;
+        var found =
+            typeof(CodeHelper).Assembly.GetType(fullName)
+            ?? typeof(CodeHelper).Assembly.GetType(fullName, throwOnError: false, ignoreCase: true);
+        if (found != null)
+            types[name] = found;
         return found;
     }
 

@@ -14,18 +14,24 @@ public sealed partial class DownloadManager
     /// <param name="showDownloadState">Told how many entries are done, at most once a frame.</param>
     /// <param name="onFinished">Gets whether the pack brought code.</param>
     /// <param name="onError">The pack cannot be read, or its files cannot be written.</param>
-    public IEnumerator SaveDownloadStream(byte[] pack, string directory, Action<UpdateState, int, int>? showDownloadState, Action<bool>? onFinished, Action<string>? onError)
+    public IEnumerator SaveDownloadStream(
+        byte[] pack,
+        string directory,
+        Action<UpdateState, int, int>? showDownloadState,
+        Action<bool>? onFinished,
+        Action<string>? onError
+    )
     {
         var unpacking = new Unpacking(pack, directory);
         int shown = 0;
         do
         {
             yield return null;
-            if (unpacking.Done == shown) continue;
+            if (unpacking.Done == shown)
+                continue;
             shown = unpacking.Done;
             showDownloadState?.Invoke(UpdateState.unZip, shown, unpacking.Total);
-        }
-        while (!unpacking.Ended || unpacking.Done > shown);
+        } while (!unpacking.Ended || unpacking.Done > shown);
         if (unpacking.Failure is not { } failure)
         {
             onFinished?.Invoke(unpacking.HasCode);
@@ -41,7 +47,8 @@ public sealed partial class DownloadManager
     {
         string below = name == "" ? "" : "/" + name;
         var source = new DirectoryInfo(PathManager.instance.DownloadBackPath + below);
-        if (!source.Exists) return false;
+        if (!source.Exists)
+            return false;
         bool hasCode = false;
         foreach (var file in source.GetFiles())
         {
@@ -57,13 +64,19 @@ public sealed partial class DownloadManager
     /// <summary>Empties a directory.</summary>
     public static void DeleteFiles(string directory)
     {
-        if (!Directory.Exists(directory)) return;
+        if (!Directory.Exists(directory))
+            return;
         try
         {
-            foreach (string file in Directory.GetFiles(directory)) File.Delete(file);
-            foreach (string below in Directory.GetDirectories(directory)) Directory.Delete(below, recursive: true);
+            foreach (string file in Directory.GetFiles(directory))
+                File.Delete(file);
+            foreach (string below in Directory.GetDirectories(directory))
+                Directory.Delete(below, recursive: true);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"{directory} cannot be emptied", e); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{directory} cannot be emptied", e);
+        }
     }
 
     /// <summary>Throws away what was fetched ahead.</summary>
@@ -81,7 +94,13 @@ public sealed partial class DownloadManager
         ResourceManager.instance.Refresh();
     }
 
-    private IEnumerator DoDownLoadFile(string url, Action<byte[]> onFinished, Action<string> onError, Action<float>? progress, bool askAgain)
+    private IEnumerator DoDownLoadFile(
+        string url,
+        Action<byte[]> onFinished,
+        Action<string> onError,
+        Action<float>? progress,
+        bool askAgain
+    )
     {
         var transfer = SysDelegate.wwwGet!(url);
         if (transfer == null)
@@ -89,7 +108,7 @@ public sealed partial class DownloadManager
             onError(Unusable);
             yield break;
         }
-        for (bool done = transfer.isDone; !done;)
+        for (bool done = transfer.isDone; !done; )
         {
             yield return null;
             // Asked first, so that the last progress told is that of the whole file.
@@ -99,8 +118,11 @@ public sealed partial class DownloadManager
         bool complete = string.IsNullOrEmpty(transfer.error) && MathF.Abs(transfer.progress - 1) < 0.00001f;
         byte[] bytes = complete ? transfer.bytes : [];
         transfer.Dispose();
-        if (complete) onFinished(bytes);
-        else if (!askAgain) onError(Unusable);
-        else HttpBehaviour.instance.AskToRetry(HttpBehaviour.NoConnection, () => DownLoadFile(url, onFinished, onError, progress));
+        if (complete)
+            onFinished(bytes);
+        else if (!askAgain)
+            onError(Unusable);
+        else
+            HttpBehaviour.instance.AskToRetry(HttpBehaviour.NoConnection, () => DownLoadFile(url, onFinished, onError, progress));
     }
 }

@@ -6,15 +6,43 @@ namespace Banners.Client;
 /// </summary>
 public sealed class LocalVerison : SingletonScriptable<LocalVerison>
 {
-    private const string Main = "mainVersion", Sub = "subVersion", Macro = "macroVersion";
-    private const string BackMain = "BackMainVersion", BackSub = "BackSubVersion", BackMacro = "BackMacroVersion";
+    private const string Main = "mainVersion",
+        Sub = "subVersion",
+        Macro = "macroVersion";
+    private const string BackMain = "BackMainVersion",
+        BackSub = "BackSubVersion",
+        BackMacro = "BackMacroVersion";
 
-    public int LocalMainVersion { get => LocalPrefs.GetInt(Main); set => LocalPrefs.SetInt(Main, value); }
-    public int LocalSubVersion { get => LocalPrefs.GetInt(Sub); set => LocalPrefs.SetInt(Sub, value); }
-    public int LocalMacroVersion { get => LocalPrefs.GetInt(Macro); set => LocalPrefs.SetInt(Macro, value); }
-    public int BackMainVersion { get => LocalPrefs.GetInt(BackMain); set => LocalPrefs.SetInt(BackMain, value); }
-    public int BackSubVersion { get => LocalPrefs.GetInt(BackSub); set => LocalPrefs.SetInt(BackSub, value); }
-    public int BackMacroVersion { get => LocalPrefs.GetInt(BackMacro); set => LocalPrefs.SetInt(BackMacro, value); }
+    public int LocalMainVersion
+    {
+        get => LocalPrefs.GetInt(Main);
+        set => LocalPrefs.SetInt(Main, value);
+    }
+    public int LocalSubVersion
+    {
+        get => LocalPrefs.GetInt(Sub);
+        set => LocalPrefs.SetInt(Sub, value);
+    }
+    public int LocalMacroVersion
+    {
+        get => LocalPrefs.GetInt(Macro);
+        set => LocalPrefs.SetInt(Macro, value);
+    }
+    public int BackMainVersion
+    {
+        get => LocalPrefs.GetInt(BackMain);
+        set => LocalPrefs.SetInt(BackMain, value);
+    }
+    public int BackSubVersion
+    {
+        get => LocalPrefs.GetInt(BackSub);
+        set => LocalPrefs.SetInt(BackSub, value);
+    }
+    public int BackMacroVersion
+    {
+        get => LocalPrefs.GetInt(BackMacro);
+        set => LocalPrefs.SetInt(BackMacro, value);
+    }
 
     /// <summary>All three numbers of the resources in use.</summary>
     public Version Local
@@ -35,7 +63,8 @@ public sealed class LocalVerison : SingletonScriptable<LocalVerison>
 
     public void DelLocalVersion()
     {
-        foreach (string key in (string[])[Main, Sub, Macro, BackMain, BackSub, BackMacro]) LocalPrefs.DeleteKey(key);
+        foreach (string key in (string[])[Main, Sub, Macro, BackMain, BackSub, BackMacro])
+            LocalPrefs.DeleteKey(key);
     }
 
     protected override void AfterCreate()
@@ -50,7 +79,8 @@ public sealed class LocalVerison : SingletonScriptable<LocalVerison>
             LocalPrefs.SaveToDisk();
             DownloadManager.DeleteDownloadFile();
         }
-        if (!Local.isGreaterThan(Back)) return;
+        if (!Local.isGreaterThan(Back))
+            return;
         Back = Local;
         LocalPrefs.SaveToDisk();
         DownloadManager.DeleteBackFile();
@@ -60,7 +90,8 @@ public sealed class LocalVerison : SingletonScriptable<LocalVerison>
     public static void DropOutdatedDownloads()
     {
         var local = new Version(LocalPrefs.GetInt(Main), LocalPrefs.GetInt(Sub), LocalPrefs.GetInt(Macro));
-        if (!ResourceManager.instance.installVersion.isGreaterThan(local)) return;
+        if (!ResourceManager.instance.installVersion.isGreaterThan(local))
+            return;
         DownloadManager.DeleteFiles(PathManager.instance.DownloadPath);
         ResourceManager.instance.Refresh();
     }

@@ -8,7 +8,12 @@ namespace Banners.Client;
 /// </summary>
 public sealed class ReachWrapper : SingletonBehaviour<ReachWrapper>
 {
-    public enum Net { None, Free, Mobile }
+    public enum Net
+    {
+        None,
+        Free,
+        Mobile,
+    }
 
     /// <summary>Asked at each question; tests answer themselves.</summary>
     public Func<Net> Look { get; set; } = LookAround;
@@ -19,10 +24,18 @@ public sealed class ReachWrapper : SingletonBehaviour<ReachWrapper>
 
     private static Net LookAround()
     {
-        if (WebAddress.Accept(HttpBehaviour.instance.serverURL) is { IsLoopback: true }) return Net.Free;
-        var up = NetworkInterface.GetAllNetworkInterfaces()
-            .Where(static i => i.OperationalStatus == OperationalStatus.Up && i.NetworkInterfaceType != NetworkInterfaceType.Loopback).ToArray();
-        if (up.Length == 0) return Net.None;
-        return up.All(static i => i.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2) ? Net.Mobile : Net.Free;
+        if (WebAddress.Accept(HttpBehaviour.instance.serverURL) is { IsLoopback: true })
+            return Net.Free;
+        var up = NetworkInterface
+            .GetAllNetworkInterfaces()
+            .Where(static i =>
+                i.OperationalStatus == OperationalStatus.Up && i.NetworkInterfaceType != NetworkInterfaceType.Loopback
+            )
+            .ToArray();
+        if (up.Length == 0)
+            return Net.None;
+        return up.All(static i => i.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2)
+            ? Net.Mobile
+            : Net.Free;
     }
 }

@@ -6,7 +6,8 @@ namespace Banners.Client;
 public sealed class Unpacking
 {
     private readonly Task work;
-    private volatile int done, total;
+    private volatile int done,
+        total;
 
     public Unpacking(byte[] pack, string directory) => work = Task.Run(() => Run(pack, directory));
 
@@ -43,7 +44,8 @@ public sealed class Unpacking
     {
         // Packs may come from another system, and a drive or a stream of a file hides behind a colon.
         string name = entry.Replace('\\', '/');
-        if (name.StartsWith('/') || name.AsSpan().ContainsAny(':', '\0')) return null;
+        if (name.StartsWith('/') || name.AsSpan().ContainsAny(':', '\0'))
+            return null;
         string root = Path.GetFullPath(directory).TrimEnd(Path.DirectorySeparatorChar) + Path.DirectorySeparatorChar;
         string full = Path.GetFullPath(Path.Combine(root, name));
         return full.Length > root.Length && full.StartsWith(root, StringComparison.Ordinal) ? full : null;

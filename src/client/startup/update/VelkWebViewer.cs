@@ -8,7 +8,8 @@ public static class VelkWebViewer
     private const string Empty = "about:blank";
     private const int StripHeight = 50;
 
-    private static bool isLoadUrl, isWaiting;
+    private static bool isLoadUrl,
+        isWaiting;
     private static Action? OnCloseWindow;
 
     public static void init() => WebView.Init(OnLoaded);
@@ -23,12 +24,18 @@ public static class VelkWebViewer
     public static void loadUrl(string url)
     {
         isLoadUrl = true;
-        UIController.instance.ShowWindow(UIController.instance.uiManager?.Object, "ui_win_uniwebview", [(Action)closeWebView], true, () =>
-        {
-            isWaiting = true;
-            SysDelegate.showLoading!();
-            WebView.Load(url);
-        });
+        UIController.instance.ShowWindow(
+            UIController.instance.uiManager?.Object,
+            "ui_win_uniwebview",
+            [(Action)closeWebView],
+            true,
+            () =>
+            {
+                isWaiting = true;
+                SysDelegate.showLoading!();
+                WebView.Load(url);
+            }
+        );
     }
 
     public static void closeWebView()
@@ -42,15 +49,18 @@ public static class VelkWebViewer
 
     private static void OnLoaded(bool loaded)
     {
-        if (!isLoadUrl) return;
-        if (loaded) WebView.Show(0, (int)(ScaleManager.instance.Scale * StripHeight), 0, 0);
+        if (!isLoadUrl)
+            return;
+        if (loaded)
+            WebView.Show(0, (int)(ScaleManager.instance.Scale * StripHeight), 0, 0);
         EndWaiting();
     }
 
     // A page that is closed before it has come must not leave the game covered.
     private static void EndWaiting()
     {
-        if (isWaiting) SysDelegate.hideLoading!();
+        if (isWaiting)
+            SysDelegate.hideLoading!();
         isWaiting = false;
     }
 }

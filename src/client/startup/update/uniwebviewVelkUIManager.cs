@@ -9,7 +9,8 @@ public sealed class uniwebviewVelkUIManager : UIManager
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        if (pars.Length > 0) OnClickEvent = pars[0] as Action;
+        if (pars.Length > 0)
+            OnClickEvent = pars[0] as Action;
         base.VelkDoInitShow(pars, onFinished);
     }
 

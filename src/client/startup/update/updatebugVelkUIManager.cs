@@ -6,8 +6,10 @@ namespace Banners.Client;
 /// <summary>Sends a player's words to the makers of the game.</summary>
 public sealed class updatebugVelkUIManager : UIManager
 {
-    private Label title = null!, text = null!;
-    private TextInput input_title = null!, input_text = null!;
+    private Label title = null!,
+        text = null!;
+    private TextInput input_title = null!,
+        input_text = null!;
 
     public override string VelkgroupName => "updatebug";
 
@@ -40,13 +42,29 @@ public sealed class updatebugVelkUIManager : UIManager
             return;
         }
         var player = VelkHttpWrapper.instance.VelkPlayerInfo;
-        var report = new UpdateBugReq { title = input_title.Text, text = input_text.Text, playerId = player.playerId, nickName = player.nickName };
-        VelkHttpWrapper.instance.VelkHttpRequest<UpdateBugReq, UpdateBugRes>("playerFeedback", report, reply =>
+        var report = new UpdateBugReq
         {
-            // What was refused stays in the window, to be sent again.
-            if (!reply.result) return;
-            Hint(Local("bug_success"));
-            VelkReturnBack(Object, null);
-        }, null, er: true, dr: true, showLoading: false, retry: false);
+            title = input_title.Text,
+            text = input_text.Text,
+            playerId = player.playerId,
+            nickName = player.nickName,
+        };
+        VelkHttpWrapper.instance.VelkHttpRequest<UpdateBugReq, UpdateBugRes>(
+            "playerFeedback",
+            report,
+            reply =>
+            {
+                // What was refused stays in the window, to be sent again.
+                if (!reply.result)
+                    return;
+                Hint(Local("bug_success"));
+                VelkReturnBack(Object, null);
+            },
+            null,
+            er: true,
+            dr: true,
+            showLoading: false,
+            retry: false
+        );
     }
 }

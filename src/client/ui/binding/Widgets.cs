@@ -6,7 +6,8 @@ namespace Banners.Client;
 /// A list that a window or cell brings along. Code takes its widgets by position; one that isn't there is reported and
 /// stands in for itself unseen, so that everything else of the window works.
 /// </summary>
-public readonly struct Widgets<T>(Component taker, string kind, IReadOnlyList<T?>? entries) where T : class
+public readonly struct Widgets<T>(Component taker, string kind, IReadOnlyList<T?>? entries)
+    where T : class
 {
     public int Count => entries?.Count ?? 0;
 
@@ -14,8 +15,12 @@ public readonly struct Widgets<T>(Component taker, string kind, IReadOnlyList<T?
     {
         get
         {
-            if (Find(position) is { } found) return found;
-            string length = entries == null ? "there is no such list" : position < Count ? "nothing stands there" : $"the list has {Count}";
+            if (Find(position) is { } found)
+                return found;
+            string length =
+                entries == null ? "there is no such list"
+                : position < Count ? "nothing stands there"
+                : $"the list has {Count}";
             return StandIn(taker, $"takes {kind} {position}, {length}");
         }
     }
@@ -34,7 +39,8 @@ public readonly struct Widgets<T>(Component taker, string kind, IReadOnlyList<T?
     private static string Where(SceneObject o)
     {
         string path = o.Name;
-        for (var above = o.Parent; above != null && !path.StartsWith("ui_", StringComparison.Ordinal); above = above.Parent) path = $"{above.Name}/{path}";
+        for (var above = o.Parent; above != null && !path.StartsWith("ui_", StringComparison.Ordinal); above = above.Parent)
+            path = $"{above.Name}/{path}";
         return path;
     }
 }
@@ -60,29 +66,37 @@ public abstract partial class CachedBehaviour
     protected Widgets<SceneObject> ObjectList(int number)
     {
         foreach (var component in Object.Components)
-            if (component is SceneObjectContainer container && --number == 0) return new(this, "object", container.pars);
+            if (component is SceneObjectContainer container && --number == 0)
+                return new(this, "object", container.pars);
         return new(this, "object", null);
     }
 
     /// <summary>A widget that the window binds to a field by its name.</summary>
-    protected T Field<T>(string name) where T : class =>
+    protected T Field<T>(string name)
+        where T : class =>
         Get<FieldContainer>()?.Find<T>(name) ?? Widgets<T>.StandIn(this, $"takes field \"{name}\", there is no {typeof(T).Name}");
 
     /// <summary>Fills the public fields of this class that the window binds by their names. What it lacks stays null.</summary>
     protected void TakeFields()
     {
-        if (Get<FieldContainer>() is not { } bound) return;
+        if (Get<FieldContainer>() is not { } bound)
+            return;
         foreach (var (name, o) in bound.Names.Zip(bound.Objects))
         {
-            if (GetType().GetField(name) is not { } field) Log.Error($"{Object.Name}: {GetType().Name} has no field \"{name}\"");
-            else if (field.FieldType == typeof(SceneObject)) field.SetValue(this, o);
-            else if (o.Components.FirstOrDefault(field.FieldType.IsInstanceOfType) is { } widget) field.SetValue(this, widget);
-            else Log.Error($"{Object.Name}: field \"{name}\" takes a {field.FieldType.Name}");
+            if (GetType().GetField(name) is not { } field)
+                Log.Error($"{Object.Name}: {GetType().Name} has no field \"{name}\"");
+            else if (field.FieldType == typeof(SceneObject))
+                field.SetValue(this, o);
+            else if (o.Components.FirstOrDefault(field.FieldType.IsInstanceOfType) is { } widget)
+                field.SetValue(this, widget);
+            else
+                Log.Error($"{Object.Name}: field \"{name}\" takes a {field.FieldType.Name}");
         }
     }
 
     /// <summary>A widget by the names on the way to it, "top/value/gold".</summary>
-    protected T Child<T>(string path) where T : class
+    protected T Child<T>(string path)
+        where T : class
     {
         var found = Object.Path(path);
         return found as T ?? found?.Get<T>() ?? Widgets<T>.StandIn(this, $"takes child \"{path}\", there is no {typeof(T).Name}");

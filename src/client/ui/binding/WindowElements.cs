@@ -10,7 +10,8 @@ public static class WindowElements
     /// <summary>Before the first window is read.</summary>
     public static void Register()
     {
-        if (registered) return;
+        if (registered)
+            return;
         registered = true;
         Templates.AddKind<OnClickWrapper, OnClickContainer>("click", c => c.onClickWrappers, adds: true);
         Templates.AddKind<UIPageTable, UIPageTableContainer>("tabs", c => c.pageTables);
@@ -43,9 +44,12 @@ public static class WindowElements
             "now" => UIEvent.Trigger.OnNoWaitClick,
             var other => Wrong(e, other),
         };
-        if (e["sound"] is { } sound) control.soundName = Silent(sound);
-        if (o.Find("icon") != null) o.Add<Lively>();
-        if (e["opens"] is { Length: > 0 } window) LockedEntry.Add(o, window);
+        if (e["sound"] is { } sound)
+            control.soundName = Silent(sound);
+        if (o.Find("icon") != null)
+            o.Add<Lively>();
+        if (e["opens"] is { Length: > 0 } window)
+            LockedEntry.Add(o, window);
     }
 
     private static UIEvent.Trigger Wrong(TemplateElement e, string text)
@@ -57,7 +61,8 @@ public static class WindowElements
     private static void Click(TemplateElement e, SceneObject o)
     {
         var control = o.GetOrAdd<OnClickWrapper>();
-        if (e["sound"] is { } sound) control.soundName = Silent(sound);
+        if (e["sound"] is { } sound)
+            control.soundName = Silent(sound);
     }
 
     private static string Silent(string sound) => sound == "none" ? "" : sound;
@@ -72,7 +77,8 @@ public static class WindowElements
         tab.pageTitle = o.GetBelow<Label>().FirstOrDefault();
         tab.deactiveColor = tab.pageTitle?.Color ?? Color.White;
         tab.activeColor = Templates.Style("tabOn")?.Color ?? tab.deactiveColor;
-        if (e["page"] is { Length: > 0 } page) e.WhenDone(() => tab.targetPage = e.ById(page));
+        if (e["page"] is { Length: > 0 } page)
+            e.WhenDone(() => tab.targetPage = e.ById(page));
     }
 
     // The buttons in it are its candidates, in their order.
@@ -83,7 +89,8 @@ public static class WindowElements
         bar.btnInterval = (int)e.Number("gap", bar.btnInterval);
         bar.candiButtons = [.. o.Children.Where(c => c.Get<HitArea>() != null)];
         bar.shadow = o.Children.FirstOrDefault(c => c.Name == "shadow");
-        if (bar.candiButtons.Length > 0 && bar.candiButtons[0].Get<HitArea>() is { } area) (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
+        if (bar.candiButtons.Length > 0 && bar.candiButtons[0].Get<HitArea>() is { } area)
+            (bar.btnWidth, bar.btnHeight) = ((int)area.Size.X, (int)area.Size.Y);
         bar.perLine = (int)e.Number("line");
         o.Find("ground")?.Add<BarGround>();
     }
@@ -92,16 +99,20 @@ public static class WindowElements
     // "appears" leaves it out for so many seconds, "breathes" lets it swell and shrink as red dots do.
     private static void Motions(TemplateElement e, SceneObject o)
     {
-        if (e.Flag("springs")) o.Add<SpringOpen>();
-        if (e.Number("turns") is not 0 and var speed) o.Add<Turning>().speed = speed;
+        if (e.Flag("springs"))
+            o.Add<SpringOpen>();
+        if (e.Number("turns") is not 0 and var speed)
+            o.Add<Turning>().speed = speed;
         float delay = e.Number("appears");
         if (e.Choice("enters", UISelfTween.DeparturePos.None) is not UISelfTween.DeparturePos.None and var side)
         {
             var way = o.Add<UISelfTween>();
             (way.InitialPosition, way.method, way.delay) = (side, UISelfTween.Method.EaseOut, delay);
         }
-        else if (delay > 0) o.Add<AppearLater>().delay = delay;
-        if (e.Flag("breathes", o.Get<Sprite>()?.Name == "red_dot")) o.Add<Breathing>();
+        else if (delay > 0)
+            o.Add<AppearLater>().delay = delay;
+        if (e.Flag("breathes", o.Get<Sprite>()?.Name == "red_dot"))
+            o.Add<Breathing>();
     }
 
     private static void Effect(TemplateElement e, SceneObject o)

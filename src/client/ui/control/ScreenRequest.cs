@@ -27,7 +27,10 @@ public abstract partial class UIManager
             Log.Error($"{GetType().Name} of \"{Object?.Name}\"", e);
             return false;
         }
-        finally { Acting = before; }
+        finally
+        {
+            Acting = before;
+        }
     }
 
     internal void Awaits() => awaited++;
@@ -36,9 +39,11 @@ public abstract partial class UIManager
     {
         awaited--;
         missed |= failed;
-        if (!missed || awaited > 0) return;
+        if (!missed || awaited > 0)
+            return;
         missed = false;
-        if (UIController.instance.IsAlive()) UIController.instance.GiveUp(this);
+        if (UIController.instance.IsAlive())
+            UIController.instance.GiveUp(this);
     }
 }
 
@@ -76,7 +81,8 @@ public readonly struct ScreenRequest
             then?.Invoke();
             return;
         }
-        if (then != null) screen.Act(then);
+        if (then != null)
+            screen.Act(then);
         screen.Answered(failed);
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class UIController
     private sealed class Change
     {
         public UIManager? Next;
-        public bool Covered, Ready;
+        public bool Covered,
+            Ready;
 
         /// <summary>Makes the next window the current one; set once it is seen.</summary>
         public Action? Settle;
@@ -27,29 +28,50 @@ public sealed partial class UIController
     /// Loads a window out of sight, and goes on once its screen says that it is ready. Until then nothing of the present
     /// windows changes, so that the way back from a window that can't be loaded is to forget it.
     /// </summary>
-    private void Load(Change change, string name, int depthOffset, object?[]? pars, bool covers, bool hideChat, Action onReady, Action? onMissing = null)
+    private void Load(
+        Change change,
+        string name,
+        int depthOffset,
+        object?[]? pars,
+        bool covers,
+        bool hideChat,
+        Action onReady,
+        Action? onMissing = null
+    )
     {
-        ObjectCache.instance.CacheAssets(false, groupName, null, () =>
-        {
-            if (this.change != change) return;
-            if (Create(name, depthOffset) is not { } next)
+        ObjectCache.instance.CacheAssets(
+            false,
+            groupName,
+            null,
+            () =>
             {
-                Undo(change);
-                if (VelkFloatView.instance.IsAlive()) VelkFloatView.instance.VelkShow(Local("featureNotOpenYet"), 2, 0.5f);
-                onMissing?.Invoke();
-                return;
-            }
-            change.Next = next;
-            if (change.Covered = covers) SysDelegate.showLoading?.Invoke();
-            next.Act(next.doactive);
-            if (hideChat) SysDelegate.HideChatWindow?.Invoke();
-            // A screen that fails here shows what it has.
-            if (!next.Act(() => next.InitShow(pars ?? [], Ready))) Ready();
-        }, name);
+                if (this.change != change)
+                    return;
+                if (Create(name, depthOffset) is not { } next)
+                {
+                    Undo(change);
+                    if (VelkFloatView.instance.IsAlive())
+                        VelkFloatView.instance.VelkShow(Local("featureNotOpenYet"), 2, 0.5f);
+                    onMissing?.Invoke();
+                    return;
+                }
+                change.Next = next;
+                if (change.Covered = covers)
+                    SysDelegate.showLoading?.Invoke();
+                next.Act(next.doactive);
+                if (hideChat)
+                    SysDelegate.HideChatWindow?.Invoke();
+                // A screen that fails here shows what it has.
+                if (!next.Act(() => next.InitShow(pars ?? [], Ready)))
+                    Ready();
+            },
+            name
+        );
 
         void Ready()
         {
-            if (this.change != change || change.Ready) return;
+            if (this.change != change || change.Ready)
+                return;
             change.Ready = true;
             onReady();
         }
@@ -57,13 +79,15 @@ public sealed partial class UIController
 
     private static UIManager? Create(string name, int depthOffset)
     {
-        if (ObjectCache.instance.CreateObject(name, createActive: false) is not { } window) return null;
+        if (ObjectCache.instance.CreateObject(name, createActive: false) is not { } window)
+            return null;
         UIDelegate.ResetPanelDepth!(window, depthOffset);
         Utils.SetActive(window, true);
         UIDelegate.Reshow?.Invoke(window);
         Utils.SetLayer(window, NoShow);
         var screen = checkUIManager(window);
-        if (screen != null) return screen;
+        if (screen != null)
+            return screen;
         Log.Error($"no ui manager for \"{name}\"");
         Utils.Free(window);
         return null;
@@ -82,14 +106,16 @@ public sealed partial class UIController
 
     private static void Uncover(Change change)
     {
-        if (change.Covered) SysDelegate.hideLoading?.Invoke();
+        if (change.Covered)
+            SysDelegate.hideLoading?.Invoke();
         change.Covered = false;
     }
 
     /// <summary>Waits for the motion of a window, then lets the next one be the current one.</summary>
     private void Finish(Change change, IEnumerator motion, Action arrive, Action settle, Action? onFinished)
     {
-        if (this.change != change) return;
+        if (this.change != change)
+            return;
         SysDelegate.showLoadCollider?.Invoke();
         change.Settle = () =>
         {
@@ -103,7 +129,8 @@ public sealed partial class UIController
             while (motion.MoveNext())
             {
                 yield return null;
-                if (this.change != change) yield break;
+                if (this.change != change)
+                    yield break;
             }
             arrive();
             change.Settle();
@@ -115,8 +142,10 @@ public sealed partial class UIController
     /// <summary>Stops a change where it is: a window that is already seen becomes the current one, one that still loads is gone.</summary>
     private void Abandon()
     {
-        if (change is not { } running) return;
-        if (running.Settle == null) Undo(running);
+        if (change is not { } running)
+            return;
+        if (running.Settle == null)
+            Undo(running);
         else
         {
             change = null;
@@ -127,7 +156,8 @@ public sealed partial class UIController
     /// <summary>A window that waits for data it will not get is given up; everything is as before.</summary>
     internal void GiveUp(UIManager screen)
     {
-        if (change is not { Ready: false } running || running.Next != screen) return;
+        if (change is not { Ready: false } running || running.Next != screen)
+            return;
         Undo(running);
         screen.VelkGivenUp();
     }
@@ -147,48 +177,59 @@ public sealed partial class UIController
 
     private static void Disable(UIManager? screen, bool close)
     {
-        if (!screen.IsAlive()) return;
+        if (!screen.IsAlive())
+            return;
         screen.Act(screen.dodisable);
-        if (close) screen.Act(screen.deactive);
+        if (close)
+            screen.Act(screen.deactive);
     }
 
     /// <summary>Closes windows that nobody will return to, topmost first.</summary>
     private void Close(IEnumerable<WindowRecord> records)
     {
         var kept = records.Reverse().Select(r => r.Kept).Where(o => o.IsAlive()).ToList();
-        foreach (var window in kept) Disable(ScreenOf(window), close: true);
-        foreach (var window in kept) Recycle(window);
+        foreach (var window in kept)
+            Disable(ScreenOf(window), close: true);
+        foreach (var window in kept)
+            Recycle(window);
     }
 
     private void Recycle(SceneObject? window)
     {
         Utils.Free(window);
-        if (InitBehaviour.NeedSaveMem) ObjectCache.instance.ClearGroup(groupName);
+        if (InitBehaviour.NeedSaveMem)
+            ObjectCache.instance.ClearGroup(groupName);
         SysDelegate.clearAtlas?.Invoke();
     }
 
     // ---- what lies around windows ----
 
-    private static void SetUILayer(SceneObject window, bool before3D) => Utils.SetLayer(window, before3D ? Before3DUILayer : After3DUILayer);
+    private static void SetUILayer(SceneObject window, bool before3D) =>
+        Utils.SetLayer(window, before3D ? Before3DUILayer : After3DUILayer);
 
     private static void SetShadow(UIManager screen, bool before3D, int depthOffset)
     {
-        if (screen.ShowShadow) SysDelegate.showShadow?.Invoke(before3D, depthOffset);
-        else SysDelegate.hideShadow?.Invoke();
+        if (screen.ShowShadow)
+            SysDelegate.showShadow?.Invoke(before3D, depthOffset);
+        else
+            SysDelegate.hideShadow?.Invoke();
     }
 
     private static void SetTopBar(UIManager screen, bool before3D, int depthOffset)
     {
-        if (SysDelegate.hasTopWindow?.Invoke() != true) return;
-        if (screen.resetTopWindow) SysDelegate.ShowTopWindowContent?.Invoke(before3D, depthOffset);
-        else if (screen.hideTopWindow) SysDelegate.HideTopWindow?.Invoke();
+        if (SysDelegate.hasTopWindow?.Invoke() != true)
+            return;
+        if (screen.resetTopWindow)
+            SysDelegate.ShowTopWindowContent?.Invoke(before3D, depthOffset);
+        else if (screen.hideTopWindow)
+            SysDelegate.HideTopWindow?.Invoke();
     }
 
     // ---- motion, in real time ----
 
     private static IEnumerator DoAni(SceneObject window, bool hasAni)
     {
-        for (float start = Clock.Real; hasAni && Clock.Real - start < ScaleTime;)
+        for (float start = Clock.Real; hasAni && Clock.Real - start < ScaleTime; )
         {
             window.LocalScale = new Vector3(MyTween.EaseOutBack(0.1f, 1, (Clock.Real - start) / ScaleTime));
             yield return null;
@@ -199,7 +240,7 @@ public sealed partial class UIController
 
     private static IEnumerator DoBackAni(SceneObject window, bool hasAni)
     {
-        for (float start = Clock.Real; hasAni && window.Exists && Clock.Real - start < ScaleTime;)
+        for (float start = Clock.Real; hasAni && window.Exists && Clock.Real - start < ScaleTime; )
         {
             window.LocalScale = new Vector3(MyTween.EaseInBack(1, 0.1f, (Clock.Real - start) / ScaleTime));
             yield return null;

@@ -18,51 +18,102 @@ public sealed partial class UIController
     public void ChangeWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
         Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: true, clear: true);
 
-    private void Open(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished, bool destroyOld, bool clear)
+    private void Open(
+        SceneObject? sender,
+        string? windowName,
+        object?[]? pars,
+        bool before3D,
+        Action? onFinished,
+        bool destroyOld,
+        bool clear
+    )
     {
         string name = NameOf(sender, windowName);
-        if (name == currentWindow || Begin() is not { } change) return;
+        if (name == currentWindow || Begin() is not { } change)
+            return;
         int depthOffset = CalcDepthOffset();
-        Load(change, name, depthOffset, pars, covers: true, hideChat: destroyOld, () =>
-        {
-            var left = uiManager;
-            Disable(left, close: destroyOld);
-            if (clear)
+        Load(
+            change,
+            name,
+            depthOffset,
+            pars,
+            covers: true,
+            hideChat: destroyOld,
+            () =>
             {
-                Close(Windows);
-                if (Windows.Count > 1) Windows.RemoveRange(1, Windows.Count - 1);
+                var left = uiManager;
+                Disable(left, close: destroyOld);
+                if (clear)
+                {
+                    Close(Windows);
+                    if (Windows.Count > 1)
+                        Windows.RemoveRange(1, Windows.Count - 1);
+                }
+                Appear(
+                    change,
+                    before3D,
+                    depthOffset,
+                    onFinished,
+                    () =>
+                    {
+                        if (!clear || currentWindow == MainWindow)
+                            Push(left, destroyOld);
+                        Enter(change.Next!, name, depthOffset, before3D);
+                        if (destroyOld)
+                            Recycle(left?.Object);
+                    }
+                );
             }
-            Appear(change, before3D, depthOffset, onFinished, () =>
-            {
-                if (!clear || currentWindow == MainWindow) Push(left, destroyOld);
-                Enter(change.Next!, name, depthOffset, before3D);
-                if (destroyOld) Recycle(left?.Object);
-            });
-        });
+        );
     }
 
     /// <summary>Opens a window alone: all others are hidden until the player comes back.</summary>
-    public void ShowWindowWithOthersHide(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished)
+    public void ShowWindowWithOthersHide(
+        SceneObject? sender,
+        string? windowName,
+        object?[]? pars,
+        bool before3D,
+        Action? onFinished
+    )
     {
         string name = NameOf(sender, windowName);
-        if (name == currentWindow || Begin() is not { } change) return;
+        if (name == currentWindow || Begin() is not { } change)
+            return;
         int depthOffset = CalcDepthOffset();
-        Load(change, name, depthOffset, pars, covers: true, hideChat: true, () =>
-        {
-            var left = uiManager;
-            var others = Windows.Select(r => ScreenOf(r.Kept)).OfType<UIManager>().Where(s => s.Object.ActiveSelf).ToList();
-            foreach (var other in others) other.Act(other.VelkdoHide);
-            Disable(left, close: false);
-            // Before the new window shows anything in 3D: who is hidden clears that stage.
-            if (left.IsAlive()) left.Act(left.VelkdoHide);
-            Appear(change, before3D, depthOffset, onFinished, () =>
+        Load(
+            change,
+            name,
+            depthOffset,
+            pars,
+            covers: true,
+            hideChat: true,
+            () =>
             {
-                foreach (var other in others) Utils.SetActiveSelf(other.Object, false);
-                Utils.SetActiveSelf(left?.Object, false);
-                if (Push(left, destroyed: false) is { } record) record.backShowWindows.AddRange(others.Select(o => o.Object.Name));
-                Enter(change.Next!, name, depthOffset, before3D);
-            });
-        });
+                var left = uiManager;
+                var others = Windows.Select(r => ScreenOf(r.Kept)).OfType<UIManager>().Where(s => s.Object.ActiveSelf).ToList();
+                foreach (var other in others)
+                    other.Act(other.VelkdoHide);
+                Disable(left, close: false);
+                // Before the new window shows anything in 3D: who is hidden clears that stage.
+                if (left.IsAlive())
+                    left.Act(left.VelkdoHide);
+                Appear(
+                    change,
+                    before3D,
+                    depthOffset,
+                    onFinished,
+                    () =>
+                    {
+                        foreach (var other in others)
+                            Utils.SetActiveSelf(other.Object, false);
+                        Utils.SetActiveSelf(left?.Object, false);
+                        if (Push(left, destroyed: false) is { } record)
+                            record.backShowWindows.AddRange(others.Select(o => o.Object.Name));
+                        Enter(change.Next!, name, depthOffset, before3D);
+                    }
+                );
+            }
+        );
     }
 
     private void Appear(Change change, bool before3D, int depthOffset, Action? onFinished, Action settle)
@@ -78,12 +129,14 @@ public sealed partial class UIController
     private static void Arrive(UIManager screen, bool with3D)
     {
         screen.Act(screen.AfterEnable);
-        if (with3D) screen.Act(screen.Show3D);
+        if (with3D)
+            screen.Act(screen.Show3D);
     }
 
     private WindowRecord? Push(UIManager? left, bool destroyed)
     {
-        if (currentWindow == "") return null;
+        if (currentWindow == "")
+            return null;
         var record = new WindowRecord(currentWindow, currentDepthOffset, before3D) { Kept = destroyed ? null : left?.Object };
         Windows.Add(record);
         return record;
@@ -92,7 +145,8 @@ public sealed partial class UIController
     private void Enter(UIManager screen, string name, int depthOffset, bool before3D)
     {
         (uiManager, currentWindow, currentDepthOffset, this.before3D) = (screen, name, depthOffset, before3D);
-        if (currentWindow != MainWindow) return;
+        if (currentWindow != MainWindow)
+            return;
         // Nobody can return from the root window.
         Close(Windows);
         Windows.Clear();

@@ -26,7 +26,9 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
     /// <summary>Seconds in which a window springs open or shut.</summary>
     public const float ScaleTime = 0.2f;
 
-    private const string WindowPrefix = "ui_win_", ScreenSuffix = "VelkUIManager", ReviewSuffix = "_audit";
+    private const string WindowPrefix = "ui_win_",
+        ScreenSuffix = "VelkUIManager",
+        ReviewSuffix = "_audit";
 
     public static int After3DUILayer => LayerManager.After3DUILayer;
     public static int Before3DUILayer => LayerManager.Before3DUILayer;
@@ -60,8 +62,10 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
     public void tranverseEachWindow(Action<UIManager> action)
     {
         foreach (var record in Windows.ToArray())
-            if (ScreenOf(record.Kept) is { } screen) screen.Act(() => action(screen));
-        if (uiManager.IsAlive()) uiManager.Act(() => action(uiManager));
+            if (ScreenOf(record.Kept) is { } screen)
+                screen.Act(() => action(screen));
+        if (uiManager.IsAlive())
+            uiManager.Act(() => action(uiManager));
     }
 
     /// <summary>Depth at which something lies above the current window.</summary>
@@ -80,20 +84,31 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
     protected override void FirstFrame()
     {
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_SessionExpired, onReConnect);
-        if (MainWindow != "") LoadMain(true, null);
+        if (MainWindow != "")
+            LoadMain(true, null);
     }
 
     // ---- what the player does reaches the current screen only ----
 
     public void OnClick(SceneObject sender, string eventName) => Of(sender)?.OnClick(sender, eventName);
+
     public void OnDoubleClick(SceneObject sender, string eventName) => Of(sender)?.OnDoubleClick(sender, eventName);
+
     public void OnHover(SceneObject sender, string eventName) => Of(sender)?.OnHover(sender, eventName);
+
     public void OnLeave(SceneObject sender, string eventName) => Of(sender)?.OnLeave(sender, eventName);
+
     public void OnPress(SceneObject sender, string eventName) => Of(sender)?.OnPress(sender, eventName);
+
     public void OnRelease(SceneObject sender, string eventName) => Of(sender)?.OnRelease(sender, eventName);
+
     public void OnSubmit(SceneObject sender, string eventName) => Of(sender)?.OnSubmit(sender, eventName);
-    public void OnSelect(SceneObject sender, string eventName, bool selected) => Of(sender)?.OnSelect(sender, eventName, selected);
+
+    public void OnSelect(SceneObject sender, string eventName, bool selected) =>
+        Of(sender)?.OnSelect(sender, eventName, selected);
+
     public void OnInput(SceneObject sender, string eventName, string text) => Of(sender)?.OnInput(sender, eventName, text);
+
     public void OnKey(SceneObject sender, string eventName, int keyCode) => Of(sender)?.OnKey(sender, eventName, keyCode);
 
     private UIManager? Of(SceneObject sender) => IsOnCurrent(sender) ? uiManager : null;
@@ -109,7 +124,9 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
 
     /// <summary>Whether anybody has built that window yet.</summary>
     public static bool HasWindow(string windowName) =>
-        CheckWindow(windowName) is var name && Templates.Exists(name) && (ScreenClass(name) != null || Templates.Find(name)?.Get<UIManager>() != null);
+        CheckWindow(windowName) is var name
+        && Templates.Exists(name)
+        && (ScreenClass(name) != null || Templates.Find(name)?.Get<UIManager>() != null);
 
     private static string NameOf(SceneObject? sender, string? name) => string.IsNullOrEmpty(name) ? sender?.Name ?? "" : name;
 
@@ -118,7 +135,8 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
     /// <summary>The screen on a window; it is added when the window has none yet. Null when nobody has written its class.</summary>
     private static UIManager? checkUIManager(SceneObject window)
     {
-        if (window.Get<UIManager>() is { } there) return there;
+        if (window.Get<UIManager>() is { } there)
+            return there;
         var type = ScreenClass(window.Name);
         return type == null ? null : (UIManager)window.Add(type);
     }
@@ -127,7 +145,8 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
     public static Type? ScreenClass(string windowName)
     {
         string name = windowName.Contains(WindowPrefix) ? windowName[WindowPrefix.Length..] : windowName;
-        if (name.EndsWith(ReviewSuffix, StringComparison.Ordinal)) name = name[..name.IndexOf(ReviewSuffix, StringComparison.Ordinal)];
+        if (name.EndsWith(ReviewSuffix, StringComparison.Ordinal))
+            name = name[..name.IndexOf(ReviewSuffix, StringComparison.Ordinal)];
         var type = CodeHelper.instance.GetType(NameMapHelper.instance.loadValue(name + ScreenSuffix));
         return typeof(UIManager).IsAssignableFrom(type) ? type : null;
     }

@@ -13,14 +13,40 @@ public sealed class UIEvent : Component, IClicked, IDoubleClicked, IHovered, IPr
 
     public enum Trigger
     {
-        OnReturnHome, OnReturnBack, OnTransTo, OnShowWindow, OnSubmit, OnSelect, OnClick, OnDoubleClick, OnHover, OnLeave,
-        OnPress, OnRelease, OnInput, OnKey, OnNoWaitClick,
+        OnReturnHome,
+        OnReturnBack,
+        OnTransTo,
+        OnShowWindow,
+        OnSubmit,
+        OnSelect,
+        OnClick,
+        OnDoubleClick,
+        OnHover,
+        OnLeave,
+        OnPress,
+        OnRelease,
+        OnInput,
+        OnKey,
+        OnNoWaitClick,
     }
 
     private static readonly string[] suffixes =
     [
-        "", "", "", "", "VelkSubmit", "VelkSelect", "VelkClick", "VelkClick", "VelkHover", "VelkLeave",
-        "VelkPress", "VelkRelease", "VelkInput", "VelkKey", "VelkClick",
+        "",
+        "",
+        "",
+        "",
+        "VelkSubmit",
+        "VelkSelect",
+        "VelkClick",
+        "VelkClick",
+        "VelkHover",
+        "VelkLeave",
+        "VelkPress",
+        "VelkRelease",
+        "VelkInput",
+        "VelkKey",
+        "VelkClick",
     ];
 
     public Trigger trigger = Trigger.OnClick;
@@ -34,34 +60,47 @@ public sealed class UIEvent : Component, IClicked, IDoubleClicked, IHovered, IPr
     public string CheckWindowName => WindowName == "" ? Object.Name : WindowName;
 
     public string EventName =>
-        NameMapHelper.instance.loadValue(suffixes[(int)trigger] is { Length: > 0 } suffix ? $"On{Object.Name}{suffix}" : Object.Name);
+        NameMapHelper.instance.loadValue(
+            suffixes[(int)trigger] is { Length: > 0 } suffix ? $"On{Object.Name}{suffix}" : Object.Name
+        );
 
     public void OnClick()
     {
-        if (trigger != Trigger.OnNoWaitClick && (trigger != Trigger.OnClick || !debounce.Accepts())) return;
+        if (trigger != Trigger.OnNoWaitClick && (trigger != Trigger.OnClick || !debounce.Accepts()))
+            return;
         Play();
         SysDelegate.hideFloatHint?.Invoke();
         SysDelegate.OnClick?.Invoke(Object, EventName);
     }
 
     public void OnDoubleClick() => Send(Trigger.OnDoubleClick, SysDelegate.OnDoubleClick);
-    public void OnHover(bool over) => Send(over ? Trigger.OnHover : Trigger.OnLeave, over ? SysDelegate.OnHover : SysDelegate.OnLeave);
-    public void OnPress(bool pressed) => Send(pressed ? Trigger.OnPress : Trigger.OnRelease, pressed ? SysDelegate.OnPress : SysDelegate.OnRelease);
+
+    public void OnHover(bool over) =>
+        Send(over ? Trigger.OnHover : Trigger.OnLeave, over ? SysDelegate.OnHover : SysDelegate.OnLeave);
+
+    public void OnPress(bool pressed) =>
+        Send(pressed ? Trigger.OnPress : Trigger.OnRelease, pressed ? SysDelegate.OnPress : SysDelegate.OnRelease);
+
     public void OnSubmit() => Send(Trigger.OnSubmit, SysDelegate.OnSubmit);
+
     public void OnSelect(bool selected) => Send(Trigger.OnSelect, (o, name) => SysDelegate.OnSelect?.Invoke(o, name, selected));
+
     public void OnInput(string text) => Send(Trigger.OnInput, (o, name) => SysDelegate.OnInput?.Invoke(o, name, text));
+
     public void OnKey(Key key) => Send(Trigger.OnKey, (o, name) => SysDelegate.OnKey?.Invoke(o, name, (int)key));
 
     private void Send(Trigger kind, Action<SceneObject, string>? hook)
     {
-        if (trigger != kind) return;
+        if (trigger != kind)
+            return;
         Play();
         hook?.Invoke(Object, EventName);
     }
 
     private void Play()
     {
-        if (soundName != "") SysDelegate.playUISound?.Invoke(soundName);
+        if (soundName != "")
+            SysDelegate.playUISound?.Invoke(soundName);
     }
 }
 
@@ -77,11 +116,15 @@ public sealed class OnClickWrapper : Component, IClicked
 
     public void OnClick()
     {
-        if (onClick == null || !debounce.Accepts()) return;
+        if (onClick == null || !debounce.Accepts())
+            return;
         SysDelegate.hideFloatHint?.Invoke();
-        if (Object.GetAbove<UIManager>() is { } screen) screen.Act(() => onClick(Object));
-        else onClick(Object);
-        if (soundName != "") SysDelegate.playUISound?.Invoke(soundName);
+        if (Object.GetAbove<UIManager>() is { } screen)
+            screen.Act(() => onClick(Object));
+        else
+            onClick(Object);
+        if (soundName != "")
+            SysDelegate.playUISound?.Invoke(soundName);
     }
 }
 
@@ -94,7 +137,8 @@ internal sealed class Debounce
 
     public bool Accepts()
     {
-        if (Clock.Real - last < Seconds) return false;
+        if (Clock.Real - last < Seconds)
+            return false;
         last = Clock.Real;
         return true;
     }

@@ -13,15 +13,18 @@ namespace Banners.Client;
 public abstract partial class UIManager : CachedBehaviour
 {
     /// <summary>The window springs open, and shut when it is left for the one below.</summary>
-    public bool ShowWindowAni, BackWindowAni;
+    public bool ShowWindowAni,
+        BackWindowAni;
 
     /// <summary>Dims what lies behind the window.</summary>
     public bool ShowShadow;
 
     /// <summary>Shows the bar of currencies above this window, or hides it; without either the bar stays as it is.</summary>
-    public bool resetTopWindow, hideTopWindow;
+    public bool resetTopWindow,
+        hideTopWindow;
 
-    public bool ShowChatWindow, EnableChatBattle;
+    public bool ShowChatWindow,
+        EnableChatBattle;
 
     public UISelfTweenBase[] selfTweens = [];
 
@@ -40,7 +43,8 @@ public abstract partial class UIManager : CachedBehaviour
     public virtual void VelkClearGroup()
     {
         SysDelegate.clearStarResource?.Invoke();
-        if (InitBehaviour.NeedSaveMem && VelkgroupName != "") ObjectCache.instance.ClearGroup(VelkgroupName);
+        if (InitBehaviour.NeedSaveMem && VelkgroupName != "")
+            ObjectCache.instance.ClearGroup(VelkgroupName);
     }
 
     /// <summary>The window closes for good.</summary>
@@ -52,7 +56,8 @@ public abstract partial class UIManager : CachedBehaviour
     /// <summary>Lets the guide go on with this window.</summary>
     public virtual void VelkDoAfterChangeWindow()
     {
-        if (SysDelegate.hasNewGuide?.Invoke() == true) SysDelegate.changeWindow?.Invoke(this);
+        if (SysDelegate.hasNewGuide?.Invoke() == true)
+            SysDelegate.changeWindow?.Invoke(this);
     }
 
     /// <summary>Each time the window becomes the current one.</summary>
@@ -60,6 +65,7 @@ public abstract partial class UIManager : CachedBehaviour
 
     /// <summary>Hidden behind a window that hides the others, and shown again.</summary>
     public virtual void VelkdoHide() { }
+
     public virtual void VelkdoUnhide() { }
 
     /// <summary>Another window lies above this one, or it closes.</summary>
@@ -67,7 +73,8 @@ public abstract partial class UIManager : CachedBehaviour
 
     public virtual void VelkDoShowUI()
     {
-        if (!Object.ActiveSelf) VelkShowSceneObject(Object);
+        if (!Object.ActiveSelf)
+            VelkShowSceneObject(Object);
     }
 
     public virtual void VelkDoShow3D() { }
@@ -85,20 +92,23 @@ public abstract partial class UIManager : CachedBehaviour
     {
         selfTweens = [.. Object.GetBelow<UISelfTweenBase>()];
         foreach (var tween in selfTweens)
-            if (tween.Object.Active) tween.Enabled = false;
+            if (tween.Object.Active)
+                tween.Enabled = false;
         VelkInitOther();
     }
 
     protected override void OnDestroy() => End();
 
     public void doactive() => VelkDoActive();
+
     public void InitShow(object?[] pars, Action onFinished) => VelkDoInitShow(pars, onFinished);
 
     public void ShowUI()
     {
         VelkDoShowUI();
         foreach (var tween in selfTweens)
-            if (tween.IsAlive() && tween.Object.Active) tween.Play(true);
+            if (tween.IsAlive() && tween.Object.Active)
+                tween.Play(true);
     }
 
     public void doEnable()
@@ -109,17 +119,22 @@ public abstract partial class UIManager : CachedBehaviour
 
     public void AfterEnable()
     {
-        if (!hideTopWindow) SysDelegate.BindValue?.Invoke();
+        if (!hideTopWindow)
+            SysDelegate.BindValue?.Invoke();
         VelkDoAfterEnable();
         VelkDoAfterChangeWindow();
     }
 
     public void Show3D() => VelkDoShow3D();
+
     public void dodisable() => VelkDoDisable();
 
     public void deactive()
     {
-        try { VelkDeActive(); }
+        try
+        {
+            VelkDeActive();
+        }
         finally
         {
             End();
@@ -131,7 +146,8 @@ public abstract partial class UIManager : CachedBehaviour
     {
         Closed = true;
         StopAll();
-        if (MsgCenter.instance.IsAlive()) MsgCenter.instance.Forget(this);
+        if (MsgCenter.instance.IsAlive())
+            MsgCenter.instance.Forget(this);
     }
 
     // ---- other windows ----
@@ -149,11 +165,19 @@ public abstract partial class UIManager : CachedBehaviour
     public void VelkChangeWindow(SceneObject? sender, string windowName, object?[]? pars, bool before3D, Action? onFinished) =>
         UIController.instance.ChangeWindow(sender, windowName, pars, before3D, onFinished);
 
-    public void VelkShowWindowWithOthersHide(SceneObject? sender, string windowName, object?[]? pars, bool before3D, Action? onFinished) =>
-        UIController.instance.ShowWindowWithOthersHide(sender, windowName, pars, before3D, onFinished);
+    public void VelkShowWindowWithOthersHide(
+        SceneObject? sender,
+        string windowName,
+        object?[]? pars,
+        bool before3D,
+        Action? onFinished
+    ) => UIController.instance.ShowWindowWithOthersHide(sender, windowName, pars, before3D, onFinished);
 
     public void VelkReturnBack(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnBack(sender, onFinished);
-    public void VelkReturnBack(SceneObject? sender, int level, Action? onFinished) => UIController.instance.ReturnBack(sender, level, onFinished);
+
+    public void VelkReturnBack(SceneObject? sender, int level, Action? onFinished) =>
+        UIController.instance.ReturnBack(sender, level, onFinished);
+
     public void VelkReturnHome(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnHome(sender, onFinished);
 
     // ---- what the player is told ----
@@ -167,18 +191,54 @@ public abstract partial class UIManager : CachedBehaviour
     /// <param name="text">Key of the text.</param>
     /// <param name="title">Key of the title.</param>
     /// <param name="then">What follows.</param>
-    protected void Warn(string text, string title = "error", Action? then = null) => VelkShowWarning(Local(title), Local(text), Local("sure"), then, false);
+    protected void Warn(string text, string title = "error", Action? then = null) =>
+        VelkShowWarning(Local(title), Local(text), Local("sure"), then, false);
 
-    public void VelkShowAlertView(string title, string content, string canceltitle, Action? OnCancelClickMethod,
-        string suretitle, Action? OnSureClickMethod, bool is3DFX) =>
-        SysDelegate.showAlertView?.Invoke(title, content, canceltitle, OnCancelClickMethod, suretitle, OnSureClickMethod, is3DFX, false);
+    public void VelkShowAlertView(
+        string title,
+        string content,
+        string canceltitle,
+        Action? OnCancelClickMethod,
+        string suretitle,
+        Action? OnSureClickMethod,
+        bool is3DFX
+    ) =>
+        SysDelegate.showAlertView?.Invoke(
+            title,
+            content,
+            canceltitle,
+            OnCancelClickMethod,
+            suretitle,
+            OnSureClickMethod,
+            is3DFX,
+            false
+        );
 
     public void VelkShowWarning(string title, string content, string btntitle, Action? OnBackClickMethod, bool is3DFX) =>
         SysDelegate.showWarning?.Invoke(title, content, btntitle, OnBackClickMethod, is3DFX);
 
-    public void VelkShowBuyCountAlertView(string title, string content, int cost, string canceltitle, Action? OnCancelClickMethod,
-        string suretitle, Action? OnSureClickMethod, bool is3DFX, string iconSpriteName) =>
-        SysDelegate.showBuyCountAlertView?.Invoke(title, content, cost, canceltitle, OnCancelClickMethod, suretitle, OnSureClickMethod, is3DFX, iconSpriteName);
+    public void VelkShowBuyCountAlertView(
+        string title,
+        string content,
+        int cost,
+        string canceltitle,
+        Action? OnCancelClickMethod,
+        string suretitle,
+        Action? OnSureClickMethod,
+        bool is3DFX,
+        string iconSpriteName
+    ) =>
+        SysDelegate.showBuyCountAlertView?.Invoke(
+            title,
+            content,
+            cost,
+            canceltitle,
+            OnCancelClickMethod,
+            suretitle,
+            OnSureClickMethod,
+            is3DFX,
+            iconSpriteName
+        );
 
     // ---- widgets and assets ----
 
@@ -186,13 +246,19 @@ public abstract partial class UIManager : CachedBehaviour
 
     public void VelkAddAsset(List<string> assets, IEnumerable<string> pars)
     {
-        foreach (string asset in pars) VelkAddAsset(assets, asset);
+        foreach (string asset in pars)
+            VelkAddAsset(assets, asset);
     }
 
     public void VelkEnableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, true);
+
     public void VelkDisableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, false);
+
     public void VelkShowSceneObject(SceneObject? obj) => Utils.SetActive(obj, true);
+
     public void VelkHideSceneObject(SceneObject? obj) => Utils.SetActive(obj, false);
+
     public void VelkShowChildren(SceneObject obj) => Utils.SetChildrenActive(obj, true);
+
     public void VelkHideChildren(SceneObject obj) => Utils.SetChildrenActive(obj, false);
 }

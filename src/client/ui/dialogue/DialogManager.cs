@@ -2,7 +2,13 @@ using Banners.Client.LocalUtils;
 
 namespace Banners.Client;
 
-public enum VelkDialogType { self, enemy, Me, NoPerson }
+public enum VelkDialogType
+{
+    self,
+    enemy,
+    Me,
+    NoPerson,
+}
 
 /// <summary>One line of a story dialogue.</summary>
 public sealed class VelkTalkItem(int id, VelkDialogType type, string talker, string content)
@@ -25,23 +31,41 @@ public sealed class VelkSayContent
 /// <summary>The story dialogues, by stage.</summary>
 public sealed class DialogManager : SingletonScriptable<DialogManager>
 {
-    public const string GuanQiaDialogTbl = "guanqiadialog", DialogID = "id", DialogGuanQia = "guanqia", DialogSubID = "subid",
-        DialogZhenYing = "zhenying", DialogWuJiang = "talker", DialogContent = "content";
+    public const string GuanQiaDialogTbl = "guanqiadialog",
+        DialogID = "id",
+        DialogGuanQia = "guanqia",
+        DialogSubID = "subid",
+        DialogZhenYing = "zhenying",
+        DialogWuJiang = "talker",
+        DialogContent = "content";
 
     private readonly Dictionary<string, List<VelkTalkItem>> contents = [];
 
     public void InitDialog()
     {
         contents.Clear();
-        if (ResTableContainer.GetTable(GuanQiaDialogTbl) is not { } table) return;
+        if (ResTableContainer.GetTable(GuanQiaDialogTbl) is not { } table)
+            return;
         foreach (string row in table.GetCol(DialogID) ?? [])
         {
-            if (table.GetRow(row, DialogGuanQia, DialogSubID, DialogZhenYing, DialogWuJiang, DialogContent) is not [var stage, var order, var side, var talker, var text]) continue;
-            var type = side switch { "1" => VelkDialogType.enemy, "2" => VelkDialogType.Me, "3" => VelkDialogType.NoPerson, _ => VelkDialogType.self };
-            if (!contents.TryGetValue(stage, out var lines)) contents[stage] = lines = [];
+            if (
+                table.GetRow(row, DialogGuanQia, DialogSubID, DialogZhenYing, DialogWuJiang, DialogContent)
+                is not [var stage, var order, var side, var talker, var text]
+            )
+                continue;
+            var type = side switch
+            {
+                "1" => VelkDialogType.enemy,
+                "2" => VelkDialogType.Me,
+                "3" => VelkDialogType.NoPerson,
+                _ => VelkDialogType.self,
+            };
+            if (!contents.TryGetValue(stage, out var lines))
+                contents[stage] = lines = [];
             lines.Add(new(Utils.TryParse(order, 0), type, talker, text));
         }
-        foreach (var lines in contents.Values) lines.Sort((a, b) => a.VelkID.CompareTo(b.VelkID));
+        foreach (var lines in contents.Values)
+            lines.Sort((a, b) => a.VelkID.CompareTo(b.VelkID));
     }
 
     /// <summary>Empty for a stage without a dialogue.</summary>
@@ -52,7 +76,8 @@ public sealed class DialogManager : SingletonScriptable<DialogManager>
     /// <summary>Lets every dialogue play again.</summary>
     public void clearDebateStatus()
     {
-        foreach (string key in contents.Keys) LocalPlayerData.DeleteKey(key);
+        foreach (string key in contents.Keys)
+            LocalPlayerData.DeleteKey(key);
         LocalPlayerData.SaveToDisk();
     }
 }

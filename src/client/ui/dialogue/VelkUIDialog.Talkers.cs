@@ -8,7 +8,9 @@ namespace Banners.Client;
 // Those who speak, as they stand beside their words.
 public sealed partial class VelkUIDialog
 {
-    private const string groupName = "Dialog3D", Movements = "mainAni", CameraName = "DialogCam";
+    private const string groupName = "Dialog3D",
+        Movements = "mainAni",
+        CameraName = "DialogCam";
     private const float OutOfSight = -100;
 
     // A little sideways; the camera looks the way that a figure does.
@@ -26,33 +28,44 @@ public sealed partial class VelkUIDialog
         {
             ModelWrapper.PrepareResOfModel(name, assets, false);
             var (clip, sound) = LoadAni(name);
-            if (clip == "") continue;
+            if (clip == "")
+                continue;
             VelkAssetHelper.VelkAddAsset(assets, clip);
             VelkAssetHelper.VelkAddAsset(assets, sound);
         }
-        ObjectCache.instance.CacheAssets(false, groupName, null, () =>
-        {
-            foreach (string name in names.Where(n => HasMode(n) && !gameObjs.ContainsKey(n)))
+        ObjectCache.instance.CacheAssets(
+            false,
+            groupName,
+            null,
+            () =>
             {
-                // Who has no figure speaks without one.
-                if (ModelWrapper.CreateModel3D(name, 0) is not { } model) continue;
-                model.Name = name;
-                Utils.SetLayer(model, LayerManager.Dialog3DLayer);
-                model.ActiveSelf = false;
-                gameObjs[name] = model;
-            }
-            onFinished();
-        }, assets);
+                foreach (string name in names.Where(n => HasMode(n) && !gameObjs.ContainsKey(n)))
+                {
+                    // Who has no figure speaks without one.
+                    if (ModelWrapper.CreateModel3D(name, 0) is not { } model)
+                        continue;
+                    model.Name = name;
+                    Utils.SetLayer(model, LayerManager.Dialog3DLayer);
+                    model.ActiveSelf = false;
+                    gameObjs[name] = model;
+                }
+                onFinished();
+            },
+            assets
+        );
     }
 
     /// <summary>How a general moves while he speaks, and his voice.</summary>
     public (string Clip, string Sound) LoadAni(string characterName) =>
-        (ResTableFullNameWrapper.AjustActionFullName(ResTableFullNameWrapper.GetItem(Movements, characterName, "playing")),
-            ResTableFullNameWrapper.GetItem(Movements, characterName, "playingsound"));
+        (
+            ResTableFullNameWrapper.AjustActionFullName(ResTableFullNameWrapper.GetItem(Movements, characterName, "playing")),
+            ResTableFullNameWrapper.GetItem(Movements, characterName, "playingsound")
+        );
 
     public void DestroyResource()
     {
-        foreach (var model in gameObjs.Values) Utils.Free(model);
+        foreach (var model in gameObjs.Values)
+            Utils.Free(model);
         gameObjs.Clear();
         Utils.FreeAndNull(ref camera3D);
         ObjectCache.instance.ClearGroup(groupName);
@@ -60,10 +73,17 @@ public sealed partial class VelkUIDialog
 
     public void InitCamera()
     {
-        if (camera3D.IsAlive()) return;
+        if (camera3D.IsAlive())
+            return;
         camera3D = new(CameraName);
         var camera = camera3D.Add<Camera>();
-        (camera.Depth, camera.Mask, camera.Ortho, camera.Near, camera.Far) = (6, LayerManager.GetLayerMask(LayerManager.Dialog3DLayer), true, -500, 500);
+        (camera.Depth, camera.Mask, camera.Ortho, camera.Near, camera.Far) = (
+            6,
+            LayerManager.GetLayerMask(LayerManager.Dialog3DLayer),
+            true,
+            -500,
+            500
+        );
         camera3D.Add<InitCamera>();
     }
 
@@ -71,7 +91,8 @@ public sealed partial class VelkUIDialog
     {
         foreach (var (name, model) in gameObjs)
         {
-            if (name == talker && type is VelkDialogType.self or VelkDialogType.enemy) Start(StepIn(model, type == VelkDialogType.self ? self3DRoot : enemy3DRoot));
+            if (name == talker && type is VelkDialogType.self or VelkDialogType.enemy)
+                Start(StepIn(model, type == VelkDialogType.self ? self3DRoot : enemy3DRoot));
             else if (name != talker)
             {
                 model.ActiveSelf = false;
@@ -94,7 +115,8 @@ public sealed partial class VelkUIDialog
             ModelWrapper.BindAni(model, 1, clip[1..], 0.1f).PlayWithFx(1, randomStart: false, fade: false, speed);
         }
         yield return null;
-        if (!model.Exists) yield break;
+        if (!model.Exists)
+            yield break;
         model.LocalPosition = Vector3.Zero;
         model.Jump();
     }

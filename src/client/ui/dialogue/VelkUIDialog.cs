@@ -11,12 +11,25 @@ namespace Banners.Client;
 public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
 {
     private const string Player = "player";
-    private const float TextBelowName = 95, TextAlone = 102;
+    private const float TextBelowName = 95,
+        TextAlone = 102;
     private const int Depth = 22;
 
-    private SceneObject self = null!, enemy = null!, me = null!, self3DRoot = null!, enemy3DRoot = null!, background = null!;
-    private Label selfText = null!, enemyText = null!, meText = null!, selfName = null!, enemyName = null!, meName = null!;
-    private UI3DFX meFx = null!, selfFx = null!, enemyFx = null!;
+    private SceneObject self = null!,
+        enemy = null!,
+        me = null!,
+        self3DRoot = null!,
+        enemy3DRoot = null!,
+        background = null!;
+    private Label selfText = null!,
+        enemyText = null!,
+        meText = null!,
+        selfName = null!,
+        enemyName = null!,
+        meName = null!;
+    private UI3DFX meFx = null!,
+        selfFx = null!,
+        enemyFx = null!;
 
     private VelkTalkItem[] talkItems = [];
     private int index;
@@ -36,15 +49,18 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         (self3DRoot, enemy3DRoot, background) = (Objects[3], Objects[4], Objects[5]);
         (meFx, selfFx, enemyFx) = (Effects[0], Effects[1], Effects[2]);
         Clicks[0].onClick = _ => clickBack?.Invoke(false);
-        for (int i = 1; i < 4; i++) Clicks[i].onClick = _ => clickBack?.Invoke(true);
+        for (int i = 1; i < 4; i++)
+            Clicks[i].onClick = _ => clickBack?.Invoke(true);
         // Windows are scaled flat; who stands here is not.
-        foreach (var root in new[] { self3DRoot, enemy3DRoot }) root.LocalScale = new(root.LocalScale.X);
+        foreach (var root in new[] { self3DRoot, enemy3DRoot })
+            root.LocalScale = new(root.LocalScale.X);
         Hide();
     }
 
     protected override void OnDestroy()
     {
-        if (ObjectCache.instance.IsAlive()) DestroyResource();
+        if (ObjectCache.instance.IsAlive())
+            DestroyResource();
     }
 
     /// <summary>Plays a dialogue that this player has not seen yet.</summary>
@@ -63,25 +79,37 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         }
         // Copies, since another general may speak for the player next time.
         if (!string.IsNullOrEmpty(playerWuJiang))
-            lines = [.. lines.Select(l => l.VelkTalker.Equals(Player, StringComparison.OrdinalIgnoreCase) ? new(l.VelkID, l.VelkDType, playerWuJiang, l.VelkContent) : l)];
+            lines =
+            [
+                .. lines.Select(l =>
+                    l.VelkTalker.Equals(Player, StringComparison.OrdinalIgnoreCase)
+                        ? new(l.VelkID, l.VelkDType, playerWuJiang, l.VelkContent)
+                        : l
+                ),
+            ];
         initDebate?.Invoke();
-        Debate(lines, () =>
-        {
-            LocalPlayerData.SetBool(key, true);
-            onFinished?.Invoke();
-        });
+        Debate(
+            lines,
+            () =>
+            {
+                LocalPlayerData.SetBool(key, true);
+                onFinished?.Invoke();
+            }
+        );
     }
 
     public void Debate(VelkTalkItem[] items, Action? onFinished)
     {
-        if (items.Length == 0) return;
+        if (items.Length == 0)
+            return;
         LoadCachedResource(() => Talk(items, onFinished), [.. items.Select(i => i.VelkTalker).Where(t => t != "").Distinct()]);
     }
 
     /// <summary>Ignored while another dialogue runs.</summary>
     public void Talk(VelkTalkItem[] items, Action? onFinished)
     {
-        if (isDialoging) return;
+        if (isDialoging)
+            return;
         (talkItems, index, isFinished) = (items, 0, false);
         Start(Run());
 
@@ -89,7 +117,7 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         IEnumerator Run()
         {
             InitCamera();
-            for (int shown = -1; !isFinished;)
+            for (int shown = -1; !isFinished; )
             {
                 if (index != shown && index < talkItems.Length)
                 {
@@ -107,7 +135,8 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
 
     private void Advance(bool isSkip)
     {
-        if (isSkip || ++index >= talkItems.Length) isFinished = true;
+        if (isSkip || ++index >= talkItems.Length)
+            isFinished = true;
     }
 
     /// <summary>Shows a line outside of a dialogue.</summary>
@@ -121,30 +150,43 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
 
     public void Hide()
     {
-        foreach (var model in gameObjs.Values) Utils.SetActiveSelf(model, false);
-        foreach (var child in Object.Children) child.ActiveSelf = false;
+        foreach (var model in gameObjs.Values)
+            Utils.SetActiveSelf(model, false);
+        foreach (var child in Object.Children)
+            child.ActiveSelf = false;
     }
 
     private void DoShow(string talker, VelkDialogType type, string content)
     {
         int depth = UIController.instance.CalcDepthOffset() + Depth;
-        foreach (var panel in Object.GetBelow<Panel>()) panel.Depth = depth;
+        foreach (var panel in Object.GetBelow<Panel>())
+            panel.Depth = depth;
         string name = HasMode(talker) ? ResTableFullNameWrapper.GetItem("actor", talker, "title") : talker;
         bool alone = type is VelkDialogType.Me or VelkDialogType.NoPerson;
-        var (text, title, effect) = alone ? (meText, meName, meFx) : type == VelkDialogType.enemy ? (enemyText, enemyName, enemyFx) : (selfText, selfName, selfFx);
-        if (type == VelkDialogType.Me && name == "") name = VelkHttpWrapper.instance.VelkPlayerInfo.nickName;
+        var (text, title, effect) =
+            alone ? (meText, meName, meFx)
+            : type == VelkDialogType.enemy ? (enemyText, enemyName, enemyFx)
+            : (selfText, selfName, selfFx);
+        if (type == VelkDialogType.Me && name == "")
+            name = VelkHttpWrapper.instance.VelkPlayerInfo.nickName;
         foreach (var other in new[] { meFx, selfFx, enemyFx })
-            if (other == effect) other.Play();
-            else other.Stop();
+            if (other == effect)
+                other.Play();
+            else
+                other.Stop();
         (self.ActiveSelf, enemy.ActiveSelf, me.ActiveSelf) = (effect == selfFx, effect == enemyFx, alone);
         background.LocalAngles = new(0, effect == selfFx ? 180 : 0, 0);
         (title.Text, text.Text) = (name, content);
         if (alone)
         {
             meName.Object.ActiveSelf = type == VelkDialogType.Me;
-            meText.Object.LocalPosition = meText.Object.LocalPosition with { Y = type == VelkDialogType.Me ? TextBelowName : TextAlone };
+            meText.Object.LocalPosition = meText.Object.LocalPosition with
+            {
+                Y = type == VelkDialogType.Me ? TextBelowName : TextAlone,
+            };
         }
-        foreach (var child in Object.Children) child.ActiveSelf = true;
+        foreach (var child in Object.Children)
+            child.ActiveSelf = true;
         Place(talker, type);
     }
 }

@@ -3,10 +3,24 @@ namespace Banners.Client;
 /// <summary>What a thing is called and how it looks: what its name begins with tells which table knows it.</summary>
 public static class VelkDropHelper
 {
-    private const string Actor = "actor", Item = "item", Horse = "horse", Book = "booktech", Gift = "giftItem", SkillBook = "skill_mat";
+    private const string Actor = "actor",
+        Item = "item",
+        Horse = "horse",
+        Book = "booktech",
+        Gift = "giftItem",
+        SkillBook = "skill_mat";
 
     /// <summary>How one table names the parts of a thing; columns that are missing are read from the table of items.</summary>
-    private sealed record Kind(string Prefix, bool Cut, string Table, string Title, string Description, string Icon, string Atlas, string Color);
+    private sealed record Kind(
+        string Prefix,
+        bool Cut,
+        string Table,
+        string Title,
+        string Description,
+        string Icon,
+        string Atlas,
+        string Color
+    );
 
     private static readonly Kind[] kinds =
     [
@@ -27,7 +41,8 @@ public static class VelkDropHelper
 
     public static string VelkDropTitle(string? dropName)
     {
-        if (string.IsNullOrEmpty(dropName)) return "";
+        if (string.IsNullOrEmpty(dropName))
+            return "";
         var kind = KindOf(dropName);
         string title = Read(kind, dropName, kind.Title);
         return kind.Prefix switch
@@ -35,27 +50,32 @@ public static class VelkDropHelper
             "soul_" => $"{Local("jianghun_name")} {title}",
             "jiangling_" => title + Local("Jiangling"),
             "chip_" => title + Local("horsesoul"),
-            "skill_" => $"{Cell("skill", Cell(SkillBook, dropName, "skillName"), "title")}{Local("jinengshu" + Cell(SkillBook, dropName, "breakLevel"))}[-]",
+            "skill_" =>
+                $"{Cell("skill", Cell(SkillBook, dropName, "skillName"), "title")}{Local("jinengshu" + Cell(SkillBook, dropName, "breakLevel"))}[-]",
             _ => title,
         };
     }
 
     public static string VelkDropDescription(string? dropName)
     {
-        if (string.IsNullOrEmpty(dropName)) return "";
+        if (string.IsNullOrEmpty(dropName))
+            return "";
         var kind = KindOf(dropName);
-        if (kind.Prefix == "jiangling_") return string.Format(Local("conquerUse_Jiangling"), Read(kind, dropName, "title"));
+        if (kind.Prefix == "jiangling_")
+            return string.Format(Local("conquerUse_Jiangling"), Read(kind, dropName, "title"));
         string text = Read(kind, dropName, kind.Description);
         return kind.Prefix == "gift_" && Read(kind, dropName, "desp2") is { Length: > 0 } more ? $"{text}\n{more}" : text;
     }
 
     public static string VelkDropIconKey(string? dropName) => Picture(dropName, k => k.Icon, "logo");
+
     public static string VelkDropAtlasName(string? dropName) => Picture(dropName, k => k.Atlas, "atlasName");
 
     /// <summary>The quality number that <see cref="VelkStarHelper.VelkBindItemFrame"/> shows.</summary>
     public static int VelkDropColor(string? dropName)
     {
-        if (string.IsNullOrEmpty(dropName)) return -1;
+        if (string.IsNullOrEmpty(dropName))
+            return -1;
         var kind = KindOf(dropName);
         return kind.Prefix switch
         {
@@ -67,14 +87,18 @@ public static class VelkDropHelper
     }
 
     /// <summary>Key of a word for the kind of thing; empty for most.</summary>
-    public static string VelkDropHintKey(string? dropName) => dropName == null ? ""
+    public static string VelkDropHintKey(string? dropName) =>
+        dropName == null ? ""
         : dropName.StartsWith("soul_", StringComparison.Ordinal) ? "jianghun_name"
         : dropName.StartsWith("suipian_", StringComparison.Ordinal) ? "suipian_name"
-        : dropName.StartsWith("chip_", StringComparison.Ordinal) ? "horsesoul" : "";
+        : dropName.StartsWith("chip_", StringComparison.Ordinal) ? "horsesoul"
+        : "";
 
     /// <summary>The badge of a skill book.</summary>
     public static string VelkjinengshuIcon(string? skillMatName) =>
-        string.IsNullOrEmpty(skillMatName) ? "" : $"ui_com_jinengshu{ResTableFullNameWrapper.GetIntItem(SkillBook, skillMatName, "breakLevel")}";
+        string.IsNullOrEmpty(skillMatName)
+            ? ""
+            : $"ui_com_jinengshu{ResTableFullNameWrapper.GetIntItem(SkillBook, skillMatName, "breakLevel")}";
 
     public static string VelkGetWuJiangName(string wujiangName, bool isAwake)
     {
@@ -84,14 +108,20 @@ public static class VelkDropHelper
 
     private static string Picture(string? dropName, Func<Kind, string> column, string otherwise)
     {
-        if (string.IsNullOrEmpty(dropName)) return "";
+        if (string.IsNullOrEmpty(dropName))
+            return "";
         var kind = KindOf(dropName);
         return column(kind) == "" ? Cell(Item, dropName, otherwise) : Read(kind, dropName, column(kind));
     }
 
     private static Kind KindOf(string name) => Array.Find(kinds, k => name.StartsWith(k.Prefix, StringComparison.Ordinal))!;
+
     private static string Key(Kind kind, string name) => kind.Cut ? name[kind.Prefix.Length..] : name;
-    private static string Read(Kind kind, string name, string column) => column == "" ? "" : Cell(kind.Table, Key(kind, name), column);
+
+    private static string Read(Kind kind, string name, string column) =>
+        column == "" ? "" : Cell(kind.Table, Key(kind, name), column);
+
     private static string Cell(string table, string key, string column) => ResTableFullNameWrapper.GetItem(table, key, column);
+
     private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

@@ -4,7 +4,12 @@ namespace Banners.Client;
 
 public static class VelkFightSoulTbl
 {
-    public const string tbl = "fightsoul", id = "id", fx = "fx", smallfx = "smallfx", addVal = "addVal", eatAddVal = "eatAddVal";
+    public const string tbl = "fightsoul",
+        id = "id",
+        fx = "fx",
+        smallfx = "smallfx",
+        addVal = "addVal",
+        eatAddVal = "eatAddVal";
 
     public static string GetKey(int type, int star) => $"{type}_{star}";
 }
@@ -12,33 +17,55 @@ public static class VelkFightSoulTbl
 /// <summary>How fight souls look: their kind and their stars tell.</summary>
 public static class VelkFightSoulHelper
 {
-    private static readonly string[] qualities = ["ui_com_wupinbai1", "ui_com_wupinlv1", "ui_com_wupinlan1", "ui_com_wupinzi1", "ui_com_wupincheng1"];
+    private static readonly string[] qualities =
+    [
+        "ui_com_wupinbai1",
+        "ui_com_wupinlv1",
+        "ui_com_wupinlan1",
+        "ui_com_wupinzi1",
+        "ui_com_wupincheng1",
+    ];
 
     public static string VelkfightSoulFrameSpriteName(int star) => $"ui_com_yuankuang{(star is >= 2 and <= 5 ? star : 1)}";
+
     public static string VelkfightSoulAttrSpriteName(int type) => type is >= 1 and <= 5 ? qualities[type - 1] : "";
+
     public static Color VelkTypeColor(int type, bool black) => type is >= 1 and <= 5 ? Color.FromBytes(255, 228, 0) : Color.White;
+
     public static Color VelkStarColor(int star, bool black) => Color.FromBytes(229, 212, 199);
 
     /// <summary>Kind and stars out of an item's name, "fightsoul_3_5".</summary>
     internal static bool TryRead(string itemName, out int type, out int star)
     {
         (type, star) = (0, 0);
-        return itemName.StartsWith("fightsoul_", StringComparison.Ordinal) && itemName.Length > 12
-            && int.TryParse(itemName.AsSpan(itemName.Length - 3, 1), out type) && int.TryParse(itemName.AsSpan(itemName.Length - 1), out star);
+        return itemName.StartsWith("fightsoul_", StringComparison.Ordinal)
+            && itemName.Length > 12
+            && int.TryParse(itemName.AsSpan(itemName.Length - 3, 1), out type)
+            && int.TryParse(itemName.AsSpan(itemName.Length - 1), out star);
     }
 
     /// <summary>A soul that is shown already goes on.</summary>
     public static void PlayFightSoulFX(UI3DFX holder, int type, int star)
     {
-        string effect = ResTableFullNameWrapper.GetItem(VelkFightSoulTbl.tbl, VelkFightSoulTbl.GetKey(type, star), VelkFightSoulTbl.fx);
-        if (effect == "" || holder.IsPlaying && holder.fxName == effect) return;
+        string effect = ResTableFullNameWrapper.GetItem(
+            VelkFightSoulTbl.tbl,
+            VelkFightSoulTbl.GetKey(type, star),
+            VelkFightSoulTbl.fx
+        );
+        if (effect == "" || holder.IsPlaying && holder.fxName == effect)
+            return;
         Play(holder, effect);
     }
 
     public static void VelkPlayFightSoulSmallFX(UI3DFX holder, int type, int star)
     {
-        string effect = ResTableFullNameWrapper.GetItem(VelkFightSoulTbl.tbl, VelkFightSoulTbl.GetKey(type, star), VelkFightSoulTbl.smallfx);
-        if (effect != "") Play(holder, effect);
+        string effect = ResTableFullNameWrapper.GetItem(
+            VelkFightSoulTbl.tbl,
+            VelkFightSoulTbl.GetKey(type, star),
+            VelkFightSoulTbl.smallfx
+        );
+        if (effect != "")
+            Play(holder, effect);
     }
 
     private static void Play(UI3DFX holder, string effect)

@@ -22,8 +22,10 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
 
     public void OnPress(bool isDown)
     {
-        if (isNull || !descProp.IsAlive()) return;
-        if (depth < 0) depth = UIController.instance.CalcDepthOffset() + 1;
+        if (isNull || !descProp.IsAlive())
+            return;
+        if (depth < 0)
+            depth = UIController.instance.CalcDepthOffset() + 1;
         var panel = descProp.detailPanel;
         if (isDown)
         {
@@ -41,11 +43,18 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
 /// <summary>An item with its count, for the rewards of days.</summary>
 public sealed class VelkLoginRewarItemProp : VelkItemBase
 {
-    public Label lbName1 = null!, labelCount = null!;
-    public Sprite logo = null!, spItemFrame = null!;
+    public Label lbName1 = null!,
+        labelCount = null!;
+    public Sprite logo = null!,
+        spItemFrame = null!;
 
     protected override void Wake() =>
-        (lbName1, labelCount, logo, spItemFrame) = (Field<Label>("lbName1"), Field<Label>("labelCount"), Field<Sprite>("logo"), Field<Sprite>("spItemFrame"));
+        (lbName1, labelCount, logo, spItemFrame) = (
+            Field<Label>("lbName1"),
+            Field<Label>("labelCount"),
+            Field<Sprite>("logo"),
+            Field<Sprite>("spItemFrame")
+        );
 
     public void BindValue(VelkRewardItem item)
     {

@@ -6,17 +6,37 @@ namespace Banners.Client;
 /// <summary>One reward: an item, a fight soul, or an empty place.</summary>
 public sealed class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
 {
-    private const int SoulFrame = 8, TokenFrame = 14, GeneralFrame = 0;
+    private const int SoulFrame = 8,
+        TokenFrame = 14,
+        GeneralFrame = 0;
 
-    private Label lbName = null!, lbCount = null!, fightsoulName = null!, fightsoulCount = null!;
-    private Sprite logo = null!, itemFrame = null!, soul = null!, jinengshu = null!, fightsoulFrame = null!, jiangling = null!;
-    private SceneObject itemObj = null!, fightsoulObj = null!, starRoot = null!, emptyObj = null!;
+    private Label lbName = null!,
+        lbCount = null!,
+        fightsoulName = null!,
+        fightsoulCount = null!;
+    private Sprite logo = null!,
+        itemFrame = null!,
+        soul = null!,
+        jinengshu = null!,
+        fightsoulFrame = null!,
+        jiangling = null!;
+    private SceneObject itemObj = null!,
+        fightsoulObj = null!,
+        starRoot = null!,
+        emptyObj = null!;
     private UI3DFX fightsoulFx = null!;
 
     protected override void Wake()
     {
         (lbName, lbCount, fightsoulName, fightsoulCount) = (Labels[0], Labels[1], Labels[2], Labels[3]);
-        (logo, itemFrame, soul, jinengshu, fightsoulFrame, jiangling) = (Sprites[0], Sprites[1], Sprites[2], Sprites[3], Sprites[4], Sprites[5]);
+        (logo, itemFrame, soul, jinengshu, fightsoulFrame, jiangling) = (
+            Sprites[0],
+            Sprites[1],
+            Sprites[2],
+            Sprites[3],
+            Sprites[4],
+            Sprites[5]
+        );
         (itemObj, fightsoulObj, starRoot, emptyObj) = (Objects[0], Objects[1], Objects[2], Objects[3]);
         fightsoulFx = Effects[0];
     }
@@ -26,7 +46,8 @@ public sealed class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
     {
         if (VelkValue != null && VelkFightSoulHelper.TryRead(VelkValue.itemName, out int type, out int star))
             VelkFightSoulHelper.PlayFightSoulFX(fightsoulFx, type, star);
-        else fightsoulFx.Stop();
+        else
+            fightsoulFx.Stop();
     }
 
     protected override void VelkDoBindValue(VelkRewardItem val)
@@ -47,21 +68,34 @@ public sealed class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
             fightsoulName.Color = VelkFightSoulHelper.VelkStarColor(star, true);
             fightsoulCount.Text = $"x{val.count}";
         }
-        if (!itemObj.ActiveSelf) return;
+        if (!itemObj.ActiveSelf)
+            return;
         VelkAtlasHelper.VelkBindDropSprite(logo, name, true);
         lbName.Text = VelkDropHelper.VelkDropTitle(name);
         lbCount.Text = Is("wujiang_") ? "" : $"x{val.count}";
         VelkStarHelper.VelkClearStar(starRoot);
-        if (Is("soul_")) VelkStarHelper.VelkBindHeadFrame(itemFrame, SoulFrame, true);
-        else if (Is("jiangling_")) VelkStarHelper.VelkBindHeadFrame(itemFrame, TokenFrame, true);
+        if (Is("soul_"))
+            VelkStarHelper.VelkBindHeadFrame(itemFrame, SoulFrame, true);
+        else if (Is("jiangling_"))
+            VelkStarHelper.VelkBindHeadFrame(itemFrame, TokenFrame, true);
         else if (Is("wujiang_"))
         {
             VelkStarHelper.VelkBindHeadFrame(itemFrame, GeneralFrame, true);
-            VelkStarHelper.VelkShowStar(starRoot, ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"), lbName.Depth,
-                default, new(12, 0, 0), 13, center: true, smallstar: true);
+            VelkStarHelper.VelkShowStar(
+                starRoot,
+                ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
+                lbName.Depth,
+                default,
+                new(12, 0, 0),
+                13,
+                center: true,
+                smallstar: true
+            );
         }
-        else VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), true);
+        else
+            VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), true);
         WiseSkillVelkUIManager.LoadWiseskillChip(soul.Object, name, itemFrame, true);
-        if (Is("skill_")) jinengshu.Name = VelkDropHelper.VelkjinengshuIcon(name);
+        if (Is("skill_"))
+            jinengshu.Name = VelkDropHelper.VelkjinengshuIcon(name);
     }
 }

@@ -7,10 +7,16 @@ namespace Banners.Client;
 /// <summary>One reward in a place of its own.</summary>
 public sealed class VelkRewardItemProp : CachedBehaviour
 {
-    private const int SoulFrame = 8, GeneralFrame = 0, SmallIcon = 58, SmallFrame = 65;
+    private const int SoulFrame = 8,
+        GeneralFrame = 0,
+        SmallIcon = 58,
+        SmallFrame = 65;
 
-    private Label lbName = null!, lbCount = null!;
-    private Sprite logo = null!, itemFrame = null!, soul = null!;
+    private Label lbName = null!,
+        lbCount = null!;
+    private Sprite logo = null!,
+        itemFrame = null!,
+        soul = null!;
     private SceneObject starRoot = null!;
 
     protected override void Wake()
@@ -30,15 +36,27 @@ public sealed class VelkRewardItemProp : CachedBehaviour
         VelkAtlasHelper.VelkBindDropSprite(logo, name);
         VelkStarHelper.VelkClearStar(starRoot);
         Utils.SetActiveSelf(soul.Object, Is("soul_") || Is("chip_"));
-        if (Is("soul_")) VelkStarHelper.VelkBindHeadFrame(itemFrame, SoulFrame, false);
+        if (Is("soul_"))
+            VelkStarHelper.VelkBindHeadFrame(itemFrame, SoulFrame, false);
         else if (Is("wujiang_"))
         {
             VelkStarHelper.VelkBindHeadFrame(itemFrame, GeneralFrame, false);
-            VelkStarHelper.VelkShowStar(starRoot, ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"), lbName.Depth, default, new(12, 0, 0), 13, center: true, smallstar: true);
+            VelkStarHelper.VelkShowStar(
+                starRoot,
+                ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
+                lbName.Depth,
+                default,
+                new(12, 0, 0),
+                13,
+                center: true,
+                smallstar: true
+            );
         }
-        else VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), false);
+        else
+            VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), false);
         WiseSkillVelkUIManager.LoadWiseskillChip(soul.Object, name, itemFrame, false);
-        if (!resize) return;
+        if (!resize)
+            return;
         logo.Width = logo.Height = SmallIcon;
         itemFrame.Width = itemFrame.Height = SmallFrame;
     }

@@ -6,11 +6,18 @@ namespace Banners.Client;
 /// <summary>Stars, and the frames that tell how good a thing is: the same on every screen.</summary>
 public static class VelkStarHelper
 {
-    public const string KEY_TONGYONGCAILIAO = "item_tongyongcailiao1", KEY_SUIJIWUJIANG = "item_suijiwujiang1";
-    public const string EMPTY_HEAD_WENHAO = "ui_com_wupinbai0", EMPTY_HEAD = "ui_com_wupinbai2", EMPTY_ITEM = "ui_com_wupinbai2";
-    public const string STARPREFAB_NAME = "ui_item_star", SMALLSTARPREFAB_NAME = "ui_item_smallstar";
+    public const string KEY_TONGYONGCAILIAO = "item_tongyongcailiao1",
+        KEY_SUIJIWUJIANG = "item_suijiwujiang1";
+    public const string EMPTY_HEAD_WENHAO = "ui_com_wupinbai0",
+        EMPTY_HEAD = "ui_com_wupinbai2",
+        EMPTY_ITEM = "ui_com_wupinbai2";
+    public const string STARPREFAB_NAME = "ui_item_star",
+        SMALLSTARPREFAB_NAME = "ui_item_smallstar";
 
-    private const string Group = "star", Items = "atlas_general", Heads = "atlas_head", WiseSkills = "atlas_wiseskill";
+    private const string Group = "star",
+        Items = "atlas_general",
+        Heads = "atlas_head",
+        WiseSkills = "atlas_wiseskill";
 
     private static readonly Dictionary<string, SceneObject> models = [];
 
@@ -20,23 +27,43 @@ public static class VelkStarHelper
     /// <param name="pos">Of the first star, or of the middle of the row.</param>
     /// <param name="delta">From one star to the next.</param>
     /// <param name="size">A new star is at most this large.</param>
-    public static void VelkShowStar(SceneObject parent, int count, int depth, Vector3 pos, Vector3 delta, int size, bool center, bool smallstar)
+    public static void VelkShowStar(
+        SceneObject parent,
+        int count,
+        int depth,
+        Vector3 pos,
+        Vector3 delta,
+        int size,
+        bool center,
+        bool smallstar
+    )
     {
         string name = smallstar ? SMALLSTARPREFAB_NAME : STARPREFAB_NAME;
         if (!models.GetValueOrDefault(name).IsAlive())
         {
             ObjectCache.instance.CacheAssets(false, Group, null, null, SMALLSTARPREFAB_NAME, STARPREFAB_NAME);
-            if (ObjectCache.instance.CreateObject(name, createActive: false) is not { } model) return;
+            if (ObjectCache.instance.CreateObject(name, createActive: false) is not { } model)
+                return;
             models[name] = model;
         }
         VelkShowStar(parent, models[name], count, depth, pos, delta, size, center);
     }
 
-    public static void VelkShowStar(SceneObject parent, SceneObject template, int count, int depth, Vector3 pos, Vector3 delta, int size, bool center)
+    public static void VelkShowStar(
+        SceneObject parent,
+        SceneObject template,
+        int count,
+        int depth,
+        Vector3 pos,
+        Vector3 delta,
+        int size,
+        bool center
+    )
     {
         var stars = VelkCheckStars(parent, template);
         var start = center ? pos + (1 - count) * delta / 2 : pos;
-        for (int i = count; i < stars.Length; i++) stars[i].Destroy();
+        for (int i = count; i < stars.Length; i++)
+            stars[i].Destroy();
         for (int i = 0; i < count; i++)
         {
             var star = i < stars.Length ? stars[i] : NewStar(parent, template, depth + i + 5, size);
@@ -44,12 +71,14 @@ public static class VelkStarHelper
         }
     }
 
-    public static SceneObject[] VelkCheckStars(SceneObject parent, SceneObject template) => [.. parent.Children.Where(c => c.Name == template.Name)];
+    public static SceneObject[] VelkCheckStars(SceneObject parent, SceneObject template) =>
+        [.. parent.Children.Where(c => c.Name == template.Name)];
 
     /// <summary>Destroys everything below the object, stars or not.</summary>
     public static void VelkClearStar(SceneObject parent)
     {
-        for (int i = parent.Children.Count - 1; i >= 0; i--) parent.Children[i].Destroy();
+        for (int i = parent.Children.Count - 1; i >= 0; i--)
+            parent.Children[i].Destroy();
     }
 
     /// <summary>Lets go of the stars' assets; rows that come later still have their models.</summary>
@@ -72,40 +101,60 @@ public static class VelkStarHelper
             11 => "ui_com_wupincheng1_tz",
             _ => "ui_com_wupinhong1",
         };
-        VelkAtlasHelper.VelkBindSprite(sprite, frame.EndsWith("_lw", StringComparison.Ordinal) ? Heads : Items, frame, normalSize);
+        VelkAtlasHelper.VelkBindSprite(
+            sprite,
+            frame.EndsWith("_lw", StringComparison.Ordinal) ? Heads : Items,
+            frame,
+            normalSize
+        );
     }
 
     /// <summary>The frame of a general by how often he has broken through.</summary>
     public static void VelkBindHeadFrame(Sprite sprite, int breakLevel, bool normalSize) =>
-        VelkAtlasHelper.VelkBindSprite(sprite, Heads, breakLevel < 0 ? EMPTY_HEAD : $"ui_com_touxiangnew{(breakLevel > 23 ? 0 : breakLevel) + 1}", normalSize);
+        VelkAtlasHelper.VelkBindSprite(
+            sprite,
+            Heads,
+            breakLevel < 0 ? EMPTY_HEAD : $"ui_com_touxiangnew{(breakLevel > 23 ? 0 : breakLevel) + 1}",
+            normalSize
+        );
 
     public static void VelkBindWiseSkillFrame(Sprite sprite, int advanceLevel, bool normalSize)
     {
-        int frame = advanceLevel switch { 0 => 1, 1 => 5, 2 => 4, 3 => 6, 4 => 2, _ => 3 };
+        int frame = advanceLevel switch
+        {
+            0 => 1,
+            1 => 5,
+            2 => 4,
+            3 => 6,
+            4 => 2,
+            _ => 3,
+        };
         VelkAtlasHelper.VelkBindSprite(sprite, WiseSkills, $"ui_com_duobian{frame}", normalSize);
     }
 
     /// <summary>Colour of a break level, for texts.</summary>
-    public static string VelkBreakColor(int num) => num switch
-    {
-        >= 1 and <= 3 => "26ad3c",
-        >= 4 and <= 7 => "0071f6",
-        >= 8 and <= 12 => "930be8",
-        >= 13 and <= 17 => "f27c12",
-        >= 18 and <= 23 => "ff0000",
-        _ => "333333",
-    };
+    public static string VelkBreakColor(int num) =>
+        num switch
+        {
+            >= 1 and <= 3 => "26ad3c",
+            >= 4 and <= 7 => "0071f6",
+            >= 8 and <= 12 => "930be8",
+            >= 13 and <= 17 => "f27c12",
+            >= 18 and <= 23 => "ff0000",
+            _ => "333333",
+        };
 
     /// <summary>The same for dark grounds.</summary>
-    public static Color VelkWuJiangBreakColor(int num) => num switch
-    {
-        >= 1 and <= 3 => Color.FromBytes(81, 251, 89),
-        >= 4 and <= 7 => Color.FromBytes(17, 172, 255),
-        >= 8 and <= 12 => Color.FromBytes(212, 114, 255),
-        >= 13 and <= 17 => Color.FromBytes(249, 192, 40),
-        >= 18 and <= 23 => Color.FromBytes(255, 0, 0),
-        _ => Color.White,
-    };
+    public static Color VelkWuJiangBreakColor(int num) =>
+        num switch
+        {
+            >= 1 and <= 3 => Color.FromBytes(81, 251, 89),
+            >= 4 and <= 7 => Color.FromBytes(17, 172, 255),
+            >= 8 and <= 12 => Color.FromBytes(212, 114, 255),
+            >= 13 and <= 17 => Color.FromBytes(249, 192, 40),
+            >= 18 and <= 23 => Color.FromBytes(255, 0, 0),
+            _ => Color.White,
+        };
 
     public static string VelkLabelColor(int num) => "ffe5d2";
 
@@ -117,9 +166,11 @@ public static class VelkStarHelper
         star.Name = template.Name;
         star.Layer = parent.Layer;
         star.ActiveSelf = true;
-        if (star.Get<Widget>() is not { } widget) return star;
+        if (star.Get<Widget>() is not { } widget)
+            return star;
         widget.Depth = depth;
-        if (widget.Width > size || widget.Height > size) widget.Width = widget.Height = size;
+        if (widget.Width > size || widget.Height > size)
+            widget.Width = widget.Height = size;
         return star;
     }
 }

@@ -11,7 +11,9 @@ public sealed class MyUICenterOnChild : Component
     /// <summary>A swipe of this length turns to the neighbour, even where the middle one is still nearest. 0: never.</summary>
     public float nextPageThreshold;
 
-    public Action? onFinished, onDragFinished, onDragStart;
+    public Action? onFinished,
+        onDragFinished,
+        onDragStart;
 
     /// <summary>The one in the middle was clicked.</summary>
     public Action<SceneObject>? onClickCenter;
@@ -28,7 +30,8 @@ public sealed class MyUICenterOnChild : Component
     /// <param name="enableSpring">The way there counts as a motion of the view, which is then corrected once more.</param>
     public void Recenter(bool enableSpring)
     {
-        if (mDrag?.Panel != null) CenterOn(CalcCenter(), enableSpring);
+        if (mDrag?.Panel != null)
+            CenterOn(CalcCenter(), enableSpring);
     }
 
     public void CenterOn(SceneObject? target) => CenterOn(target, enableSpring: true);
@@ -36,7 +39,8 @@ public sealed class MyUICenterOnChild : Component
     public void CenterOn(SceneObject? target, bool enableSpring)
     {
         centeredObject = mDrag?.Panel == null ? null : target;
-        if (centeredObject == null) return;
+        if (centeredObject == null)
+            return;
         var panel = mDrag!.Panel!;
         var way = panel.Object.ToLocal(centeredObject.Position) - new Vector3(panel.ViewCenter, 0);
         way = new(mDrag.MovesAcross ? way.X : 0, mDrag.MovesUp ? way.Y : 0, 0);
@@ -45,21 +49,29 @@ public sealed class MyUICenterOnChild : Component
         spring.Finished = () =>
         {
             onFinished?.Invoke();
-            if (enableSpring) OnSpringFinished();
+            if (enableSpring)
+                OnSpringFinished();
         };
     }
 
     /// <summary>The child that a coasting view would come to rest on. The view doesn't coast any farther.</summary>
     public SceneObject? CalcCenter()
     {
-        if (mDrag == null || grid == null) return null;
+        if (mDrag == null || grid == null)
+            return null;
         float coasts = grid.Along(new(mDrag.Momentum, 0)) * ScrollView.MomentumAmount * 0.1f;
         mDrag.Momentum = default;
         float Distance(SceneObject child) => MathF.Abs(grid.FromMiddle(child) + coasts);
-        var nearest = Object.Children.FirstOrDefault(c => Distance(c) < c.LocalScale.X * grid.Along(MyUIGrid.SizeOf(c)) / 2) ?? Object.Children.MinBy(Distance);
-        if (nextPageThreshold <= 0 || nearest == null || nearest != centeredObject || Input.Touches.Count == 0) return nearest;
+        var nearest =
+            Object.Children.FirstOrDefault(c => Distance(c) < c.LocalScale.X * grid.Along(MyUIGrid.SizeOf(c)) / 2)
+            ?? Object.Children.MinBy(Distance);
+        if (nextPageThreshold <= 0 || nearest == null || nearest != centeredObject || Input.Touches.Count == 0)
+            return nearest;
         float dragged = mDrag.Object.LocalPosition.X - dragFrom.X;
-        int turn = dragged > nextPageThreshold ? -1 : dragged < -nextPageThreshold ? 1 : 0;
+        int turn =
+            dragged > nextPageThreshold ? -1
+            : dragged < -nextPageThreshold ? 1
+            : 0;
         return Object.Children.ElementAtOrDefault(nearest.Index + turn) ?? nearest;
     }
 
@@ -67,7 +79,8 @@ public sealed class MyUICenterOnChild : Component
 
     protected override void OnEnable()
     {
-        if (mDrag == null && !Init()) return;
+        if (mDrag == null && !Init())
+            return;
         Recenter(true);
     }
 
@@ -89,7 +102,8 @@ public sealed class MyUICenterOnChild : Component
         };
         mDrag.DragEnded = () =>
         {
-            if (!mDrag.RestrictWithinBounds(instant: false)) DoOnDragFinished(false);
+            if (!mDrag.RestrictWithinBounds(instant: false))
+                DoOnDragFinished(false);
         };
         mDrag.SpringEnded = OnSpringFinished;
         return true;
@@ -98,14 +112,17 @@ public sealed class MyUICenterOnChild : Component
     private void OnDrag()
     {
         var momentum = mDrag?.Momentum ?? default;
-        if (CalcCenter() is { } nearest) grid!.RepositionMoving(nearest);
+        if (CalcCenter() is { } nearest)
+            grid!.RepositionMoving(nearest);
         // Only looked at: a drag that goes on keeps its swing.
-        if (mDrag is { Dragging: true }) mDrag.Momentum = momentum;
+        if (mDrag is { Dragging: true })
+            mDrag.Momentum = momentum;
     }
 
     private void DoOnDragFinished(bool enableSpring)
     {
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         Recenter(enableSpring);
         grid?.Reposition(centeredObject, rebound: false);
         onDragFinished?.Invoke();
@@ -113,7 +130,8 @@ public sealed class MyUICenterOnChild : Component
 
     private void OnSpringFinished()
     {
-        if (CalcCenter() is { } nearest && MathF.Abs(grid!.FromMiddle(nearest)) >= 1) DoOnDragFinished(false);
+        if (CalcCenter() is { } nearest && MathF.Abs(grid!.FromMiddle(nearest)) >= 1)
+            DoOnDragFinished(false);
     }
 }
 
@@ -124,14 +142,20 @@ public sealed class MyUICenterOnClick : Component, IClicked
     {
         if (Object.GetAbove<MyUICenterOnChild>() is { } center)
         {
-            if (!center.Enabled) return;
+            if (!center.Enabled)
+                return;
             var before = center.centeredObject;
             center.Get<MyUIGrid>()?.Reposition(Object, rebound: false);
             center.CenterOn(Object);
-            if (before == Object) center.OnClickCenter(Object);
+            if (before == Object)
+                center.OnClickCenter(Object);
         }
         else if (Object.GetAbove<Panel>() is { Clips: true } panel)
-            Spring.Begin(panel.Object, panel.Object.LocalPosition - (panel.Object.ToLocal(Object.Position) - new Vector3(panel.ViewCenter, 0)), 6);
+            Spring.Begin(
+                panel.Object,
+                panel.Object.LocalPosition - (panel.Object.ToLocal(Object.Position) - new Vector3(panel.ViewCenter, 0)),
+                6
+            );
     }
 }
 
@@ -140,22 +164,28 @@ public sealed class OnCenterItemChanged : Component
 {
     public MyUIGrid? grid;
     public MyUICenterOnChild? centerChildScript;
-    public Action<SceneObject>? onLeaveCenter, onEnterCenter, onStartDrag, onClickCenter;
+    public Action<SceneObject>? onLeaveCenter,
+        onEnterCenter,
+        onStartDrag,
+        onClickCenter;
     public Action? onEndDrag;
 
     private SceneObject? mCenterItem;
 
     protected override void FirstFrame()
     {
-        if (centerChildScript == null) return;
+        if (centerChildScript == null)
+            return;
         centerChildScript.onDragFinished = () =>
         {
             onEndDrag?.Invoke();
-            if (centerChildScript.centeredObject == mCenterItem) Enter();
+            if (centerChildScript.centeredObject == mCenterItem)
+                Enter();
         };
         centerChildScript.onDragStart = () =>
         {
-            if (centerChildScript.centeredObject is { } item) onStartDrag?.Invoke(item);
+            if (centerChildScript.centeredObject is { } item)
+                onStartDrag?.Invoke(item);
         };
         centerChildScript.onClickCenter = item => onClickCenter?.Invoke(item);
     }
@@ -164,16 +194,20 @@ public sealed class OnCenterItemChanged : Component
 
     protected override void Update()
     {
-        if (centerChildScript == null || centerChildScript.centeredObject == mCenterItem) return;
-        if (mCenterItem.IsAlive()) onLeaveCenter?.Invoke(mCenterItem);
+        if (centerChildScript == null || centerChildScript.centeredObject == mCenterItem)
+            return;
+        if (mCenterItem.IsAlive())
+            onLeaveCenter?.Invoke(mCenterItem);
         mCenterItem = centerChildScript.centeredObject;
         Enter();
     }
 
     private void Enter()
     {
-        if (mCenterItem != null) onEnterCenter?.Invoke(mCenterItem);
+        if (mCenterItem != null)
+            onEnterCenter?.Invoke(mCenterItem);
         grid?.Reposition(mCenterItem, rebound: false);
-        if (mCenterItem != null) centerChildScript!.CenterOn(mCenterItem);
+        if (mCenterItem != null)
+            centerChildScript!.CenterOn(mCenterItem);
     }
 }

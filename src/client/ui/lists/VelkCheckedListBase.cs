@@ -24,11 +24,14 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
     /// <summary>Moves the check to a value and tells of it; nothing when it is there already.</summary>
     public virtual void VelkSetChecked(T val)
     {
-        if (checkedValue != null && Same(checkedValue, val)) return;
+        if (checkedValue != null && Same(checkedValue, val))
+            return;
         foreach (var cell in items)
-            if (cell.Get<VelkCheckedItemBase<T>>() is { } item) item.VelkChecked = Same(item.VelkValue, val);
+            if (cell.Get<VelkCheckedItemBase<T>>() is { } item)
+                item.VelkChecked = Same(item.VelkValue, val);
         checkedValue = val;
-        if (val != null) VelkonDetailClick?.Invoke(val);
+        if (val != null)
+            VelkonDetailClick?.Invoke(val);
     }
 
     /// <summary>Place of a value among all; 0 when it isn't there.</summary>
@@ -36,7 +39,8 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
 
     protected void VelkDoBeforeChecked(T value)
     {
-        if (VelkData is not { Length: > 0 } || VelkIsVisible(value)) return;
+        if (VelkData is not { Length: > 0 } || VelkIsVisible(value))
+            return;
         UpdatePosition(VelkFindIndex(value));
         Reposition();
     }
@@ -44,19 +48,23 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
     protected override void VelkBindValue(T val, SceneObject cell)
     {
         base.VelkBindValue(val, cell);
-        if (cell.Get<VelkCheckedItemBase<T>>() is { } item) item.VelkChecked = Same(val, checkedValue);
+        if (cell.Get<VelkCheckedItemBase<T>>() is { } item)
+            item.VelkChecked = Same(val, checkedValue);
     }
 
     protected override void DoOnDetailVelkClick(VelkListItemBase<T> cell)
     {
-        if (cell is VelkCheckedItemBase<T> { VelkChecked: false }) VelkSetChecked(cell.VelkValue);
+        if (cell is VelkCheckedItemBase<T> { VelkChecked: false })
+            VelkSetChecked(cell.VelkValue);
     }
 
     /// <summary>The next value takes the check over, or the one before the last.</summary>
     protected override void BeforeRemove(T val)
     {
-        if (!Same(val, checkedValue) || VelkData is not { } all) return;
-        int at = VelkFindIndex(val), next = at < all.Length - 1 ? at + 1 : Math.Max(at - 1, 0);
+        if (!Same(val, checkedValue) || VelkData is not { } all)
+            return;
+        int at = VelkFindIndex(val),
+            next = at < all.Length - 1 ? at + 1 : Math.Max(at - 1, 0);
         checkedValue = next < all.Length ? all[next] : default!;
     }
 }

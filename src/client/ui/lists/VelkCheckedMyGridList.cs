@@ -17,20 +17,27 @@ public abstract class VelkCheckedMyGridList<T> : CachedBehaviour
     /// <summary>Called with a value that has become the checked one.</summary>
     public Action<T>? OnDetailVelkClick { get; set; }
 
-    public T CheckedValue { get => checkedValue; set => SetChecked(value); }
+    public T CheckedValue
+    {
+        get => checkedValue;
+        set => SetChecked(value);
+    }
 
     protected virtual string PrefabName => "";
     protected virtual Type ItemType => typeof(Component);
 
     public void UpdateList(List<T> vals)
     {
-        foreach (var cell in items) cell.Destroy();
+        foreach (var cell in items)
+            cell.Destroy();
         items.Clear();
         Data = [.. vals];
         foreach (var val in Data)
         {
-            if (ObjectCache.instance.CreateObject(PrefabName, createActive: true) is not { } cell) return;
-            if (!cell.Components.Any(ItemType.IsInstanceOfType)) cell.Add(ItemType);
+            if (ObjectCache.instance.CreateObject(PrefabName, createActive: true) is not { } cell)
+                return;
+            if (!cell.Components.Any(ItemType.IsInstanceOfType))
+                cell.Add(ItemType);
             Utils.MakeRelation(cell, grid!.Object, useTrans: false);
             items.Add(cell);
             BindValue(val, cell);
@@ -41,20 +48,25 @@ public abstract class VelkCheckedMyGridList<T> : CachedBehaviour
     /// <summary>Draws the cell of a value that has changed.</summary>
     public void UpdateValue(T val)
     {
-        if (items.Find(c => CellOf(c) is { } item && Same(item.Value, val)) is { } cell) BindValue(val, cell);
+        if (items.Find(c => CellOf(c) is { } item && Same(item.Value, val)) is { } cell)
+            BindValue(val, cell);
     }
 
     public void SetChecked(T val)
     {
-        if (checkedValue != null && Same(checkedValue, val)) return;
-        foreach (var cell in items) CellOf(cell)?.Checked = Same(CellOf(cell)!.Value, val);
+        if (checkedValue != null && Same(checkedValue, val))
+            return;
+        foreach (var cell in items)
+            CellOf(cell)?.Checked = Same(CellOf(cell)!.Value, val);
         checkedValue = val;
-        if (val != null) OnDetailVelkClick?.Invoke(val);
+        if (val != null)
+            OnDetailVelkClick?.Invoke(val);
     }
 
     protected virtual void BindValue(T val, SceneObject cell)
     {
-        if (CellOf(cell) is not { } item) return;
+        if (CellOf(cell) is not { } item)
+            return;
         item.onDetailVelkClick?.onClick = OnDetailVelkClickEvent;
         item.Value = val;
         item.Checked = Same(val, checkedValue);
@@ -73,10 +85,12 @@ public abstract class VelkCheckedMyGridList<T> : CachedBehaviour
 
     private void OnDetailVelkClickEvent(SceneObject sender)
     {
-        if (Utils.FindInParents<VelkCheckedMyGridListItem<T>>(sender) is { Checked: false } cell && cell.VelkCanClickDetail()) SetChecked(cell.Value);
+        if (Utils.FindInParents<VelkCheckedMyGridListItem<T>>(sender) is { Checked: false } cell && cell.VelkCanClickDetail())
+            SetChecked(cell.Value);
     }
 
     private static VelkCheckedMyGridListItem<T>? CellOf(SceneObject cell) => cell.Get<VelkCheckedMyGridListItem<T>>();
+
     private static bool Same(T? a, T? b) => EqualityComparer<T?>.Default.Equals(a, b);
 }
 
@@ -103,15 +117,19 @@ public abstract class VelkCheckedMyGridListItem<T> : CachedBehaviour
         get => checkObj is { ActiveSelf: true };
         set
         {
-            if (checkObj == null) return;
+            if (checkObj == null)
+                return;
             checkObj.ActiveSelf = value;
             VelkafterCheck(value);
         }
     }
 
     protected virtual void VelkdoInit() => (onDetailVelkClick, checkObj) = (Clicks.Find(0), Objects.Find(0));
+
     public virtual bool VelkCanClickDetail() => true;
+
     protected virtual void VelkafterCheck(bool isChecked) { }
+
     protected virtual void VelkDoBindValue(T val) { }
 
     protected override void Wake() => VelkdoInit();

@@ -17,50 +17,71 @@ public abstract class VelkListBase<T> : VelkScrollList<T>
 
     private string btnTitle = "";
 
-    public Action<T>? OnDetailVelkClick { get => VelkonDetailClick; set => VelkonDetailClick = value; }
-    public Action<T>? OnBtnVelkClick { get => VelkonBtnClick; set => VelkonBtnClick = value; }
+    public Action<T>? OnDetailVelkClick
+    {
+        get => VelkonDetailClick;
+        set => VelkonDetailClick = value;
+    }
+    public Action<T>? OnBtnVelkClick
+    {
+        get => VelkonBtnClick;
+        set => VelkonBtnClick = value;
+    }
 
     /// <summary>Key of the buttons' caption; empty for the one that the cells bring along.</summary>
-    public string VelkBtnTitle { get => btnTitle; set => btnTitle = value; }
+    public string VelkBtnTitle
+    {
+        get => btnTitle;
+        set => btnTitle = value;
+    }
 
     /// <summary>Draws every cell anew, for when something has changed that all of them show.</summary>
     public void VelkRefresh()
     {
-        foreach (var cell in items) CellOf(cell)?.VelkRefresh();
+        foreach (var cell in items)
+            CellOf(cell)?.VelkRefresh();
     }
 
     /// <summary>Draws the cell of a value that has changed.</summary>
     public void VelkUpdateValue(T val)
     {
-        if (VelkFindObjOfVal(val) is { } cell) VelkBindValue(val, cell);
+        if (VelkFindObjOfVal(val) is { } cell)
+            VelkBindValue(val, cell);
     }
 
     public SceneObject? VelkFindObjOfVal(T val) => items.Find(cell => CellOf(cell) is { } item && Same(item.VelkValue, val));
+
     public bool VelkIsVisible(T val) => VelkFindObjOfVal(val) is { } cell && IsVisible(cell);
 
     protected override void VelkBindValue(T val, SceneObject cell)
     {
-        if (CellOf(cell) is not { } item) return;
+        if (CellOf(cell) is not { } item)
+            return;
         item.onDetailVelkClick?.onClick = detailClick ??= OnDetailVelkClickEvent;
         item.onBtnVelkClick?.onClick = btnClick ??= OnBtnVelkClickEvent;
-        if (btnTitle != "") item.VelkBtnTitle = btnTitle;
+        if (btnTitle != "")
+            item.VelkBtnTitle = btnTitle;
         item.VelkValue = val;
     }
 
     // Made once: cells are bound while the player scrolls.
-    private Action<SceneObject>? detailClick, btnClick;
+    private Action<SceneObject>? detailClick,
+        btnClick;
 
     public void OnDetailVelkClickEvent(SceneObject sender)
     {
-        if (Utils.FindInParents<VelkListItemBase<T>>(sender) is { } cell && cell.VelkCanClickDetail()) DoOnDetailVelkClick(cell);
+        if (Utils.FindInParents<VelkListItemBase<T>>(sender) is { } cell && cell.VelkCanClickDetail())
+            DoOnDetailVelkClick(cell);
     }
 
     public void OnBtnVelkClickEvent(SceneObject sender)
     {
-        if (Utils.FindInParents<VelkListItemBase<T>>(sender) is { } cell && cell.VelkCanClickBtn()) VelkDoOnBtnCheck(cell);
+        if (Utils.FindInParents<VelkListItemBase<T>>(sender) is { } cell && cell.VelkCanClickBtn())
+            VelkDoOnBtnCheck(cell);
     }
 
     protected virtual void DoOnDetailVelkClick(VelkListItemBase<T> cell) => VelkonDetailClick?.Invoke(cell.VelkValue);
+
     protected virtual void VelkDoOnBtnCheck(VelkListItemBase<T> cell) => VelkonBtnClick?.Invoke(cell.VelkValue);
 
     private static VelkListItemBase<T>? CellOf(SceneObject cell) => cell.Get<VelkListItemBase<T>>();
@@ -75,7 +96,8 @@ public abstract class VelkListItemBase<T> : CachedBehaviour
     protected T val = default!;
 
     /// <summary>Takes a click on the cell, and one on its button; both may be missing.</summary>
-    public OnClickWrapper? onDetailVelkClick, onBtnVelkClick;
+    public OnClickWrapper? onDetailVelkClick,
+        onBtnVelkClick;
     public Label? btnLabel;
 
     public T VelkValue
@@ -96,6 +118,8 @@ public abstract class VelkListItemBase<T> : CachedBehaviour
     public void VelkRefresh() => VelkDoBindValue(val);
 
     public virtual bool VelkCanClickDetail() => true;
+
     public virtual bool VelkCanClickBtn() => true;
+
     protected virtual void VelkDoBindValue(T val) { }
 }

@@ -25,7 +25,10 @@ public abstract partial class VelkScrollList<T>
 
     private float CellExtent => Across ? grid!.CellWidth : grid!.CellHeight;
 
-    private float ViewExtent => grid!.Object.GetAbove<Panel>() is not { } panel ? 0 : Across ? panel.ViewSize.X : panel.ViewSize.Y;
+    private float ViewExtent =>
+        grid!.Object.GetAbove<Panel>() is not { } panel ? 0
+        : Across ? panel.ViewSize.X
+        : panel.ViewSize.Y;
 
     private int Lines => (dataValues!.Length + PerLine - 1) / PerLine;
 
@@ -44,7 +47,9 @@ public abstract partial class VelkScrollList<T>
     {
         int line = index / PerLine;
         float place = index % PerLine - (PerLine - 1) / 2f;
-        cell.LocalPosition = Across ? new(line * grid!.CellWidth, -place * grid.CellHeight, 0) : new(place * grid!.CellWidth, -line * grid.CellHeight, 0);
+        cell.LocalPosition = Across
+            ? new(line * grid!.CellWidth, -place * grid.CellHeight, 0)
+            : new(place * grid!.CellWidth, -line * grid.CellHeight, 0);
         cell.Jump();
     }
 
@@ -54,8 +59,10 @@ public abstract partial class VelkScrollList<T>
         get
         {
             var at = view!.Object.ToLocal(grid!.Object.Position);
-            float length = Lines * CellExtent, wide = PerLine * (Across ? grid.CellHeight : grid.CellWidth);
-            return Across ? new(at.X - grid.CellWidth / 2, at.Y - wide / 2, length, wide)
+            float length = Lines * CellExtent,
+                wide = PerLine * (Across ? grid.CellHeight : grid.CellWidth);
+            return Across
+                ? new(at.X - grid.CellWidth / 2, at.Y - wide / 2, length, wide)
                 : new(at.X - wide / 2, at.Y + grid.CellHeight / 2 - length, wide, length);
         }
     }
@@ -73,14 +80,17 @@ public abstract partial class VelkScrollList<T>
 
     private bool InView(int line)
     {
-        if (view?.Extent == null) return true;
-        float reach = Reach / CellExtent, from = Scrolled;
+        if (view?.Extent == null)
+            return true;
+        float reach = Reach / CellExtent,
+            from = Scrolled;
         return line + 1 >= from + reach && line <= from + ViewExtent / CellExtent - reach;
     }
 
     private void OnDrag()
     {
-        if (!dragEnable || !grid.IsAlive() || count >= dataValues!.Length) return;
+        if (!dragEnable || !grid.IsAlive() || count >= dataValues!.Length)
+            return;
         atEnd = false;
         startShow = Math.Clamp((int)MathF.Floor(Scrolled + Reach / CellExtent), 0, Lines - 1) * PerLine;
         MoveTo(StartFor(startShow));
@@ -94,7 +104,8 @@ public abstract partial class VelkScrollList<T>
         int moved = Math.Min(Math.Abs(by), items.Count);
         for (int i = 0; i < moved; i++)
         {
-            int from = by > 0 ? 0 : items.Count - 1, to = items.Count - 1 - from;
+            int from = by > 0 ? 0 : items.Count - 1,
+                to = items.Count - 1 - from;
             var cell = items[from];
             items.RemoveAt(from);
             items.Insert(to, cell);
@@ -138,12 +149,14 @@ public abstract partial class VelkScrollList<T>
     /// <summary>Whoever interrupts the gliding finds all cells in their places.</summary>
     private void EndSlideIn()
     {
-        if (!sliding) return;
+        if (!sliding)
+            return;
         Stop(nameof(SlideIn));
         sliding = false;
         foreach (var cell in items)
         {
-            if (!cell.Exists) continue;
+            if (!cell.Exists)
+                continue;
             cell.Get<UISelfTween>()?.Enabled = false;
             cell.ActiveSelf = true;
         }

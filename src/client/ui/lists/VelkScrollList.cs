@@ -37,8 +37,10 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
 
     protected virtual void VelkInit()
     {
-        if (!grid.IsAlive()) grid = Object.GetBelow<Grid>().FirstOrDefault();
-        if (grid == null) Log.Error($"{GetType().Name} has no grid below \"{Object.Name}\"");
+        if (!grid.IsAlive())
+            grid = Object.GetBelow<Grid>().FirstOrDefault();
+        if (grid == null)
+            Log.Error($"{GetType().Name} has no grid below \"{Object.Name}\"");
         view = grid?.Object.GetAbove<ScrollView>();
     }
 
@@ -58,7 +60,9 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
     protected virtual Type ItemType => typeof(Component);
 
     protected virtual void VelkBindValue(T val, SceneObject cell) { }
+
     protected virtual void BeforeRemove(T val) { }
+
     protected virtual void AfterAdd(T val) { }
 
     // ---- what screens do with it ----
@@ -76,7 +80,8 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
         if (AddEmptyIfNotFull && grid != null)
         {
             int full = (int)MathF.Round(ViewExtent / CellExtent) * PerLine;
-            while (vals.Count < full || vals.Count % PerLine != 0) vals.Add(CreateEmptyItem());
+            while (vals.Count < full || vals.Count % PerLine != 0)
+                vals.Add(CreateEmptyItem());
         }
         UpdateList(vals.ToArray(), Math.Max(index, 0), slideIn);
     }
@@ -85,36 +90,45 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
     {
         VelkInit();
         EndSlideIn();
-        if (grid == null) return;
+        if (grid == null)
+            return;
         bool slides = slideIn && grid.MaxPerLine == 0;
-        if (slides) Clear();
+        if (slides)
+            Clear();
         InitUpdateList();
         dataValues = vals;
         view?.ViewChanged = OnDrag;
         Measure();
         UpdatePosition(index);
         Reposition();
-        if (slides) SlideIn();
+        if (slides)
+            SlideIn();
     }
 
     /// <summary>Lays the cells out anew; the first line in the view begins where the view does.</summary>
     public void Reposition()
     {
-        if (grid == null || dataValues == null) return;
-        for (int i = 0; i < items.Count; i++) Place(items[i], startIndex + i);
-        if (view == null) return;
+        if (grid == null || dataValues == null)
+            return;
+        for (int i = 0; i < items.Count; i++)
+            Place(items[i], startIndex + i);
+        if (view == null)
+            return;
         var all = Extent;
         view.Extent = all;
         bool end = atEnd;
         float from = startShow / PerLine * CellExtent;
-        view.ShowFrom(Across ? new(end ? all.Right : all.Left + from, all.Top) : new(all.Left, end ? all.Bottom : all.Top - from));
+        view.ShowFrom(
+            Across ? new(end ? all.Right : all.Left + from, all.Top) : new(all.Left, end ? all.Bottom : all.Top - from)
+        );
         // Until the player scrolls away from it.
         atEnd = end;
     }
 
     public void Add(T val, int index)
     {
-        if (dataValues == null) return;
+        if (dataValues == null)
+            return;
         UpdateList([.. dataValues, val], index, false);
         AfterAdd(val);
     }
@@ -122,10 +136,12 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
     /// <summary>Removes every value that equals this one.</summary>
     public void Remove(T val)
     {
-        if (dataValues == null) return;
+        if (dataValues == null)
+            return;
         BeforeRemove(val);
         T[] rest = [.. dataValues.Where(v => !Same(v, val))];
-        if (startShow >= rest.Length) startShow--;
+        if (startShow >= rest.Length)
+            startShow--;
         UpdateList(rest, startShow + 1, false);
     }
 
@@ -138,8 +154,10 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
     public void Clear()
     {
         items.Clear();
-        if (grid == null) return;
-        foreach (var cell in grid.Object.Children.ToArray()) cell.Destroy();
+        if (grid == null)
+            return;
+        foreach (var cell in grid.Object.Children.ToArray())
+            cell.Destroy();
     }
 
     protected static bool Same(T? a, T? b) => EqualityComparer<T?>.Default.Equals(a, b);
@@ -149,7 +167,10 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
     /// <summary>Shows a value near the beginning of the view: the one before it still stands in front of it.</summary>
     protected void UpdatePosition(int index)
     {
-        int all = dataValues!.Length, first = PerLine > 1 ? index / PerLine * PerLine : index < 2 ? 0 : index - 1;
+        int all = dataValues!.Length,
+            first = PerLine > 1 ? index / PerLine * PerLine
+            : index < 2 ? 0
+            : index - 1;
         atEnd = index > 0 && index == all - 1;
         startShow = Math.Clamp(first, 0, LastStart);
         startIndex = StartFor(startShow);
@@ -157,7 +178,8 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
         items.Clear();
         for (int i = 0; i < count; i++)
         {
-            if (i == grid!.Object.Children.Count && !MakeCell()) break;
+            if (i == grid!.Object.Children.Count && !MakeCell())
+                break;
             items.Add(grid.Object.Children[i]);
             Bind(items[i], startIndex + i);
         }
@@ -165,8 +187,10 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
 
     private bool MakeCell()
     {
-        if (ObjectCache.instance.CreateObject(AuditMapHelper.instance.LoadValue(PrefabName), createActive: true) is not { } cell) return false;
-        if (!cell.Components.Any(ItemType.IsInstanceOfType)) cell.Add(ItemType);
+        if (ObjectCache.instance.CreateObject(AuditMapHelper.instance.LoadValue(PrefabName), createActive: true) is not { } cell)
+            return false;
+        if (!cell.Components.Any(ItemType.IsInstanceOfType))
+            cell.Add(ItemType);
         cell.ActiveSelf = false;
         Utils.MakeRelation(cell, grid!.Object, useTrans: false);
         return true;
@@ -189,7 +213,8 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
             cell.LocalPosition = default;
             ObjectCache.instance.Recycle(cell);
             // What the cache has dropped meanwhile is destroyed by it.
-            if (cell.Exists && cell.Parent != null) cell.SetParent(null);
+            if (cell.Exists && cell.Parent != null)
+                cell.SetParent(null);
         }
     }
 }

@@ -35,10 +35,13 @@ public abstract class VelkSelectListBase<T> : VelkScrollList<T>
             Log.Error("selectCount > maxCount");
             return;
         }
-        if (!Multi) checkedValue.Clear();
+        if (!Multi)
+            checkedValue.Clear();
         checkedValue.Add(val);
-        foreach (var cell in Cells) cell.VelkChecked = IsCheckedValue(cell.VelkValue);
-        if (Multi) UpdateCheckStatus();
+        foreach (var cell in Cells)
+            cell.VelkChecked = IsCheckedValue(cell.VelkValue);
+        if (Multi)
+            UpdateCheckStatus();
     }
 
     public virtual bool IsCheckedValue(T val) => checkedValue.Exists(v => Same(v, val));
@@ -47,7 +50,8 @@ public abstract class VelkSelectListBase<T> : VelkScrollList<T>
     public virtual void UpdateCheckStatus()
     {
         EnableChecked = !Full;
-        foreach (var cell in Cells) cell.VelkEnableChecked = EnableChecked || IsCheckedValue(cell.VelkValue);
+        foreach (var cell in Cells)
+            cell.VelkEnableChecked = EnableChecked || IsCheckedValue(cell.VelkValue);
     }
 
     protected override void InitUpdateList()
@@ -58,7 +62,8 @@ public abstract class VelkSelectListBase<T> : VelkScrollList<T>
 
     protected override void VelkBindValue(T val, SceneObject cell)
     {
-        if (CellOf(cell) is not { } item) return;
+        if (CellOf(cell) is not { } item)
+            return;
         item.onChecked?.onClick = OnChecked;
         item.OnClick?.onClick = OnClick;
         item.VelkValue = val;
@@ -68,12 +73,14 @@ public abstract class VelkSelectListBase<T> : VelkScrollList<T>
 
     public void OnClick(SceneObject sender)
     {
-        if (Utils.FindInParents<VelkSelectItemBase<T>>(sender) is { } cell) DoOnClick(cell);
+        if (Utils.FindInParents<VelkSelectItemBase<T>>(sender) is { } cell)
+            DoOnClick(cell);
     }
 
     public void OnChecked(SceneObject sender)
     {
-        if (Utils.FindInParents<VelkSelectItemBase<T>>(sender) is { } cell) DoOnCheck(cell);
+        if (Utils.FindInParents<VelkSelectItemBase<T>>(sender) is { } cell)
+            DoOnCheck(cell);
     }
 
     protected virtual void DoOnClick(VelkSelectItemBase<T> cell) => OnItemVelkClick?.Invoke(cell.VelkValue);
@@ -81,18 +88,24 @@ public abstract class VelkSelectListBase<T> : VelkScrollList<T>
     protected virtual void DoOnCheck(VelkSelectItemBase<T> cell)
     {
         bool was = cell.VelkChecked;
-        if (Multi && !was && Full) return;
-        if (Multi && was) checkedValue.RemoveAt(checkedValue.FindIndex(v => Same(v, cell.VelkValue)));
-        else if (Multi) checkedValue.Add(cell.VelkValue);
+        if (Multi && !was && Full)
+            return;
+        if (Multi && was)
+            checkedValue.RemoveAt(checkedValue.FindIndex(v => Same(v, cell.VelkValue)));
+        else if (Multi)
+            checkedValue.Add(cell.VelkValue);
         else
         {
             checkedValue.Clear();
-            if (!was) checkedValue.Add(cell.VelkValue);
-            foreach (var other in Cells) other.VelkChecked = false;
+            if (!was)
+                checkedValue.Add(cell.VelkValue);
+            foreach (var other in Cells)
+                other.VelkChecked = false;
         }
         cell.VelkChecked = !was;
         OnCheckVelkClick?.Invoke(cell.VelkValue);
-        if (Multi) UpdateCheckStatus();
+        if (Multi)
+            UpdateCheckStatus();
     }
 
     private static VelkSelectItemBase<T>? CellOf(SceneObject cell) => cell.Get<VelkSelectItemBase<T>>();
@@ -103,7 +116,8 @@ public abstract class VelkSelectItemBase<T> : CachedBehaviour
     private T val = default!;
 
     /// <summary>Selects the cell, and takes a click on the rest of it.</summary>
-    public OnClickWrapper? onChecked, OnClick;
+    public OnClickWrapper? onChecked,
+        OnClick;
     public SceneObject? checkObj;
 
     /// <summary>Of the selecting control.</summary>

@@ -11,9 +11,14 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
     // Around the description: name, icon and edge.
     private const float Around = 125;
 
-    private Sprite bgSprite = null!, icon = null!, frame = null!;
-    private Label lbName = null!, lbDesc = null!, haveCount = null!;
-    private SceneObject soul = null!, jiangling = null!;
+    private Sprite bgSprite = null!,
+        icon = null!,
+        frame = null!;
+    private Label lbName = null!,
+        lbDesc = null!,
+        haveCount = null!;
+    private SceneObject soul = null!,
+        jiangling = null!;
 
     public Panel detailPanel = null!;
 
@@ -32,7 +37,8 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
     // A cell may be gone before the finger is.
     protected override void Update()
     {
-        if (Input.Touches.Count == 0) detailPanel.Object.ActiveSelf = false;
+        if (Input.Touches.Count == 0)
+            detailPanel.Object.ActiveSelf = false;
     }
 
     /// <param name="itemName">Any item by its name.</param>
@@ -41,7 +47,8 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
     /// <param name="breakLevel">Of the equipment.</param>
     public void Show(string? itemName, bool isBiographies, string? equipName, int breakLevel)
     {
-        if (string.IsNullOrEmpty(itemName)) return;
+        if (string.IsNullOrEmpty(itemName))
+            return;
         bool Is(string prefix) => itemName.StartsWith(prefix, StringComparison.Ordinal);
         soul.ActiveSelf = Is("soul_") || Is("chip_");
         jiangling.ActiveSelf = Is("jiangling_");
@@ -56,37 +63,55 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
         else
         {
             lbName.Text = VelkDropHelper.VelkDropTitle(itemName);
-            lbDesc.Text = isBiographies ? ResTableFullNameWrapper.GetItem("actor", itemName, "biographies") : VelkDropHelper.VelkDropDescription(itemName);
+            lbDesc.Text = isBiographies
+                ? ResTableFullNameWrapper.GetItem("actor", itemName, "biographies")
+                : VelkDropHelper.VelkDropDescription(itemName);
             VelkAtlasHelper.VelkBindDropSprite(icon, itemName);
-            haveCount.Object.ActiveSelf = !isBiographies && !Is("horse_") && !Is("chip_") && !Is("forage") && !itemName.EndsWith("vip", StringComparison.Ordinal);
-            if (haveCount.Object.ActiveSelf) haveCount.Text = string.Format(VelkLocalizationWrapper.getLocalStr("package_haveCount"), BindHaveCount(itemName));
-            if (Is("soul_")) VelkStarHelper.VelkBindHeadFrame(frame, 8, false);
-            else if (Is("wujiang_")) VelkStarHelper.VelkBindHeadFrame(frame, 0, false);
-            else if (Is("jiangling_")) VelkStarHelper.VelkBindHeadFrame(frame, 14, false);
-            else VelkStarHelper.VelkBindItemFrame(frame, VelkDropHelper.VelkDropColor(itemName), false);
+            haveCount.Object.ActiveSelf =
+                !isBiographies
+                && !Is("horse_")
+                && !Is("chip_")
+                && !Is("forage")
+                && !itemName.EndsWith("vip", StringComparison.Ordinal);
+            if (haveCount.Object.ActiveSelf)
+                haveCount.Text = string.Format(VelkLocalizationWrapper.getLocalStr("package_haveCount"), BindHaveCount(itemName));
+            if (Is("soul_"))
+                VelkStarHelper.VelkBindHeadFrame(frame, 8, false);
+            else if (Is("wujiang_"))
+                VelkStarHelper.VelkBindHeadFrame(frame, 0, false);
+            else if (Is("jiangling_"))
+                VelkStarHelper.VelkBindHeadFrame(frame, 14, false);
+            else
+                VelkStarHelper.VelkBindItemFrame(frame, VelkDropHelper.VelkDropColor(itemName), false);
         }
         bgSprite.Height = lbDesc.Height + Around;
     }
 
-    public string BindHaveCount(string itemName) => itemName switch
-    {
-        "money_gold" => VelkHttpWrapper.instance.VelkPlayerInfo.gold.ToString(),
-        "money_silver" => VelkHttpWrapper.instance.VelkPlayerInfo.silver.ToString(),
-        _ => VelkHttpWrapper.instance.VelkGetPackageItemNum(itemName).ToString(),
-    };
+    public string BindHaveCount(string itemName) =>
+        itemName switch
+        {
+            "money_gold" => VelkHttpWrapper.instance.VelkPlayerInfo.gold.ToString(),
+            "money_silver" => VelkHttpWrapper.instance.VelkPlayerInfo.silver.ToString(),
+            _ => VelkHttpWrapper.instance.VelkGetPackageItemNum(itemName).ToString(),
+        };
 
     /// <summary>Beside a cell that lies near an edge of the screen, else over it.</summary>
     public Vector3 VelkSetPosition(float x, float y, float z)
     {
         float s = ScaleManager.instance.Scale;
-        return x > 500 * s ? new(x - 120 * s, y, z) : x < -470 * s ? new(x + 100 * s, y, z) : y > 170 * s ? new(x, y - 100 * s, z) : new(x, y, z);
+        return x > 500 * s ? new(x - 120 * s, y, z)
+            : x < -470 * s ? new(x + 100 * s, y, z)
+            : y > 170 * s ? new(x, y - 100 * s, z)
+            : new(x, y, z);
     }
 }
 
 /// <summary>Tells about a talent of a war horse while the player holds a finger on it.</summary>
 public sealed class TalentDescProp : SingletonBehaviour<TalentDescProp>
 {
-    private Label desName = null!, desTalentLevel = null!, desAttribute = null!;
+    private Label desName = null!,
+        desTalentLevel = null!,
+        desAttribute = null!;
     private Panel detailPanel = null!;
 
     protected override void Wake()

@@ -7,14 +7,24 @@ namespace Banners.Client;
 public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
 {
     private const int Depth = 80;
-    private const float WidestLine = 400, ButtonX = 100, Dimmed = 160 / 255f;
+    private const float WidestLine = 400,
+        ButtonX = 100,
+        Dimmed = 160 / 255f;
 
-    private Label title = null!, normalHint = null!, buyCountHint = null!, costLabel = null!;
-    private OnClickWrapper sureBtn = null!, cancelBtn = null!;
-    private SceneObject normalContent = null!, buyCountContent = null!;
-    private Sprite shadow = null!, typeIcon = null!;
+    private Label title = null!,
+        normalHint = null!,
+        buyCountHint = null!,
+        costLabel = null!;
+    private OnClickWrapper sureBtn = null!,
+        cancelBtn = null!;
+    private SceneObject normalContent = null!,
+        buyCountContent = null!;
+    private Sprite shadow = null!,
+        typeIcon = null!;
     private SceneObject? field;
-    private Action? OnSureVelkClickMethod, OnCancelVelkClickMethod, OnCloseVelkClickMethod;
+    private Action? OnSureVelkClickMethod,
+        OnCancelVelkClickMethod,
+        OnCloseVelkClickMethod;
 
     public bool VelkOpened => normalContent.Active || buyCountContent.Active;
 
@@ -33,8 +43,16 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
 
     /// <param name="is3DFX">Shown among 3D effects, without dimming the screen.</param>
     /// <param name="forced">The cancel button looks as inviting as the other one.</param>
-    public void VelkShowAlertView(string title, string content, string canceltitle, Action? OnCancelVelkClickMethod,
-        string suretitle, Action? OnSureVelkClickMethod, bool is3DFX, bool forced)
+    public void VelkShowAlertView(
+        string title,
+        string content,
+        string canceltitle,
+        Action? OnCancelVelkClickMethod,
+        string suretitle,
+        Action? OnSureVelkClickMethod,
+        bool is3DFX,
+        bool forced
+    )
     {
         DoShow(is3DFX, title, normalContent, buyCountContent);
         normalHint.Text = $"[E2C9B7]{content}[-]";
@@ -59,8 +77,17 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         OnCloseVelkClickMethod = OnSureVelkClickMethod;
     }
 
-    public void VelkShowBuyCountAlertView(string title, string content, int cost, string canceltitle, Action? OnCancelVelkClickMethod,
-        string suretitle, Action? OnSureVelkClickMethod, bool is3DFX, string iconSpriteName)
+    public void VelkShowBuyCountAlertView(
+        string title,
+        string content,
+        int cost,
+        string canceltitle,
+        Action? OnCancelVelkClickMethod,
+        string suretitle,
+        Action? OnSureVelkClickMethod,
+        bool is3DFX,
+        string iconSpriteName
+    )
     {
         DoShow(is3DFX, title, buyCountContent, normalContent);
         buyCountHint.Text = content;
@@ -73,13 +100,15 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
     private void DoShow(bool is3DFX, string titleText, SceneObject page, SceneObject other)
     {
         // Nobody types into a field that he doesn't see; it gets the caret back with the answer.
-        if (Pointer.Selected?.Get<TextInput>() != null) field = Pointer.Selected;
+        if (Pointer.Selected?.Get<TextInput>() != null)
+            field = Pointer.Selected;
         Pointer.Select(null);
         OnCloseVelkClickMethod = null;
         // Off first, so that it opens before the player's eyes again.
         Object.ActiveSelf = false;
         int depth = UIController.instance.CalcDepthOffset() + Depth;
-        foreach (var panel in Object.GetBelow<Panel>()) panel.Depth = depth;
+        foreach (var panel in Object.GetBelow<Panel>())
+            panel.Depth = depth;
         Utils.SetLayer(Object, is3DFX ? LayerManager.UI3DFxLayer : LayerManager.Before3DUILayer);
         shadow.Alpha = is3DFX ? 0 : Dimmed;
         Utils.SetActive(Object, true);
@@ -90,7 +119,8 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
 
     private void DoHide()
     {
-        foreach (var child in Object.Children) child.ActiveSelf = false;
+        foreach (var child in Object.Children)
+            child.ActiveSelf = false;
     }
 
     private void VelkBindBtn(string cancelTitle, Action? onCancel, string sureTitle, Action? onSure, bool forced)
@@ -98,29 +128,34 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         (OnSureVelkClickMethod, OnCancelVelkClickMethod) = (onSure, onCancel);
         Write(cancelBtn, cancelTitle);
         Write(sureBtn, sureTitle);
-        bool hasSure = sureTitle != "" || onSure != null, hasCancel = cancelTitle != "" || onCancel != null;
+        bool hasSure = sureTitle != "" || onSure != null,
+            hasCancel = cancelTitle != "" || onCancel != null;
         (sureBtn.Object.ActiveSelf, cancelBtn.Object.ActiveSelf) = (hasSure, hasCancel || !hasSure);
         float aside = hasSure && hasCancel ? ButtonX : 0;
         var place = cancelBtn.Object.LocalPosition;
         cancelBtn.Object.LocalPosition = place with { X = -aside };
         sureBtn.Object.LocalPosition = place with { X = aside };
-        if (aside == 0) return;
+        if (aside == 0)
+            return;
         bool inviting = forced || cancelTitle == VelkLocalizationWrapper.getLocalStr("sure");
         VelkButtonHelper.VelkSetButtonEnabledOrange(cancelBtn.Object, inviting, true);
         // Plain, but nobody shall think that it can't be pressed.
-        if (cancelBtn.Object.GetBelow<Label>() is [var caption, ..]) caption.Color = Color.White;
+        if (cancelBtn.Object.GetBelow<Label>() is [var caption, ..])
+            caption.Color = Color.White;
     }
 
     private static void Write(OnClickWrapper button, string caption)
     {
-        if (button.Object.GetBelow<Label>() is [var label, ..]) label.Text = caption;
+        if (button.Object.GetBelow<Label>() is [var label, ..])
+            label.Text = caption;
     }
 
     // Closed before the action runs, which may open it again.
     private void Answer(Action? method)
     {
         DoHide();
-        if (field is { Exists: true, Active: true }) Pointer.Select(field);
+        if (field is { Exists: true, Active: true })
+            Pointer.Select(field);
         field = null;
         method?.Invoke();
     }

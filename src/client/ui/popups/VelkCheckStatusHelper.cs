@@ -21,50 +21,88 @@ public static class VelkCheckStatusHelper
     /// <param name="onUpdate">Handed to the window that sells more.</param>
     public static bool VelkCheckSaodangling(Action? onUpdate, int saodanglingCount)
     {
-        if (VelkCheckSaodanglingEnough(saodanglingCount)) return true;
-        VelkAlertView.instance.VelkShowAlertView(Local("tip"), Local("saodanglingnotenough"), Local("sure"), BuyTickets, Local("vipup"), () => TopUp(onUpdate), false, false);
+        if (VelkCheckSaodanglingEnough(saodanglingCount))
+            return true;
+        VelkAlertView.instance.VelkShowAlertView(
+            Local("tip"),
+            Local("saodanglingnotenough"),
+            Local("sure"),
+            BuyTickets,
+            Local("vipup"),
+            () => TopUp(onUpdate),
+            false,
+            false
+        );
         return false;
 
         void BuyTickets()
         {
-            if (UIController.instance.uiManager is { } screen) screen.VelkShowWindow(screen.Object, "ui_win_buyConsumeGood", [onUpdate, SweepTicket], true, null);
+            if (UIController.instance.uiManager is { } screen)
+                screen.VelkShowWindow(screen.Object, "ui_win_buyConsumeGood", [onUpdate, SweepTicket], true, null);
         }
     }
 
     public static bool VelkCheckThreeStar(int star) => star > 2 || Hint(Local("saodangthreestar"));
+
     public static bool VelkCheckLeaveCount(int leaveCount) => leaveCount > 0 || Hint(Local("leavecountnotenough"));
+
     public static bool VelkCheckRobPower(int robPower) => robPower > 0 || Hint(Local("hubaorobpowernotenough"));
 
-    public static bool VelkCheckFormationWuJiang(VelkFormation formation) => formation.wuJiangs.Count > 0 || Hint(Local("chooseformationwujiang"));
-    public static bool VelkCheckFormationWuJiang(List<string> wuJiangs) => wuJiangs.Exists(name => !string.IsNullOrEmpty(name)) || Hint(Local("chooseformationwujiang"));
+    public static bool VelkCheckFormationWuJiang(VelkFormation formation) =>
+        formation.wuJiangs.Count > 0 || Hint(Local("chooseformationwujiang"));
+
+    public static bool VelkCheckFormationWuJiang(List<string> wuJiangs) =>
+        wuJiangs.Exists(name => !string.IsNullOrEmpty(name)) || Hint(Local("chooseformationwujiang"));
 
     // ---- further attempts, of which each VIP level may buy some ----
 
-    public static bool VelkCheckPVEBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.pveGuanQiaCount, "buycountnotenough", "ZhuXian", onUpdate);
-    public static bool VelkCheckLieZhuanBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.liezhuanGuanQiaCount, "buycountnotenough", "LieZhuan", onUpdate);
-    public static bool VelkCheckPVPBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.pvpCount, "buypvpcountnotenough", "LeiTai", onUpdate);
-    public static bool VelkCheckWangZheBuyCount(int buyCount, Action? onUpdate) => CheckBuyCount(buyCount, r => r.wangZheCount, "buywangzhecountnotenough", "WangZhe", onUpdate);
-    public static bool VelkCheckTavernBuyCount(int buyCount) => buyCount < (Rules.CurrentVIPBuyCount?.tavernTalkCount ?? 0) || OfferVip(Local("buytavernvipcountnotenough"), null);
+    public static bool VelkCheckPVEBuyCount(int buyCount, Action? onUpdate) =>
+        CheckBuyCount(buyCount, r => r.pveGuanQiaCount, "buycountnotenough", "ZhuXian", onUpdate);
 
-    private static bool CheckBuyCount(int buyCount, Func<VelkBuyCount, int> allowance, string notEnough, string feature, Action? onUpdate)
+    public static bool VelkCheckLieZhuanBuyCount(int buyCount, Action? onUpdate) =>
+        CheckBuyCount(buyCount, r => r.liezhuanGuanQiaCount, "buycountnotenough", "LieZhuan", onUpdate);
+
+    public static bool VelkCheckPVPBuyCount(int buyCount, Action? onUpdate) =>
+        CheckBuyCount(buyCount, r => r.pvpCount, "buypvpcountnotenough", "LeiTai", onUpdate);
+
+    public static bool VelkCheckWangZheBuyCount(int buyCount, Action? onUpdate) =>
+        CheckBuyCount(buyCount, r => r.wangZheCount, "buywangzhecountnotenough", "WangZhe", onUpdate);
+
+    public static bool VelkCheckTavernBuyCount(int buyCount) =>
+        buyCount < (Rules.CurrentVIPBuyCount?.tavernTalkCount ?? 0) || OfferVip(Local("buytavernvipcountnotenough"), null);
+
+    private static bool CheckBuyCount(
+        int buyCount,
+        Func<VelkBuyCount, int> allowance,
+        string notEnough,
+        string feature,
+        Action? onUpdate
+    )
     {
         int allowed = Rules.CurrentVIPBuyCount is { } current ? allowance(current) : 0;
-        if (allowed != 0) return buyCount < allowed || OfferVip(Local(notEnough), onUpdate);
+        if (allowed != 0)
+            return buyCount < allowed || OfferVip(Local(notEnough), onUpdate);
         // What nobody may ever buy has no level to name.
-        return Rules.buyCountList.Find(r => allowance(r) > 0) is { } first && OfferVip(string.Format(Local("buycountnotopen"), Local(feature), first.vip), onUpdate);
+        return Rules.buyCountList.Find(r => allowance(r) > 0) is { } first
+            && OfferVip(string.Format(Local("buycountnotopen"), Local(feature), first.vip), onUpdate);
     }
 
     public static bool VelkCheckSaoDangVIP(Action? onUpdate) => CheckVip("saodangvip", Rules.saodangVIPLevel, onUpdate);
+
     public static bool VelkCheckExploreVIP(Action? onUpdate, int needVip) => CheckVip("explorevip", needVip, onUpdate);
+
     public static bool VelkCheckExploreVisitVIP(int needVip) => CheckVip("explorevisitvip", needVip, null);
 
-    private static bool CheckVip(string text, int level, Action? onUpdate) => Vip >= level || OfferVip(string.Format(Local(text), level), onUpdate);
+    private static bool CheckVip(string text, int level, Action? onUpdate) =>
+        Vip >= level || OfferVip(string.Format(Local(text), level), onUpdate);
 
     /// <summary>Whether silver can be bought yet.</summary>
     public static bool VelkCheckAddSilver()
     {
-        if (Session.VelkPlayerInfo.Level < Rules.cashcowLevel) return Hint(string.Format(Local("cashcowUnlock"), Rules.cashcowLevel));
-        return Session.CurrentLevelId >= Rules.cashcowLevelId || Hint(string.Format(Local("cashcowUnlockLevelId"), VelkLevelTitle(Rules.cashcowLevelId)));
+        if (Session.VelkPlayerInfo.Level < Rules.cashcowLevel)
+            return Hint(string.Format(Local("cashcowUnlock"), Rules.cashcowLevel));
+        return Session.CurrentLevelId >= Rules.cashcowLevelId
+            || Hint(string.Format(Local("cashcowUnlockLevelId"), VelkLevelTitle(Rules.cashcowLevelId)));
     }
 
     /// <summary>Whether one more talent of a horse may be locked beside so many.</summary>
@@ -72,8 +110,10 @@ public static class VelkCheckStatusHelper
     {
         foreach (var row in Rules.horseLockInfos)
         {
-            if (Vip < row.VIPLimit) return OfferVip(Local("horseTalentRefreshLockCountNotEnough"), null);
-            if (lockCount < row.lockNum) return true;
+            if (Vip < row.VIPLimit)
+                return OfferVip(Local("horseTalentRefreshLockCountNotEnough"), null);
+            if (lockCount < row.lockNum)
+                return true;
         }
         return Hint(Local("horseTalent_lockMaxTips"));
     }
@@ -101,12 +141,22 @@ public static class VelkCheckStatusHelper
     }
 
     public static void VelkShowVip(string tip, Action? onUpdate) =>
-        UIController.instance.uiManager?.VelkShowAlertView(Local("tip"), tip, Local("cancel"), null, Local("vipup"), () => TopUp(onUpdate), false);
+        UIController.instance.uiManager?.VelkShowAlertView(
+            Local("tip"),
+            tip,
+            Local("cancel"),
+            null,
+            Local("vipup"),
+            () => TopUp(onUpdate),
+            false
+        );
 
     private static void TopUp(Action? onUpdate)
     {
-        if (GenSDKHelper.instance.HideSubmit || Payment.ByPublisher()) return;
-        if (UIController.instance.uiManager is { } screen) screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", [onUpdate], true, null);
+        if (GenSDKHelper.instance.HideSubmit || Payment.ByPublisher())
+            return;
+        if (UIController.instance.uiManager is { } screen)
+            screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", [onUpdate], true, null);
     }
 
     private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);

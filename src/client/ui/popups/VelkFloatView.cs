@@ -7,12 +7,15 @@ namespace Banners.Client;
 /// <summary>A hint above everything that rises and is gone.</summary>
 public sealed class VelkFloatView : SingletonBehaviour<VelkFloatView>
 {
-    private const float Way = 230, Margin = 44, Depth = 5;
+    private const float Way = 230,
+        Margin = 44,
+        Depth = 5;
 
     private Panel window = null!;
     private Label content = null!;
     private Sprite? ground;
-    private float moveTime, waitTime;
+    private float moveTime,
+        waitTime;
 
     protected override void Wake()
     {
@@ -32,7 +35,8 @@ public sealed class VelkFloatView : SingletonBehaviour<VelkFloatView>
         window.Depth = UIController.instance.CalcDepthOffset() + (int)Depth;
         content.Text = hint;
         content.Pivot = Pivot.Center;
-        if (ground != null) ground.Width = content.Width + 2 * Margin;
+        if (ground != null)
+            ground.Width = content.Width + 2 * Margin;
         MarkChangedHelper.ResetAnchor(Object);
         window.Object.ActiveSelf = true;
         Start(DoShowFloatView(), nameof(DoShowFloatView));
@@ -41,14 +45,15 @@ public sealed class VelkFloatView : SingletonBehaviour<VelkFloatView>
     public void VelkHide()
     {
         Stop(nameof(DoShowFloatView));
-        if (window.IsAlive()) window.Object.ActiveSelf = false;
+        if (window.IsAlive())
+            window.Object.ActiveSelf = false;
     }
 
     private IEnumerator DoShowFloatView()
     {
         Lift(0);
         yield return Wait.Seconds(waitTime);
-        for (float start = Clock.Real; Clock.Real - start < moveTime;)
+        for (float start = Clock.Real; Clock.Real - start < moveTime; )
         {
             Lift((Clock.Real - start) / moveTime);
             yield return null;

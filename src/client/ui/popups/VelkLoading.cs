@@ -9,10 +9,13 @@ namespace Banners.Client;
 /// </summary>
 public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
 {
-    private const int ColliderDepth = 30, ShadowDepth = 50;
+    private const int ColliderDepth = 30,
+        ShadowDepth = 50;
 
-    private SceneObject shadow = null!, blocker = null!;
-    private Panel shadowPanel = null!, colliderPanel = null!;
+    private SceneObject shadow = null!,
+        blocker = null!;
+    private Panel shadowPanel = null!,
+        colliderPanel = null!;
     private int count;
 
     protected override void Wake()
@@ -36,18 +39,21 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
     public void HideAll() => count = 0;
 
     public void ShowCollider() => Show(blocker, colliderPanel, ColliderDepth);
+
     public void HideCollider() => blocker.ActiveSelf = false;
 
     public bool isLoading() => blocker.ActiveSelf || shadow.ActiveSelf;
 
     protected override void LateUpdate()
     {
-        if (count == 0) shadow.ActiveSelf = false;
+        if (count == 0)
+            shadow.ActiveSelf = false;
     }
 
     private static void Show(SceneObject cover, Panel panel, int depth)
     {
-        if (cover.ActiveSelf) return;
+        if (cover.ActiveSelf)
+            return;
         panel.Depth = UIController.instance.CalcDepthOffset() + depth;
         Utils.SetActive(cover, true);
     }

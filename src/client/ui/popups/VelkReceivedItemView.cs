@@ -8,23 +8,31 @@ namespace Banners.Client;
 /// <summary>Shows what the player has just received. The screen that grants it keeps the pop-up and shows it again later.</summary>
 public sealed class VelkReceivedItemView : CachedBehaviour
 {
-    private const string Asset = "ui_win_receiveditemview", Cell = "ui_item_receiveditem", Group = "receiveditemview";
+    private const string Asset = "ui_win_receiveditemview",
+        Cell = "ui_item_receiveditem",
+        Group = "receiveditemview";
 
     // So many fight souls have a list of their own.
     private const int ManySouls = 5;
 
     private Panel panel = null!;
-    private VelkReceivedItemScrollList itemList = null!, fightSoulList = null!;
-    private OnClickWrapper sureBtnVelkClick = null!, storeBtnVelkClick = null!;
-    private UI3DFX leftFX = null!, rightFX = null!;
+    private VelkReceivedItemScrollList itemList = null!,
+        fightSoulList = null!;
+    private OnClickWrapper sureBtnVelkClick = null!,
+        storeBtnVelkClick = null!;
+    private UI3DFX leftFX = null!,
+        rightFX = null!;
     private SceneObject skeleton = null!;
     private Sprite ground = null!;
     private string storeType = "";
 
     // Of the ground for a full list, and where the buttons stand below it.
-    private float groundHeight, groundY, buttonY;
+    private float groundHeight,
+        groundY,
+        buttonY;
 
-    public Action? Delegate_CloseClickMethed, Delegate_StoreClickMethed;
+    public Action? Delegate_CloseClickMethed,
+        Delegate_StoreClickMethed;
 
     // ---- opening ----
 
@@ -32,19 +40,64 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     /// <param name="viewObj">What an earlier call has handed to <paramref name="onFinished"/>.</param>
     /// <param name="items">What was received.</param>
     /// <param name="allWuJiangNames">Generals that the player had before; others are new.</param>
-    public static void ShowReceivedItemView(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> allWuJiangNames,
-        Action<SceneObject>? onFinished, bool isPause) => Open(parent, viewObj, items, allWuJiangNames, onFinished, static _ => { });
+    public static void ShowReceivedItemView(
+        SceneObject parent,
+        SceneObject? viewObj,
+        List<VelkRewardItem> items,
+        List<string> allWuJiangNames,
+        Action<SceneObject>? onFinished,
+        bool isPause
+    ) => Open(parent, viewObj, items, allWuJiangNames, onFinished, static _ => { });
 
-    public static void ShowReceivedItemView(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> allWuJiangNames,
-        Action<SceneObject>? onFinished, Action? OnCloseVelkClickMethed, bool isPause) =>
-        Open(parent, viewObj, items, allWuJiangNames, onFinished, view => view.Delegate_CloseClickMethed = OnCloseVelkClickMethed);
+    public static void ShowReceivedItemView(
+        SceneObject parent,
+        SceneObject? viewObj,
+        List<VelkRewardItem> items,
+        List<string> allWuJiangNames,
+        Action<SceneObject>? onFinished,
+        Action? OnCloseVelkClickMethed,
+        bool isPause
+    ) =>
+        Open(
+            parent,
+            viewObj,
+            items,
+            allWuJiangNames,
+            onFinished,
+            view => view.Delegate_CloseClickMethed = OnCloseVelkClickMethed
+        );
 
-    public static void ShowRecivedItemViewAndSetBtnEvent(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> allWuJiangNames,
-        Action<SceneObject>? onFinished, Action? OnCloseVelkClickMethed, Action? OnStoreVelkClickMethed, bool isPause) =>
-        Open(parent, viewObj, items, allWuJiangNames, onFinished, view =>
-            (view.Delegate_CloseClickMethed, view.Delegate_StoreClickMethed) = (OnCloseVelkClickMethed, OnStoreVelkClickMethed));
+    public static void ShowRecivedItemViewAndSetBtnEvent(
+        SceneObject parent,
+        SceneObject? viewObj,
+        List<VelkRewardItem> items,
+        List<string> allWuJiangNames,
+        Action<SceneObject>? onFinished,
+        Action? OnCloseVelkClickMethed,
+        Action? OnStoreVelkClickMethed,
+        bool isPause
+    ) =>
+        Open(
+            parent,
+            viewObj,
+            items,
+            allWuJiangNames,
+            onFinished,
+            view =>
+                (view.Delegate_CloseClickMethed, view.Delegate_StoreClickMethed) = (
+                    OnCloseVelkClickMethed,
+                    OnStoreVelkClickMethed
+                )
+        );
 
-    private static void Open(SceneObject parent, SceneObject? viewObj, List<VelkRewardItem> items, List<string> owned, Action<SceneObject>? onFinished, Action<VelkReceivedItemView> bind)
+    private static void Open(
+        SceneObject parent,
+        SceneObject? viewObj,
+        List<VelkRewardItem> items,
+        List<string> owned,
+        Action<SceneObject>? onFinished,
+        Action<VelkReceivedItemView> bind
+    )
     {
         if (viewObj?.Get<VelkReceivedItemView>() is { } kept)
         {
@@ -53,12 +106,18 @@ public sealed class VelkReceivedItemView : CachedBehaviour
             bind(kept);
             return;
         }
-        SubView.Open<VelkReceivedItemView>(parent, Group, Asset, view =>
-        {
-            view.VelkShow(items, owned, isDepthChange: true);
-            onFinished?.Invoke(view.Object);
-            bind(view);
-        }, Cell);
+        SubView.Open<VelkReceivedItemView>(
+            parent,
+            Group,
+            Asset,
+            view =>
+            {
+                view.VelkShow(items, owned, isDepthChange: true);
+                onFinished?.Invoke(view.Object);
+                bind(view);
+            },
+            Cell
+        );
     }
 
     protected override void Wake()
@@ -71,7 +130,11 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         (leftFX, rightFX) = (Effects[0], Effects[1]);
         skeleton = Child<SceneObject>("Panel/joylog/joylog");
         ground = Field<Sprite>("ground");
-        (groundHeight, groundY, buttonY) = (ground.Height, ground.Object.LocalPosition.Y, sureBtnVelkClick.Object.LocalPosition.Y);
+        (groundHeight, groundY, buttonY) = (
+            ground.Height,
+            ground.Object.LocalPosition.Y,
+            sureBtnVelkClick.Object.LocalPosition.Y
+        );
     }
 
     protected override void OnDestroy() => ObjectCache.instance.ClearGroup(Group);
@@ -82,7 +145,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     {
         int depth = SubView.DepthOf(Object);
         MarkChangedHelper.ResetAnchor(Object);
-        if (isDepthChange) panel.Depth = depth - 1;
+        if (isDepthChange)
+            panel.Depth = depth - 1;
         VelkBindValue(items);
         bool souls = items.Count(i => i.itemName.StartsWith("fightsoul_", StringComparison.Ordinal)) >= ManySouls;
         var (list, other) = souls ? (fightSoulList, itemList) : (itemList, fightSoulList);
@@ -92,7 +156,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         list.VelkShow(items);
         Fit(list.Spare);
         Start(ShowFx(souls));
-        if (!souls) Reveal(items, allWuJiangNames);
+        if (!souls)
+            Reveal(items, allWuJiangNames);
         // Off and on, so that it plays from the beginning.
         skeleton.ActiveSelf = false;
         skeleton.ActiveSelf = true;
@@ -123,7 +188,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
                 _ when item.itemName.StartsWith("money_wz", StringComparison.Ordinal) => "wz",
                 _ => "",
             };
-            if (storeType != "") break;
+            if (storeType != "")
+                break;
         }
         bool store = storeBtnVelkClick.Object.ActiveSelf = storeType != "";
         var place = storeBtnVelkClick.Object.LocalPosition;
@@ -143,12 +209,14 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     {
         var shown = new List<VelkShowWuJiangItem>();
         foreach (string name in items.Select(i => i.itemName).Where(n => n.StartsWith("wujiang_", StringComparison.Ordinal)))
-            shown.Add(new()
-            {
-                itemName = name,
-                star = ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
-                isNew = !owned.Contains(name) && !shown.Exists(s => s.itemName == name),
-            });
+            shown.Add(
+                new()
+                {
+                    itemName = name,
+                    star = ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
+                    isNew = !owned.Contains(name) && !shown.Exists(s => s.itemName == name),
+                }
+            );
         if (shown.Count > 0 && UIController.HasWindow("ui_win_showwujiang"))
             UIController.instance.ShowWindow(UIController.instance.Object, "ui_win_showwujiang", [shown], true, null);
     }
@@ -172,15 +240,18 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     {
         if (storeType != "" && UIController.instance is { uiManager: { } screen } windows)
         {
-            if (windows.Windows.Count == 0) OpenStore();
-            else screen.VelkReturnHome(screen.Object, OpenStore);
+            if (windows.Windows.Count == 0)
+                OpenStore();
+            else
+                screen.VelkReturnHome(screen.Object, OpenStore);
         }
         Delegate_StoreClickMethed?.Invoke();
     }
 
     private void OpenStore()
     {
-        if (UIController.instance.uiManager is { } home) home.VelkTransTo(home.Object, "ui_win_store", [storeType], false, null);
+        if (UIController.instance.uiManager is { } home)
+            home.VelkTransTo(home.Object, "ui_win_store", [storeType], false, null);
     }
 }
 
@@ -196,11 +267,13 @@ public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
 
     protected override string PrefabName => "ui_item_receiveditem";
     protected override Type ItemType => typeof(VelkReceivedItemProp);
+
     protected override VelkRewardItem CreateEmptyItem() => new();
 
     public void VelkplayFx()
     {
-        foreach (var cell in items) cell.Get<VelkReceivedItemProp>()?.VelkshowFx();
+        foreach (var cell in items)
+            cell.Get<VelkReceivedItemProp>()?.VelkshowFx();
     }
 
     /// <summary>Few rewards stand in the middle; all come one after another.</summary>
@@ -208,11 +281,13 @@ public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
     {
         VelkInit();
         var panel = Get<Panel>()!;
-        if (perLine == 0) (perLine, height) = (grid!.MaxPerLine, panel.ClipSize.Y);
+        if (perLine == 0)
+            (perLine, height) = (grid!.MaxPerLine, panel.ClipSize.Y);
         grid!.MaxPerLine = Math.Clamp(rewards.Count, 1, perLine);
         Spare = rewards.Count <= perLine ? height - grid.CellHeight : 0;
         (panel.ClipSize, panel.ClipCenter) = (panel.ClipSize with { Y = height - Spare }, new(0, Spare / 2));
         UpdateList([.. rewards], 0, false);
-        for (int i = 0; i < items.Count; i++) PopIn.Begin(items[i], 0.15f + i * PopGap);
+        for (int i = 0; i < items.Count; i++)
+            PopIn.Begin(items[i], 0.15f + i * PopGap);
     }
 }

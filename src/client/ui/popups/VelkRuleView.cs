@@ -7,44 +7,109 @@ namespace Banners.Client;
 /// <summary>Features that explain themselves; the numbers are keys of the table of rules.</summary>
 public enum VelkERuleType
 {
-    GCBZ = 1, MoWang, HuBao, HengSao, QunXiong, TongTian, WangZhe, RewardWuJiang, XianRen, Explore, JTGX, GGZJ,
-    LimitBoss, CrossPvp, BigMillionaire, LegionWar, bookTech, exclusiveForge, MellePvp, wiseSkill, LimitWuJiang, pve, Zlzy, GoalTask,
-    Sonwman, Tavern, Sworn, Marry, ActivityPve, BaZhenTu, BaGuaYinYang, CaoChuanJieJian, DaYanSanJun, HorseQulityDes, WuJiangInherit,
+    GCBZ = 1,
+    MoWang,
+    HuBao,
+    HengSao,
+    QunXiong,
+    TongTian,
+    WangZhe,
+    RewardWuJiang,
+    XianRen,
+    Explore,
+    JTGX,
+    GGZJ,
+    LimitBoss,
+    CrossPvp,
+    BigMillionaire,
+    LegionWar,
+    bookTech,
+    exclusiveForge,
+    MellePvp,
+    wiseSkill,
+    LimitWuJiang,
+    pve,
+    Zlzy,
+    GoalTask,
+    Sonwman,
+    Tavern,
+    Sworn,
+    Marry,
+    ActivityPve,
+    BaZhenTu,
+    BaGuaYinYang,
+    CaoChuanJieJian,
+    DaYanSanJun,
+    HorseQulityDes,
+    WuJiangInherit,
 }
 
-public enum VelkERuleDialogType { GCBZ = 1, MoWang, HuBao, HengSao, QunXiong, TongTian, WangZhe, XianRen, PVE_GongCheng, PVE_ShouCheng, Explore, GGZJ }
+public enum VelkERuleDialogType
+{
+    GCBZ = 1,
+    MoWang,
+    HuBao,
+    HengSao,
+    QunXiong,
+    TongTian,
+    WangZhe,
+    XianRen,
+    PVE_GongCheng,
+    PVE_ShouCheng,
+    Explore,
+    GGZJ,
+}
 
 public static class VelkRuleTbl
 {
-    public const string Rule_table = "Rule", Rule_type = "type", Rule_title = "title", Rule_content = "content";
+    public const string Rule_table = "Rule",
+        Rule_type = "type",
+        Rule_title = "title",
+        Rule_content = "content";
 }
 
 public static class VelkRuleDialogTbl
 {
-    public const string table = "RuleDialog", type = "type", title = "title", content = "content", audio = "audio";
+    public const string table = "RuleDialog",
+        type = "type",
+        title = "title",
+        content = "content",
+        audio = "audio";
 }
 
 /// <summary>The rules of a feature, behind its help button.</summary>
 public sealed class VelkRuleView : CachedBehaviour
 {
-    private const string Asset = "ui_win_rule", Group = "rule";
+    private const string Asset = "ui_win_rule",
+        Group = "rule";
 
-    private Label title = null!, content = null!;
+    private Label title = null!,
+        content = null!;
     private ScrollView? scrollView;
 
     /// <param name="viewObj">What an earlier call has handed to <paramref name="onFinished"/>: it is shown again as it is.</param>
-    public static void ShowRuleView(SceneObject parent, SceneObject? viewObj, VelkERuleType ruleType, Action<SceneObject>? onFinished)
+    public static void ShowRuleView(
+        SceneObject parent,
+        SceneObject? viewObj,
+        VelkERuleType ruleType,
+        Action<SceneObject>? onFinished
+    )
     {
         if (viewObj.IsAlive())
         {
             Utils.SetActive(viewObj, true);
             return;
         }
-        SubView.Open<VelkRuleView>(parent, Group, Asset, view =>
-        {
-            view.Show(ruleType);
-            onFinished?.Invoke(view.Object);
-        });
+        SubView.Open<VelkRuleView>(
+            parent,
+            Group,
+            Asset,
+            view =>
+            {
+                view.Show(ruleType);
+                onFinished?.Invoke(view.Object);
+            }
+        );
     }
 
     protected override void Wake()
@@ -60,7 +125,8 @@ public sealed class VelkRuleView : CachedBehaviour
         title.Text = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, key, VelkRuleTbl.Rule_title);
         content.Text = $"[e2c9b7]{ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, key, VelkRuleTbl.Rule_content)}[-]";
         // The whole text can be dragged.
-        if (content.Get<HitArea>() is { } area) (area.Center, area.Size) = (content.Area.Center, new Vector2(content.Width, content.Height));
+        if (content.Get<HitArea>() is { } area)
+            (area.Center, area.Size) = (content.Area.Center, new Vector2(content.Width, content.Height));
         int depth = SubView.DepthOf(Object);
         MarkChangedHelper.ResetAnchor(Object);
         Panels[0].Depth = depth - 1;
@@ -83,7 +149,8 @@ public sealed class VelkRuleView : CachedBehaviour
 /// <summary>Greets a player who opens a feature for the first time.</summary>
 public sealed class VelkRuleDialogView : CachedBehaviour
 {
-    private const string Asset = "ui_win_ruledialog", Group = "RuleDialog";
+    private const string Asset = "ui_win_ruledialog",
+        Group = "RuleDialog";
 
     private Action? OnFinished;
 
@@ -96,11 +163,16 @@ public sealed class VelkRuleDialogView : CachedBehaviour
             onFinished?.Invoke();
             return;
         }
-        SubView.Open<VelkRuleDialogView>(parent, Group, Asset, view =>
-        {
-            view.Show(RuleDialogType, onFinished);
-            LocalPlayerData.SetBool(key, false);
-        });
+        SubView.Open<VelkRuleDialogView>(
+            parent,
+            Group,
+            Asset,
+            view =>
+            {
+                view.Show(RuleDialogType, onFinished);
+                LocalPlayerData.SetBool(key, false);
+            }
+        );
     }
 
     public void Show(VelkERuleDialogType type, Action? onFinished)
@@ -117,7 +189,8 @@ public sealed class VelkRuleDialogView : CachedBehaviour
     public void Hide()
     {
         Object.ActiveSelf = false;
-        if (OnFinished is not { } finished) return;
+        if (OnFinished is not { } finished)
+            return;
         OnFinished = null;
         finished();
         Object.Destroy();

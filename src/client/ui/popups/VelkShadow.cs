@@ -37,6 +37,7 @@ public sealed class VelkShadow : SingletonBehaviour<VelkShadow>
 
     private void DoOnClick(SceneObject sender)
     {
-        if (UIController.instance.uiManager is { } screen) screen.Act(() => onClickEvent?.Invoke(screen.Object));
+        if (UIController.instance.uiManager is { } screen)
+            screen.Act(() => onClickEvent?.Invoke(screen.Object));
     }
 }

@@ -11,13 +11,19 @@ namespace Banners.Client;
 /// </summary>
 public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
 {
-    private const float Start0 = 240, End0 = -110, Speed = 60, syncNoticeDeltaTime = 60, showVipWindowTime = 10;
+    private const float Start0 = 240,
+        End0 = -110,
+        Speed = 60,
+        syncNoticeDeltaTime = 60,
+        showVipWindowTime = 10;
     private const string lastNoticeTime = "60";
     private const int VipChannel = 5;
 
     private readonly Queue<string> sysNoticeList = [];
-    private Label notice = null!, vipLabel = null!;
-    private SceneObject window = null!, vipwindow = null!;
+    private Label notice = null!,
+        vipLabel = null!;
+    private SceneObject window = null!,
+        vipwindow = null!;
     private Panel? strip;
     private bool isLabelMoving;
 
@@ -37,7 +43,8 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
         notice.Text = "";
         window.ActiveSelf = true;
         // Without news there is nothing to see.
-        if (!isLabelMoving) strip?.Alpha = 0;
+        if (!isLabelMoving)
+            strip?.Alpha = 0;
         Stop(nameof(getSysNotice));
         Start(getSysNotice(), nameof(getSysNotice));
     }
@@ -51,7 +58,8 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
     /// <summary>Shows what somebody said on the channel that everybody hears.</summary>
     public void ReceiveVipChatMsg(ChatRecord record)
     {
-        if (record.chatType != VipChannel) return;
+        if (record.chatType != VipChannel)
+            return;
         vipwindow.ActiveSelf = true;
         vipLabel.Text = $"{record.content!.nickName}:{record.content.content}";
         Stop(nameof(OccupyScreenTiming));
@@ -61,7 +69,7 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
     private IEnumerator getSysNotice()
     {
         DoGetNotice();
-        for (float lastTime = 0;; lastTime += Clock.Delta)
+        for (float lastTime = 0; ; lastTime += Clock.Delta)
         {
             if (lastTime >= syncNoticeDeltaTime)
             {
@@ -74,16 +82,21 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
 
     private void DoGetNotice()
     {
-        if (GenSDKHelper.instance.HideActivity || GenSDKHelper.instance.HideChannel) return;
+        if (GenSDKHelper.instance.HideActivity || GenSDKHelper.instance.HideChannel)
+            return;
         VelkHttpWrapper.instance.VelksyncSysInfo(new() { accStr = lastNoticeTime }, Receive, null);
     }
 
     private void Receive(VelkSysNotice? news)
     {
-        if (!Exists) return;
-        if (VelkTopWindowContent.instance.IsAlive()) VelkTopWindowContent.instance.UpdateValue();
-        foreach (string text in news?.noticeList ?? []) sysNoticeList.Enqueue(text);
-        if (!isLabelMoving && Object.Active) Start(noticeLabelMoving());
+        if (!Exists)
+            return;
+        if (VelkTopWindowContent.instance.IsAlive())
+            VelkTopWindowContent.instance.UpdateValue();
+        foreach (string text in news?.noticeList ?? [])
+            sysNoticeList.Enqueue(text);
+        if (!isLabelMoving && Object.Active)
+            Start(noticeLabelMoving());
     }
 
     protected override void OnDisable() => isLabelMoving = false;
@@ -95,8 +108,10 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
         while (sysNoticeList.TryDequeue(out string? text))
         {
             notice.Text = text;
-            float width = notice.Width, end = End0 - width, duration = (Start0 + width) / Speed;
-            for (float start = Clock.Real; Clock.Real - start < duration;)
+            float width = notice.Width,
+                end = End0 - width,
+                duration = (Start0 + width) / Speed;
+            for (float start = Clock.Real; Clock.Real - start < duration; )
             {
                 Move(Start0 + (end - Start0) * (Clock.Real - start) / duration);
                 yield return null;

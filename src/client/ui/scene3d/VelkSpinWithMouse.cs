@@ -14,7 +14,8 @@ public sealed class VelkSpinWithMouse : Component, IDragged
     {
         Pointer.CancelClick(Object);
         var turned = target ?? Object;
-        turned.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -0.5f * delta.X * speed * MathF.PI / 180) * turned.LocalRotation;
+        turned.LocalRotation =
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, -0.5f * delta.X * speed * MathF.PI / 180) * turned.LocalRotation;
     }
 }
 

@@ -8,7 +8,11 @@ namespace Banners.Client;
 // What generals hold and what shines on them.
 public sealed partial class VelkUI3DHelper
 {
-    private const string RightHand = "PropR", LeftHand = "PropL", BodyFx = "fx_person_", BodyFxTable = "wujiangfx", WeaponTable = "equip_mod";
+    private const string RightHand = "PropR",
+        LeftHand = "PropL",
+        BodyFx = "fx_person_",
+        BodyFxTable = "wujiangfx",
+        WeaponTable = "equip_mod";
 
     private static readonly (string Column, Predicate<string> Bone)[] bodyFx =
     [
@@ -22,28 +26,47 @@ public sealed partial class VelkUI3DHelper
     ];
 
     /// <summary>Gives the weapons of a hand type; the main one, when it is there at once.</summary>
-    public SceneObject? EquipWeapon(SceneObject obj, string groupName, int weaponHandType, string weapon, string assistWeapon, bool ispermanent, bool clear)
+    public SceneObject? EquipWeapon(
+        SceneObject obj,
+        string groupName,
+        int weaponHandType,
+        string weapon,
+        string assistWeapon,
+        bool ispermanent,
+        bool clear
+    )
     {
-        if (clear) ClearWeapon(weaponHandType, obj);
+        if (clear)
+            ClearWeapon(weaponHandType, obj);
         List<string> assets = [];
         foreach (string name in new[] { weapon, assistWeapon })
-            if (!string.IsNullOrEmpty(name)) ModelWrapper.PrepareResOfEquip(name, assets);
+            if (!string.IsNullOrEmpty(name))
+                ModelWrapper.PrepareResOfEquip(name, assets);
         SceneObject? main = null;
-        ObjectCache.instance.CacheAssets(ispermanent, groupName, null, () =>
-        {
-            main = Mount(weapon, weaponHandType != 1);
-            var assist = Mount(assistWeapon, false);
-            Start(Shine(main, assist));
-        }, assets);
+        ObjectCache.instance.CacheAssets(
+            ispermanent,
+            groupName,
+            null,
+            () =>
+            {
+                main = Mount(weapon, weaponHandType != 1);
+                var assist = Mount(assistWeapon, false);
+                Start(Shine(main, assist));
+            },
+            assets
+        );
         return main;
 
-        SceneObject? Mount(string name, bool isRightHand) => string.IsNullOrEmpty(name) ? null : ModelWrapper.EquipWeapon(obj, name, isRightHand)?.Object;
+        SceneObject? Mount(string name, bool isRightHand) =>
+            string.IsNullOrEmpty(name) ? null : ModelWrapper.EquipWeapon(obj, name, isRightHand)?.Object;
 
         IEnumerator Shine(SceneObject? main, SceneObject? assist)
         {
             yield return null;
-            if (main.IsAlive()) LoadWeaponFx(main, weapon, groupName, ispermanent);
-            if (assist.IsAlive()) LoadWeaponFx(assist, assistWeapon, groupName, ispermanent);
+            if (main.IsAlive())
+                LoadWeaponFx(main, weapon, groupName, ispermanent);
+            if (assist.IsAlive())
+                LoadWeaponFx(assist, assistWeapon, groupName, ispermanent);
         }
     }
 
@@ -53,18 +76,35 @@ public sealed partial class VelkUI3DHelper
     /// <summary>Empties the hands that a hand type uses.</summary>
     public void ClearWeapon(int weaponHandType, SceneObject obj)
     {
-        string[] hands = weaponHandType switch { 0 => [RightHand], 1 => [LeftHand], 2 => [LeftHand, RightHand], _ => [] };
-        Utils.Traverse(obj, o =>
+        string[] hands = weaponHandType switch
         {
-            if (hands.Contains(o.Name)) VelkStarHelper.VelkClearStar(o);
-        });
+            0 => [RightHand],
+            1 => [LeftHand],
+            2 => [LeftHand, RightHand],
+            _ => [],
+        };
+        Utils.Traverse(
+            obj,
+            o =>
+            {
+                if (hands.Contains(o.Name))
+                    VelkStarHelper.VelkClearStar(o);
+            }
+        );
     }
 
     public void LoadWeaponFx(SceneObject obj, string weaponName, string groupName, bool isPermanent)
     {
         string fx = ResTableFullNameWrapper.GetItem(WeaponTable, weaponName, "fxName");
-        if (fx == "") return;
-        ObjectCache.instance.CacheAssets(isPermanent, groupName == "" ? UI3DGroup : groupName, null, () => PlayLocal(fx, obj), fx);
+        if (fx == "")
+            return;
+        ObjectCache.instance.CacheAssets(
+            isPermanent,
+            groupName == "" ? UI3DGroup : groupName,
+            null,
+            () => PlayLocal(fx, obj),
+            fx
+        );
     }
 
     /// <summary>A weapon alone.</summary>
@@ -77,14 +117,21 @@ public sealed partial class VelkUI3DHelper
             yield return null;
             List<string> assets = [];
             ModelWrapper.PrepareResOfEquip(weapon, assets);
-            ObjectCache.instance.CacheAssets(ispermanent, UI3DGroup, null, () =>
-            {
-                string Cell(string column) => ResTableFullNameWrapper.GetItem(WeaponTable, weapon, column);
-                if (ObjectCache.instance.CreateObject(Cell("modFullName"), createActive: true) is not { } model) return;
-                model.Layer = LayerManager.Weapon;
-                MatBinder.Decorate(model, Cell("matFullName"), true);
-                InitObj(model, pos, rotate, scale);
-            }, assets);
+            ObjectCache.instance.CacheAssets(
+                ispermanent,
+                UI3DGroup,
+                null,
+                () =>
+                {
+                    string Cell(string column) => ResTableFullNameWrapper.GetItem(WeaponTable, weapon, column);
+                    if (ObjectCache.instance.CreateObject(Cell("modFullName"), createActive: true) is not { } model)
+                        return;
+                    model.Layer = LayerManager.Weapon;
+                    MatBinder.Decorate(model, Cell("matFullName"), true);
+                    InitObj(model, pos, rotate, scale);
+                },
+                assets
+            );
         }
     }
 
@@ -95,12 +142,20 @@ public sealed partial class VelkUI3DHelper
     {
         List<string> assets = [];
         CheckWuJiangFxAssets(assets, name, star);
-        if (assets.Count > 0) ObjectCache.instance.CacheAssets(false, groupName == "" ? UI3DGroup : groupName, null, () => ShowWuJiangFx(obj, name, star), assets);
+        if (assets.Count > 0)
+            ObjectCache.instance.CacheAssets(
+                false,
+                groupName == "" ? UI3DGroup : groupName,
+                null,
+                () => ShowWuJiangFx(obj, name, star),
+                assets
+            );
     }
 
     public void CheckWuJiangFxAssets(List<string> assets, string wuJiang, int star)
     {
-        foreach (var (column, _) in bodyFx) AddAsset(assets, BodyFxOf(wuJiang, star, column));
+        foreach (var (column, _) in bodyFx)
+            AddAsset(assets, BodyFxOf(wuJiang, star, column));
         AddAsset(assets, BodyFxOf(wuJiang, star, "foot"));
     }
 
@@ -108,29 +163,50 @@ public sealed partial class VelkUI3DHelper
     {
         clearWuJiangFx(obj);
         var bones = new List<SceneObject>();
-        Utils.Traverse(obj, o => { bones.Add(o); });
+        Utils.Traverse(
+            obj,
+            o =>
+            {
+                bones.Add(o);
+            }
+        );
         foreach (var bone in bones)
-            if (bodyFx.Where(b => b.Bone(bone.Name)).Select(b => BodyFxOf(wuJiang, star, b.Column)).FirstOrDefault(fx => fx != "") is { } fx) PlayLocal(fx, bone);
-        if (BodyFxOf(wuJiang, star, "foot") is { Length: > 0 } foot) PlayLocal(foot, obj);
+            if (
+                bodyFx
+                    .Where(b => b.Bone(bone.Name))
+                    .Select(b => BodyFxOf(wuJiang, star, b.Column))
+                    .FirstOrDefault(fx => fx != "") is
+                { } fx
+            )
+                PlayLocal(fx, bone);
+        if (BodyFxOf(wuJiang, star, "foot") is { Length: > 0 } foot)
+            PlayLocal(foot, obj);
     }
 
     public void clearWuJiangFx(SceneObject obj)
     {
         var shining = new List<SceneObject>();
-        Utils.Traverse(obj, o =>
-        {
-            if (o.Name.StartsWith(BodyFx, StringComparison.Ordinal)) shining.Add(o);
-        });
-        foreach (var fx in shining) Utils.Free(fx);
+        Utils.Traverse(
+            obj,
+            o =>
+            {
+                if (o.Name.StartsWith(BodyFx, StringComparison.Ordinal))
+                    shining.Add(o);
+            }
+        );
+        foreach (var fx in shining)
+            Utils.Free(fx);
     }
 
     public void PlayLocal(string fxFullName, SceneObject parent)
     {
-        if (!parent.Exists || ObjectCache.instance.CreateObject(fxFullName, createActive: false) is not { } fx) return;
+        if (!parent.Exists || ObjectCache.instance.CreateObject(fxFullName, createActive: false) is not { } fx)
+            return;
         Utils.MakeDirectRelation(fx, parent);
         Utils.SetLayer(fx, parent.Layer);
         Utils.SetActive(fx, true);
     }
 
-    private static string BodyFxOf(string wuJiang, int star, string column) => ResTableFullNameWrapper.GetItem(BodyFxTable, $"{wuJiang}_{star}", column);
+    private static string BodyFxOf(string wuJiang, int star, string column) =>
+        ResTableFullNameWrapper.GetItem(BodyFxTable, $"{wuJiang}_{star}", column);
 }

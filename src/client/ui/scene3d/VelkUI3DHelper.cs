@@ -11,7 +11,8 @@ namespace Banners.Client;
 /// </summary>
 public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
 {
-    private const float OutOfSight = -100, ShadowHeight = 0.03f;
+    private const float OutOfSight = -100,
+        ShadowHeight = 0.03f;
 
     public string UI3DGroup => "UI3DGroup";
     public SceneObject Root => UI3DManager.instance.Object;
@@ -22,7 +23,8 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
 
     public void InitObj(SceneObject? obj, Vector3 pos, Vector3 rotate, Vector3 scale)
     {
-        if (!obj.IsAlive()) return;
+        if (!obj.IsAlive())
+            return;
         obj.SetParent(Root);
         obj.GetOrAdd<ShownBy>().Screen = UIManager.Acting;
         obj.Position = pos;
@@ -34,10 +36,12 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
 
     public void SetPosition(SceneObject? obj, Vector3 pos)
     {
-        if (!obj.IsAlive()) return;
+        if (!obj.IsAlive())
+            return;
         obj.Position = pos;
         obj.Jump();
-        if (obj.Get<PlaneShadow>() is { } shadow) shadow.ShadowHeight = pos.Y + ShadowHeight;
+        if (obj.Get<PlaneShadow>() is { } shadow)
+            shadow.ShadowHeight = pos.Y + ShadowHeight;
     }
 
     // A screen often closes when the next one has put its own models there already: it clears what is its own, and what
@@ -48,7 +52,8 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     public void HideAll3DModel()
     {
         foreach (var child in Root.Children)
-            if (IsMine(child)) child.ActiveSelf = false;
+            if (IsMine(child))
+                child.ActiveSelf = false;
     }
 
     /// <summary>Clears everything that the screen has shown, scenes too.</summary>
@@ -66,7 +71,8 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     public void RecycleAll3DModel()
     {
         foreach (var child in Root.Children.Reverse().ToArray())
-            if (Scenes.GetValueOrDefault(child.Name) != child && IsMine(child)) Utils.Free(child);
+            if (Scenes.GetValueOrDefault(child.Name) != child && IsMine(child))
+                Utils.Free(child);
         ObjectCache.instance.ClearGroup(UI3DGroup);
     }
 
@@ -83,7 +89,8 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     public void Load3DSence(string name)
     {
         string full = ResTableFullNameWrapper.GetSceneFullName(name);
-        if (!Scenes.ContainsKey(full) && ObjectCache.instance.CreateObject(full, createActive: false) is { } scene) Scenes[full] = scene;
+        if (!Scenes.ContainsKey(full) && ObjectCache.instance.CreateObject(full, createActive: false) is { } scene)
+            Scenes[full] = scene;
     }
 
     public void ShowScene(string name, Vector3 pos, Vector3 rotate)
@@ -93,32 +100,57 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
         ShowScene(name, pos, rotate, lightmaps);
     }
 
-    public void ShowScene(string name, Vector3 pos, Vector3 rotate, List<string> lmNames) => Start(Show(name, pos, rotate, _ =>
-    {
-        if (lmNames.Count > 0) LightmapWrapper.Bind(lmNames);
-    }));
+    public void ShowScene(string name, Vector3 pos, Vector3 rotate, List<string> lmNames) =>
+        Start(
+            Show(
+                name,
+                pos,
+                rotate,
+                _ =>
+                {
+                    if (lmNames.Count > 0)
+                        LightmapWrapper.Bind(lmNames);
+                }
+            )
+        );
 
-    public void ShowScene(string name, Vector3 pos, Vector3 rotate, LightmapTime day) => Start(Show(name, pos, rotate, scene =>
-    {
-        if (day != LightmapTime.None) LightmapWrapper.Bind(scene, day);
-    }));
+    public void ShowScene(string name, Vector3 pos, Vector3 rotate, LightmapTime day) =>
+        Start(
+            Show(
+                name,
+                pos,
+                rotate,
+                scene =>
+                {
+                    if (day != LightmapTime.None)
+                        LightmapWrapper.Bind(scene, day);
+                }
+            )
+        );
 
     public void checkLightMapNames(string sceneName, List<string> lmNames)
     {
-        if (QualityManager.NoLightmap) return;
+        if (QualityManager.NoLightmap)
+            return;
         foreach (string column in new[] { "lightmap1FullName", "lightmap2FullName" })
-            if (ResTableFullNameWrapper.GetItem("scene", ResTableFullNameWrapper.GetSceneFullName(sceneName), column) is { Length: > 0 } name) lmNames.Add(name);
+            if (
+                ResTableFullNameWrapper.GetItem("scene", ResTableFullNameWrapper.GetSceneFullName(sceneName), column) is
+                { Length: > 0 } name
+            )
+                lmNames.Add(name);
     }
 
     private IEnumerator Show(string name, Vector3 pos, Vector3 rotate, Action<SceneObject> light)
     {
         Load3DSence(name);
-        if (!Scenes.TryGetValue(ResTableFullNameWrapper.GetSceneFullName(name), out var scene)) yield break;
+        if (!Scenes.TryGetValue(ResTableFullNameWrapper.GetSceneFullName(name), out var scene))
+            yield break;
         LightmapWrapper.Clear();
         InitObj(scene, pos, rotate, Vector3.One);
         light(scene);
         yield return null;
-        if (scene.Exists) Utils.CombineWithAni(scene);
+        if (scene.Exists)
+            Utils.CombineWithAni(scene);
     }
 
     // ---- models ----
@@ -127,42 +159,93 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     /// <param name="groupName">Everything is held by <see cref="UI3DGroup"/>.</param>
     /// <param name="weaponHandType">0 right hand, 1 left hand, 2 both.</param>
     /// <param name="aniAsset">Adds the assets of the actions to a list.</param>
-    public void DoLoad3DModel(string groupName, string name, int weaponHandType, string weapon, string assistWeapon, Vector3 pos, Vector3 rotate, Vector3 scale,
-        bool ispermanent, string[] actionNames, Action<string, string[], List<string>> aniAsset, Action<SceneObject?>? onFinished, bool showShadow)
+    public void DoLoad3DModel(
+        string groupName,
+        string name,
+        int weaponHandType,
+        string weapon,
+        string assistWeapon,
+        Vector3 pos,
+        Vector3 rotate,
+        Vector3 scale,
+        bool ispermanent,
+        string[] actionNames,
+        Action<string, string[], List<string>> aniAsset,
+        Action<SceneObject?>? onFinished,
+        bool showShadow
+    )
     {
         List<string> assets = [];
         ModelWrapper.PrepareResOfModel(name, assets, false);
         aniAsset(name, actionNames, assets);
-        ObjectCache.instance.CacheAssets(ispermanent, UI3DGroup, null, () =>
-        {
-            if (ModelWrapper.CreateModel3D(name, 0) is { } model)
+        ObjectCache.instance.CacheAssets(
+            ispermanent,
+            UI3DGroup,
+            null,
+            () =>
             {
-                EquipWeapon(model, UI3DGroup, weaponHandType, weapon, assistWeapon, ispermanent, true);
-                if (showShadow) PlaneShadow.Decorate(model, ShadowHeight);
-                InitObj(model, pos, rotate, scale);
-                onFinished?.Invoke(model);
-            }
-            else onFinished?.Invoke(null);
-        }, assets);
+                if (ModelWrapper.CreateModel3D(name, 0) is { } model)
+                {
+                    EquipWeapon(model, UI3DGroup, weaponHandType, weapon, assistWeapon, ispermanent, true);
+                    if (showShadow)
+                        PlaneShadow.Decorate(model, ShadowHeight);
+                    InitObj(model, pos, rotate, scale);
+                    onFinished?.Invoke(model);
+                }
+                else
+                    onFinished?.Invoke(null);
+            },
+            assets
+        );
     }
 
     /// <summary>A general who does something; he appears once he does.</summary>
-    public void Load3DAniModel(string name, int weaponHandType, string weapon, string assistWeapon, string aniName, Vector3 pos, Vector3 rotate, Vector3 scale,
-        Action<SceneObject>? onFinished, bool ispermanent) =>
-        DoLoad3DModel(UI3DGroup, name, weaponHandType, weapon, assistWeapon, pos with { X = OutOfSight }, rotate, scale, ispermanent, [aniName], AniAsset, model =>
-        {
-            if (model == null) return;
-            ModelWrapper.BindState(model, 1, name, aniName, 0.1f).Play(1, randomStart: true, fade: false);
-            SetPosition(model, pos);
-            onFinished?.Invoke(model);
-        }, showShadow: true);
+    public void Load3DAniModel(
+        string name,
+        int weaponHandType,
+        string weapon,
+        string assistWeapon,
+        string aniName,
+        Vector3 pos,
+        Vector3 rotate,
+        Vector3 scale,
+        Action<SceneObject>? onFinished,
+        bool ispermanent
+    ) =>
+        DoLoad3DModel(
+            UI3DGroup,
+            name,
+            weaponHandType,
+            weapon,
+            assistWeapon,
+            pos with
+            {
+                X = OutOfSight,
+            },
+            rotate,
+            scale,
+            ispermanent,
+            [aniName],
+            AniAsset,
+            model =>
+            {
+                if (model == null)
+                    return;
+                ModelWrapper.BindState(model, 1, name, aniName, 0.1f).Play(1, randomStart: true, fade: false);
+                SetPosition(model, pos);
+                onFinished?.Invoke(model);
+            },
+            showShadow: true
+        );
 
     // ---- lists of assets ----
 
     public void AddAsset(string actionName, string fxName, string soundName, List<string> assets)
     {
-        if (actionName == "") return;
-        foreach (string name in new[] { actionName, fxName, soundName }) AddAsset(assets, name);
+        if (actionName == "")
+            return;
+        foreach (string name in new[] { actionName, fxName, soundName })
+            AddAsset(assets, name);
     }
 
     public void AddAsset(List<string> assets, string asset) => VelkAssetHelper.VelkAddAsset(assets, asset);
@@ -172,14 +255,18 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     {
         string job = ResTableFullNameWrapper.GetItem("actor", characterName, "job");
         foreach (string state in stateNames)
-            AddAsset(ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, state, ResType.Action),
+            AddAsset(
+                ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, state, ResType.Action),
                 ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, state, ResType.Fx),
-                ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, state, ResType.Sound), assets);
+                ResTableFullNameWrapper.GetResFullNameFromStateTbl(job, state, ResType.Sound),
+                assets
+            );
     }
 
     public void ActionAniAsset(string wuJiang, string[] actions, List<string> assets)
     {
-        foreach (string action in actions) AddAsset(assets, ResTableFullNameWrapper.AjustActionFullName(action));
+        foreach (string action in actions)
+            AddAsset(assets, ResTableFullNameWrapper.AjustActionFullName(action));
     }
 }
 

@@ -19,7 +19,8 @@ public sealed partial class ButtonList
         for (int i = 0; i < buttons.Count; i++)
         {
             FadeIn(buttons[i], 1);
-            if (i > 0 || !stayFirst) buttons[i].LocalPosition = GetTargetLocalPos(i);
+            if (i > 0 || !stayFirst)
+                buttons[i].LocalPosition = GetTargetLocalPos(i);
             Enable(buttons[i]);
         }
         shadow?.ActiveSelf = true;
@@ -31,8 +32,10 @@ public sealed partial class ButtonList
         for (int i = 0; i < buttons.Count; i++)
         {
             Disable(buttons[i]);
-            if (i > 0 || !stayFirst) FadeIn(buttons[i], 0);
-            else Enable(buttons[i]);
+            if (i > 0 || !stayFirst)
+                FadeIn(buttons[i], 0);
+            else
+                Enable(buttons[i]);
         }
         shadow?.ActiveSelf = false;
         onFinish?.Invoke();
@@ -52,17 +55,24 @@ public sealed partial class ButtonList
         {
             Vector3 first = buttons[0].LocalPosition;
             Vector3[] places = [.. buttons.Select((b, i) => unfold ? GetTargetLocalPos(i) : b.LocalPosition)];
-            foreach (var button in buttons) Disable(button);
-            if (stayFirst) FadeIn(buttons[0], 1);
-            return MyTween.TimeTween01(slideTime, true, MyTween.TweenType.Linear, t =>
-            {
-                float a = unfold ? MyTween.EaseOutQuad(0, 1, t) : MyTween.EaseInQuad(1, 0, t);
-                for (int i = stayFirst ? 1 : 0; i < buttons.Count; i++)
+            foreach (var button in buttons)
+                Disable(button);
+            if (stayFirst)
+                FadeIn(buttons[0], 1);
+            return MyTween.TimeTween01(
+                slideTime,
+                true,
+                MyTween.TweenType.Linear,
+                t =>
                 {
-                    FadeIn(buttons[i], a);
-                    buttons[i].LocalPosition = Vector3.Lerp(first, places[i], a);
+                    float a = unfold ? MyTween.EaseOutQuad(0, 1, t) : MyTween.EaseInQuad(1, 0, t);
+                    for (int i = stayFirst ? 1 : 0; i < buttons.Count; i++)
+                    {
+                        FadeIn(buttons[i], a);
+                        buttons[i].LocalPosition = Vector3.Lerp(first, places[i], a);
+                    }
                 }
-            });
+            );
         }
     }
 
@@ -74,7 +84,8 @@ public sealed partial class ButtonList
 
         IEnumerator Run()
         {
-            while (motion.MoveNext()) yield return motion.Current;
+            while (motion.MoveNext())
+                yield return motion.Current;
             endState = null;
             end();
         }
@@ -84,14 +95,18 @@ public sealed partial class ButtonList
     {
         if (disableMoveAni && queue.Length > 0)
         {
-            foreach (int candidate in queue) MarkShown(candidate);
+            foreach (int candidate in queue)
+                MarkShown(candidate);
             SceneObject[] added = [.. queue.Select(i => candiButtons[i])];
             foreach (var button in added)
             {
                 Add(button);
                 Disable(button);
             }
-            yield return Play(MyTween.TimeTween01(fadeInSec, true, tweenType, a => Each(added, b => FadeIn(b, a))), () => Each(added, Appear));
+            yield return Play(
+                MyTween.TimeTween01(fadeInSec, true, tweenType, a => Each(added, b => FadeIn(b, a))),
+                () => Each(added, Appear)
+            );
         }
         else
             foreach (int candidate in queue)
@@ -105,12 +120,14 @@ public sealed partial class ButtonList
     private void MarkShown(int candidate)
     {
         candiStatus[candidate] = true;
-        if (allLists.TryGetValue(selfName, out var known)) known[candidate] = true;
+        if (allLists.TryGetValue(selfName, out var known))
+            known[candidate] = true;
     }
 
     private static void Each(IEnumerable<SceneObject> buttons, Action<SceneObject> action)
     {
-        foreach (var button in buttons) action(button);
+        foreach (var button in buttons)
+            action(button);
     }
 
     private static void Appear(SceneObject button)
@@ -122,15 +139,19 @@ public sealed partial class ButtonList
     /// <summary>Moves the buttons from an index on aside, and lets a new one appear there.</summary>
     public Routine AniInsert(int index, SceneObject newBtn, Action? onFinish)
     {
-        return Play(Run(), () =>
-        {
-            buttons.Insert(Math.Min(index, buttons.Count), newBtn);
-            for (int i = 0; i < buttons.Count; i++) buttons[i].LocalPosition = GetTargetLocalPos(i);
-            newBtn.ActiveSelf = true;
-            Each(buttons, Appear);
-            SetShadow(ShownRate);
-            onFinish?.Invoke();
-        });
+        return Play(
+            Run(),
+            () =>
+            {
+                buttons.Insert(Math.Min(index, buttons.Count), newBtn);
+                for (int i = 0; i < buttons.Count; i++)
+                    buttons[i].LocalPosition = GetTargetLocalPos(i);
+                newBtn.ActiveSelf = true;
+                Each(buttons, Appear);
+                SetShadow(ShownRate);
+                onFinish?.Invoke();
+            }
+        );
 
         IEnumerator Run()
         {
@@ -143,14 +164,22 @@ public sealed partial class ButtonList
             SceneObject[] moved = [.. buttons.Skip(index)];
             Vector3[] starts = [.. moved.Select(b => b.LocalPosition)];
             float rate = GetShadowRate();
-            var room = MyTween.TimeTween01(fadeInSec, true, tweenType, a =>
-            {
-                for (int i = 0; i < moved.Length; i++) moved[i].LocalPosition = starts[i] + Step * a;
-                SetShadow(rate + (ShownRate - rate) * a);
-            });
-            while (room.MoveNext()) yield return null;
+            var room = MyTween.TimeTween01(
+                fadeInSec,
+                true,
+                tweenType,
+                a =>
+                {
+                    for (int i = 0; i < moved.Length; i++)
+                        moved[i].LocalPosition = starts[i] + Step * a;
+                    SetShadow(rate + (ShownRate - rate) * a);
+                }
+            );
+            while (room.MoveNext())
+                yield return null;
             var shown = MyTween.TimeTween01(fadeInSec, true, tweenType, a => FadeIn(newBtn, a));
-            while (shown.MoveNext()) yield return null;
+            while (shown.MoveNext())
+                yield return null;
         }
     }
 }

@@ -11,7 +11,13 @@ namespace Banners.Client;
 /// </summary>
 public sealed partial class ButtonList : Component
 {
-    public enum Style { FromLeftToRight, FromRightToLeft, FromTopToBottom, FromBottomToTop }
+    public enum Style
+    {
+        FromLeftToRight,
+        FromRightToLeft,
+        FromTopToBottom,
+        FromBottomToTop,
+    }
 
     /// <summary>What every bar shows, by its name and account.</summary>
     public static readonly Dictionary<string, bool[]> allLists = [];
@@ -25,7 +31,9 @@ public sealed partial class ButtonList : Component
 
     /// <summary>Seconds to make room for a new button, and again to let it appear.</summary>
     public float fadeInSec = 0.25f;
-    public int btnHeight = 100, btnWidth = 86, btnInterval = 14;
+    public int btnHeight = 100,
+        btnWidth = 86,
+        btnInterval = 14;
 
     /// <summary>So many stand in a line before the next one begins beside it; 0 for a single line.</summary>
     public int perLine;
@@ -57,8 +65,10 @@ public sealed partial class ButtonList : Component
     /// <summary>Shows the buttons whose names pass; from the second time on, new ones appear with a motion.</summary>
     public void ForeachEnable(Predicate<string> validCheck, Action? onFinish, bool withoutAni)
     {
-        if (withoutAni || !allLists.ContainsKey(selfName)) ForeachInit(validCheck, onFinish);
-        else ForeachAniEnable(validCheck, onFinish);
+        if (withoutAni || !allLists.ContainsKey(selfName))
+            ForeachInit(validCheck, onFinish);
+        else
+            ForeachAniEnable(validCheck, onFinish);
     }
 
     public void ForeachInit(Predicate<string> validCheck, Action? onFinish)
@@ -86,8 +96,10 @@ public sealed partial class ButtonList : Component
     {
         buttons.Clear();
         for (int i = 0; i < candiButtons.Length; i++)
-            if (candiStatus[i]) Add(candiButtons[i]);
-            else Utils.SetActiveSelf(candiButtons[i], false);
+            if (candiStatus[i])
+                Add(candiButtons[i]);
+            else
+                Utils.SetActiveSelf(candiButtons[i], false);
         SetShadow(ShownRate);
     }
 
@@ -112,38 +124,50 @@ public sealed partial class ButtonList : Component
 
     private Vector3 NextLine => Across ? new(0, -btnHeight, 0) : new(btnWidth, 0, 0);
 
-    private Vector3 Step => style switch
-    {
-        Style.FromLeftToRight => new(btnWidth + btnInterval, 0, 0),
-        Style.FromRightToLeft => new(-btnWidth - btnInterval, 0, 0),
-        Style.FromTopToBottom => new(0, -btnHeight - btnInterval, 0),
-        _ => new(0, btnHeight + btnInterval, 0),
-    };
+    private Vector3 Step =>
+        style switch
+        {
+            Style.FromLeftToRight => new(btnWidth + btnInterval, 0, 0),
+            Style.FromRightToLeft => new(-btnWidth - btnInterval, 0, 0),
+            Style.FromTopToBottom => new(0, -btnHeight - btnInterval, 0),
+            _ => new(0, btnHeight + btnInterval, 0),
+        };
 
     public void SetShadow(float rate) => shadow?.LocalScale = Across ? new(rate, 1, 1) : new(1, rate, 1);
-    public float GetShadowRate() => shadow == null ? 0 : Across ? shadow.LocalScale.X : shadow.LocalScale.Y;
+
+    public float GetShadowRate() =>
+        shadow == null ? 0
+        : Across ? shadow.LocalScale.X
+        : shadow.LocalScale.Y;
+
     private float ShownRate => candiButtons.Length == 0 ? 0 : (float)candiStatus.Count(shown => shown) / candiButtons.Length;
 
     public static void Enable(SceneObject button) => Touchable(button, true);
+
     public static void Disable(SceneObject button) => Touchable(button, false);
 
     private static void Touchable(SceneObject button, bool on)
     {
-        if (button.GetBelow<HitArea>() is [var area, ..]) area.Enabled = on;
+        if (button.GetBelow<HitArea>() is [var area, ..])
+            area.Enabled = on;
     }
 
     public static void FadeIn(SceneObject button, float alpha)
     {
-        foreach (var widget in button.GetBelow<Widget>()) widget.Alpha = alpha;
+        foreach (var widget in button.GetBelow<Widget>())
+            widget.Alpha = alpha;
     }
 
     protected override void Wake()
     {
         // Looked at without its game, it shows everything in the places that the window gives.
-        if (Templates.Samples) return;
+        if (Templates.Samples)
+            return;
         selfName = GetSelfName();
-        if (candiStatus.Length != candiButtons.Length) candiStatus = new bool[candiButtons.Length];
-        if (allLists.TryGetValue(selfName, out var known) && known.Length == candiStatus.Length) candiStatus = [.. known];
+        if (candiStatus.Length != candiButtons.Length)
+            candiStatus = new bool[candiButtons.Length];
+        if (allLists.TryGetValue(selfName, out var known) && known.Length == candiStatus.Length)
+            candiStatus = [.. known];
         DirectEnable();
     }
 
@@ -161,7 +185,8 @@ public sealed partial class ButtonList : Component
     private string GetSelfName()
     {
         string name = Object.Name;
-        for (var above = Object.Parent; above != null; above = above.Parent) name += "." + above.Name;
+        for (var above = Object.Parent; above != null; above = above.Parent)
+            name += "." + above.Name;
         return $"{name}.{LocalPlayerData.CurrentUserName}";
     }
 }

@@ -6,13 +6,19 @@ namespace Banners.Client;
 /// <summary>The picture of a button swings up under the mouse and gives way to a finger.</summary>
 public sealed class Lively : Component, IHovered, IPressed
 {
-    private const float Over = 1.1f, Down = 0.88f, Stiffness = 420, Air = 15;
+    private const float Over = 1.1f,
+        Down = 0.88f,
+        Stiffness = 420,
+        Air = 15;
 
     private SceneObject? icon;
-    private float scale = 1, speed;
-    private bool over, down;
+    private float scale = 1,
+        speed;
+    private bool over,
+        down;
 
     public void OnHover(bool over) => this.over = over;
+
     public void OnPress(bool pressed) => down = pressed;
 
     protected override void Wake() => icon = Object.Find("icon");
@@ -25,11 +31,16 @@ public sealed class Lively : Component, IHovered, IPressed
 
     protected override void Update()
     {
-        float target = down ? Down : over ? Over : 1;
-        if (scale == target && speed == 0) return;
+        float target =
+            down ? Down
+            : over ? Over
+            : 1;
+        if (scale == target && speed == 0)
+            return;
         speed += ((target - scale) * Stiffness - speed * Air) * Clock.Step;
         scale += speed * Clock.Step;
-        if (MathF.Abs(speed) < 0.01f && MathF.Abs(target - scale) < 0.002f) (scale, speed) = (target, 0);
+        if (MathF.Abs(speed) < 0.01f && MathF.Abs(target - scale) < 0.002f)
+            (scale, speed) = (target, 0);
         icon?.LocalScale = new(scale);
     }
 }
@@ -39,7 +50,8 @@ public sealed class LockedEntry : Component, IClicked
 {
     private static readonly Color dimmed = Color.FromHex("a89c94");
 
-    [Authored] private string window = "";
+    [Authored]
+    private string window = "";
 
     public static void Add(SceneObject button, string window)
     {
@@ -50,11 +62,13 @@ public sealed class LockedEntry : Component, IClicked
     protected override void Wake()
     {
         Enabled = !UIController.HasWindow(window);
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         Get<UIEvent>()?.Enabled = false;
         // Nothing waits behind it.
         Object.Find("hint")?.Get<Sprite>()?.Name = "";
-        if (Object.Find("icon") is not { } icon) return;
+        if (Object.Find("icon") is not { } icon)
+            return;
         icon.Get<Sprite>()?.Color = dimmed;
         var sign = new SceneObject("lock", icon).Add<Sprite>();
         (sign.Name, sign.Width, sign.Height, sign.Depth) = ("lock", 24, 24, 1);
@@ -68,7 +82,8 @@ public sealed class LockedEntry : Component, IClicked
 /// <summary>The ground under the buttons of a bar that lies across. It reaches as far as they do, also while they move.</summary>
 public sealed class BarGround : Component
 {
-    private const float Margin = 8, Speed = 18;
+    private const float Margin = 8,
+        Speed = 18;
 
     private ButtonList bar = null!;
     private Widget ground = null!;
@@ -77,7 +92,8 @@ public sealed class BarGround : Component
     protected override void Wake()
     {
         // Pictures without the game show the places that the window gives.
-        if (Templates.Samples) Enabled = false;
+        if (Templates.Samples)
+            Enabled = false;
         ground = Get<Widget>()!;
         bar = Object.GetAbove<ButtonList>()!;
     }
@@ -86,9 +102,11 @@ public sealed class BarGround : Component
     {
         float far = 0;
         foreach (var button in bar.candiButtons)
-            if (button.ActiveSelf && button.GetBelow<Widget>() is [{ Alpha: > 0.05f }, ..]) far = MathF.Max(far, MathF.Abs(button.LocalPosition.X) + bar.btnWidth / 2f);
+            if (button.ActiveSelf && button.GetBelow<Widget>() is [{ Alpha: > 0.05f }, ..])
+                far = MathF.Max(far, MathF.Abs(button.LocalPosition.X) + bar.btnWidth / 2f);
         float target = far == 0 ? 0 : far + 2 * Margin;
-        width = width == 0 || MathF.Abs(target - width) < 0.5f ? target : width + (target - width) * Math.Min(1, Speed * Clock.Step);
+        width =
+            width == 0 || MathF.Abs(target - width) < 0.5f ? target : width + (target - width) * Math.Min(1, Speed * Clock.Step);
         ground.Alpha = target == 0 ? 0 : 1;
         ground.Width = width;
         float side = bar.style == ButtonList.Style.FromRightToLeft ? -1 : 1;

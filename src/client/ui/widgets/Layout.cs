@@ -6,14 +6,18 @@ namespace Banners.Client;
 /// <summary>Puts its object beside others, once.</summary>
 public sealed class Align : Component
 {
-    public SceneObject? XAlign, YAlign;
-    public float xOffset, yOffset;
+    public SceneObject? XAlign,
+        YAlign;
+    public float xOffset,
+        yOffset;
 
     protected override void FirstFrame()
     {
         var at = Object.LocalPosition;
-        if (XAlign != null) at.X = XAlign.LocalPosition.X + xOffset;
-        if (YAlign != null) at.Y = YAlign.LocalPosition.Y + yOffset;
+        if (XAlign != null)
+            at.X = XAlign.LocalPosition.X + xOffset;
+        if (YAlign != null)
+            at.Y = YAlign.LocalPosition.Y + yOffset;
         Object.LocalPosition = at;
     }
 }
@@ -21,14 +25,22 @@ public sealed class Align : Component
 /// <summary>Stretches its object to the shape of the screen.</summary>
 public sealed class MyUIStretch : Component
 {
-    public enum StretchType { stretch_all, stretch_horz, stretch_vert, Stretch_sameScale }
+    public enum StretchType
+    {
+        stretch_all,
+        stretch_horz,
+        stretch_vert,
+        Stretch_sameScale,
+    }
 
     public StretchType stretchType;
 
     protected override void FirstFrame()
     {
         var scales = ScaleManager.instance;
-        float x = scales.XRate / scales.Scale, y = scales.YRate / scales.Scale, most = Math.Max(x, y);
+        float x = scales.XRate / scales.Scale,
+            y = scales.YRate / scales.Scale,
+            most = Math.Max(x, y);
         Object.LocalScale = stretchType switch
         {
             StretchType.stretch_horz => new(x, 1, 1),
@@ -46,24 +58,30 @@ public sealed class FingerMove : Component, IPressed, IDragged
 
     public bool isTouch;
     public float deltaX;
-    public Action? onSlideLeft, onSlideRight;
+    public Action? onSlideLeft,
+        onSlideRight;
 
     public void OnPress(bool pressed)
     {
-        if (!pressed && deltaX < -Least) Slide(onSlideLeft, "left");
-        else if (!pressed && deltaX > Least) Slide(onSlideRight, "right");
+        if (!pressed && deltaX < -Least)
+            Slide(onSlideLeft, "left");
+        else if (!pressed && deltaX > Least)
+            Slide(onSlideRight, "right");
         isTouch = pressed;
         deltaX = 0;
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (isTouch) deltaX += delta.X;
+        if (isTouch)
+            deltaX += delta.X;
     }
 
     private static void Slide(Action? action, string side)
     {
-        if (action == null) Log.Warning($"slide {side} not implement");
-        else action();
+        if (action == null)
+            Log.Warning($"slide {side} not implement");
+        else
+            action();
     }
 }

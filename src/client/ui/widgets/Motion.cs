@@ -19,10 +19,12 @@ public sealed class SpringOpen : Component
 
     protected override void Update()
     {
-        if (start < 0) return;
+        if (start < 0)
+            return;
         float part = (Clock.Real - start) / UIController.ScaleTime;
         Show(Math.Min(part, 1));
-        if (part >= 1) start = -1;
+        if (part >= 1)
+            start = -1;
     }
 
     private void Show(float part) => Object.LocalScale = new(MyTween.EaseOutBack(0.6f, 1, part));
@@ -47,15 +49,19 @@ public sealed class PopIn : Component
 
     protected override void Update()
     {
-        if (start < 0 || Clock.Real < start) return;
+        if (start < 0 || Clock.Real < start)
+            return;
         float part = (Clock.Real - start) / Seconds;
-        if (part >= 1) End();
-        else Object.LocalScale = new(MyTween.EaseOutBack(0.2f, 1, part));
+        if (part >= 1)
+            End();
+        else
+            Object.LocalScale = new(MyTween.EaseOutBack(0.2f, 1, part));
     }
 
     private void End()
     {
-        if (start >= 0) Object.LocalScale = Vector3.One;
+        if (start >= 0)
+            Object.LocalScale = Vector3.One;
         start = -1;
     }
 }
@@ -75,7 +81,8 @@ public sealed class AppearLater : Component
 
     protected override void Update()
     {
-        if (start < 0 || Clock.Real - start < delay) return;
+        if (start < 0 || Clock.Real - start < delay)
+            return;
         start = -1;
         Object.LocalScale = Vector3.One;
         Object.Jump();

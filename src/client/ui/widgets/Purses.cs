@@ -6,7 +6,15 @@ namespace Banners.Client;
 /// <summary>The player's silver, gold and stamina in the labels of a screen, which may lack any of them.</summary>
 /// <param name="normal">Colour mark of stamina; empty for the label's own colour.</param>
 /// <param name="above">The same while there is more of it than its cap.</param>
-public sealed class Purses(Component owner, Label? silver, Label? gold, Label? power, Label? maxPower, string normal = "", string above = Purses.Rising)
+public sealed class Purses(
+    Component owner,
+    Label? silver,
+    Label? gold,
+    Label? power,
+    Label? maxPower,
+    string normal = "",
+    string above = Purses.Rising
+)
 {
     /// <summary>Colour mark of stamina that rises above its cap.</summary>
     public const string Rising = "[58E3FF]";

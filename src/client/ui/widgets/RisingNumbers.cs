@@ -17,8 +17,10 @@ public sealed class RisingNumbers(Component owner)
     /// <param name="color">Colour mark such as "[58E3FF]"; empty for the label's own colour.</param>
     public void Write(Label? label, long value, string color = "")
     {
-        if (label == null) return;
-        if (counting.Remove(label, out var routine)) routine.Stop();
+        if (label == null)
+            return;
+        if (counting.Remove(label, out var routine))
+            routine.Stop();
         Set(label, value, color);
     }
 
@@ -28,10 +30,12 @@ public sealed class RisingNumbers(Component owner)
     /// <param name="onFinished">Called when the value is there.</param>
     public void Update(Label? label, long value, string color = "", Action? onFinished = null)
     {
-        if (label == null) return;
+        if (label == null)
+            return;
         if (Shown(label) is { } now && now < value && owner.Object.Active)
         {
-            if (counting.Remove(label, out var routine)) routine.Stop();
+            if (counting.Remove(label, out var routine))
+                routine.Stop();
             counting[label] = owner.Start(AddCount(label, now, value, color, onFinished));
             return;
         }
@@ -43,13 +47,14 @@ public sealed class RisingNumbers(Component owner)
     public static long? Shown(Label? label)
     {
         string text = label?.Text ?? "";
-        if (text.Contains('[') && text.Length > 11) text = text[8..^3];
+        if (text.Contains('[') && text.Length > 11)
+            text = text[8..^3];
         return long.TryParse(text, CultureInfo.InvariantCulture, out long value) ? value : null;
     }
 
     private static IEnumerator AddCount(Label label, long from, long to, string color, Action? onFinished)
     {
-        for (float start = Clock.Real; Clock.Real - start < Seconds;)
+        for (float start = Clock.Real; Clock.Real - start < Seconds; )
         {
             Set(label, from + (long)((to - from) * (double)((Clock.Real - start) / Seconds)), color);
             yield return null;

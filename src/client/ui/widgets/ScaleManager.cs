@@ -8,7 +8,8 @@ namespace Banners.Client;
 public sealed class ScaleManager : SingletonBehaviour<ScaleManager>
 {
     public float scale = 1;
-    public float DesignWidth, DesignHeight;
+    public float DesignWidth,
+        DesignHeight;
 
     public int width => Math.Max(Screen.Width, Screen.Height);
     public int height => Math.Min(Screen.Width, Screen.Height);
@@ -50,8 +51,8 @@ public sealed class MyUIRoot : Component
             return;
         }
         foreach (var root in list.ToArray())
-            foreach (var component in root.Object.GetBelow<Component>())
-                Utils.Send(component, funcName, param, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        foreach (var component in root.Object.GetBelow<Component>())
+            Utils.Send(component, funcName, param, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
     }
 
     protected override void Wake()
@@ -61,15 +62,19 @@ public sealed class MyUIRoot : Component
     }
 
     protected override void OnEnable() => list.Add(this);
+
     protected override void OnDisable() => list.Remove(this);
+
     protected override void OnDestroy() => Screen.Resized -= Fit;
 
     private void Fit() => Object.LocalScale = new(ScaleManager.instance.Scale);
 }
 
 /// <summary>A camera that windows switch on and off.</summary>
-public abstract class VelkCameraBase<T> : SingletonBehaviour<T> where T : VelkCameraBase<T>
+public abstract class VelkCameraBase<T> : SingletonBehaviour<T>
+    where T : VelkCameraBase<T>
 {
     public virtual void Close() => camera!.Enabled = Enabled = false;
+
     public virtual void Open() => camera!.Enabled = Enabled = true;
 }

@@ -5,13 +5,15 @@ namespace Banners.Client;
 /// <summary>A tab: shown, it has its front look and its page; a locked one tells why instead.</summary>
 public sealed class UIPageItem : Component, IClicked
 {
-    public SceneObject? activeFront, inactiveBack;
+    public SceneObject? activeFront,
+        inactiveBack;
 
     /// <summary>Different for each tab of a table.</summary>
     public int pageIndex;
     public SceneObject? targetPage;
     public Label? pageTitle;
-    public Color activeColor = Color.White, deactiveColor = Color.White;
+    public Color activeColor = Color.White,
+        deactiveColor = Color.White;
 
     /// <summary>A click shows the tab.</summary>
     public bool canCheck = true;
@@ -21,14 +23,20 @@ public sealed class UIPageItem : Component, IClicked
     private bool initDone;
 
     public bool isShow { get; private set; }
-    public bool CanCheck { get => canCheck; set => canCheck = value; }
+    public bool CanCheck
+    {
+        get => canCheck;
+        set => canCheck = value;
+    }
 
     public void DoInit()
     {
-        if (initDone) return;
+        if (initDone)
+            return;
         initDone = true;
         pageTable = Object.GetAbove<UIPageTable>();
-        if (pageTable == null) Log.Error("null page table");
+        if (pageTable == null)
+            Log.Error("null page table");
     }
 
     /// <summary>Notes whether it counts as shown, without changing what is seen.</summary>
@@ -40,21 +48,25 @@ public sealed class UIPageItem : Component, IClicked
 
     public void OnChecked(bool isChecked)
     {
-        if (isChecked && isShow) return;
+        if (isChecked && isShow)
+            return;
         DoInit();
         activeFront?.ActiveSelf = isChecked;
         targetPage?.ActiveSelf = isChecked;
         pageTitle?.Color = isChecked ? activeColor : deactiveColor;
         isShow = isChecked;
         // Last, since whoever hears of it may choose another tab at once.
-        if (isChecked) pageTable?.OnShow(this);
+        if (isChecked)
+            pageTable?.OnShow(this);
     }
 
     public void OnClick()
     {
         SysDelegate.playUISound?.Invoke(UIEvent.ClickSound);
-        if (canCheck) OnChecked(true);
-        else tips?.Invoke(pageIndex);
+        if (canCheck)
+            OnChecked(true);
+        else
+            tips?.Invoke(pageIndex);
     }
 
     protected override void Wake() => DoInit();
@@ -80,25 +92,30 @@ public sealed class UIPageTable : Component
 
     public void DoInit()
     {
-        if (initDone) return;
+        if (initDone)
+            return;
         initDone = true;
         pages = [.. Object.GetBelow<UIPageItem>()];
-        if (pages.Length == 0) Log.Error("0 pages");
+        if (pages.Length == 0)
+            Log.Error("0 pages");
         for (int i = 0; i < pages.Length; i++)
-            for (int j = i + 1; j < pages.Length; j++)
-                if (pages[i].pageIndex == pages[j].pageIndex) Log.Error($"page {i} and {j} have the same pageindex");
+        for (int j = i + 1; j < pages.Length; j++)
+            if (pages[i].pageIndex == pages[j].pageIndex)
+                Log.Error($"page {i} and {j} have the same pageindex");
     }
 
     /// <summary>Lets the next <see cref="Check"/> take effect, whatever is shown now.</summary>
     public void Init()
     {
-        foreach (var page in Pages) page.InitShow(false);
+        foreach (var page in Pages)
+            page.InitShow(false);
     }
 
     public void Check(int pageIndex)
     {
         foreach (var page in Pages)
-            if (page.pageIndex == pageIndex) page.OnChecked(true);
+            if (page.pageIndex == pageIndex)
+                page.OnChecked(true);
     }
 
     /// <summary>Locks a tab or opens it.</summary>
@@ -106,7 +123,8 @@ public sealed class UIPageTable : Component
     public void ShowTips(int pageIndex, bool enable, Action<int>? tips)
     {
         foreach (var page in Pages)
-            if (page.pageIndex == pageIndex) (page.canCheck, page.tips) = (enable, tips);
+            if (page.pageIndex == pageIndex)
+                (page.canCheck, page.tips) = (enable, tips);
     }
 
     public void OnShow(UIPageItem pageItem)
@@ -118,7 +136,8 @@ public sealed class UIPageTable : Component
     public void HideOthers(UIPageItem pageItem)
     {
         foreach (var page in Pages)
-            if (page != pageItem) page.OnChecked(false);
+            if (page != pageItem)
+                page.OnChecked(false);
     }
 
     protected override void Wake() => DoInit();

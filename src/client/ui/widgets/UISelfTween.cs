@@ -12,43 +12,81 @@ public abstract class UISelfTweenBase : Component
 /// <summary>Brings its object from the edge of the screen to where it rests, and may end with a short swelling.</summary>
 public sealed class UISelfTween : UISelfTweenBase
 {
-    public enum Method { Linear, EaseIn, EaseOut, EaseInOut, BounceIn, BounceOut }
-    public enum DeparturePos { None, Up, Down, Left, Right }
-    public enum Style { Once, Loop, PingPong }
+    public enum Method
+    {
+        Linear,
+        EaseIn,
+        EaseOut,
+        EaseInOut,
+        BounceIn,
+        BounceOut,
+    }
+
+    public enum DeparturePos
+    {
+        None,
+        Up,
+        Down,
+        Left,
+        Right,
+    }
+
+    public enum Style
+    {
+        Once,
+        Loop,
+        PingPong,
+    }
 
     public Method method;
     public DeparturePos InitialPosition;
     public Style style;
 
     /// <summary>Seconds before it begins, and of one pass.</summary>
-    public float delay, duration = 0.3f;
+    public float delay,
+        duration = 0.3f;
 
-    public Vector3 from_Position, to_Position;
+    public Vector3 from_Position,
+        to_Position;
 
     /// <summary>Further shapes of the way and of the swelling.</summary>
-    public Curve PostionCurve = new((0, 0, 0, 1), (1, 1, 0, 0)), ScaleCurve = new((0, 0, 0, 1), (0.5f, 1, 0, 0), (1, 0, -1, 0));
+    public Curve PostionCurve = new((0, 0, 0, 1), (1, 1, 0, 0)),
+        ScaleCurve = new((0, 0, 0, 1), (0.5f, 1, 0, 0), (1, 0, -1, 0));
 
     public bool hasQuake;
-    public float quakeTime = 0.1f, quakeScale = 1.05f;
+    public float quakeTime = 0.1f,
+        quakeScale = 1.05f;
 
     /// <summary>Keeps real time, so that windows move while the game stands still.</summary>
     public bool ignoreTimeScale = true;
     public bool steeperCurves;
 
-    private float rate, factor, startTime, timer;
-    private bool play, started, counted;
+    private float rate,
+        factor,
+        startTime,
+        timer;
+    private bool play,
+        started,
+        counted;
 
-    public float tweenFactor { get => factor; set => factor = Math.Clamp(value, 0, 1); }
+    public float tweenFactor
+    {
+        get => factor;
+        set => factor = Math.Clamp(value, 0, 1);
+    }
 
     public override void Play(bool forward)
     {
         Init();
-        if (!forward) rate = -rate;
+        if (!forward)
+            rate = -rate;
         Enabled = true;
     }
 
     public void Play() => Play(true);
+
     public void PlayForward() => Play(true);
+
     public void PlayReverse() => Play(false);
 
     public void Init()
@@ -81,19 +119,22 @@ public sealed class UISelfTween : UISelfTweenBase
     {
         to_Position = Object.LocalPosition;
         // Pictures without the game show where it rests.
-        if (Templates.Samples) Enabled = false;
+        if (Templates.Samples)
+            Enabled = false;
     }
 
     protected override void FirstFrame()
     {
-        if (!play) Init();
+        if (!play)
+            Init();
     }
 
     protected override void OnDisable()
     {
         started = false;
         // Switched off on its way, it is found at its place.
-        if (!play || style != Style.Once) return;
+        if (!play || style != Style.Once)
+            return;
         play = false;
         Object.LocalPosition = to_Position;
         Object.LocalScale = Vector3.One;
@@ -101,8 +142,10 @@ public sealed class UISelfTween : UISelfTweenBase
 
     protected override void Update()
     {
-        if (!play) return;
-        float delta = ignoreTimeScale ? Clock.RealDelta : Clock.Delta, now = ignoreTimeScale ? Clock.Real : Clock.Game;
+        if (!play)
+            return;
+        float delta = ignoreTimeScale ? Clock.RealDelta : Clock.Delta,
+            now = ignoreTimeScale ? Clock.Real : Clock.Game;
         if (!started)
         {
             // A frame to draw the departure first.
@@ -113,9 +156,11 @@ public sealed class UISelfTween : UISelfTweenBase
             }
             (started, startTime, timer) = (true, now + delay, 0);
         }
-        if (now < startTime) return;
+        if (now < startTime)
+            return;
         factor += delta * rate;
-        if (style == Style.Loop && factor > 1) factor -= MathF.Floor(factor);
+        if (style == Style.Loop && factor > 1)
+            factor -= MathF.Floor(factor);
         else if (style == Style.PingPong && factor is < 0 or > 1)
         {
             factor = factor > 1 ? 1 - (factor - MathF.Floor(factor)) : -factor - MathF.Floor(-factor);
@@ -157,20 +202,27 @@ public sealed class UISelfTween : UISelfTweenBase
                 return steeperCurves ? 1 - (1 - v) * (1 - v) : v;
             case Method.EaseInOut:
                 v -= MathF.Sin(v * MathF.Tau) / MathF.Tau;
-                if (!steeperCurves) return v;
-                float w = 2 * v - 1, side = w < 0 ? -1 : 1, rest = 1 - Math.Abs(w);
+                if (!steeperCurves)
+                    return v;
+                float w = 2 * v - 1,
+                    side = w < 0 ? -1 : 1,
+                    rest = 1 - Math.Abs(w);
                 return side * (1 - rest * rest) * 0.5f + 0.5f;
-            case Method.BounceIn: return Bounce(v);
-            case Method.BounceOut: return 1 - Bounce(1 - v);
-            default: return v;
+            case Method.BounceIn:
+                return Bounce(v);
+            case Method.BounceOut:
+                return 1 - Bounce(1 - v);
+            default:
+                return v;
         }
     }
 
-    private static float Bounce(float v) => v switch
-    {
-        < 0.363636f => 7.5625f * v * v,
-        < 0.727272f => 7.5625f * (v - 0.545454f) * (v - 0.545454f) + 0.75f,
-        < 0.90909f => 7.5625f * (v - 0.818181f) * (v - 0.818181f) + 0.9375f,
-        _ => 7.5625f * (v - 0.9545454f) * (v - 0.9545454f) + 0.984375f,
-    };
+    private static float Bounce(float v) =>
+        v switch
+        {
+            < 0.363636f => 7.5625f * v * v,
+            < 0.727272f => 7.5625f * (v - 0.545454f) * (v - 0.545454f) + 0.75f,
+            < 0.90909f => 7.5625f * (v - 0.818181f) * (v - 0.818181f) + 0.9375f,
+            _ => 7.5625f * (v - 0.9545454f) * (v - 0.9545454f) + 0.984375f,
+        };
 }

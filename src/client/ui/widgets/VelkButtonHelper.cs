@@ -17,16 +17,29 @@ public static class VelkButtonHelper
     /// <param name="enableSprite">Its background then.</param>
     /// <param name="disableSprite">Its background otherwise.</param>
     /// <param name="forceEnabled">Reacts even where it looks unusable.</param>
-    public static void VelkSetButtonEnabled(SceneObject button, bool enable, string enableSprite, string disableSprite, bool forceEnabled)
+    public static void VelkSetButtonEnabled(
+        SceneObject button,
+        bool enable,
+        string enableSprite,
+        string disableSprite,
+        bool forceEnabled
+    )
     {
         VelkSetButtonEnabled(button, enable || forceEnabled);
         var look = ButtonLook.Of(button);
-        if (look.Ground != null) look.Ground.Name = enable ? enableSprite : disableSprite;
-        if (look.Caption != null) look.Caption.Color = enable ? look.CaptionColor : disabledCaption;
+        if (look.Ground != null)
+            look.Ground.Name = enable ? enableSprite : disableSprite;
+        if (look.Caption != null)
+            look.Caption.Color = enable ? look.CaptionColor : disabledCaption;
     }
 
-    public static void VelkSetButtonSpeEnabled(SceneObject button, bool enable, string enableSprite, string disableSprite, bool forceEnabled) =>
-        VelkSetButtonEnabled(button, enable, enableSprite, disableSprite, forceEnabled);
+    public static void VelkSetButtonSpeEnabled(
+        SceneObject button,
+        bool enable,
+        string enableSprite,
+        string disableSprite,
+        bool forceEnabled
+    ) => VelkSetButtonEnabled(button, enable, enableSprite, disableSprite, forceEnabled);
 
     public static void VelkSetButtonEnabled(Button btn, bool isEnabled) => btn.IsEnabled = isEnabled;
 
@@ -34,22 +47,40 @@ public static class VelkButtonHelper
     public static void VelkSetButtonEnabled(SceneObject btn, bool isEnabled)
     {
         var area = btn.GetBelow<HitArea>().Find(a => a.Object.Active) ?? btn.Get<HitArea>();
-        if (area != null) area.Enabled = isEnabled;
+        if (area != null)
+            area.Enabled = isEnabled;
     }
 
     // Usable, a button has the colour that its window gave it: orange for the main action, whatever the name says.
     public static void VelkSetButtonEnabledOrange(SceneObject button, bool enable, bool forceEnabled) =>
         VelkSetButtonEnabled(button, enable, ButtonLook.Of(button).Skin, Disabled, forceEnabled);
 
-    public static void VelkSetButtonEnabledOrange(Button button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-    public static void VelkSetButtonEnabledYellow(SceneObject button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-    public static void VelkSetButtonEnabledYellow(Button button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-    public static void VelkSetButtonEnabledPink(SceneObject button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-    public static void VelkSetButtonEnabledPink(Button button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-    public static void VelkSetButtonEnabledYellowExt(SceneObject button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-    public static void VelkSetButtonEnabledYellowExt(Button button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-    public static void VelkSetButtonEnabledOrangeExt(SceneObject button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-    public static void VelkSetButtonEnabledOrangeExt(Button button, bool enable, bool forceEnabled) => VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
+    public static void VelkSetButtonEnabledOrange(Button button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledYellow(SceneObject button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledYellow(Button button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledPink(SceneObject button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledPink(Button button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledYellowExt(SceneObject button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledYellowExt(Button button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledOrangeExt(SceneObject button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
+
+    public static void VelkSetButtonEnabledOrangeExt(Button button, bool enable, bool forceEnabled) =>
+        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
 
     /// <summary>How a button looked when its window was made.</summary>
     private sealed class ButtonLook : Component
@@ -66,7 +97,8 @@ public static class VelkButtonHelper
             Ground ??= Object.GetBelow<Sprite>().FirstOrDefault();
             Caption ??= Object.GetBelow<Label>().FirstOrDefault();
             // A copy keeps what its model knew.
-            if (Skin == "") (Skin, CaptionColor) = (Ground?.Name ?? "", Caption?.Color ?? Color.White);
+            if (Skin == "")
+                (Skin, CaptionColor) = (Ground?.Name ?? "", Caption?.Color ?? Color.White);
         }
     }
 }

@@ -11,14 +11,18 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     /// <summary>Windows that sell what the bar would offer.</summary>
     public static readonly List<string> windows = ["ui_win_buypower", "ui_win_buysilver", "ui_win_pay"];
 
-    public Label silver = null!, gold = null!, power = null!, maxPower = null!;
+    public Label silver = null!,
+        gold = null!,
+        power = null!,
+        maxPower = null!;
 
     /// <summary>The gold "+" button.</summary>
     public SceneObject payBtn = null!;
 
     private Panel panel = null!;
     private Purses purses = null!;
-    private Action? onUpdateOther, onUpdateAnother;
+    private Action? onUpdateOther,
+        onUpdateAnother;
 
     private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
 
@@ -35,7 +39,8 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     protected override void OnDestroy()
     {
-        if (MsgCenter.instance.IsAlive()) MsgCenter.instance.Forget(this);
+        if (MsgCenter.instance.IsAlive())
+            MsgCenter.instance.Forget(this);
     }
 
     /// <summary>Out of sight until the first window wants it.</summary>
@@ -53,7 +58,8 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
         panel.Depth = Math.Max(0, depth - 1);
         UpdateValueWithOutOther();
         Stop(nameof(powerAdd));
-        if (Object.Active) Start(powerAdd(), nameof(powerAdd));
+        if (Object.Active)
+            Start(powerAdd(), nameof(powerAdd));
     }
 
     public void Hide()
@@ -86,6 +92,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     /// <summary>Runs after each refresh while the present window is shown.</summary>
     public void BindUpdateOther(Action? updateOther) => onUpdateOther = updateOther;
+
     public void BindUpdateAnother(Action? updateAnother) => onUpdateAnother = updateAnother;
 
     public void setPowerText() => purses.WritePower();
@@ -104,7 +111,8 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     private object?[] Refresh => [(Action)UpdateValue];
 
-    private static UIManager? Buyer => UIController.instance.uiManager is { } screen && !windows.Contains(screen.Object.Name) ? screen : null;
+    private static UIManager? Buyer =>
+        UIController.instance.uiManager is { } screen && !windows.Contains(screen.Object.Name) ? screen : null;
 
     public void AddSilver(SceneObject? sender)
     {
@@ -114,25 +122,37 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     public void AddGold(SceneObject? sender)
     {
-        if (Buyer is { } screen && !Payment.ByPublisher()) screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", Refresh, true, null);
+        if (Buyer is { } screen && !Payment.ByPublisher())
+            screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", Refresh, true, null);
     }
 
     public void AddPower(SceneObject? sender) => Buyer?.VelkShowWindow(Buyer.Object, "ui_win_buypower", Refresh, true, null);
 
     public void VIPRight(SceneObject? sender)
     {
-        if (UIController.instance.uiManager is { } screen) screen.VelkChangeWindow(screen.Object, "ui_win_pay", [(Action)UpdateValue, true], true, null);
+        if (UIController.instance.uiManager is { } screen)
+            screen.VelkChangeWindow(screen.Object, "ui_win_pay", [(Action)UpdateValue, true], true, null);
     }
 
     // Each tells whether there is enough, and offers more when there isn't. Nothing is spent.
     public bool CheckSilver(int needSilver) => Player.silver >= needSilver || Offer("buy_silver", () => AddSilver(null));
+
     public bool CheckGold(int needGold) => Player.gold >= needGold || Offer("buy_gold", () => AddGold(null));
+
     public bool CheckPower(int needPower) => Player.power >= needPower || Offer("buy_power", () => AddPower(null));
 
     private static bool Offer(string text, Action onSure)
     {
         static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-        UIController.instance.uiManager?.VelkShowAlertView(Local("BuyTitle"), Local(text), Local("cancel"), null, Local("sure"), onSure, false);
+        UIController.instance.uiManager?.VelkShowAlertView(
+            Local("BuyTitle"),
+            Local(text),
+            Local("cancel"),
+            null,
+            Local("sure"),
+            onSure,
+            false
+        );
         return false;
     }
 }
@@ -144,9 +164,17 @@ internal static class Payment
     public static bool ByPublisher()
     {
         var sdk = GenSDKHelper.instance;
-        if (!sdk.is3rdSubmit) return false;
+        if (!sdk.is3rdSubmit)
+            return false;
         var (session, player) = (VelkHttpWrapper.instance, VelkHttpWrapper.instance.VelkPlayerInfo);
-        sdk.submit(session.VelkserverDbName, session.VelkserverName, player.playerId, player.nickName, player.Level, player.VipLevel);
+        sdk.submit(
+            session.VelkserverDbName,
+            session.VelkserverName,
+            player.playerId,
+            player.nickName,
+            player.Level,
+            player.VipLevel
+        );
         return true;
     }
 }

@@ -6,7 +6,8 @@ namespace Banners.Engine;
 /// <summary>Skins that stand on the ground like cut out of paper: trees, tents, gates, all on one painting.</summary>
 internal sealed class Cutouts
 {
-    private const int Across = 2048, Room = 6;
+    private const int Across = 2048,
+        Room = 6;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
     private readonly Painting painting;
@@ -15,20 +16,29 @@ internal sealed class Cutouts
     /// <param name="pixels">How many a unit gets; fewer when there isn't room for all.</param>
     public Cutouts(IEnumerable<Prop> all, float pixels)
     {
-        var kinds = all.GroupBy(p => p.Kind).Select(g => (Name: g.Key, Size: g.Max(p => p.Size))).OrderByDescending(k => k.Size).ToArray();
-        while (!Pack(kinds, pixels)) pixels *= 0.85f;
+        var kinds = all.GroupBy(p => p.Kind)
+            .Select(g => (Name: g.Key, Size: g.Max(p => p.Size)))
+            .OrderByDescending(k => k.Size)
+            .ToArray();
+        while (!Pack(kinds, pixels))
+            pixels *= 0.85f;
         height = (int)places.Values.Max(p => p.Area.Bottom) + Room;
-        painting = new(Across, height, Painting.Edges.End, canvas =>
-        {
-            foreach (var (skin, area) in places.Values)
+        painting = new(
+            Across,
+            height,
+            Painting.Edges.End,
+            canvas =>
             {
-                canvas.Save();
-                canvas.Translate(area.Left, area.Top);
-                canvas.Scale(area.Width / skin.Size.Width, area.Height / skin.Size.Height);
-                skin.Paint(canvas, skin.Size);
-                canvas.Restore();
+                foreach (var (skin, area) in places.Values)
+                {
+                    canvas.Save();
+                    canvas.Translate(area.Left, area.Top);
+                    canvas.Scale(area.Width / skin.Size.Width, area.Height / skin.Size.Height);
+                    skin.Paint(canvas, skin.Size);
+                    canvas.Restore();
+                }
             }
-        });
+        );
     }
 
     private bool Pack((string Name, float Size)[] kinds, float pixels)
@@ -38,8 +48,10 @@ internal sealed class Cutouts
         foreach (var (name, size) in kinds)
         {
             var skin = Skins.Find(name)!;
-            int high = (int)(size * pixels), wide = (int)(high * skin.Size.Width / skin.Size.Height);
-            if (packer.Place(wide + 2 * Room, high + 2 * Room) is not var (x, y)) return false;
+            int high = (int)(size * pixels),
+                wide = (int)(high * skin.Size.Width / skin.Size.Height);
+            if (packer.Place(wide + 2 * Room, high + 2 * Room) is not var (x, y))
+                return false;
             places[name] = (skin, SKRect.Create(x + Room, y + Room, wide, high));
         }
         return true;
@@ -59,15 +71,26 @@ internal sealed class Cutouts
             int first = vertices.Count;
             for (int corner = 0; corner < 4; corner++)
             {
-                float side = corner % 2 * 2 - 1, up = corner / 2;
-                vertices.Add(new()
-                {
-                    Position = p.At + across * (side * half) + Vector3.UnitY * (up * p.Size),
-                    Normal = new(p.Turn == null ? side * half : 0, (side > 0 != flip ? area.Right : area.Left) / Across, (up > 0 ? area.Top : area.Bottom) / height),
-                    R = Byte(p.Colors.Main.R), G = Byte(p.Colors.Main.G), B = Byte(p.Colors.Main.B), Kind = (byte)Surface.Cut,
-                });
+                float side = corner % 2 * 2 - 1,
+                    up = corner / 2;
+                vertices.Add(
+                    new()
+                    {
+                        Position = p.At + across * (side * half) + Vector3.UnitY * (up * p.Size),
+                        Normal = new(
+                            p.Turn == null ? side * half : 0,
+                            (side > 0 != flip ? area.Right : area.Left) / Across,
+                            (up > 0 ? area.Top : area.Bottom) / height
+                        ),
+                        R = Byte(p.Colors.Main.R),
+                        G = Byte(p.Colors.Main.G),
+                        B = Byte(p.Colors.Main.B),
+                        Kind = (byte)Surface.Cut,
+                    }
+                );
             }
-            foreach (int corner in (ReadOnlySpan<int>)[0, 1, 3, 0, 3, 2]) indices.Add((ushort)(first + corner));
+            foreach (int corner in (ReadOnlySpan<int>)[0, 1, 3, 0, 3, 2])
+                indices.Add((ushort)(first + corner));
         }
         return new("cutouts", [.. vertices], [.. indices], ["root"], [default]) { Painting = painting };
     }

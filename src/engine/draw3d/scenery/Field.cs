@@ -13,34 +13,42 @@ internal static class Field
 
     public static void Add(TemplateElement e, SceneObject o)
     {
-        float length = e.Number("length", 0), reach = length > 0 ? length / 2 : e.Number("reach", 40);
+        float length = e.Number("length", 0),
+            reach = length > 0 ? length / 2 : e.Number("reach", 40);
         var random = new Random((int)e.Number("seed", 1));
-        List<Prop> models = [], cutouts = [];
+        List<Prop> models = [],
+            cutouts = [];
         foreach (var part in e.Parts)
         {
             bool cut = part.Name == "cutout";
             string kind = cut ? part.Text("of") : part.Name;
-            if (cut ? Skins.Find(kind) == null : !Props.Kinds.Contains(kind)) part.Fault(cut ? $"nobody paints \"{kind}\"" : $"there is no prop <{kind}>");
-            else (cut ? cutouts : models).AddRange(Place(part, kind, cut, reach, random));
+            if (cut ? Skins.Find(kind) == null : !Props.Kinds.Contains(kind))
+                part.Fault(cut ? $"nobody paints \"{kind}\"" : $"there is no prop <{kind}>");
+            else
+                (cut ? cutouts : models).AddRange(Place(part, kind, cut, reach, random));
         }
         var paper = cutouts.Count > 0 ? new Cutouts(cutouts, e.Number("sharp", 42)) : null;
         int Side(Prop p) => length > 0 ? Math.Sign(p.At.X) : 0;
         void Show(IEnumerable<Prop> props, Func<IEnumerable<Prop>, IEnumerable<Mesh>> make)
         {
             foreach (var slice in props.GroupBy(p => (MathF.Floor(p.At.Z / Slice), Side(p))))
-                foreach (var mesh in make(slice))
-                {
-                    var renderer = SceneObject.Template("props", o).Add<Renderer>();
-                    (renderer.Mesh, renderer.Repeat, renderer.Beside) = (mesh, length, slice.Key.Item2);
-                }
+            foreach (var mesh in make(slice))
+            {
+                var renderer = SceneObject.Template("props", o).Add<Renderer>();
+                (renderer.Mesh, renderer.Repeat, renderer.Beside) = (mesh, length, slice.Key.Item2);
+            }
         }
         Show(models, Ground.Furnish);
-        if (paper != null) Show(cutouts, slice => [paper.Stand(slice)]);
+        if (paper != null)
+            Show(cutouts, slice => [paper.Stand(slice)]);
     }
 
     private static IEnumerable<Prop> Place(TemplateElement part, string kind, bool cut, float reach, Random random)
     {
-        var look = new Props.Colors(SolidElements.Paint(part, "main", cut ? "ffffff" : "6f8a54"), SolidElements.Paint(part, "second", "d8b868"));
+        var look = new Props.Colors(
+            SolidElements.Paint(part, "main", cut ? "ffffff" : "6f8a54"),
+            SolidElements.Paint(part, "second", "d8b868")
+        );
         float size = part.Number(cut ? "high" : "grow", cut ? 3 : 1);
         float? turn = part["turn"] != null ? part.Number("turn") : null;
         if (part["at"] != null)
@@ -55,14 +63,19 @@ internal static class Field
         bool row = part.Flag("row");
         for (int i = 0; i < count; i++)
         {
-            float far = from + (to - from) * MathF.Pow(random.NextSingle(), 1.3f), along = row ? 0.5f : random.NextSingle();
-            float z = ((i + along) / count * 2 - 1) * reach, grown = size * (row ? 1 : 0.75f + 0.5f * random.NextSingle());
+            float far = from + (to - from) * MathF.Pow(random.NextSingle(), 1.3f),
+                along = row ? 0.5f : random.NextSingle();
+            float z = ((i + along) / count * 2 - 1) * reach,
+                grown = size * (row ? 1 : 0.75f + 0.5f * random.NextSingle());
             float? turned = turn ?? (cut ? null : random.NextSingle() * 360);
             bool left = side == "left" || side == "both" && random.Next(2) == 0;
-            if (!row) yield return new(kind, look, new(left ? -far : far, 0, z), turned, grown, random.Next());
-            if (row && side != "right") yield return new(kind, look, new(-far, 0, z), turned, grown, 1);
+            if (!row)
+                yield return new(kind, look, new(left ? -far : far, 0, z), turned, grown, random.Next());
+            if (row && side != "right")
+                yield return new(kind, look, new(-far, 0, z), turned, grown, 1);
             // The other way round, so that both face the road.
-            if (row && side != "left") yield return new(kind, look, new(far, 0, z), turned + 180, grown, 1);
+            if (row && side != "left")
+                yield return new(kind, look, new(far, 0, z), turned + 180, grown, 1);
         }
     }
 }

@@ -13,8 +13,12 @@ internal static class Ground
         // Squares, so that the far corners fade softly. The rims of the road run somewhere between the inner columns.
         float[] columns = [-Far, -90, -30, -wide * 1.5f, -wide * 0.8f, wide * 0.8f, wide * 1.5f, 30, 90, Far];
         float[] rows = [-Far, -90, -30, 0, 30, 90, Far];
-        var plane = Shapes.Net(columns.Length - 1, rows.Length - 1, false, (u, v) =>
-            new(columns[(int)MathF.Round(u * (columns.Length - 1))], 0, rows[(int)MathF.Round(v * (rows.Length - 1))]));
+        var plane = Shapes.Net(
+            columns.Length - 1,
+            rows.Length - 1,
+            false,
+            (u, v) => new(columns[(int)MathF.Round(u * (columns.Length - 1))], 0, rows[(int)MathF.Round(v * (rows.Length - 1))])
+        );
         plane.Seen = Vector3.UnitY;
         m.Add(plane, new(road, Surface.Ground, Line: 0), _ => 0, p => road.WithAlpha(MathF.Abs(p.X) < wide ? 1 : 0));
         var mesh = m.Finish();
@@ -31,11 +35,18 @@ internal static class Ground
         {
             m ??= new("props", ("root", Vector3.Zero));
             var target = m;
-            Props.Make(p.Kind, p.Colors, new(p.Seed), (piece, paint) => target.Add(piece.Scale(p.Size).Turn(0, p.Turn ?? 0, 0).Move(p.At), paint, 0));
-            if (m.Points < Full) continue;
+            Props.Make(
+                p.Kind,
+                p.Colors,
+                new(p.Seed),
+                (piece, paint) => target.Add(piece.Scale(p.Size).Turn(0, p.Turn ?? 0, 0).Move(p.At), paint, 0)
+            );
+            if (m.Points < Full)
+                continue;
             yield return m.Finish();
             m = null;
         }
-        if (m != null) yield return m.Finish();
+        if (m != null)
+            yield return m.Finish();
     }
 }

@@ -5,20 +5,22 @@ namespace Banners.Engine;
 /// <summary>Flat marks on the ground, all of unit size: the shadow under a model and the areas that a skill will strike.</summary>
 internal static class Marks
 {
-    private static readonly Color fill = Color.FromHex("ffb030"), rim = Color.FromHex("fff0b0");
+    private static readonly Color fill = Color.FromHex("ffb030"),
+        rim = Color.FromHex("fff0b0");
 
-    public static Mesh? Make(string name) => name switch
-    {
-        "ShadowPlane" => Shadow(),
-        // Discs are measured by their width, the quarter by its radius; all open forwards.
-        "sh_yuan" => Sector(0.5f, MathF.PI, 32),
-        "sh_banyuan" => Sector(0.5f, MathF.PI / 2, 20),
-        "sh_sanxing90" => Sector(1, MathF.PI / 4, 14),
-        "sh_zhixian" => Strip(true),
-        "sh_juxing" => Strip(false),
-        "sh_aim" => Aim(),
-        _ => null,
-    };
+    public static Mesh? Make(string name) =>
+        name switch
+        {
+            "ShadowPlane" => Shadow(),
+            // Discs are measured by their width, the quarter by its radius; all open forwards.
+            "sh_yuan" => Sector(0.5f, MathF.PI, 32),
+            "sh_banyuan" => Sector(0.5f, MathF.PI / 2, 20),
+            "sh_sanxing90" => Sector(1, MathF.PI / 4, 14),
+            "sh_zhixian" => Strip(true),
+            "sh_juxing" => Strip(false),
+            "sh_aim" => Aim(),
+            _ => null,
+        };
 
     private static Paint Clear(Color color, float alpha) => new(color.WithAlpha(alpha), Surface.Clear, Line: 0);
 
@@ -26,13 +28,35 @@ internal static class Marks
     {
         var m = new Modeller("shadow", ("root", Vector3.Zero));
         float[] rings = [0, 0.4f, 0.52f, 0.6f];
-        var disc = Flat(Shapes.Net(20, 3, true, (u, v) =>
-        {
-            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            float r = rings[(int)MathF.Round(v * 3)];
-            return new(sin * r, 0, cos * r);
-        }));
-        m.Add(disc, Clear(Color.Black, 1), _ => 0, p => Color.FromHex("1a1020").WithAlpha(new Vector2(p.X, p.Z).Length() switch { < 0.45f => 0.36f, < 0.55f => 0.24f, _ => 0 }));
+        var disc = Flat(
+            Shapes.Net(
+                20,
+                3,
+                true,
+                (u, v) =>
+                {
+                    var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                    float r = rings[(int)MathF.Round(v * 3)];
+                    return new(sin * r, 0, cos * r);
+                }
+            )
+        );
+        m.Add(
+            disc,
+            Clear(Color.Black, 1),
+            _ => 0,
+            p =>
+                Color
+                    .FromHex("1a1020")
+                    .WithAlpha(
+                        new Vector2(p.X, p.Z).Length() switch
+                        {
+                            < 0.45f => 0.36f,
+                            < 0.55f => 0.24f,
+                            _ => 0,
+                        }
+                    )
+        );
         return m.Finish();
     }
 
@@ -40,20 +64,46 @@ internal static class Marks
     {
         var m = new Modeller("sector", ("root", Vector3.Zero));
         bool whole = half > 3;
-        Solid Part(float from, float to) => Flat(Shapes.Net(sides, 1, false, (u, v) =>
-        {
-            var (sin, cos) = MathF.SinCos((u * 2 - 1) * half);
-            float r = from + (to - from) * v;
-            return new(sin * r, 0, cos * r);
-        }));
-        m.Add(Part(0, radius), Clear(fill, 1), _ => 0, p => fill.WithAlpha(0.14f + 0.3f * new Vector2(p.X, p.Z).Length() / radius));
+        Solid Part(float from, float to) =>
+            Flat(
+                Shapes.Net(
+                    sides,
+                    1,
+                    false,
+                    (u, v) =>
+                    {
+                        var (sin, cos) = MathF.SinCos((u * 2 - 1) * half);
+                        float r = from + (to - from) * v;
+                        return new(sin * r, 0, cos * r);
+                    }
+                )
+            );
+        m.Add(
+            Part(0, radius),
+            Clear(fill, 1),
+            _ => 0,
+            p => fill.WithAlpha(0.14f + 0.3f * new Vector2(p.X, p.Z).Length() / radius)
+        );
         m.Add(Part(radius * 0.95f, radius), Clear(rim, 0.9f), 0);
-        if (whole) m.Add(Part(radius * 0.62f, radius * 0.64f), Clear(rim, 0.5f), 0);
+        if (whole)
+            m.Add(Part(radius * 0.62f, radius * 0.64f), Clear(rim, 0.5f), 0);
         else
             for (int side = -1; side <= 1; side += 2)
             {
                 var (sin, cos) = MathF.SinCos(side * half);
-                m.Add(Flat(Shapes.Net(1, 1, false, (u, v) => new Vector3(sin, 0, cos) * v * radius + new Vector3(cos, 0, -sin) * (u * -side * 0.022f * radius))), Clear(rim, 0.9f), 0);
+                m.Add(
+                    Flat(
+                        Shapes.Net(
+                            1,
+                            1,
+                            false,
+                            (u, v) =>
+                                new Vector3(sin, 0, cos) * v * radius + new Vector3(cos, 0, -sin) * (u * -side * 0.022f * radius)
+                        )
+                    ),
+                    Clear(rim, 0.9f),
+                    0
+                );
             }
         return m.Finish();
     }
@@ -62,15 +112,21 @@ internal static class Marks
     private static Mesh Strip(bool arrows)
     {
         var m = new Modeller("strip", ("root", Vector3.Zero));
-        Solid Part(float left, float right, float low, float high) => Flat(Shapes.Net(1, 1, false, (u, v) => new(left + (right - left) * u, 0, low + (high - low) * v)));
+        Solid Part(float left, float right, float low, float high) =>
+            Flat(Shapes.Net(1, 1, false, (u, v) => new(left + (right - left) * u, 0, low + (high - low) * v)));
         m.Add(Part(-0.5f, 0.5f, 0, 1), Clear(fill, 1), _ => 0, p => fill.WithAlpha(0.16f + 0.24f * p.Z));
         m.Add(Part(-0.5f, -0.46f, 0, 1), Clear(rim, 0.9f), 0);
         m.Add(Part(0.46f, 0.5f, 0, 1), Clear(rim, 0.9f), 0);
         m.Add(Part(-0.5f, 0.5f, 0.985f, 1), Clear(rim, 0.9f), 0);
-        if (!arrows) m.Add(Part(-0.5f, 0.5f, 0, 0.015f), Clear(rim, 0.9f), 0);
+        if (!arrows)
+            m.Add(Part(-0.5f, 0.5f, 0, 0.015f), Clear(rim, 0.9f), 0);
         for (int i = 0; arrows && i < 4; i++)
-            for (int side = -1; side <= 1; side += 2)
-                m.Add(Flat(Shapes.Net(1, 1, false, (u, v) => new(side * 0.3f * u, 0, 0.16f + i * 0.22f - 0.07f * u + 0.045f * v))), Clear(rim, 0.55f), 0);
+        for (int side = -1; side <= 1; side += 2)
+            m.Add(
+                Flat(Shapes.Net(1, 1, false, (u, v) => new(side * 0.3f * u, 0, 0.16f + i * 0.22f - 0.07f * u + 0.045f * v))),
+                Clear(rim, 0.55f),
+                0
+            );
         return m.Finish();
     }
 
@@ -78,8 +134,24 @@ internal static class Marks
     private static Mesh Aim()
     {
         var m = new Modeller("aim", ("root", Vector3.Zero));
-        m.Add(Shapes.Plate(0.09f, 0.02f, new(0, 0), new(0.17f, 0.2f), new(0.075f, 0.2f), new(0.075f, 0.42f), new(-0.075f, 0.42f), new(-0.075f, 0.2f), new(-0.17f, 0.2f))
-            .Turn(0, 90, 0).Map(p => new(-p.Y - 0.62f, p.Z, p.X)), new(Color.FromHex("ff5a3a"), Surface.Plain), 0);
+        m.Add(
+            Shapes
+                .Plate(
+                    0.09f,
+                    0.02f,
+                    new(0, 0),
+                    new(0.17f, 0.2f),
+                    new(0.075f, 0.2f),
+                    new(0.075f, 0.42f),
+                    new(-0.075f, 0.42f),
+                    new(-0.075f, 0.2f),
+                    new(-0.17f, 0.2f)
+                )
+                .Turn(0, 90, 0)
+                .Map(p => new(-p.Y - 0.62f, p.Z, p.X)),
+            new(Color.FromHex("ff5a3a"), Surface.Plain),
+            0
+        );
         return m.Finish();
     }
 

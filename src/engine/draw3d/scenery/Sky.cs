@@ -6,7 +6,9 @@ namespace Banners.Engine;
 internal static class Sky
 {
     // What the painting shows of the sky, in degrees. Below the horizon it goes on as mist.
-    private const float Wide = 90, Top = 20, Bottom = -2.5f;
+    private const float Wide = 90,
+        Top = 20,
+        Bottom = -2.5f;
     private const int Columns = 64;
 
     private static readonly float[] rows = [-89, Bottom, 0, 5, 10, 15, Top, 45, 89];
@@ -20,20 +22,30 @@ internal static class Sky
             {
                 float turn = i * 360f / Columns;
                 // The seams between the paintings lie where nobody looks for long.
-                vertices.Add(new()
-                {
-                    Position = Vector3.Transform(Vector3.UnitZ * 100, Angles.Turn(-up, turn, 0)), Normal = new(0, turn / Wide + 0.5f, (Top - up) / (Top - Bottom)),
-                    R = 255, G = 255, B = 255, Kind = (byte)Surface.Far,
-                });
+                vertices.Add(
+                    new()
+                    {
+                        Position = Vector3.Transform(Vector3.UnitZ * 100, Angles.Turn(-up, turn, 0)),
+                        Normal = new(0, turn / Wide + 0.5f, (Top - up) / (Top - Bottom)),
+                        R = 255,
+                        G = 255,
+                        B = 255,
+                        Kind = (byte)Surface.Far,
+                    }
+                );
             }
         for (int row = 0; row + 1 < rows.Length; row++)
-            for (int i = 0; i < Columns; i++)
-            {
-                int low = row * (Columns + 1) + i, high = low + Columns + 1;
-                indices.AddRange([(ushort)low, (ushort)(low + 1), (ushort)(high + 1), (ushort)low, (ushort)(high + 1), (ushort)high]);
-            }
+        for (int i = 0; i < Columns; i++)
+        {
+            int low = row * (Columns + 1) + i,
+                high = low + Columns + 1;
+            indices.AddRange([(ushort)low, (ushort)(low + 1), (ushort)(high + 1), (ushort)low, (ushort)(high + 1), (ushort)high]);
+        }
         // Twice as sharp on large screens, where the hills would look washed out.
         int factor = Screen.Scale > 1.25f ? 2 : 1;
-        return new("sky", [.. vertices], [.. indices], ["root"], [default]) { Painting = Painting.Of(skin, 2048 * factor, 512 * factor, Painting.Edges.MirrorAcross) };
+        return new("sky", [.. vertices], [.. indices], ["root"], [default])
+        {
+            Painting = Painting.Of(skin, 2048 * factor, 512 * factor, Painting.Edges.MirrorAcross),
+        };
     }
 }

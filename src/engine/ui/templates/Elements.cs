@@ -43,20 +43,25 @@ internal static class Elements
 
     public static void AddHit(TemplateElement e, SceneObject o, Vector2 size)
     {
-        if (o.Get<HitArea>() != null) return;
+        if (o.Get<HitArea>() != null)
+            return;
         var area = o.Add<HitArea>();
         area.Size = size;
         area.Follows = o.Get<Widget>() != null;
-        if (size == default && !area.Follows) e.Fault("what can be touched needs a size");
+        if (size == default && !area.Follows)
+            e.Fault("what can be touched needs a size");
         // Lists are dragged by what lies in them.
-        if (e.Flag("drag", true)) o.Add<DragForward>();
+        if (e.Flag("drag", true))
+            o.Add<DragForward>();
     }
 
     private static SceneObject Plain(TemplateElement e, SceneObject parent, params ReadOnlySpan<string> others)
     {
         var o = e.Make(parent);
-        foreach (string attribute in others) _ = e[attribute];
-        if (e["skin"] is { } skin) Sprite(e, o, skin);
+        foreach (string attribute in others)
+            _ = e[attribute];
+        if (e["skin"] is { } skin)
+            Sprite(e, o, skin);
         return o;
     }
 
@@ -65,17 +70,20 @@ internal static class Elements
         var o = e.Make(parent);
         var panel = o.Add<Panel>();
         panel.Alpha = e.Number("alpha", 1);
-        if (!e.Flag("clip")) return o;
+        if (!e.Flag("clip"))
+            return o;
         panel.Clips = true;
         panel.ClipSize = e.Size ?? default;
-        if (panel.ClipSize == default) e.Fault("a panel that clips needs a size");
+        if (panel.ClipSize == default)
+            e.Fault("a panel that clips needs a size");
         return o;
     }
 
     private static SceneObject Cell(TemplateElement e, SceneObject parent)
     {
         var o = Plain(e, parent);
-        if (e.Size == null) e.Fault("a cell needs a size");
+        if (e.Size == null)
+            e.Fault("a cell needs a size");
         return o;
     }
 
@@ -84,7 +92,8 @@ internal static class Elements
         var sprite = o.Add<Sprite>();
         (sprite.Atlas, sprite.Name) = (e.Text("atlas"), skin);
         Measure(e, sprite);
-        if (e["sample"] is { } sample) Sample(e, o, sample, name => sprite.Name = name);
+        if (e["sample"] is { } sample)
+            Sample(e, o, sample, name => sprite.Name = name);
         return sprite;
     }
 
@@ -92,15 +101,18 @@ internal static class Elements
     {
         var picture = e.Make(parent).Add<Picture>();
         picture.Name = e.Text("skin");
-        if (e["sample"] is { } sample) Sample(e, picture.Object, sample, name => picture.Name = name);
+        if (e["sample"] is { } sample)
+            Sample(e, picture.Object, sample, name => picture.Name = name);
         Measure(e, picture);
         return picture.Object;
     }
 
     private static void Measure(TemplateElement e, Painted painted)
     {
-        if (e.Size is { } size) (painted.Width, painted.Height) = (size.X, size.Y);
-        else painted.UseNormalSize();
+        if (e.Size is { } size)
+            (painted.Width, painted.Height) = (size.X, size.Y);
+        else
+            painted.UseNormalSize();
         painted.Fill = e.Choice("fill", Fill.Right);
         painted.FillAmount = e.Number("amount", 1);
     }
@@ -111,12 +123,21 @@ internal static class Elements
         Write(e, label, "style");
         label.Fit = e.Choice("fit", Fit.Free);
         label.LineGap = e.Number("linegap");
-        if (e.Size is { } size) (label.Width, label.Height) = (size.X, size.Y);
-        else if (label.Fit != Fit.Free) e.Fault($"fit=\"{e["fit"]}\" needs a size");
+        if (e.Size is { } size)
+            (label.Width, label.Height) = (size.X, size.Y);
+        else if (label.Fit != Fit.Free)
+            e.Fault($"fit=\"{e["fit"]}\" needs a size");
         label.Pivot = e.Text("align", "center") switch
         {
-            "center" => Pivot.Center, "left" => Pivot.Left, "right" => Pivot.Right, "top" => Pivot.Top, "bottom" => Pivot.Bottom,
-            "top left" => Pivot.TopLeft, "top right" => Pivot.TopRight, "bottom left" => Pivot.BottomLeft, "bottom right" => Pivot.BottomRight,
+            "center" => Pivot.Center,
+            "left" => Pivot.Left,
+            "right" => Pivot.Right,
+            "top" => Pivot.Top,
+            "bottom" => Pivot.Bottom,
+            "top left" => Pivot.TopLeft,
+            "top right" => Pivot.TopRight,
+            "bottom left" => Pivot.BottomLeft,
+            "bottom right" => Pivot.BottomRight,
             var other => Wrong(e, other),
         };
         return label.Object;
@@ -131,30 +152,37 @@ internal static class Elements
     // Style, and the text of a key or a sample of what code will write.
     private static void Write(TemplateElement e, Label label, string styleAttribute)
     {
-        if (e.Style(e.Text(styleAttribute, "body")) is { } style) label.Use(style);
+        if (e.Style(e.Text(styleAttribute, "body")) is { } style)
+            label.Use(style);
         if (e["key"] is { Length: > 0 } key)
         {
             label.Object.Add<Caption>().Key = key;
             label.Text = key;
         }
-        if (e["text"] is { } text) Sample(e, label.Object, text, t => label.Text = t.Replace("\\n", "\n"));
+        if (e["text"] is { } text)
+            Sample(e, label.Object, text, t => label.Text = t.Replace("\\n", "\n"));
     }
 
     // The first tab as if it were chosen.
     private static void SampleTab(TemplateElement e, SceneObject o)
     {
-        if (!Templates.Samples) return;
-        if (o.Find("front") is { } front) front.ActiveSelf = e.Turn is null or 0;
-        if (e.Turn is null or 0 && o.GetBelow<Label>() is [var caption, ..] && Templates.Style("tabOn") is { } on) caption.Color = on.Color;
+        if (!Templates.Samples)
+            return;
+        if (o.Find("front") is { } front)
+            front.ActiveSelf = e.Turn is null or 0;
+        if (e.Turn is null or 0 && o.GetBelow<Label>() is [var caption, ..] && Templates.Style("tabOn") is { } on)
+            caption.Color = on.Color;
     }
 
     // "a|b|c": one for each turn of a row or each cell of a list.
     private static void Sample(TemplateElement e, SceneObject o, string samples, Action<string> show)
     {
-        if (!Templates.Samples || samples == "") return;
+        if (!Templates.Samples || samples == "")
+            return;
         string[] many = samples.Split('|');
         show(many[(e.Turn ?? 0) % many.Length].Trim());
-        if (e.Turn == null && many.Length > 1) o.Add<SampleText>().Texts = samples;
+        if (e.Turn == null && many.Length > 1)
+            o.Add<SampleText>().Texts = samples;
     }
 
     private static SceneObject Button(TemplateElement e, SceneObject parent)
@@ -162,7 +190,8 @@ internal static class Elements
         var o = Click(e, parent);
         var button = o.Add<Button>();
         (button.DisabledSkin, button.TakesEnter, button.TakesEscape) = (e.Text("off"), e.Flag("enter"), e.Flag("escape"));
-        if (e.Flag("shrinks", true)) o.Add<PressScale>();
+        if (e.Flag("shrinks", true))
+            o.Add<PressScale>();
         return o;
     }
 
@@ -185,7 +214,8 @@ internal static class Elements
         Label Line(string name, string style)
         {
             var label = SceneObject.Template(name, o).Add<Label>();
-            if (e.Style(style) is { } look) label.Use(look);
+            if (e.Style(style) is { } look)
+                label.Use(look);
             label.Pivot = lines ? Pivot.TopLeft : Pivot.Left;
             label.Fit = lines ? Fit.Wrap : Fit.Free;
             label.Width = ground.Width - 2 * Margin;
@@ -194,8 +224,10 @@ internal static class Elements
         }
         input.Label = Line("text", e.Text("style", "input"));
         input.Placeholder = Line("placeholder", "placeholder");
-        if (e["key"] is { } key) input.Placeholder.Object.Add<Caption>().Key = key;
-        if (e["text"] is { } text && Templates.Samples) input.Text = text;
+        if (e["key"] is { } key)
+            input.Placeholder.Object.Add<Caption>().Key = key;
+        if (e["text"] is { } text && Templates.Samples)
+            input.Text = text;
         return o;
     }
 
@@ -229,8 +261,10 @@ internal static class Elements
         var toggle = o.Add<Toggle>();
         var mark = SceneObject.Template("mark", o).Add<Sprite>();
         mark.Name = e.Text("mark", "check");
-        if (o.Get<Widget>() is { } ground) (mark.Width, mark.Height) = (ground.Width, ground.Height);
-        else mark.UseNormalSize();
+        if (o.Get<Widget>() is { } ground)
+            (mark.Width, mark.Height) = (ground.Width, ground.Height);
+        else
+            mark.UseNormalSize();
         toggle.Mark = mark.Object;
         toggle.Value = e.Flag("value");
         return o;

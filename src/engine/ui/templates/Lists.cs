@@ -23,7 +23,8 @@ internal static class Lists
         grid.Flow = across == lines > 1 ? Grid.Arrangement.Vertical : Grid.Arrangement.Horizontal;
         // The first cell's middle, so that it begins at the view's edge.
         grid.Object.LocalPosition = across ? new(-size.X / 2 + cell.X / 2, 0, 0) : new(0, size.Y / 2 - cell.Y / 2, 0);
-        if (e["grid"] is { } bind) e.Bind(bind, grid.Object);
+        if (e["grid"] is { } bind)
+            e.Bind(bind, grid.Object);
         AddSample(e, grid.Object);
         return view.Object;
     }
@@ -55,7 +56,8 @@ internal static class Lists
     {
         var o = e.Make(parent);
         var size = e.Size ?? default;
-        if (size == default) e.Fault($"<{e.Name}> needs a size");
+        if (size == default)
+            e.Fault($"<{e.Name}> needs a size");
         var panel = o.Add<Panel>();
         (panel.Clips, panel.ClipSize) = (true, size);
         var view = o.Add<ScrollView>();
@@ -67,11 +69,13 @@ internal static class Lists
 
     private static void AddSample(TemplateElement e, SceneObject grid)
     {
-        if (e["sample"] is not { } text || !Templates.Samples) return;
+        if (e["sample"] is not { } text || !Templates.Samples)
+            return;
         string[] parts = text.Split(' ');
         var sample = grid.Add<SampleCells>();
         (sample.Asset, sample.Count) = (parts[0], parts.Length > 1 && int.TryParse(parts[1], out int count) ? count : 4);
-        if (!Templates.Exists(sample.Asset)) e.Fault($"there is no cell \"{sample.Asset}\" for the sample");
+        if (!Templates.Exists(sample.Asset))
+            e.Fault($"there is no cell \"{sample.Asset}\" for the sample");
     }
 }
 
@@ -79,11 +83,13 @@ internal static class Lists
 public sealed class ViewArea : Component
 {
     protected override void Wake() => Follow();
+
     protected override void LateUpdate() => Follow();
 
     private void Follow()
     {
-        if (Get<Panel>() is not { } panel) return;
+        if (Get<Panel>() is not { } panel)
+            return;
         var area = Object.GetOrAdd<HitArea>();
         (area.Center, area.Size) = (panel.ViewCenter, panel.ViewSize);
     }
@@ -100,8 +106,10 @@ public sealed class SampleCells : Component
         for (int i = 0; i < Count && Templates.Create(Asset, Object) is { } cell; i++)
         {
             cell.Layer = Object.Layer;
-            foreach (var text in cell.GetBelow<SampleText>()) text.Show(i);
-            foreach (var widget in cell.GetBelow<Component>()) widget.Object.Layer = Object.Layer;
+            foreach (var text in cell.GetBelow<SampleText>())
+                text.Show(i);
+            foreach (var widget in cell.GetBelow<Component>())
+                widget.Object.Layer = Object.Layer;
         }
         Get<Grid>()?.Reposition();
         Object.GetAbove<ScrollView>()?.ResetPosition();
@@ -117,7 +125,9 @@ public sealed class SampleText : Component
     {
         string[] texts = Texts.Split('|');
         string text = texts[index % texts.Length].Trim();
-        if (Get<Label>() is { } label) label.Text = text;
-        else if (Get<Sprite>() is { } sprite) sprite.Name = text;
+        if (Get<Label>() is { } label)
+            label.Text = text;
+        else if (Get<Sprite>() is { } sprite)
+            sprite.Name = text;
     }
 }

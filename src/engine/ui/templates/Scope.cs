@@ -14,11 +14,19 @@ internal sealed class Scope(Scope? outer = null)
     /// <summary>What stands between the tags of the template's use, and the scope it belongs to.</summary>
     public (IEnumerable<XElement> Elements, Scope Scope)? Content;
 
-    public string this[string name] { set => values[name] = value; }
+    public string this[string name]
+    {
+        set => values[name] = value;
+    }
 
     /// <summary>{sample} is "yes" in windows that are filled to be looked at, else empty.</summary>
     public string? Find(string name) =>
-        values.TryGetValue(name, out string? value) ? value : outer != null ? outer.Find(name) : name == "sample" ? Templates.Samples ? "yes" : "" : null;
+        values.TryGetValue(name, out string? value) ? value
+        : outer != null ? outer.Find(name)
+        : name == "sample"
+            ? Templates.Samples ? "yes"
+                : ""
+        : null;
 
     public (IEnumerable<XElement> Elements, Scope Scope)? FindContent() => Content ?? outer?.FindContent();
 
@@ -26,7 +34,8 @@ internal sealed class Scope(Scope? outer = null)
     public string? Fill(string text, out string fault)
     {
         fault = "";
-        if (!text.Contains('{')) return text;
+        if (!text.Contains('{'))
+            return text;
         var result = new StringBuilder();
         for (int i = 0; i < text.Length; i++)
         {
@@ -50,12 +59,15 @@ internal sealed class Scope(Scope? outer = null)
 
     private string? Value(string inner)
     {
-        if (Find(inner) is { } plain) return plain;
+        if (Find(inner) is { } plain)
+            return plain;
         int sign = inner.IndexOfAny(['+', '*']);
-        if (sign <= 0 || !int.TryParse(Find(inner[..sign]), out int number)) return null;
+        if (sign <= 0 || !int.TryParse(Find(inner[..sign]), out int number))
+            return null;
         string rest = inner[sign..];
         int plus = rest.IndexOf('+');
-        string times = rest[0] == '*' ? rest[1..(plus < 0 ? rest.Length : plus)] : "1", more = plus < 0 ? "0" : rest[(plus + 1)..];
+        string times = rest[0] == '*' ? rest[1..(plus < 0 ? rest.Length : plus)] : "1",
+            more = plus < 0 ? "0" : rest[(plus + 1)..];
         return int.TryParse(times, out int factor) && int.TryParse(more, out int added) ? $"{number * factor + added}" : null;
     }
 }

@@ -15,17 +15,28 @@ public sealed class TemplateElement
     private readonly Dictionary<string, string> attributes = [];
     private readonly HashSet<string> asked = [];
 
-    internal TemplateElement(TemplateBuild build, XElement xml, Scope scope, IReadOnlyDictionary<string, string>? given, Frame frame)
+    internal TemplateElement(
+        TemplateBuild build,
+        XElement xml,
+        Scope scope,
+        IReadOnlyDictionary<string, string>? given,
+        Frame frame
+    )
     {
         (this.build, this.xml, this.scope, Frame) = (build, xml, scope, frame);
         foreach (var a in xml.Attributes())
         {
-            if (given?.ContainsKey(a.Name.LocalName) == true) continue;
-            if (scope.Fill(a.Value, out string fault) is { } value) attributes[a.Name.LocalName] = value;
-            else Fault(fault);
+            if (given?.ContainsKey(a.Name.LocalName) == true)
+                continue;
+            if (scope.Fill(a.Value, out string fault) is { } value)
+                attributes[a.Name.LocalName] = value;
+            else
+                Fault(fault);
         }
-        if (given == null) return;
-        foreach (var (name, value) in given) attributes[name] = value;
+        if (given == null)
+            return;
+        foreach (var (name, value) in given)
+            attributes[name] = value;
     }
 
     internal Frame Frame { get; }
@@ -51,18 +62,20 @@ public sealed class TemplateElement
 
     public string Text(string attribute, string otherwise = "") => this[attribute] ?? otherwise;
 
-    public bool Flag(string attribute, bool otherwise = false) => this[attribute] switch
-    {
-        null => otherwise,
-        "yes" => true,
-        "no" => false,
-        var other => Wrong(attribute, other, "yes or no", otherwise),
-    };
+    public bool Flag(string attribute, bool otherwise = false) =>
+        this[attribute] switch
+        {
+            null => otherwise,
+            "yes" => true,
+            "no" => false,
+            var other => Wrong(attribute, other, "yes or no", otherwise),
+        };
 
     public float Number(string attribute, float otherwise = 0) =>
         this[attribute] is not { } text ? otherwise : TemplateXml.Number(text) ?? Wrong(attribute, text, "a number", otherwise);
 
-    public T Choice<T>(string attribute, T otherwise) where T : struct, Enum =>
+    public T Choice<T>(string attribute, T otherwise)
+        where T : struct, Enum =>
         this[attribute] is not { } text ? otherwise
         : Enum.TryParse<T>(text, true, out var value) && !char.IsDigit(text[0]) ? value
         : Wrong(attribute, text, string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant(), otherwise);
@@ -70,10 +83,12 @@ public sealed class TemplateElement
     /// <summary>Two numbers, "12 -40".</summary>
     public Vector2 Point(string attribute, Vector2 otherwise = default)
     {
-        if (this[attribute] is not { } text) return otherwise;
+        if (this[attribute] is not { } text)
+            return otherwise;
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return parts.Length == 2 && TemplateXml.Number(parts[0]) is { } x && TemplateXml.Number(parts[1]) is { } y
-            ? new(x, y) : Wrong(attribute, text, "two numbers", otherwise);
+            ? new(x, y)
+            : Wrong(attribute, text, "two numbers", otherwise);
     }
 
     /// <summary>The attribute "size": each measure is a number or a share of the parent, "100%-24 60".</summary>
@@ -81,20 +96,26 @@ public sealed class TemplateElement
     {
         get
         {
-            if (this["size"] is not { } text) return null;
+            if (this["size"] is not { } text)
+                return null;
             string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             return parts.Length == 2 && Measure(parts[0], Around.X) is { } x && Measure(parts[1], Around.Y) is { } y
-                ? new(x, y) : Wrong<Vector2?>("size", text, "two measures like \"320 60\" or \"100%-24 60\"", null);
+                ? new(x, y)
+                : Wrong<Vector2?>("size", text, "two measures like \"320 60\" or \"100%-24 60\"", null);
         }
     }
 
     /// <summary>A colour by its name in the styles. Only the styles themselves may hold raw ones.</summary>
     public Color Color(string attribute, Color otherwise)
     {
-        if (this[attribute] is not { } text) return otherwise;
-        if (build.Styles.Colors.TryGetValue(text, out var named)) return named;
-        if (!Engine.Color.TryFromHex(text, out var raw)) return Wrong(attribute, text, "a colour of styles.xml", otherwise);
-        if (!build.InStyles(xml)) Fault($"{attribute}=\"{text}\" is a raw colour: give it a name in styles.xml");
+        if (this[attribute] is not { } text)
+            return otherwise;
+        if (build.Styles.Colors.TryGetValue(text, out var named))
+            return named;
+        if (!Engine.Color.TryFromHex(text, out var raw))
+            return Wrong(attribute, text, "a colour of styles.xml", otherwise);
+        if (!build.InStyles(xml))
+            Fault($"{attribute}=\"{text}\" is a raw colour: give it a name in styles.xml");
         return raw;
     }
 
@@ -123,14 +144,16 @@ public sealed class TemplateElement
     /// <summary>An object by its id, null with a fault when there is none. Ask when all is done.</summary>
     public SceneObject? ById(string id)
     {
-        if (build.Ids.TryGetValue(id, out var o)) return o;
+        if (build.Ids.TryGetValue(id, out var o))
+            return o;
         Fault($"there is no id \"{id}\"");
         return null;
     }
 
     internal TextStyle? Style(string name)
     {
-        if (build.Styles.Texts.TryGetValue(name, out var style)) return style;
+        if (build.Styles.Texts.TryGetValue(name, out var style))
+            return style;
         Fault($"there is no text style \"{name}\"");
         return null;
     }
@@ -140,19 +163,23 @@ public sealed class TemplateElement
 
     internal bool ReadsParts { get; private set; }
 
-    internal Dictionary<string, string> Others(HashSet<string> parameters) => attributes.Where(a => !parameters.Contains(a.Key)).ToDictionary();
+    internal Dictionary<string, string> Others(HashSet<string> parameters) =>
+        attributes.Where(a => !parameters.Contains(a.Key)).ToDictionary();
 
     internal void ReportUnknown()
     {
         foreach (string name in attributes.Keys)
-            if (!asked.Contains(name)) Fault($"<{Name}> has no attribute \"{name}\"");
+            if (!asked.Contains(name))
+                Fault($"<{Name}> has no attribute \"{name}\"");
     }
 
     private static float? Measure(string text, float whole)
     {
         int percent = text.IndexOf('%');
-        if (percent < 0) return TemplateXml.Number(text);
-        if (TemplateXml.Number(text[..percent]) is not { } share) return null;
+        if (percent < 0)
+            return TemplateXml.Number(text);
+        if (TemplateXml.Number(text[..percent]) is not { } share)
+            return null;
         return share / 100 * whole + (percent == text.Length - 1 ? 0 : TemplateXml.Number(text[(percent + 1)..]));
     }
 

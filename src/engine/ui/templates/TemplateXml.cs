@@ -33,11 +33,13 @@ internal static class TemplateXml
     {
         var faults = new List<string>();
         var root = Load(file, faults);
-        foreach (string fault in faults) Log.Error(fault);
+        foreach (string fault in faults)
+            Log.Error(fault);
         return root ?? new("empty");
     }
 
     public static int Line(XObject o) => ((IXmlLineInfo)o).LineNumber;
 
-    public static float? Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : null;
+    public static float? Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : null;
 }

@@ -14,7 +14,13 @@ public static class Templates
     internal static readonly Dictionary<string, List<Action<TemplateElement, SceneObject>>> Extensions = [];
 
     // Positions of these are checked even while nobody has said yet what they hold.
-    internal static readonly Dictionary<string, Kind?> Kinds = new() { ["click"] = null, ["tabs"] = null, ["bar"] = null, ["fx"] = null };
+    internal static readonly Dictionary<string, Kind?> Kinds = new()
+    {
+        ["click"] = null,
+        ["tabs"] = null,
+        ["bar"] = null,
+        ["fx"] = null,
+    };
 
     private static readonly Dictionary<string, SceneObject?> known = [];
     private static Styles? styles;
@@ -46,7 +52,8 @@ public static class Templates
     /// <summary>Runs after an element and all below it were made: adds components, reads more attributes.</summary>
     public static void Extend(string element, Action<TemplateElement, SceneObject> add)
     {
-        if (!Extensions.TryGetValue(element, out var list)) Extensions[element] = list = [];
+        if (!Extensions.TryGetValue(element, out var list))
+            Extensions[element] = list = [];
         list.Add(add);
         Forget();
     }
@@ -56,10 +63,13 @@ public static class Templates
     /// an element without the entry's component gets one.
     /// </summary>
     public static void AddKind<TEntry, TContainer>(string kind, Func<TContainer, List<TEntry>> list, bool adds = false)
-        where TEntry : class where TContainer : Component, new()
+        where TEntry : class
+        where TContainer : Component, new()
     {
-        Func<SceneObject, object?> take = typeof(TEntry) == typeof(SceneObject) ? o => o
-            : o => (object?)o.Get<TEntry>() ?? (adds ? o.Add(typeof(TEntry)) : null);
+        Func<SceneObject, object?> take =
+            typeof(TEntry) == typeof(SceneObject)
+                ? o => o
+                : o => (object?)o.Get<TEntry>() ?? (adds ? o.Add(typeof(TEntry)) : null);
         Kinds[kind] = new(typeof(TEntry), take, o => list(o.Add<TContainer>()));
         Forget();
     }
@@ -67,10 +77,12 @@ public static class Templates
     /// <summary>The tree of an asset; null with one clear line in the log when there is none or its file is broken.</summary>
     public static SceneObject? Find(string asset)
     {
-        if (known.TryGetValue(asset, out var tree) || (tree = Made(asset)) != null) return tree;
+        if (known.TryGetValue(asset, out var tree) || (tree = Made(asset)) != null)
+            return tree;
         var faults = new List<string>();
         tree = Load(asset, faults);
-        foreach (string fault in faults) Log.Error(fault);
+        foreach (string fault in faults)
+            Log.Error(fault);
         return known[asset] = tree;
     }
 
@@ -93,8 +105,10 @@ public static class Templates
     /// <summary>The file is read anew when the asset is next asked for.</summary>
     public static void Forget(string asset)
     {
-        if (Engine.Styles.IsAsset(asset)) Forget();
-        else known.Remove(asset);
+        if (Engine.Styles.IsAsset(asset))
+            Forget();
+        else
+            known.Remove(asset);
     }
 
     public static void Forget()
@@ -107,9 +121,11 @@ public static class Templates
 
     private static SceneObject? Made(string asset)
     {
-        if (known.TryGetValue(asset, out var tree)) return tree;
+        if (known.TryGetValue(asset, out var tree))
+            return tree;
         foreach (var make in sources)
-            if (make(asset) is { } made) return known[asset] = made;
+            if (make(asset) is { } made)
+                return known[asset] = made;
         return null;
     }
 
@@ -126,6 +142,5 @@ public static class Templates
     internal static SceneObject? Build(string asset, System.Xml.Linq.XElement root, List<string> faults) =>
         new TemplateBuild(asset, Styles(faults), faults).Build(root);
 
-    private static Styles Styles(List<string> faults) =>
-        styles ??= Engine.Styles.Read(faults);
+    private static Styles Styles(List<string> faults) => styles ??= Engine.Styles.Read(faults);
 }

@@ -6,8 +6,11 @@ namespace Banners.Server;
 public static class CampaignRecords
 {
     public static StageState? Progress(this Call c, StageRule stage) => c.Player.Campaign.Stages.GetValueOrDefault(stage.Key);
+
     public static int StarsOf(this Call c, ChapterRule chapter) => chapter.Stages.Sum(stage => c.Progress(stage)?.Stars ?? 0);
-    public static bool IsPassed(this Call c, ChapterRule chapter) => chapter.Stages.TrueForAll(stage => c.Progress(stage) != null);
+
+    public static bool IsPassed(this Call c, ChapterRule chapter) =>
+        chapter.Stages.TrueForAll(stage => c.Progress(stage) != null);
 
     /// <summary>A chapter follows the one before it; hard and hell ones also wait for the same chapter one difficulty lower.</summary>
     public static bool IsOpen(this Call c, ChapterRule chapter)
@@ -17,13 +20,17 @@ public static class CampaignRecords
     }
 
     public static bool IsOpen(this Call c, StageRule stage) =>
-        c.Player.Level >= stage.Needs && c.IsOpen(c.Rules.Stages.Chapter(stage.Chapter)!)
+        c.Player.Level >= stage.Needs
+        && c.IsOpen(c.Rules.Stages.Chapter(stage.Chapter)!)
         && (c.Rules.Stages.Find(stage.Chapter, stage.Number - 1) is not { } earlier || c.Progress(earlier) != null);
 
     /// <summary>The first normal stage that is still to be won, else the last.</summary>
     public static StageRule Reached(this Call c)
     {
-        var normal = c.Rules.Stages.Chapters.Where(chapter => chapter.Difficulty == 0).SelectMany(chapter => chapter.Stages).ToList();
+        var normal = c
+            .Rules.Stages.Chapters.Where(chapter => chapter.Difficulty == 0)
+            .SelectMany(chapter => chapter.Stages)
+            .ToList();
         return normal.Find(stage => c.Progress(stage) == null) ?? normal[^1];
     }
 
@@ -31,25 +38,60 @@ public static class CampaignRecords
     public static int StagesWon(this Call c) => (c.Reached().Chapter - 1) * 10 + c.Reached().Number - 1;
 
     public static int AttemptsLeft(this Call c, StageRule stage) =>
-        c.Progress(stage) is { } progress ? Math.Max(0, stage.Attempts * (1 + progress.BoughtToday) - progress.FoughtToday) : stage.Attempts;
+        c.Progress(stage) is { } progress
+            ? Math.Max(0, stage.Attempts * (1 + progress.BoughtToday) - progress.FoughtToday)
+            : stage.Attempts;
 
-    public static VelkXiaoGuan Stage(this Call c, StageRule stage) => new()
-    {
-        daguanID = stage.Chapter, id = stage.Number, locked = !c.IsOpen(stage), pass = c.Progress(stage) != null, star = c.Progress(stage)?.Stars ?? 0,
-        leaveCount = c.AttemptsLeft(stage), totalCount = stage.Attempts, buyCount = c.Progress(stage)?.BoughtToday ?? 0, gold = stage.AttemptPrice,
-        power = stage.Stamina, silver = stage.Silver, exp = stage.PlayerExp, level = stage.Needs, fight = stage.Level,
-        dropItems = [.. c.Rules.Drops(stage.Drops).Select(d => d.Item).Concat(stage.Soul == "" ? [] : ["soul_" + stage.Soul]).Distinct()],
-    };
+    public static VelkXiaoGuan Stage(this Call c, StageRule stage) =>
+        new()
+        {
+            daguanID = stage.Chapter,
+            id = stage.Number,
+            locked = !c.IsOpen(stage),
+            pass = c.Progress(stage) != null,
+            star = c.Progress(stage)?.Stars ?? 0,
+            leaveCount = c.AttemptsLeft(stage),
+            totalCount = stage.Attempts,
+            buyCount = c.Progress(stage)?.BoughtToday ?? 0,
+            gold = stage.AttemptPrice,
+            power = stage.Stamina,
+            silver = stage.Silver,
+            exp = stage.PlayerExp,
+            level = stage.Needs,
+            fight = stage.Level,
+            dropItems =
+            [
+                .. c
+                    .Rules.Drops(stage.Drops)
+                    .Select(d => d.Item)
+                    .Concat(stage.Soul == "" ? [] : ["soul_" + stage.Soul])
+                    .Distinct(),
+            ],
+        };
 
-    public static VelkDaGuanDetail Chapter(this Call c, ChapterRule chapter) => new() { info = c.ChapterInfo(chapter), xiaoGuans = [.. chapter.Stages.Select(c.Stage)] };
+    public static VelkDaGuanDetail Chapter(this Call c, ChapterRule chapter) =>
+        new() { info = c.ChapterInfo(chapter), xiaoGuans = [.. chapter.Stages.Select(c.Stage)] };
 
     public static VelkDaGuanInfo ChapterInfo(this Call c, ChapterRule chapter)
     {
         int stars = c.StarsOf(chapter);
-        List<int> boxes = [.. chapter.Boxes.Select(box => c.Player.Campaign.Boxes.Contains(Box(chapter, box.Stars)) ? 2 : stars >= box.Stars ? 1 : 0)];
+        List<int> boxes =
+        [
+            .. chapter.Boxes.Select(box =>
+                c.Player.Campaign.Boxes.Contains(Box(chapter, box.Stars)) ? 2
+                : stars >= box.Stars ? 1
+                : 0
+            ),
+        ];
         return new()
         {
-            id = chapter.Id, locked = !c.IsOpen(chapter), pass = c.IsPassed(chapter), star = stars, difficulty = chapter.Difficulty, boxStatusList = boxes, boxStatus = boxes.Contains(1) ? 1 : 0,
+            id = chapter.Id,
+            locked = !c.IsOpen(chapter),
+            pass = c.IsPassed(chapter),
+            star = stars,
+            difficulty = chapter.Difficulty,
+            boxStatusList = boxes,
+            boxStatus = boxes.Contains(1) ? 1 : 0,
         };
     }
 

@@ -5,25 +5,35 @@ namespace Banners.Server;
 // The campaign area saves under the tags 500 to 599.
 public sealed partial class PlayerState
 {
-    [ProtoMember(16, IsRequired = true)] public CampaignState Campaign = new();
+    [ProtoMember(16, IsRequired = true)]
+    public CampaignState Campaign = new();
 }
 
 [ProtoContract]
 public sealed class CampaignState
 {
     /// <summary>By stage key, for every stage that has been won.</summary>
-    [ProtoMember(1)] public Dictionary<string, StageState> Stages = [];
+    [ProtoMember(1)]
+    public Dictionary<string, StageState> Stages = [];
+
     /// <summary>Star boxes taken, as chapter and number of stars.</summary>
-    [ProtoMember(2)] public HashSet<string> Boxes = [];
+    [ProtoMember(2)]
+    public HashSet<string> Boxes = [];
+
     /// <summary>Chapters whose reward has been taken.</summary>
-    [ProtoMember(3)] public HashSet<int> Rewards = [];
+    [ProtoMember(3)]
+    public HashSet<int> Rewards = [];
 }
 
 [ProtoContract]
 public sealed class StageState
 {
-    [ProtoMember(1)] public int Stars;
-    [ProtoMember(2)] public int FoughtToday;
-    [ProtoMember(3)] public int BoughtToday;
-}
+    [ProtoMember(1)]
+    public int Stars;
 
+    [ProtoMember(2)]
+    public int FoughtToday;
+
+    [ProtoMember(3)]
+    public int BoughtToday;
+}

@@ -5,7 +5,9 @@ namespace Banners.Server;
 /// <summary>A reward for each day of the month on which the player signs in, one a day, and more for many days.</summary>
 public sealed class SignInFeature(Realm realm) : IFeature
 {
-    private const int NotYet = 0, Ready = 1, Taken = 2;
+    private const int NotYet = 0,
+        Ready = 1,
+        Taken = 2;
 
     public void Map(Router router)
     {
@@ -16,19 +18,35 @@ public sealed class SignInFeature(Realm realm) : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         var state = State(c);
-        main.signInitResp = new() { month = realm.Today.Month, monthSignTotal = state.Days, totalSignReward = Total(c, state) };
+        main.signInitResp = new()
+        {
+            month = realm.Today.Month,
+            monthSignTotal = state.Days,
+            totalSignReward = Total(c, state),
+        };
         foreach (var row in c.Rules.Data["srv_signin"].Rows.Take(DateTime.DaysInMonth(realm.Today.Year, realm.Today.Month)))
-            main.signInitResp.signRewards.Add(new() { day = int.Parse(row.Key), signStatus = Status(state, int.Parse(row.Key)), rewardItem = row.GoodsIn("goods")[0].Reward });
+            main.signInitResp.signRewards.Add(
+                new()
+                {
+                    day = int.Parse(row.Key),
+                    signStatus = Status(state, int.Parse(row.Key)),
+                    rewardItem = row.GoodsIn("goods")[0].Reward,
+                }
+            );
     }
 
     private SignInState State(Call c)
     {
         int month = realm.Today.Year * 100 + realm.Today.Month;
-        if (c.Player.SignIn.Month != month) c.Player.SignIn = new() { Month = month };
+        if (c.Player.SignIn.Month != month)
+            c.Player.SignIn = new() { Month = month };
         return c.Player.SignIn;
     }
 
-    private int Status(SignInState state, int day) => day <= state.Days ? Taken : day == state.Days + 1 && state.Last != realm.Day ? Ready : NotYet;
+    private int Status(SignInState state, int day) =>
+        day <= state.Days ? Taken
+        : day == state.Days + 1 && state.Last != realm.Day ? Ready
+        : NotYet;
 
     private SignResp Sign(Call c, SignReq request)
     {
@@ -42,8 +60,13 @@ public sealed class SignInFeature(Realm realm) : IFeature
         // An empty general or stack would turn up in the client's lists: what did not change is left out.
         return new()
         {
-            success = signed, signStatus = Status(state, request.day), monthSignTotal = state.Days, totalSignReward = Total(c, state),
-            playerInfo = c.PlayerInfo(), info = c.ChangedSummaries().FirstOrDefault(), packageItem = c.ChangedStacks().FirstOrDefault(),
+            success = signed,
+            signStatus = Status(state, request.day),
+            monthSignTotal = state.Days,
+            totalSignReward = Total(c, state),
+            playerInfo = c.PlayerInfo(),
+            info = c.ChangedSummaries().FirstOrDefault(),
+            packageItem = c.ChangedStacks().FirstOrDefault(),
         };
     }
 
@@ -57,20 +80,33 @@ public sealed class SignInFeature(Realm realm) : IFeature
             state.TotalsTaken++;
             c.Give(total.rewarItemList.Select(r => new Goods(r.itemName, r.count)));
         }
-        return new() { success = taken, totalSignReward = Total(c, state), playerInfo = c.PlayerInfo(), infos = c.ChangedSummaries(), packageItems = c.ChangedStacks() };
+        return new()
+        {
+            success = taken,
+            totalSignReward = Total(c, state),
+            playerInfo = c.PlayerInfo(),
+            infos = c.ChangedSummaries(),
+            packageItems = c.ChangedStacks(),
+        };
     }
 
     /// <summary>The next one that has not been taken; after the last of the month that one as taken.</summary>
     private static TotalSignReward Total(Call c, SignInState state)
     {
         var totals = c.Rules.Data["srv_signintotal"].Rows.ToList();
-        if (totals.Count == 0) return new();
+        if (totals.Count == 0)
+            return new();
         var next = totals[Math.Min(state.TotalsTaken, totals.Count - 1)];
         int needed = int.Parse(next.Key);
         return new()
         {
-            currentDay = state.Days, needDay = needed, rewarItemList = [.. next.GoodsIn("goods").Select(g => g.Reward)],
-            status = state.TotalsTaken >= totals.Count ? Taken : state.Days >= needed ? Ready : NotYet,
+            currentDay = state.Days,
+            needDay = needed,
+            rewarItemList = [.. next.GoodsIn("goods").Select(g => g.Reward)],
+            status =
+                state.TotalsTaken >= totals.Count ? Taken
+                : state.Days >= needed ? Ready
+                : NotYet,
         };
     }
 }

@@ -30,7 +30,9 @@ public sealed class FormationFeature : IFeature
 
     /// <summary>Somebody, nobody twice, and everybody the player's own.</summary>
     public static bool IsTeam(Call c, List<string> names) =>
-        names.Count is > 0 and <= Slots && names.Distinct().Count() == names.Count && names.TrueForAll(name => c.Player.General(name) != null);
+        names.Count is > 0 and <= Slots
+        && names.Distinct().Count() == names.Count
+        && names.TrueForAll(name => c.Player.General(name) != null);
 
     public static List<string> OwnWiseSkills(Call c, List<string> ids) =>
         [.. ids.Where(id => c.Player.WiseSkills.ContainsKey(id)).Distinct().Take(WiseSkillSlots)];
@@ -43,7 +45,15 @@ public sealed class FormationFeature : IFeature
         {
             reply.wiseSkills.Add(new() { skillId = row.Key, activateItemNum = Rules.Never });
             var owned = c.Player.WiseSkills.GetValueOrDefault(row.Key);
-            reply.wiseSkillDatas.Add(new() { skillId = row.Key, intensifyLevel = owned?.Level ?? 0, advanceLevel = owned?.BreakLevel ?? 0, state = owned == null ? 0 : 1 });
+            reply.wiseSkillDatas.Add(
+                new()
+                {
+                    skillId = row.Key,
+                    intensifyLevel = owned?.Level ?? 0,
+                    advanceLevel = owned?.BreakLevel ?? 0,
+                    state = owned == null ? 0 : 1,
+                }
+            );
         }
         return reply;
     }

@@ -22,84 +22,125 @@ public sealed class AccountFeature(Realm realm) : IFeature
 
     private UserLoginResponse Login(Session session, UserLoginRequest request)
     {
-        var account = Find(session, database => database.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
-        return _passwords.Fits(account, Passwords.Read(request.pwd)) ? Enter(session, account) : throw new GameError(GameError.WrongPassword);
+        var account =
+            Find(session, database => database.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
+        return _passwords.Fits(account, Passwords.Read(request.pwd))
+            ? Enter(session, account)
+            : throw new GameError(GameError.WrongPassword);
     }
 
     private UserLoginResponse Register(Session session, RegisterRequest request)
     {
-        if (!IsName(request.account) || Passwords.Read(request.pwd) is not { } digest) throw new GameError(GameError.Unreadable);
+        if (!IsName(request.account) || Passwords.Read(request.pwd) is not { } digest)
+            throw new GameError(GameError.Unreadable);
         var named = new Account { Name = request.account };
         _passwords.Set(named, digest);
-        return realm.Act(session, c =>
-        {
-            Call.Require(c.Database.AccountNamed(request.account) == null, GameError.NameTaken);
-            return Enter(c, Name(c, c.Database.AddAccount(null), named));
-        });
+        return realm.Act(
+            session,
+            c =>
+            {
+                Call.Require(c.Database.AccountNamed(request.account) == null, GameError.NameTaken);
+                return Enter(c, Name(c, c.Database.AddAccount(null), named));
+            }
+        );
     }
 
     /// <summary>
     /// A device has one guest. Once that guest is bound to an account, the device gets a word that opens it like the password;
     /// the password itself never leaves the server.
     /// </summary>
-    private VelkAnonLoginResp LoginAsGuest(Session session, VelkAnonLoginReq request) => realm.Act(session, c =>
-    {
-        if (request.udid == "") throw new GameError(GameError.Unreadable);
-        byte[] device = SHA256.HashData(Encoding.UTF8.GetBytes(request.udid));
-        var account = c.Database.AccountOnDevice(device) ?? c.Database.AddAccount(device);
-        if (account.Name == null) return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account) };
-        string token = RandomNumberGenerator.GetHexString(32, true);
-        account.Token = Passwords.Token(token);
-        c.Database.Save(account);
-        return new() { resp = Enter(c, account), userId = account.Name, pwd = Passwords.Write(token) };
-    });
+    private VelkAnonLoginResp LoginAsGuest(Session session, VelkAnonLoginReq request) =>
+        realm.Act(
+            session,
+            c =>
+            {
+                if (request.udid == "")
+                    throw new GameError(GameError.Unreadable);
+                byte[] device = SHA256.HashData(Encoding.UTF8.GetBytes(request.udid));
+                var account = c.Database.AccountOnDevice(device) ?? c.Database.AddAccount(device);
+                if (account.Name == null)
+                    return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account) };
+                string token = RandomNumberGenerator.GetHexString(32, true);
+                account.Token = Passwords.Token(token);
+                c.Database.Save(account);
+                return new()
+                {
+                    resp = Enter(c, account),
+                    userId = account.Name,
+                    pwd = Passwords.Write(token),
+                };
+            }
+        );
 
     private VelkBindUserResp Bind(Session session, VelkBindUserReq request)
     {
-        const int bound = 0, nameTaken = 1, alreadyBound = 2, invalid = 3;
-        if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
-        if (!IsName(request.user) || Passwords.Read(request.pwd) is not { } digest) return new() { status = invalid };
+        const int bound = 0,
+            nameTaken = 1,
+            alreadyBound = 2,
+            invalid = 3;
+        if (session.Account is not { } id)
+            throw new GameError(GameError.SessionLost);
+        if (!IsName(request.user) || Passwords.Read(request.pwd) is not { } digest)
+            return new() { status = invalid };
         var named = new Account { Name = request.user };
         _passwords.Set(named, digest);
         return new()
         {
-            status = realm.Act(session, c =>
-            {
-                var account = c.Database.AccountOf(id)!;
-                if (account.Name != null) return alreadyBound;
-                if (c.Database.AccountNamed(request.user) != null) return nameTaken;
-                Name(c, account, named);
-                return bound;
-            }),
+            status = realm.Act(
+                session,
+                c =>
+                {
+                    var account = c.Database.AccountOf(id)!;
+                    if (account.Name != null)
+                        return alreadyBound;
+                    if (c.Database.AccountNamed(request.user) != null)
+                        return nameTaken;
+                    Name(c, account, named);
+                    return bound;
+                }
+            ),
         };
     }
 
     private VelkChangePasswordResp ChangePassword(Session session, VelkChangePasswordReq request)
     {
-        if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
+        if (session.Account is not { } id)
+            throw new GameError(GameError.SessionLost);
         var account = Find(session, database => database.AccountOf(id))!;
-        if (Passwords.Read(request.changePassword) is not { } digest || !_passwords.Fits(account, Passwords.Read(request.oldPassword))) return new();
+        if (
+            Passwords.Read(request.changePassword) is not { } digest
+            || !_passwords.Fits(account, Passwords.Read(request.oldPassword))
+        )
+            return new();
         _passwords.Set(account, digest);
-        realm.Act(session, c =>
-        {
-            c.Database.Save(account);
-            return true;
-        });
+        realm.Act(
+            session,
+            c =>
+            {
+                c.Database.Save(account);
+                return true;
+            }
+        );
         return new() { success = true };
     }
 
     private VelkLoginZoneResponse ChooseZone(Session session, VelkLoginZoneRequest request)
     {
-        if (session.Account is not { } id) throw new GameError(GameError.SessionLost);
-        if (!realm.Rules.Zones.Exists(z => z.Name == request.zone)) throw new GameError(GameError.ZoneMissing);
-        return realm.Act(session, c =>
-        {
-            var account = c.Database.AccountOf(id)!;
-            account.LastZone = request.zone;
-            c.Database.Save(account);
-            session.Zone = request.zone;
-            return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = realm.Url };
-        });
+        if (session.Account is not { } id)
+            throw new GameError(GameError.SessionLost);
+        if (!realm.Rules.Zones.Exists(z => z.Name == request.zone))
+            throw new GameError(GameError.ZoneMissing);
+        return realm.Act(
+            session,
+            c =>
+            {
+                var account = c.Database.AccountOf(id)!;
+                account.LastZone = request.zone;
+                c.Database.Save(account);
+                session.Zone = request.zone;
+                return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = realm.Url };
+            }
+        );
     }
 
     private Account? Find(Session session, Func<Database, Account?> find) => realm.Act(session, c => find(c.Database));
@@ -112,18 +153,38 @@ public sealed class AccountFeature(Realm realm) : IFeature
         var names = c.Database.Nicknames(account.Id);
         return new()
         {
-            playerId = $"{account.Id}", ip = "127.0.0.1", lastZone = account.LastZone,
-            zones = [.. realm.Rules.Zones.Select(z => new ZoneStatus { name = z.Name, chName = z.Title, zoneId = z.Number, status = 1, nickName = names.GetValueOrDefault(z.Name, "") })],
+            playerId = $"{account.Id}",
+            ip = "127.0.0.1",
+            lastZone = account.LastZone,
+            zones =
+            [
+                .. realm.Rules.Zones.Select(z => new ZoneStatus
+                {
+                    name = z.Name,
+                    chName = z.Title,
+                    zoneId = z.Number,
+                    status = 1,
+                    nickName = names.GetValueOrDefault(z.Name, ""),
+                }),
+            ],
         };
     }
 
     private static Account Name(Call c, Account account, Account named)
     {
-        (account.Name, account.Salt, account.Rounds, account.Hash, account.Token) = (named.Name, named.Salt, named.Rounds, named.Hash, null);
+        (account.Name, account.Salt, account.Rounds, account.Hash, account.Token) = (
+            named.Name,
+            named.Salt,
+            named.Rounds,
+            named.Hash,
+            null
+        );
         c.Database.Save(account);
         return account;
     }
 
     private static bool IsName(string name) =>
-        name.Length is >= 2 and <= 32 && !name.Any(letter => char.IsControl(letter) || ForbiddenInNames.Contains(letter)) && name == name.Trim();
+        name.Length is >= 2 and <= 32
+        && !name.Any(letter => char.IsControl(letter) || ForbiddenInNames.Contains(letter))
+        && name == name.Trim();
 }

@@ -6,10 +6,15 @@ namespace Banners.Server;
 [ProtoContract]
 public sealed class GuideState
 {
-    [ProtoMember(1)] public HashSet<int> Finished = [];
+    [ProtoMember(1)]
+    public HashSet<int> Finished = [];
+
     /// <summary>As guide and step.</summary>
-    [ProtoMember(2)] public HashSet<string> Steps = [];
-    [ProtoMember(3)] public HashSet<string> Rewarded = [];
+    [ProtoMember(2)]
+    public HashSet<string> Steps = [];
+
+    [ProtoMember(3)]
+    public HashSet<string> Rewarded = [];
 
     public static string Step(int guide, int step) => $"{guide}_{step}";
 }

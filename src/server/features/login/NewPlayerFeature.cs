@@ -19,13 +19,21 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
     private VelkSetNicknameResponse Create(Call c, VelkSetNicknameRequest request)
     {
         Call.Require(!c.HasPlayer && IsNickname(request.nickname), GameError.NameTaken);
-        if (c.Database.IsNicknameTaken(c.Zone, request.nickname)) return new() { nicknameUsed = true };
-        var state = new PlayerState { Id = $"{c.Account}", NickName = request.nickname, Created = c.Now, Day = realm.Day };
+        if (c.Database.IsNicknameTaken(c.Zone, request.nickname))
+            return new() { nicknameUsed = true };
+        var state = new PlayerState
+        {
+            Id = $"{c.Account}",
+            NickName = request.nickname,
+            Created = c.Now,
+            Day = realm.Day,
+        };
         state.Stamina = new() { Count = c.Rules.Level(1).MaxStamina, Since = c.Now };
         state.SkillPoints = new() { Count = c.Rules.Whole("maxSkillPoints"), Since = c.Now };
         c.Database.AddPlayer(c.Zone, c.Account, state);
         string? first = c.Database.Shared(FirstKey(c)) is { } chosen ? Encoding.UTF8.GetString(chosen) : null;
-        foreach (var row in c.Rules.Data["srv_start"].Rows) c.Give(first != null && row.Key.StartsWith("wujiang_", StringComparison.Ordinal) ? first : row.Key, row.Int("count"));
+        foreach (var row in c.Rules.Data["srv_start"].Rows)
+            c.Give(first != null && row.Key.StartsWith("wujiang_", StringComparison.Ordinal) ? first : row.Key, row.Int("count"));
         c.Player.Formation = [.. c.Player.Generals.Take(FormationFeature.Slots).Select(g => g.Name)];
         c.Player.Head = c.Player.Formation[0];
         return new() { regTime = RegisteredAt(c.Player) };
@@ -40,10 +48,20 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
         Call.Require(!c.HasPlayer, GameError.NoFirstChoice);
         return new()
         {
-            wujiangs = [.. c.Rules.Data["srv_first"].Rows.Select(r => c.Rules.Data["startAni"].Find(r.Key)).OfType<Table.Row>().Select(r => new WujiangInfo
-            {
-                name = r.Key, weaponHandType = r.Int("weaponHandType"), weaponName = r["weapon"], assistWeaponName = r["assistWeapon"],
-            })],
+            wujiangs =
+            [
+                .. c
+                    .Rules.Data["srv_first"]
+                    .Rows.Select(r => c.Rules.Data["startAni"].Find(r.Key))
+                    .OfType<Table.Row>()
+                    .Select(r => new WujiangInfo
+                    {
+                        name = r.Key,
+                        weaponHandType = r.Int("weaponHandType"),
+                        weaponName = r["weapon"],
+                        assistWeaponName = r["assistWeapon"],
+                    }),
+            ],
         };
     }
 
@@ -55,16 +73,21 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
         return new() { accStr = "1" };
     }
 
-    public static string RegisteredAt(PlayerState player) => $"{DateTimeOffset.FromUnixTimeMilliseconds(player.Created):yyyy-MM-dd HH:mm:ss}";
+    public static string RegisteredAt(PlayerState player) =>
+        $"{DateTimeOffset.FromUnixTimeMilliseconds(player.Created):yyyy-MM-dd HH:mm:ss}";
 
     /// <summary>Twelve letters, of which those above 255 count twice.</summary>
     public static bool IsNickname(string name) =>
-        name != "" && name.Sum(letter => letter > 255 ? 2 : 1) <= 12 && !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter == ',');
+        name != ""
+        && name.Sum(letter => letter > 255 ? 2 : 1) <= 12
+        && !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter == ',');
 
     // Guides
 
     private static string GuideKey(Call c) => $"guides/{c.Zone}/{c.Account}";
-    private static GuideState Guides(Call c) => c.Database.Shared(GuideKey(c)) is { } kept ? Wire.Decode<GuideState>(kept) : new();
+
+    private static GuideState Guides(Call c) =>
+        c.Database.Shared(GuideKey(c)) is { } kept ? Wire.Decode<GuideState>(kept) : new();
 
     /// <summary>
     /// The client starts every login without progress, so nothing finished is taken away here. A guide that is never reported counts
@@ -75,8 +98,10 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
         var kept = Guides(c);
         foreach (var sent in Bounded(request))
         {
-            if (sent.finished) kept.Finished.Add(sent.index);
-            foreach (var step in sent.steps.Where(s => s.finished)) kept.Steps.Add(GuideState.Step(sent.index, step.step));
+            if (sent.finished)
+                kept.Finished.Add(sent.index);
+            foreach (var step in sent.steps.Where(s => s.finished))
+                kept.Steps.Add(GuideState.Step(sent.index, step.step));
         }
         c.Database.SetShared(GuideKey(c), Wire.Encode(kept));
 
@@ -86,15 +111,27 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
         {
             int index = int.Parse(guide.Key);
             bool finished = kept.Finished.Contains(index);
-            if (guide["skipServer"] == "1" && !finished) continue;
+            if (guide["skipServer"] == "1" && !finished)
+                continue;
             // A guide waits for the feature that it leads through.
             var own = unlocks.Find(guide.Key);
             var feature = c.Rules.Unlock(own?["feature"] ?? "");
-            reply.guides.Add(new()
-            {
-                index = index, finished = finished, unlockLevel = feature.Level, unlockLevelId = Math.Max(feature.Stage, own?.Int("stage") ?? 0),
-                steps = [.. c.Rules.Data["guide_" + guide.Key].Rows.Select(s => int.Parse(s.Key)).Select(s => new GuideItemPB { step = s, finished = kept.Steps.Contains(GuideState.Step(index, s)) })],
-            });
+            reply.guides.Add(
+                new()
+                {
+                    index = index,
+                    finished = finished,
+                    unlockLevel = feature.Level,
+                    unlockLevelId = Math.Max(feature.Stage, own?.Int("stage") ?? 0),
+                    steps =
+                    [
+                        .. c
+                            .Rules.Data["guide_" + guide.Key]
+                            .Rows.Select(s => int.Parse(s.Key))
+                            .Select(s => new GuideItemPB { step = s, finished = kept.Steps.Contains(GuideState.Step(index, s)) }),
+                    ],
+                }
+            );
         }
         return reply;
     }
@@ -106,18 +143,29 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
         (kept.Finished, kept.Steps) = ([], []);
         foreach (var sent in Bounded(request))
         {
-            if (sent.finished) kept.Finished.Add(sent.index);
+            if (sent.finished)
+                kept.Finished.Add(sent.index);
             foreach (var step in sent.steps.Where(s => s.finished))
             {
                 string key = GuideState.Step(sent.index, step.step);
                 kept.Steps.Add(key);
-                if (c.HasPlayer && c.Rules.Data["srv_guidereward"].Find(key) is { } reward && kept.Rewarded.Add(key)) c.Give(reward.GoodsIn("goods"));
+                if (c.HasPlayer && c.Rules.Data["srv_guidereward"].Find(key) is { } reward && kept.Rewarded.Add(key))
+                    c.Give(reward.GoodsIn("goods"));
             }
         }
         c.Database.SetShared(GuideKey(c), Wire.Encode(kept));
-        return c.HasPlayer ? new() { packageItems = c.ChangedStacks(), wuJiangs = c.ChangedSummaries(), playerInfo = c.PlayerInfo() } : new();
+        return c.HasPlayer
+            ? new()
+            {
+                packageItems = c.ChangedStacks(),
+                wuJiangs = c.ChangedSummaries(),
+                playerInfo = c.PlayerInfo(),
+            }
+            : new();
     }
 
     private static IEnumerable<GuidePB> Bounded(VelkGuideListPB request) =>
-        request.guides.Count <= 200 && request.guides.TrueForAll(g => g.steps.Count <= 200) ? request.guides : throw new GameError(GameError.Unreadable);
+        request.guides.Count <= 200 && request.guides.TrueForAll(g => g.steps.Count <= 200)
+            ? request.guides
+            : throw new GameError(GameError.Unreadable);
 }

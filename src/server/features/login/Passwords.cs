@@ -17,8 +17,12 @@ public sealed class Passwords(TimeProvider clock, int rounds)
     public static string? Read(byte[] sent)
     {
         Span<byte> digest = stackalloc byte[32];
-        return Convert.TryFromBase64String(Encoding.UTF8.GetString(sent), digest, out int length) && length == 32 && digest.IndexOfAnyExcept("0123456789abcdef"u8) < 0
-            ? Encoding.ASCII.GetString(digest) : null;
+        return
+            Convert.TryFromBase64String(Encoding.UTF8.GetString(sent), digest, out int length)
+            && length == 32
+            && digest.IndexOfAnyExcept("0123456789abcdef"u8) < 0
+            ? Encoding.ASCII.GetString(digest)
+            : null;
     }
 
     public static byte[] Write(string digest) => Encoding.UTF8.GetBytes(Convert.ToBase64String(Encoding.UTF8.GetBytes(digest)));
@@ -34,14 +38,22 @@ public sealed class Passwords(TimeProvider clock, int rounds)
 
     public bool Fits(Account account, string? digest)
     {
-        if (digest == null) return false;
+        if (digest == null)
+            return false;
         lock (_failures)
-            if (_failures.TryGetValue(account.Id, out var earlier) && earlier.Count(t => clock.GetUtcNow() - t < Minute) >= GuessesPerMinute) return false;
-        if (account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest))) return true;
-        if (account.Hash != null && CryptographicOperations.FixedTimeEquals(account.Hash, Hash(digest, account))) return true;
+            if (
+                _failures.TryGetValue(account.Id, out var earlier)
+                && earlier.Count(t => clock.GetUtcNow() - t < Minute) >= GuessesPerMinute
+            )
+                return false;
+        if (account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest)))
+            return true;
+        if (account.Hash != null && CryptographicOperations.FixedTimeEquals(account.Hash, Hash(digest, account)))
+            return true;
         lock (_failures)
         {
-            if (!_failures.TryGetValue(account.Id, out var failures)) _failures[account.Id] = failures = [];
+            if (!_failures.TryGetValue(account.Id, out var failures))
+                _failures[account.Id] = failures = [];
             failures.RemoveAll(t => clock.GetUtcNow() - t >= Minute);
             failures.Add(clock.GetUtcNow());
         }

@@ -8,7 +8,17 @@ public sealed class MainScreenFeature(Realm realm) : IFeature
     public void Map(Router router)
     {
         router.Map<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", (c, _) => LoadAll(c));
-        router.Map<ServerAccept, VelkSysNoticeEx>("syncSysInfo", (c, _) => new() { notice = new(), time = Times(c), playerInfo = c.PlayerInfo(), success = true });
+        router.Map<ServerAccept, VelkSysNoticeEx>(
+            "syncSysInfo",
+            (c, _) =>
+                new()
+                {
+                    notice = new(),
+                    time = Times(c),
+                    playerInfo = c.PlayerInfo(),
+                    success = true,
+                }
+        );
         router.Map<ServerAccept, VelkLoadTimeResp>("loadTime", (c, _) => Times(c));
         router.Map<ServerAccept, VelkCenterNotice>("getCenterNotice", (_, _) => new());
         // The button of the carnival is always there; without an event it only says so.
@@ -19,7 +29,8 @@ public sealed class MainScreenFeature(Realm realm) : IFeature
     private VelkMainPBRespExt LoadAll(Call c)
     {
         var main = FullState.Closed();
-        foreach (var feature in realm.Features) feature.Load(c, main);
+        foreach (var feature in realm.Features)
+            feature.Load(c, main);
         return main;
     }
 
@@ -37,16 +48,30 @@ public sealed class MainScreenFeature(Realm realm) : IFeature
         var main = LoadAll(c);
         return new()
         {
-            refreshTime = main.refreshTime, serverTime = c.Now, dayTime = realm.SinceMidnight, playerInfo = main.resp!.playerInfo,
-            nextFreeTime = main.lookForInit!.nextFreeTime, nextSilverFreeTime = main.lookForInit.nextSilverFreeTime, freePowerTimes = main.freePowerResp!.times,
-            payGiftStartTime = main.payGiftResp!.startTime, payGiftEndTime = main.payGiftResp.endTime,
-            lookForGiftStartTime = main.lookForGiftResp!.startTime, lookForGiftEndTime = main.lookForGiftResp.endTime,
-            payDayGiftStartTime = main.payDayGiftResp!.startTime, payDayGiftEndTime = main.payDayGiftResp.endTime,
-            dailyPayGiftStartTime = main.dailyPayGiftResp!.startTime, dailyPayGiftEndTime = main.dailyPayGiftResp.endTime,
-            spendGoldGiftStartTime = main.spendGoldGiftResp!.startTime, spendGoldGiftEndTime = main.spendGoldGiftResp.endTime,
-            huntSoulGiftStartTime = main.huntSoulGiftResp!.startTime, huntSoulGiftEndTime = main.huntSoulGiftResp.endTime,
-            secretStoreStartTime = main.secretStoreStartTime, secretStoreEndTime = main.secretStoreEndTime,
-            hasMail = main.mails!.mails.Count > 0, mails = main.mails, monthCardPersonCount = main.monthCard!.count,
+            refreshTime = main.refreshTime,
+            serverTime = c.Now,
+            dayTime = realm.SinceMidnight,
+            playerInfo = main.resp!.playerInfo,
+            nextFreeTime = main.lookForInit!.nextFreeTime,
+            nextSilverFreeTime = main.lookForInit.nextSilverFreeTime,
+            freePowerTimes = main.freePowerResp!.times,
+            payGiftStartTime = main.payGiftResp!.startTime,
+            payGiftEndTime = main.payGiftResp.endTime,
+            lookForGiftStartTime = main.lookForGiftResp!.startTime,
+            lookForGiftEndTime = main.lookForGiftResp.endTime,
+            payDayGiftStartTime = main.payDayGiftResp!.startTime,
+            payDayGiftEndTime = main.payDayGiftResp.endTime,
+            dailyPayGiftStartTime = main.dailyPayGiftResp!.startTime,
+            dailyPayGiftEndTime = main.dailyPayGiftResp.endTime,
+            spendGoldGiftStartTime = main.spendGoldGiftResp!.startTime,
+            spendGoldGiftEndTime = main.spendGoldGiftResp.endTime,
+            huntSoulGiftStartTime = main.huntSoulGiftResp!.startTime,
+            huntSoulGiftEndTime = main.huntSoulGiftResp.endTime,
+            secretStoreStartTime = main.secretStoreStartTime,
+            secretStoreEndTime = main.secretStoreEndTime,
+            hasMail = main.mails!.mails.Count > 0,
+            mails = main.mails,
+            monthCardPersonCount = main.monthCard!.count,
         };
     }
 
@@ -59,10 +84,15 @@ public sealed class MainScreenFeature(Realm realm) : IFeature
         {
             levelupInfo = new()
             {
-                level = c.Player.Level, yuanbaoReward = pending.Gold, yinbiReward = pending.Silver, powerReward = pending.Stamina,
+                level = c.Player.Level,
+                yuanbaoReward = pending.Gold,
+                yinbiReward = pending.Silver,
+                powerReward = pending.Stamina,
                 unlocks = [.. pending.Unlocks.Select(id => new VelkLevelUpUnlock { unlockId = id })],
             },
-            playerInfo = c.PlayerInfo(), infos = c.ChangedSummaries(), packageItems = c.ChangedStacks(),
+            playerInfo = c.PlayerInfo(),
+            infos = c.ChangedSummaries(),
+            packageItems = c.ChangedStacks(),
         };
     }
 }

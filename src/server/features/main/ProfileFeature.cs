@@ -14,11 +14,16 @@ public sealed class ProfileFeature : IFeature
 
     private static VelkChangeNicknameResp Rename(Call c, VelkChangeNickNameReq request)
     {
-        const int done = 0, taken = 1, invalid = 2, tooPoor = 3;
+        const int done = 0,
+            taken = 1,
+            invalid = 2,
+            tooPoor = 3;
         var player = c.Player;
-        int status = !NewPlayerFeature.IsNickname(request.modifiedname) ? invalid
+        int status =
+            !NewPlayerFeature.IsNickname(request.modifiedname) ? invalid
             : c.Database.IsNicknameTaken(c.Zone, request.modifiedname) ? taken
-            : !c.Take(Purse.Gold, c.PlayerInfo().changenamePrice) ? tooPoor : done;
+            : !c.Take(Purse.Gold, c.PlayerInfo().changenamePrice) ? tooPoor
+            : done;
         if (status == done)
         {
             player.NickName = request.modifiedname;
@@ -30,14 +35,23 @@ public sealed class ProfileFeature : IFeature
     /// <summary>Answers the head that holds from now on, also when the wish was refused.</summary>
     private static VelkChatInfo ChooseHead(Call c, VelkChooseHeadReq request)
     {
-        if (c.Player.General(request.wuJiangId) != null) c.Player.Head = request.wuJiangId;
-        return new() { headTex = c.Player.Head, success = c.Player.Head == request.wuJiangId, time = request.time, serverTime = c.Now };
+        if (c.Player.General(request.wuJiangId) != null)
+            c.Player.Head = request.wuJiangId;
+        return new()
+        {
+            headTex = c.Player.Head,
+            success = c.Player.Head == request.wuJiangId,
+            time = request.time,
+            serverTime = c.Now,
+        };
     }
 
     private static UpdateBugRes Report(Call c, UpdateBugReq request)
     {
-        const int longestTitle = 200, longestText = 4000;
-        if (request.title.Length is 0 or > longestTitle || request.text.Length is 0 or > longestText) return new();
+        const int longestTitle = 200,
+            longestText = 4000;
+        if (request.title.Length is 0 or > longestTitle || request.text.Length is 0 or > longestText)
+            return new();
         c.Database.AddFeedback(DateTimeOffset.FromUnixTimeMilliseconds(c.Now), c.Zone, c.Player.Id, request.title, request.text);
         return new() { result = true };
     }

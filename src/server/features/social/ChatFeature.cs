@@ -5,11 +5,16 @@ namespace Banners.Server;
 /// <summary>The game server's part of the chat: it opens the window and takes the price of public messages.</summary>
 public sealed class ChatFeature(ChatServer chat) : IFeature
 {
-    private const string Small = "item_xiaohao_xiaolaba", Large = "item_xiaohao_dalaba", Golden = "item_xiaohao_jinlaba";
+    private const string Small = "item_xiaohao_xiaolaba",
+        Large = "item_xiaohao_dalaba",
+        Golden = "item_xiaohao_jinlaba";
 
     public void Map(Router router)
     {
-        router.Map<ServerAccept, VelkChatInitInfo>("chatInitInfo", (c, _) => new() { playerInfo = Card(c), callOutGiftResp = FullState.Closed().callOutGiftResp });
+        router.Map<ServerAccept, VelkChatInitInfo>(
+            "chatInitInfo",
+            (c, _) => new() { playerInfo = Card(c), callOutGiftResp = FullState.Closed().callOutGiftResp }
+        );
         router.Map<VelkDoChatReq, VelkChatInfo>("DoNewChat", Speak);
     }
 
@@ -17,23 +22,55 @@ public sealed class ChatFeature(ChatServer chat) : IFeature
 
     private VelkChatInfo Speak(Call c, VelkDoChatReq request)
     {
-        string? trumpet = request.chatType switch { ChatGroup.ChatGroup_Zone => Small, ChatGroup.ChatGroup_AllZone => Large, ChatGroup.ChatGroup_Vip => Golden, _ => null };
-        bool allowed = trumpet != null && request.content != "" && c.Player.Level >= c.Rules.Unlock("chat").Level && c.Take(trumpet, 1);
-        if (allowed) chat.Book(c, request.chatType, request.content);
+        string? trumpet = request.chatType switch
+        {
+            ChatGroup.ChatGroup_Zone => Small,
+            ChatGroup.ChatGroup_AllZone => Large,
+            ChatGroup.ChatGroup_Vip => Golden,
+            _ => null,
+        };
+        bool allowed =
+            trumpet != null && request.content != "" && c.Player.Level >= c.Rules.Unlock("chat").Level && c.Take(trumpet, 1);
+        if (allowed)
+            chat.Book(c, request.chatType, request.content);
         return new()
         {
-            success = allowed, serverTime = c.Now, headTex = c.Player.Head, num_xiaolaba = (int)c.Count(Small), num_dalaba = (int)c.Count(Large), num_jinlaba = (int)c.Count(Golden),
+            success = allowed,
+            serverTime = c.Now,
+            headTex = c.Player.Head,
+            num_xiaolaba = (int)c.Count(Small),
+            num_dalaba = (int)c.Count(Large),
+            num_jinlaba = (int)c.Count(Golden),
         };
     }
 
     /// <summary>The player as others see him.</summary>
-    private static VelkPlayerBaseInfo Card(Call c) => new()
-    {
-        playerID = c.Player.Id, playerName = c.Player.NickName, headTexture = c.Player.Head, level = c.Player.Level, fight = c.FightPower(),
-        wuJiangs = [.. c.Player.Formation.Select(c.Player.General).OfType<GeneralState>().Select(g => c.Summary(g.Name)).Select(s => new VelkPlayerWuJiangInfo
+    private static VelkPlayerBaseInfo Card(Call c) =>
+        new()
         {
-            wuJiangName = s.name, weaponHandType = s.weaponHandType, weaponModelName = s.weapon, weaponAssistName = s.assistWeapon,
-            star = s.star, level = s.level, breakLevel = s.breakLevel, fight = s.fight, height = s.height,
-        })],
-    };
+            playerID = c.Player.Id,
+            playerName = c.Player.NickName,
+            headTexture = c.Player.Head,
+            level = c.Player.Level,
+            fight = c.FightPower(),
+            wuJiangs =
+            [
+                .. c
+                    .Player.Formation.Select(c.Player.General)
+                    .OfType<GeneralState>()
+                    .Select(g => c.Summary(g.Name))
+                    .Select(s => new VelkPlayerWuJiangInfo
+                    {
+                        wuJiangName = s.name,
+                        weaponHandType = s.weaponHandType,
+                        weaponModelName = s.weapon,
+                        weaponAssistName = s.assistWeapon,
+                        star = s.star,
+                        level = s.level,
+                        breakLevel = s.breakLevel,
+                        fight = s.fight,
+                        height = s.height,
+                    }),
+            ],
+        };
 }

@@ -6,6 +6,6 @@ namespace Banners.Server;
 public sealed partial class PlayerState
 {
     /// <summary>How far each mail has been dealt with, by its number.</summary>
-    [ProtoMember(21)] public Dictionary<int, int> Mails = [];
+    [ProtoMember(21)]
+    public Dictionary<int, int> Mails = [];
 }
-

@@ -9,25 +9,59 @@ public sealed class GoldShopFeature : IFeature
     {
         router.Map<BuyReq, BuyPowerResp>("BuyPower", BuyStamina);
         router.Map<BuyReq, VelkBuySilverResp>("BuySilver", BuySilver);
-        router.Map<BuyConsumeGoodReq, BuyConsumeGoodResp>("BuyConsumeGood", (c, q) => new() { success = Buy(c, q.itemName, q.count), playerInfo = c.PlayerInfo(), item = c.Stack(q.itemName) });
-        router.Map<VelkBuySaodanglingReq, VelkBuySaodanglingResp>("BuySaodangling", (c, q) => new() { success = Buy(c, CampaignFeature.SweepTicket, q.count), playerInfo = c.PlayerInfo(), item = c.Stack(CampaignFeature.SweepTicket) });
+        router.Map<BuyConsumeGoodReq, BuyConsumeGoodResp>(
+            "BuyConsumeGood",
+            (c, q) =>
+                new()
+                {
+                    success = Buy(c, q.itemName, q.count),
+                    playerInfo = c.PlayerInfo(),
+                    item = c.Stack(q.itemName),
+                }
+        );
+        router.Map<VelkBuySaodanglingReq, VelkBuySaodanglingResp>(
+            "BuySaodangling",
+            (c, q) =>
+                new()
+                {
+                    success = Buy(c, CampaignFeature.SweepTicket, q.count),
+                    playerInfo = c.PlayerInfo(),
+                    item = c.Stack(CampaignFeature.SweepTicket),
+                }
+        );
     }
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
         (main.buyPower, main.buySilver) = (Stamina(c), Silver(c));
         var info = main.sysInfo!;
-        info.consumeGoodInfos = [.. c.Rules.Data["srv_consumable"].Rows.Select(r => new BuyConsumeGoodInfo { itemId = r.Key, itemPrice = r.Int("price"), itemMaxBuyCount = r.Int("most") })];
-        if (info.consumeGoodInfos.Find(i => i.itemId == CampaignFeature.SweepTicket) is { } ticket) (info.saodanglingPrice, info.saodanglingMaxBuyCount) = (ticket.itemPrice, ticket.itemMaxBuyCount);
+        info.consumeGoodInfos =
+        [
+            .. c
+                .Rules.Data["srv_consumable"]
+                .Rows.Select(r => new BuyConsumeGoodInfo
+                {
+                    itemId = r.Key,
+                    itemPrice = r.Int("price"),
+                    itemMaxBuyCount = r.Int("most"),
+                }),
+        ];
+        if (info.consumeGoodInfos.Find(i => i.itemId == CampaignFeature.SweepTicket) is { } ticket)
+            (info.saodanglingPrice, info.saodanglingMaxBuyCount) = (ticket.itemPrice, ticket.itemMaxBuyCount);
         c.Open("moneytree", (level, stage) => (info.cashcowLevel, info.cashcowLevelId) = (level, stage));
     }
 
     public void NewDay(Call c) => (c.Player.Shop.StaminaToday, c.Player.Shop.SilverToday) = (0, 0);
 
-    private static BuyResp Stamina(Call c, bool success = false) => new()
-    {
-        price = c.Rules.Whole("staminaPrice"), num = c.Rules.Whole("staminaBought"), buyCount = c.Player.Shop.StaminaToday, totalCount = Vip.Row(c).Int("stamina"), success = success,
-    };
+    private static BuyResp Stamina(Call c, bool success = false) =>
+        new()
+        {
+            price = c.Rules.Whole("staminaPrice"),
+            num = c.Rules.Whole("staminaBought"),
+            buyCount = c.Player.Shop.StaminaToday,
+            totalCount = Vip.Row(c).Int("stamina"),
+            success = success,
+        };
 
     private static BuyPowerResp BuyStamina(Call c, BuyReq request)
     {
@@ -43,11 +77,18 @@ public sealed class GoldShopFeature : IFeature
 
     private static VelkBuySilver Silver(Call c, bool success = false)
     {
-        int price = c.Rules.Whole("silverPrice"), amount = c.Rules.Whole("silverBought") * (9 + c.Player.Level) / 10;
+        int price = c.Rules.Whole("silverPrice"),
+            amount = c.Rules.Whole("silverBought") * (9 + c.Player.Level) / 10;
         return new()
         {
-            price = price, num = amount, buyCount = c.Player.Shop.SilverToday, totalCount = Vip.Row(c).Int("silver"), success = success,
-            tenOldPrice = price * 10, tenPrice = price * 9, tenNum = amount * 10,
+            price = price,
+            num = amount,
+            buyCount = c.Player.Shop.SilverToday,
+            totalCount = Vip.Row(c).Int("silver"),
+            success = success,
+            tenOldPrice = price * 10,
+            tenPrice = price * 9,
+            tenNum = amount * 10,
         };
     }
 
@@ -55,13 +96,28 @@ public sealed class GoldShopFeature : IFeature
     private static VelkBuySilverResp BuySilver(Call c, BuyReq request)
     {
         var offer = Silver(c);
-        int count = request.count, price = count == 10 ? offer.tenPrice : offer.price;
-        if (count is not (1 or 10) || offer.buyCount + count > offer.totalCount || !c.Take(Purse.Gold, price)) return new() { resp = offer, playerInfo = c.PlayerInfo() };
+        int count = request.count,
+            price = count == 10 ? offer.tenPrice : offer.price;
+        if (count is not (1 or 10) || offer.buyCount + count > offer.totalCount || !c.Take(Purse.Gold, price))
+            return new() { resp = offer, playerInfo = c.PlayerInfo() };
         var reply = new VelkBuySilverResp();
         for (int i = 0; i < count; i++)
         {
-            int multiple = c.Random.NextDouble() switch { < 0.02 => 10, < 0.1 => 3, < 0.3 => 2, _ => 1 };
-            reply.results.Add(new() { multiple = multiple, addSilver = offer.num * multiple, gold = price / count });
+            int multiple = c.Random.NextDouble() switch
+            {
+                < 0.02 => 10,
+                < 0.1 => 3,
+                < 0.3 => 2,
+                _ => 1,
+            };
+            reply.results.Add(
+                new()
+                {
+                    multiple = multiple,
+                    addSilver = offer.num * multiple,
+                    gold = price / count,
+                }
+            );
         }
         c.Player.Shop.SilverToday += count;
         reply.addSilver = reply.results.Sum(r => r.addSilver);
@@ -73,7 +129,13 @@ public sealed class GoldShopFeature : IFeature
 
     private static bool Buy(Call c, string item, int count)
     {
-        if (c.Rules.Data["srv_consumable"].Find(item) is not { } offer || count < 1 || count > offer.Int("most") || !c.Take(Purse.Gold, (long)offer.Int("price") * count)) return false;
+        if (
+            c.Rules.Data["srv_consumable"].Find(item) is not { } offer
+            || count < 1
+            || count > offer.Int("most")
+            || !c.Take(Purse.Gold, (long)offer.Int("price") * count)
+        )
+            return false;
         c.Give(item, count);
         return true;
     }

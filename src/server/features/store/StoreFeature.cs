@@ -14,19 +14,36 @@ public sealed class StoreFeature(Realm realm) : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        main.storeRefreshItems = [.. c.Rules.Data["srv_store"].Rows.Select(r => new StoreRefreshItem { typeId = r.Key, time = realm.UntilMidnight, timeStr = "00:00" })];
+        main.storeRefreshItems =
+        [
+            .. c
+                .Rules.Data["srv_store"]
+                .Rows.Select(r => new StoreRefreshItem
+                {
+                    typeId = r.Key,
+                    time = realm.UntilMidnight,
+                    timeStr = "00:00",
+                }),
+        ];
         if (c.Rules.Data["srv_store"].Find("shenmi") is { } secret)
-            (main.secretStoreMoneyId, main.secretStoreMoneyIcon) = (secret["money"], c.Rules.Data["item"].Find(secret["money"])?["logo"] ?? "");
+            (main.secretStoreMoneyId, main.secretStoreMoneyIcon) = (
+                secret["money"],
+                c.Rules.Data["item"].Find(secret["money"])?["logo"] ?? ""
+            );
     }
 
     public void NewDay(Call c) => c.Player.Stores.Clear();
 
-    private static Table.Row Store(Call c, string type) => c.Rules.Data["srv_store"].Find(type) ?? throw new GameError(GameError.CannotUse);
-    private static IEnumerable<Table.Row> Goods(Call c, string type) => c.Rules.Data["srv_good"].Rows.Where(r => r["store"] == type);
+    private static Table.Row Store(Call c, string type) =>
+        c.Rules.Data["srv_store"].Find(type) ?? throw new GameError(GameError.CannotUse);
+
+    private static IEnumerable<Table.Row> Goods(Call c, string type) =>
+        c.Rules.Data["srv_good"].Rows.Where(r => r["store"] == type);
 
     private static StorePage Page(Call c, Table.Row store)
     {
-        if (!c.Player.Stores.TryGetValue(store.Key, out var page)) c.Player.Stores[store.Key] = page = new() { Goods = Draw(c, store) };
+        if (!c.Player.Stores.TryGetValue(store.Key, out var page))
+            c.Player.Stores[store.Key] = page = new() { Goods = Draw(c, store) };
         return page;
     }
 
@@ -50,25 +67,46 @@ public sealed class StoreFeature(Realm realm) : IFeature
         var page = Page(c, store);
         return new()
         {
-            typeId = store.Key, refreshTypeId = "yuanbao", refreshCount = page.Refreshes, refreshMoney = store.Int("refresh"),
-            items = [.. page.Goods.Select(id => c.Rules.Data["srv_good"].Find($"{id}")).OfType<Table.Row>().Select(good => Good(page, good))],
+            typeId = store.Key,
+            refreshTypeId = "yuanbao",
+            refreshCount = page.Refreshes,
+            refreshMoney = store.Int("refresh"),
+            items =
+            [
+                .. page
+                    .Goods.Select(id => c.Rules.Data["srv_good"].Find($"{id}"))
+                    .OfType<Table.Row>()
+                    .Select(good => Good(page, good)),
+            ],
         };
     }
 
-    private static StoreItem Good(StorePage page, Table.Row good) => new()
-    {
-        id = int.Parse(good.Key), typeId = good["store"], itemId = good["item"], price = good.Int("price"), count = good.Int("count"),
-        // The client compares it with a stage counted from 0 that has been reached: -1 is open to everybody.
-        levelId = good.Int("stage") - 1, isBought = page.Bought.Contains(int.Parse(good.Key)),
-    };
+    private static StoreItem Good(StorePage page, Table.Row good) =>
+        new()
+        {
+            id = int.Parse(good.Key),
+            typeId = good["store"],
+            itemId = good["item"],
+            price = good.Int("price"),
+            count = good.Int("count"),
+            // The client compares it with a stage counted from 0 that has been reached: -1 is open to everybody.
+            levelId = good.Int("stage") - 1,
+            isBought = page.Bought.Contains(int.Parse(good.Key)),
+        };
 
     private static StoreRefreshResp Refresh(Call c, StoreReq request)
     {
         var store = Store(c, request.typeId);
         var page = Page(c, store);
         bool paid = c.Take(Purse.Gold, store.Int("refresh"));
-        if (paid) c.Player.Stores[store.Key] = new() { Goods = Draw(c, store), Refreshes = page.Refreshes + 1 };
-        return new() { success = paid, playerInfo = c.PlayerInfo(), storeResp = Show(c, store) };
+        if (paid)
+            c.Player.Stores[store.Key] = new() { Goods = Draw(c, store), Refreshes = page.Refreshes + 1 };
+        return new()
+        {
+            success = paid,
+            playerInfo = c.PlayerInfo(),
+            storeResp = Show(c, store),
+        };
     }
 
     private static StoreBuyItemResp Buy(Call c, StoreBuyItemReq request)
@@ -77,17 +115,26 @@ public sealed class StoreFeature(Realm realm) : IFeature
         var store = Store(c, good["store"]);
         var page = Page(c, store);
         var offer = Good(page, good);
-        bool bought = page.Goods.Contains(request.id) && !offer.isBought && c.StagesWon() > offer.levelId && c.Take(store["money"], (long)offer.price * offer.count);
+        bool bought =
+            page.Goods.Contains(request.id)
+            && !offer.isBought
+            && c.StagesWon() > offer.levelId
+            && c.Take(store["money"], (long)offer.price * offer.count);
         if (bought)
         {
             // Goods that are always there never run out.
-            if (good.Int("weight") > 0) page.Bought.Add(request.id);
+            if (good.Int("weight") > 0)
+                page.Bought.Add(request.id);
             c.Give(offer.itemId, offer.count);
         }
         return new()
         {
-            success = bought, playerInfo = c.PlayerInfo(), storeItem = Good(page, good), info = c.ChangedSummaries().FirstOrDefault(),
-            item = c.ChangedGoods.Contains(offer.itemId) ? c.Stack(offer.itemId) : null, secretItem = c.ChangedGoods.Contains(store["money"]) ? c.Stack(store["money"]) : null,
+            success = bought,
+            playerInfo = c.PlayerInfo(),
+            storeItem = Good(page, good),
+            info = c.ChangedSummaries().FirstOrDefault(),
+            item = c.ChangedGoods.Contains(offer.itemId) ? c.Stack(offer.itemId) : null,
+            secretItem = c.ChangedGoods.Contains(store["money"]) ? c.Stack(store["money"]) : null,
         };
     }
 }

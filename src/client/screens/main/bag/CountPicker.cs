@@ -23,7 +23,8 @@ public abstract class CountPicker : CachedBehaviour
         Bind("reduce", () => Pick(Total - 1L));
         Bind("most", () => Pick(Max));
         Bind("type", () => pad.ActiveSelf = true);
-        foreach (var key in pad.GetBelow<OnClickWrapper>()) key.onClick = OnKey;
+        foreach (var key in pad.GetBelow<OnClickWrapper>())
+            key.onClick = OnKey;
     }
 
     private void Bind(string control, Action action) => Field<OnClickWrapper>(control).onClick = _ => action();
@@ -49,9 +50,12 @@ public abstract class CountPicker : CachedBehaviour
 
     private void OnKey(SceneObject key)
     {
-        if (key.Name is [>= '0' and <= '9' and var digit]) Pick(Total * 10L + digit - '0');
-        else if (key.Name == "cehui") Pick(Total / 10);
-        else pad.ActiveSelf = false;
+        if (key.Name is [>= '0' and <= '9' and var digit])
+            Pick(Total * 10L + digit - '0');
+        else if (key.Name == "cehui")
+            Pick(Total / 10);
+        else
+            pad.ActiveSelf = false;
     }
 }
 
@@ -77,7 +81,8 @@ public sealed class VelkPackageUseDetailProp : CountPicker
 public sealed class VelkPackageSellDetailProp : CountPicker
 {
     private ItemFace face = null!;
-    private Label unitPrice = null!, totalPrice = null!;
+    private Label unitPrice = null!,
+        totalPrice = null!;
     private int price;
 
     protected override void Wake()

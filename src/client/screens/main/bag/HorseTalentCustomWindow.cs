@@ -6,7 +6,11 @@ namespace Banners.Client;
 
 public static class VelkHorseTalentTab
 {
-    public const string tabName = "horseTalent", talentName = "talentName", atlasName = "atlasName", talentDesc = "desc", talentLevel = "talentLevel";
+    public const string tabName = "horseTalent",
+        talentName = "talentName",
+        atlasName = "atlasName",
+        talentDesc = "desc",
+        talentLevel = "talentLevel";
 
     /// <summary>The cells of a talent, from its name on.</summary>
     public static string[] VelkGetTalentInfos(string talentId) => ResTableContainer.GetTable(tabName)?.GetRowAll(talentId) ?? [];
@@ -33,7 +37,10 @@ public sealed class HorseTalentCustomWindow : CachedBehaviour
 
 public sealed class HorseTalentCustomItem : CachedBehaviour
 {
-    private const int Icon = 3, Attribute = 4, Level = 5, Remarkable = 5;
+    private const int Icon = 3,
+        Attribute = 4,
+        Level = 5,
+        Remarkable = 5;
 
     public void VelkBindValue(int position, VelkHorseTalentInfo talent, bool playFx)
     {
@@ -46,15 +53,24 @@ public sealed class HorseTalentCustomItem : CachedBehaviour
         if (!known)
         {
             Sprites[0].Name = "help";
-            Labels[3].Text = Local(talent.talentId == -1 ? $"horseTalent_openStar{position}" : $"horseTalent_randomLevel{talent.talentLevel}");
+            Labels[3].Text = Local(
+                talent.talentId == -1 ? $"horseTalent_openStar{position}" : $"horseTalent_randomLevel{talent.talentLevel}"
+            );
             return;
         }
-        if (VelkHorseTalentTab.VelkGetTalentInfos(talent.talentId.ToString()) is not { Length: > Level } cells) return;
-        string attribute = string.Format(cells[Attribute], talent.attributeNum), colored = Local($"horseTalent_color{talent.talentLevel}");
+        if (VelkHorseTalentTab.VelkGetTalentInfos(talent.talentId.ToString()) is not { Length: > Level } cells)
+            return;
+        string attribute = string.Format(cells[Attribute], talent.attributeNum),
+            colored = Local($"horseTalent_color{talent.talentLevel}");
         VelkAtlasHelper.VelkBindSprite(Sprites[0], cells[Icon - 1], cells[Icon]);
-        (Labels[0].Text, Labels[1].Text, Labels[2].Text) = (string.Format(colored, talent.talentName), string.Format(colored, attribute), cells[Level]);
+        (Labels[0].Text, Labels[1].Text, Labels[2].Text) = (
+            string.Format(colored, talent.talentName),
+            string.Format(colored, attribute),
+            cells[Level]
+        );
         (Labels[4].Text, Labels[5].Text, Labels[6].Text) = (talent.talentName, attribute, cells[Level]);
-        if (playFx) Effects[0].Play();
+        if (playFx)
+            Effects[0].Play();
     }
 
     private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);

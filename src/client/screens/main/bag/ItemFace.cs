@@ -7,9 +7,16 @@ namespace Banners.Client;
 /// How a thing in the bag looks: its picture, the frame of its quality, and the marks of souls, skill books and tokens. A place
 /// has the marks that its window gives it.
 /// </summary>
-internal sealed record ItemFace(Sprite Icon, Sprite Frame, SceneObject? Soul = null, Sprite? Book = null, SceneObject? Token = null)
+internal sealed record ItemFace(
+    Sprite Icon,
+    Sprite Frame,
+    SceneObject? Soul = null,
+    Sprite? Book = null,
+    SceneObject? Token = null
+)
 {
-    private const int SoulFrame = 8, TokenFrame = 14;
+    private const int SoulFrame = 8,
+        TokenFrame = 14;
     private const float EmptyAlpha = 0.35f;
 
     public void Show(string itemId)
@@ -19,12 +26,16 @@ internal sealed record ItemFace(Sprite Icon, Sprite Frame, SceneObject? Soul = n
         Frame.Alpha = 1;
         VelkStarHelper.VelkBindItemFrame(Frame, VelkDropHelper.VelkDropColor(itemId), false);
         Utils.SetActiveSelf(Soul, Is("soul_"));
-        if (Is("soul_")) VelkStarHelper.VelkBindHeadFrame(Frame, SoulFrame, false);
-        if (Soul != null) WiseSkillVelkUIManager.LoadWiseskillChip(Soul, itemId, Frame, false);
+        if (Is("soul_"))
+            VelkStarHelper.VelkBindHeadFrame(Frame, SoulFrame, false);
+        if (Soul != null)
+            WiseSkillVelkUIManager.LoadWiseskillChip(Soul, itemId, Frame, false);
         Utils.SetActiveSelf(Book?.Object, Is("skill_"));
-        if (Is("skill_")) Book?.Name = VelkDropHelper.VelkjinengshuIcon(itemId);
+        if (Is("skill_"))
+            Book?.Name = VelkDropHelper.VelkjinengshuIcon(itemId);
         Utils.SetActiveSelf(Token, Is("jiangling_"));
-        if (Is("jiangling_")) VelkStarHelper.VelkBindHeadFrame(Frame, TokenFrame, false);
+        if (Is("jiangling_"))
+            VelkStarHelper.VelkBindHeadFrame(Frame, TokenFrame, false);
     }
 
     /// <summary>An empty place.</summary>
@@ -32,6 +43,7 @@ internal sealed record ItemFace(Sprite Icon, Sprite Frame, SceneObject? Soul = n
     {
         Icon.Name = "";
         (Frame.Name, Frame.Alpha) = (VelkStarHelper.EMPTY_ITEM, EmptyAlpha);
-        foreach (var mark in (SceneObject?[])[Soul, Book?.Object, Token]) Utils.SetActiveSelf(mark, false);
+        foreach (var mark in (SceneObject?[])[Soul, Book?.Object, Token])
+            Utils.SetActiveSelf(mark, false);
     }
 }

@@ -12,7 +12,8 @@ public sealed class PackageChooseRewardList : VelkCheckedListBase<VelkRewardItem
 
 public sealed class PackageChooseRewardProp : VelkCheckedItemBase<VelkRewardItem>
 {
-    private Label count = null!, title = null!;
+    private Label count = null!,
+        title = null!;
     private ItemFace face = null!;
     private HeldItem held = null!;
 
@@ -32,8 +33,10 @@ public sealed class PackageChooseRewardProp : VelkCheckedItemBase<VelkRewardItem
         (held.itemName, held.isNull) = (val.itemName, val.itemName == "");
         count.Text = held.isNull ? "" : $"x{val.count}";
         title.Text = VelkDropHelper.VelkDropTitle(val.itemName);
-        if (held.isNull) face.Clear();
-        else face.Show(val.itemName);
+        if (held.isNull)
+            face.Clear();
+        else
+            face.Show(val.itemName);
     }
 }
 
@@ -54,6 +57,7 @@ internal static class ShortLists
         list.grid.MaxPerLine = Math.Clamp(values.Count, 1, perLine);
         list.UpdateList(values, 0, false);
         var cells = list.VelkItems;
-        for (int i = 0; i < cells.Length; i++) PopIn.Begin(cells[i], UIController.ScaleTime + i * PopGap);
+        for (int i = 0; i < cells.Length; i++)
+            PopIn.Begin(cells[i], UIController.ScaleTime + i * PopGap);
     }
 }

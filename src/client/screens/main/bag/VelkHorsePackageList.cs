@@ -8,10 +8,12 @@ public sealed class VelkHorsePackageItem
     public bool isHorse;
     public int horseId;
     public string horseName = "";
-    public int star, level;
+    public int star,
+        level;
 
     /// <summary>Spirits held, and those that it takes.</summary>
-    public int count, needCount;
+    public int count,
+        needCount;
 
     /// <summary>What cells and pictures know it by.</summary>
     public string ItemId => isHorse || horseName == "" ? horseName : "chip_" + horseName;
@@ -24,6 +26,7 @@ public sealed class VelkHorsePackageList : VelkCheckedListBase<VelkHorsePackageI
     protected override string PrefabName => "ui_item_horsepackage";
     protected override Type ItemType => typeof(VelkHorsePackageProp);
     protected override bool AddEmptyIfNotFull => true;
+
     protected override VelkHorsePackageItem CreateEmptyItem() => new();
 }
 
@@ -44,8 +47,13 @@ public sealed class VelkHorsePackageProp : VelkCheckedItemBase<VelkHorsePackageI
     protected override void VelkDoBindValue(VelkHorsePackageItem val)
     {
         bool empty = val.horseName == "";
-        count.Text = empty ? "" : val.isHorse ? val.level.ToString() : $"x{val.count}";
-        if (empty) face.Clear();
-        else face.Show(val.ItemId);
+        count.Text =
+            empty ? ""
+            : val.isHorse ? val.level.ToString()
+            : $"x{val.count}";
+        if (empty)
+            face.Clear();
+        else
+            face.Show(val.ItemId);
     }
 }

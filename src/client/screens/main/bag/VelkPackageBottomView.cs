@@ -3,17 +3,25 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-public enum VelkEPackageType { Package, Horse }
+public enum VelkEPackageType
+{
+    Package,
+    Horse,
+}
 
 /// <summary>The small bar that leads from the bag to the bag of horses and back.</summary>
 public sealed class VelkPackageBottomView : CachedBehaviour
 {
-    private const string Asset = "packagebottom", Group = "packagebottomview", Bag = "ui_win_package", HorseBag = "ui_win_horsepackage";
+    private const string Asset = "packagebottom",
+        Group = "packagebottomview",
+        Bag = "ui_win_package",
+        HorseBag = "ui_win_horsepackage";
 
     private static readonly Color marked = Color.FromBytes(255, 235, 156);
 
     private ButtonList bar = null!;
-    private SceneObject packageBtn = null!, horseBtn = null!;
+    private SceneObject packageBtn = null!,
+        horseBtn = null!;
     private UI3DFX? fx;
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
@@ -22,7 +30,8 @@ public sealed class VelkPackageBottomView : CachedBehaviour
 
     /// <param name="parent">Object of the window that shows it.</param>
     /// <param name="type">Which of the two this window is.</param>
-    public static void VelkShow(SceneObject parent, VelkEPackageType type) => SubView.Open<VelkPackageBottomView>(parent, Group, Asset, view => view.VelkShow(type));
+    public static void VelkShow(SceneObject parent, VelkEPackageType type) =>
+        SubView.Open<VelkPackageBottomView>(parent, Group, Asset, view => view.VelkShow(type));
 
     protected override void Wake()
     {
@@ -35,12 +44,18 @@ public sealed class VelkPackageBottomView : CachedBehaviour
 
     public void VelkShow(VelkEPackageType type)
     {
-        bar.ForeachEnable(static name => name switch
-        {
-            "Package" => Reached(Session.VelkSysInfo.otherLevel, Session.VelkSysInfo.otherLevelId),
-            "Horse" => Reached(Session.VelkSysInfo.unlockHorseLevel, Session.VelkSysInfo.unlockHorseLevelId) && !GenSDKHelper.instance.HideSubmit,
-            _ => true,
-        }, () => Mark(type == VelkEPackageType.Horse ? horseBtn : packageBtn), withoutAni: true);
+        bar.ForeachEnable(
+            static name =>
+                name switch
+                {
+                    "Package" => Reached(Session.VelkSysInfo.otherLevel, Session.VelkSysInfo.otherLevelId),
+                    "Horse" => Reached(Session.VelkSysInfo.unlockHorseLevel, Session.VelkSysInfo.unlockHorseLevelId)
+                        && !GenSDKHelper.instance.HideSubmit,
+                    _ => true,
+                },
+            () => Mark(type == VelkEPackageType.Horse ? horseBtn : packageBtn),
+            withoutAni: true
+        );
     }
 
     private static bool Reached(int level, int stage) => Session.VelkPlayerInfo.Level >= level && Session.CurrentLevelId >= stage;
@@ -50,22 +65,29 @@ public sealed class VelkPackageBottomView : CachedBehaviour
         fx = button.GetBelow<UI3DFX>().FirstOrDefault();
         button.GetBelow<Label>().FirstOrDefault()?.Color = marked;
         Utils.SetActiveSelf(packageBtn.Children[0], VelkPackageHint);
-        if (fx is { IsPlaying: false }) fx.Play();
+        if (fx is { IsPlaying: false })
+            fx.Play();
     }
 
     private static void Open(string window)
     {
-        if (UIController.instance.uiManager is { } screen && screen.Object.Name != window) screen.VelkChangeWindow(screen.Object, window, null, true, null);
+        if (UIController.instance.uiManager is { } screen && screen.Object.Name != window)
+            screen.VelkChangeWindow(screen.Object, window, null, true, null);
     }
 
     private static void OpenHorses()
     {
         var rules = Session.VelkSysInfo;
-        if (UIController.instance.currentWindow == HorseBag) return;
-        if (Session.VelkPlayerInfo.Level < rules.unlockHorseLevel) Hint("wangzheClick", rules.unlockHorseLevel);
-        else if (Session.CurrentLevelId < rules.unlockHorseLevelId) Hint("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(rules.unlockHorseLevelId));
-        else Open(HorseBag);
+        if (UIController.instance.currentWindow == HorseBag)
+            return;
+        if (Session.VelkPlayerInfo.Level < rules.unlockHorseLevel)
+            Hint("wangzheClick", rules.unlockHorseLevel);
+        else if (Session.CurrentLevelId < rules.unlockHorseLevelId)
+            Hint("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(rules.unlockHorseLevelId));
+        else
+            Open(HorseBag);
     }
 
-    private static void Hint(string key, object what) => VelkFloatView.instance.VelkShow(string.Format(VelkLocalizationWrapper.getLocalStr(key), what), 2, 0.5f);
+    private static void Hint(string key, object what) =>
+        VelkFloatView.instance.VelkShow(string.Format(VelkLocalizationWrapper.getLocalStr(key), what), 2, 0.5f);
 }

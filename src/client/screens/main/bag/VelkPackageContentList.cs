@@ -9,6 +9,7 @@ public sealed class VelkPackageContentList : VelkCheckedListBase<VelkPackageItem
     protected override string PrefabName => "ui_win_package_content";
     protected override Type ItemType => typeof(VelkPackageContentProp);
     protected override bool AddEmptyIfNotFull => true;
+
     protected override VelkPackageItemInfo CreateEmptyItem() => new();
 }
 
@@ -31,8 +32,10 @@ public sealed class VelkPackageContentProp : VelkCheckedItemBase<VelkPackageItem
     {
         bool empty = string.IsNullOrEmpty(val.itemId);
         count.Text = empty ? "" : val.count.ToString();
-        if (empty) face.Clear();
-        else face.Show(val.itemId);
+        if (empty)
+            face.Clear();
+        else
+            face.Show(val.itemId);
     }
 }
 
@@ -45,7 +48,8 @@ public sealed class VelkPackageItemScrollList : VelkListBase<VelkPackageItemInfo
 
 public sealed class VelkPackageItemProp : VelkListItemBase<VelkPackageItemInfo>
 {
-    private Label itemName = null!, count = null!;
+    private Label itemName = null!,
+        count = null!;
     private ItemFace face = null!;
 
     protected override void Wake()

@@ -8,27 +8,56 @@ namespace Banners.Client;
 /// <summary>Tells about the chosen stack or horse, with what can be done with it.</summary>
 public sealed class VelkPackageLeftInfoProp : CachedBehaviour
 {
-    private const int Horse = 8, HorseSouls = 9;
-    private const float Left = -360, Right = -160, Alone = -270;
+    private const int Horse = 8,
+        HorseSouls = 9;
+    private const float Left = -360,
+        Right = -160,
+        Alone = -270;
 
     private ItemFace face = null!;
-    private Label itemName = null!, description = null!, price = null!, level = null!, count = null!;
-    private SceneObject priceLine = null!, content = null!, nothing = null!;
-    private SceneObject sell = null!, use = null!, batchUse = null!, compound = null!, decompose = null!, batchDecompose = null!;
+    private Label itemName = null!,
+        description = null!,
+        price = null!,
+        level = null!,
+        count = null!;
+    private SceneObject priceLine = null!,
+        content = null!,
+        nothing = null!;
+    private SceneObject sell = null!,
+        use = null!,
+        batchUse = null!,
+        compound = null!,
+        decompose = null!,
+        batchDecompose = null!;
 
     protected override void Wake()
     {
-        face = new(Field<Sprite>("icon"), Field<Sprite>("frame"), Field<SceneObject>("soul"), Field<Sprite>("book"), Field<SceneObject>("token"));
+        face = new(
+            Field<Sprite>("icon"),
+            Field<Sprite>("frame"),
+            Field<SceneObject>("soul"),
+            Field<Sprite>("book"),
+            Field<SceneObject>("token")
+        );
         (itemName, description, price) = (Field<Label>("name"), Field<Label>("description"), Field<Label>("price"));
         (level, count) = (Field<Label>("level"), Field<Label>("count"));
-        (priceLine, content, nothing) = (Field<SceneObject>("priceLine"), Field<SceneObject>("content"), Field<SceneObject>("nothing"));
+        (priceLine, content, nothing) = (
+            Field<SceneObject>("priceLine"),
+            Field<SceneObject>("content"),
+            Field<SceneObject>("nothing")
+        );
         (sell, use, batchUse) = (Field<SceneObject>("sell"), Field<SceneObject>("use"), Field<SceneObject>("batchUse"));
-        (compound, decompose, batchDecompose) = (Field<SceneObject>("compound"), Field<SceneObject>("decompose"), Field<SceneObject>("batchDecompose"));
+        (compound, decompose, batchDecompose) = (
+            Field<SceneObject>("compound"),
+            Field<SceneObject>("decompose"),
+            Field<SceneObject>("batchDecompose")
+        );
     }
 
     public void VelkBindValue(VelkPackageItemInfo stack)
     {
-        if (!Fill(stack.itemId)) return;
+        if (!Fill(stack.itemId))
+            return;
         face.Show(stack.itemId);
         price.Text = stack.price.ToString();
         itemName.Text = VelkDropHelper.VelkDropTitle(stack.itemId);
@@ -38,12 +67,14 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
 
     public void BindHorseValue(VelkHorsePackageItem row, int type)
     {
-        if (!Fill(row.horseName)) return;
+        if (!Fill(row.horseName))
+            return;
         string Cell(string column) => ResTableFullNameWrapper.GetItem("horse", row.horseName, column);
         face.Show(row.ItemId);
         VelkStarHelper.VelkBindItemFrame(face.Frame, row.star, false);
         (itemName.Text, description.Text) = (Cell("horseChName"), Cell("desc1"));
-        if (row.isHorse) level.Text = VelkStarHelper.VelkLevelFormat(row.level);
+        if (row.isHorse)
+            level.Text = VelkStarHelper.VelkLevelFormat(row.level);
         else
         {
             count.Text = $"[e52c2c]{row.count}[-][e2c9b7]/{row.needCount}[-]";
@@ -55,7 +86,8 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
     /// <summary>Begins with an empty sheet; false when it stays one.</summary>
     private bool Fill(string? id)
     {
-        foreach (var label in (Label[])[itemName, description, price, level, count]) label.Text = "";
+        foreach (var label in (Label[])[itemName, description, price, level, count])
+            label.Text = "";
         face.Clear();
         VelkShowBtns(null);
         bool any = !string.IsNullOrEmpty(id);
@@ -67,16 +99,30 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
     /// <param name="type">Of the stack; null for nothing at all.</param>
     public void VelkShowBtns(int? type)
     {
-        foreach (var button in (SceneObject[])[sell, use, batchUse, compound, decompose, batchDecompose]) button.ActiveSelf = false;
+        foreach (var button in (SceneObject[])[sell, use, batchUse, compound, decompose, batchDecompose])
+            button.ActiveSelf = false;
         switch (type)
         {
-            case null: break;
-            case 0 or 2: Show((use, Left), (batchUse, Right)); break;
-            case 3: Show((use, Left), (sell, Right)); break;
-            case 1 or 4 or 5 or 7: Show((sell, Alone)); break;
-            case Horse: Show((decompose, Left), (batchDecompose, Right)); break;
-            case HorseSouls: Show((compound, Alone)); break;
-            default: Show((use, Alone)); break;
+            case null:
+                break;
+            case 0 or 2:
+                Show((use, Left), (batchUse, Right));
+                break;
+            case 3:
+                Show((use, Left), (sell, Right));
+                break;
+            case 1 or 4 or 5 or 7:
+                Show((sell, Alone));
+                break;
+            case Horse:
+                Show((decompose, Left), (batchDecompose, Right));
+                break;
+            case HorseSouls:
+                Show((compound, Alone));
+                break;
+            default:
+                Show((use, Alone));
+                break;
         }
         priceLine.ActiveSelf = sell.ActiveSelf;
     }

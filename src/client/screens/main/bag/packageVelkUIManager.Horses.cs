@@ -15,7 +15,8 @@ public sealed partial class packageVelkUIManager
     private VelkHorsePackageItem? currentHorseItem;
 
     private VelkReceivedItemScrollList decomposePreview = null!;
-    private SceneObject decomposePanel = null!, batchPanel = null!;
+    private SceneObject decomposePanel = null!,
+        batchPanel = null!;
 
     /// <summary>Green, blue and purple.</summary>
     private Toggle[] colours = [];
@@ -34,21 +35,29 @@ public sealed partial class packageVelkUIManager
 
     private void ShowHorses()
     {
-        if (initedHorse) VelkUpdateHorseValue();
-        else Ask<ServerAccept, VelkCheckHorseResp>("checkHorse", new(), reply =>
-        {
-            initedHorse = true;
-            (horseList, horseSoulList) = (reply.horses, reply.horseSouls);
+        if (initedHorse)
             VelkUpdateHorseValue();
-        });
+        else
+            Ask<ServerAccept, VelkCheckHorseResp>(
+                "checkHorse",
+                new(),
+                reply =>
+                {
+                    initedHorse = true;
+                    (horseList, horseSoulList) = (reply.horses, reply.horseSouls);
+                    VelkUpdateHorseValue();
+                }
+            );
     }
 
-    private static void Ask<TReq, TResp>(string name, TReq request, Action<TResp> then) where TReq : class =>
+    private static void Ask<TReq, TResp>(string name, TReq request, Action<TResp> then)
+        where TReq : class =>
         Session.VelkHttpRequest(name, request, then, null, er: true, dr: true, showLoading: true, retry: true);
 
     private void VelkUpdateHorseValue()
     {
-        if (currentType != ETABTYPE.Horse) return;
+        if (currentType != ETABTYPE.Horse)
+            return;
         itemList.Object.ActiveSelf = false;
         horseGrid!.Object.ActiveSelf = true;
         var rows = VelkSortHorseList([.. horseList.Select(Row), .. horseSoulList.Select(Row)]);
@@ -58,47 +67,81 @@ public sealed partial class packageVelkUIManager
     }
 
     private static VelkHorsePackageItem Row(VelkHorseBase horse) =>
-        new() { isHorse = true, horseId = horse.horseId, horseName = horse.horseName, star = horse.star, level = horse.level };
+        new()
+        {
+            isHorse = true,
+            horseId = horse.horseId,
+            horseName = horse.horseName,
+            star = horse.star,
+            level = horse.level,
+        };
 
-    private static VelkHorsePackageItem Row(VelkHorseSoul soul) => new()
-    {
-        horseName = soul.horseName, count = soul.count, needCount = soul.needCount, star = ResTableFullNameWrapper.GetIntItem("horse", soul.horseName, "color"),
-    };
+    private static VelkHorsePackageItem Row(VelkHorseSoul soul) =>
+        new()
+        {
+            horseName = soul.horseName,
+            count = soul.count,
+            needCount = soul.needCount,
+            star = ResTableFullNameWrapper.GetIntItem("horse", soul.horseName, "color"),
+        };
 
     /// <summary>Raised horses first, then what can be called now, then what comes closest to it.</summary>
     private static List<VelkHorsePackageItem> VelkSortHorseList(List<VelkHorsePackageItem> rows) =>
-        [.. rows.OrderByDescending(r => r.level).ThenByDescending(r => Math.Min(r.count - r.needCount, 0)).ThenByDescending(r => r.star).ThenByDescending(r => r.count)];
+        [
+            .. rows.OrderByDescending(r => r.level)
+                .ThenByDescending(r => Math.Min(r.count - r.needCount, 0))
+                .ThenByDescending(r => r.star)
+                .ThenByDescending(r => r.count),
+        ];
 
     private void OnHorseItemVelkClick(VelkHorsePackageItem row)
     {
         currentHorseItem = row;
         leftInfo.BindHorseValue(row, row.isHorse ? HorseItem : HorseSoulItem);
-        if (row.horseName != "") horseGrid!.VelkCheckedValue = row;
+        if (row.horseName != "")
+            horseGrid!.VelkCheckedValue = row;
     }
 
     // ---- calling ----
 
     public void OncompoundVelkClick(SceneObject sender)
     {
-        if (currentHorseItem is not { CanCompound: true } row) return;
-        Ask<VelkHorseCompoundReq, VelkHorseCompoundResp>("horseCompound", new() { horseName = row.horseName }, reply =>
-        {
-            if (reply.status != 0) return;
-            Hint(Local("horsepackage_compoundsuccess"));
-            horseSoulList.Find(s => s.horseName == row.horseName)?.CopyFrom(reply.horseSoul);
-            horseSoulList.RemoveAll(static s => s.count == 0);
-            horseList.Add(reply.horse!);
-            VelkUpdateHorseValue();
-        });
+        if (currentHorseItem is not { CanCompound: true } row)
+            return;
+        Ask<VelkHorseCompoundReq, VelkHorseCompoundResp>(
+            "horseCompound",
+            new() { horseName = row.horseName },
+            reply =>
+            {
+                if (reply.status != 0)
+                    return;
+                Hint(Local("horsepackage_compoundsuccess"));
+                horseSoulList.Find(s => s.horseName == row.horseName)?.CopyFrom(reply.horseSoul);
+                horseSoulList.RemoveAll(static s => s.count == 0);
+                horseList.Add(reply.horse!);
+                VelkUpdateHorseValue();
+            }
+        );
     }
 
     // ---- releasing ----
 
     public void OndecomposeVelkClick(SceneObject sender)
     {
-        if (currentHorseItem is not { isHorse: true } row) return;
-        if (row.star < OrangeStar) Preview(row);
-        else VelkShowAlertView(Local("tip"), Local("orangeHorseDecompose_tips"), Local("cancel"), null, Local("sure"), () => Preview(row), false);
+        if (currentHorseItem is not { isHorse: true } row)
+            return;
+        if (row.star < OrangeStar)
+            Preview(row);
+        else
+            VelkShowAlertView(
+                Local("tip"),
+                Local("orangeHorseDecompose_tips"),
+                Local("cancel"),
+                null,
+                Local("sure"),
+                () => Preview(row),
+                false
+            );
     }
 
     private void Preview(VelkHorsePackageItem row)
@@ -107,30 +150,45 @@ public sealed partial class packageVelkUIManager
         previewed = false;
         decomposePanel.ActiveSelf = true;
         decomposePreview.UpdateList(new List<VelkRewardItem>(), 0, false);
-        Ask<VelkHorseDecomposeReq, VelkHorseDecomposeResp>("horseDecomposeReward", new() { horseId = row.horseId }, reply =>
-        {
-            if (reply.status != 0) return;
-            previewed = true;
-            List<VelkRewardItem> left = [.. reply.horse.Take(1).Select(h => new VelkRewardItem { itemName = h.horseName, count = 1 }), .. reply.addFodders.Select(Reward)];
-            decomposePreview.ShowOneByOne(left, perLine: 4);
-        });
+        Ask<VelkHorseDecomposeReq, VelkHorseDecomposeResp>(
+            "horseDecomposeReward",
+            new() { horseId = row.horseId },
+            reply =>
+            {
+                if (reply.status != 0)
+                    return;
+                previewed = true;
+                List<VelkRewardItem> left =
+                [
+                    .. reply.horse.Take(1).Select(h => new VelkRewardItem { itemName = h.horseName, count = 1 }),
+                    .. reply.addFodders.Select(Reward),
+                ];
+                decomposePreview.ShowOneByOne(left, perLine: 4);
+            }
+        );
     }
 
     private static VelkRewardItem Reward(VelkFodder fodder) => new() { itemName = fodder.fodderName, count = fodder.count };
 
     public void OnSureDecomposeBtnVelkClick(SceneObject sender)
     {
-        if (!previewed) return;
+        if (!previewed)
+            return;
         decomposePanel.ActiveSelf = false;
         int id = currentHorseItem!.horseId;
-        Ask<VelkHorseDecomposeReq, VelkHorseDecomposeResp>("horseDecompose", new() { horseId = id }, reply =>
-        {
-            if (reply.status != 0) return;
-            Hint(Local("horsepackage_decomposesuccess"));
-            horseList.RemoveAll(h => h.horseId == id);
-            horseList.AddRange(reply.horse.Take(1));
-            VelkUpdateHorseValue();
-        });
+        Ask<VelkHorseDecomposeReq, VelkHorseDecomposeResp>(
+            "horseDecompose",
+            new() { horseId = id },
+            reply =>
+            {
+                if (reply.status != 0)
+                    return;
+                Hint(Local("horsepackage_decomposesuccess"));
+                horseList.RemoveAll(h => h.horseId == id);
+                horseList.AddRange(reply.horse.Take(1));
+                VelkUpdateHorseValue();
+            }
+        );
     }
 
     public void OnCloseDecomposeBtnVelkClick(SceneObject sender) => decomposePanel.ActiveSelf = false;
@@ -139,7 +197,8 @@ public sealed partial class packageVelkUIManager
 
     public void OnBatchDecomposeVelkClick(SceneObject sender)
     {
-        foreach (var colour in colours) colour.Value = false;
+        foreach (var colour in colours)
+            colour.Value = false;
         batchPanel.ActiveSelf = true;
     }
 
@@ -154,19 +213,30 @@ public sealed partial class packageVelkUIManager
             return;
         }
         owned = Session.GetAllWuJiangNames();
-        Ask<VelkBatchHorseDecomposeReq, VelkBatchHorseDecomposeResp>("horseDecomposeBatch", new() { horseType = stars }, reply =>
-        {
-            if (reply.status != 0)
+        Ask<VelkBatchHorseDecomposeReq, VelkBatchHorseDecomposeResp>(
+            "horseDecomposeBatch",
+            new() { horseType = stars },
+            reply =>
             {
-                Hint(Local("horsepackage_nohorsedecompose"));
-                return;
+                if (reply.status != 0)
+                {
+                    Hint(Local("horsepackage_nohorsedecompose"));
+                    return;
+                }
+                horseList.RemoveAll(h => reply.horseId.Contains(h.horseId));
+                foreach (var colour in colours)
+                    colour.Value = false;
+                VelkUpdateHorseValue();
+                List<VelkRewardItem> rewards =
+                [
+                    .. reply
+                        .addFodders.GroupBy(f => f.fodderName)
+                        .Select(g => new VelkRewardItem { itemName = g.Key, count = g.Sum(f => f.count) }),
+                ];
+                if (rewards.Count > 0)
+                    ShowRewards(rewards, pause: true);
             }
-            horseList.RemoveAll(h => reply.horseId.Contains(h.horseId));
-            foreach (var colour in colours) colour.Value = false;
-            VelkUpdateHorseValue();
-            List<VelkRewardItem> rewards = [.. reply.addFodders.GroupBy(f => f.fodderName).Select(g => new VelkRewardItem { itemName = g.Key, count = g.Sum(f => f.count) })];
-            if (rewards.Count > 0) ShowRewards(rewards, pause: true);
-        });
+        );
     }
 
     public void OnCloseChooseBtnVelkClick(SceneObject sender) => batchPanel.ActiveSelf = false;

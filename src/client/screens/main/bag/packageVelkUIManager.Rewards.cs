@@ -9,7 +9,9 @@ public sealed partial class packageVelkUIManager
 {
     private const float NextResult = 0.2f;
 
-    private SceneObject? resultPanel, resultBackdrop, continueBtn;
+    private SceneObject? resultPanel,
+        resultBackdrop,
+        continueBtn;
     private VelkRewardItemProp[] tenResults = [];
     private VelkRewardItemProp? singleResult;
 
@@ -36,7 +38,8 @@ public sealed partial class packageVelkUIManager
     {
         resultPanel!.ActiveSelf = resultBackdrop!.ActiveSelf = true;
         continueBtn!.ActiveSelf = singleResult!.Object.ActiveSelf = false;
-        foreach (var cell in tenResults) cell.Object.ActiveSelf = false;
+        foreach (var cell in tenResults)
+            cell.Object.ActiveSelf = false;
         VelkRewardItemProp[] cells = ten ? tenResults : [singleResult];
         foreach (var (cell, reward) in cells.Zip(rewards))
         {
@@ -63,18 +66,26 @@ public sealed partial class packageVelkUIManager
     {
         var stack = currentItem!;
         int total = sellDetail.Total;
-        if (total == 0) return;
+        if (total == 0)
+            return;
         long silver = (long)stack.price * total;
         owned = Session.GetAllWuJiangNames();
-        Session.VelksellItem(stack.itemId, total, success =>
-        {
-            if (!success) return;
-            Renew(gained: false);
-            ShowRewards([new() { itemName = "money_silver", count = (int)Math.Min(silver, int.MaxValue) }], pause: false);
-            sellDetail.Object.ActiveSelf = false;
-        }, null);
+        Session.VelksellItem(
+            stack.itemId,
+            total,
+            success =>
+            {
+                if (!success)
+                    return;
+                Renew(gained: false);
+                ShowRewards([new() { itemName = "money_silver", count = (int)Math.Min(silver, int.MaxValue) }], pause: false);
+                sellDetail.Object.ActiveSelf = false;
+            },
+            null
+        );
     }
 
     public void OnsellDetailCloseVelkClick(SceneObject sender) => sellDetail.Object.ActiveSelf = false;
+
     public void OnStretchVelkClick(SceneObject sender) => sellDetail.Object.ActiveSelf = false;
 }

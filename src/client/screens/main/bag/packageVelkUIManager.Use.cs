@@ -7,7 +7,10 @@ namespace Banners.Client;
 public sealed partial class packageVelkUIManager
 {
     private const int MostFightSouls = 99;
-    private const string FightSoulBox = "box_fightsoul", Potion = "item_xiaohao_jingyan_", OneDraw = "item_lookfor_1", TenDraws = "item_lookfor_10";
+    private const string FightSoulBox = "box_fightsoul",
+        Potion = "item_xiaohao_jingyan_",
+        OneDraw = "item_lookfor_1",
+        TenDraws = "item_lookfor_10";
 
     private SceneObject? choosePanel;
     private PackageChooseRewardList? chooseList;
@@ -15,7 +18,8 @@ public sealed partial class packageVelkUIManager
 
     /// <summary>What the player would take from the chest.</summary>
     private VelkRewardItem? currentChooseItem;
-    private bool isChooseRewardBatchUse, isInReceiveHorseTalent;
+    private bool isChooseRewardBatchUse,
+        isInReceiveHorseTalent;
 
     private void TakeChoices()
     {
@@ -31,25 +35,45 @@ public sealed partial class packageVelkUIManager
     public void OnUseBtnVelkClick(SceneObject sender)
     {
         var stack = currentItem!;
-        if (stack.itemType == 3) UseOnGeneral(stack.itemId);
-        else if (stack.rewardItems.Count > 0) OfferChoice([.. stack.rewardItems], many: false);
-        else if (IsFull(stack.itemId)) Hint(Local("huntsoulfull"));
-        else Use(1, many: false, null, reply => AfterUse(stack.itemId, reply));
+        if (stack.itemType == 3)
+            UseOnGeneral(stack.itemId);
+        else if (stack.rewardItems.Count > 0)
+            OfferChoice([.. stack.rewardItems], many: false);
+        else if (IsFull(stack.itemId))
+            Hint(Local("huntsoulfull"));
+        else
+            Use(1, many: false, null, reply => AfterUse(stack.itemId, reply));
     }
 
     /// <summary>Potions are drunk where the generals are.</summary>
-    private void UseOnGeneral(string itemId) => VelkChangeWindow(Object, "ui_win_wujiangdetail", null, true, () =>
-    {
-        if (Is(itemId, Potion) && UIController.instance.uiManager is wujiangdetailVelkUIManager generals) generals.ClickLevelup();
-    });
+    private void UseOnGeneral(string itemId) =>
+        VelkChangeWindow(
+            Object,
+            "ui_win_wujiangdetail",
+            null,
+            true,
+            () =>
+            {
+                if (Is(itemId, Potion) && UIController.instance.uiManager is wujiangdetailVelkUIManager generals)
+                    generals.ClickLevelup();
+            }
+        );
 
     private void Use(int count, bool many, string? reward, Action<VelkPackageResp> onUsed)
     {
         owned = Session.GetAllWuJiangNames();
-        Session.VelkuseItem(currentItem!.itemId, many, reply =>
-        {
-            if (reply.success) onUsed(reply);
-        }, null, count, reward);
+        Session.VelkuseItem(
+            currentItem!.itemId,
+            many,
+            reply =>
+            {
+                if (reply.success)
+                    onUsed(reply);
+            },
+            null,
+            count,
+            reward
+        );
     }
 
     private void AfterUse(string itemId, VelkPackageResp reply)
@@ -60,8 +84,10 @@ public sealed partial class packageVelkUIManager
             return;
         }
         Renew(gained: Is(itemId, "box_"));
-        if (Is(itemId, "box_")) ShowRewards(reply.rewardItems, pause: true);
-        else if (itemId is OneDraw or TenDraws) Start(ShowResult(reply.rewardItems, itemId == TenDraws));
+        if (Is(itemId, "box_"))
+            ShowRewards(reply.rewardItems, pause: true);
+        else if (itemId is OneDraw or TenDraws)
+            Start(ShowResult(reply.rewardItems, itemId == TenDraws));
     }
 
     // ---- many at a time ----
@@ -69,8 +95,10 @@ public sealed partial class packageVelkUIManager
     public void OnBatchUseBtnVelkClick(SceneObject sender)
     {
         var stack = currentItem!;
-        if (IsFull(stack.itemId)) Hint(Local("huntsoulfull"));
-        else if (useDetail == null) WarnOfLoss(stack.itemId, stack.count, () => UseMany(1));
+        if (IsFull(stack.itemId))
+            Hint(Local("huntsoulfull"));
+        else if (useDetail == null)
+            WarnOfLoss(stack.itemId, stack.count, () => UseMany(1));
         else
         {
             useDetail.VelkBindValue(stack);
@@ -81,13 +109,29 @@ public sealed partial class packageVelkUIManager
     public void OnconfirmBatchUseVelkClick(SceneObject sender)
     {
         int total = useDetail!.Total;
-        if (total == 0) return;
+        if (total == 0)
+            return;
         var stack = currentItem!;
-        WarnOfLoss(stack.itemId, total, () =>
-        {
-            if (stack.rewardItems.Count == 0) UseMany(total);
-            else OfferChoice([.. stack.rewardItems.Select(r => new VelkRewardItem { itemName = r.itemName, count = (int)Math.Min(int.MaxValue, (long)r.count * total) })], many: true);
-        });
+        WarnOfLoss(
+            stack.itemId,
+            total,
+            () =>
+            {
+                if (stack.rewardItems.Count == 0)
+                    UseMany(total);
+                else
+                    OfferChoice(
+                        [
+                            .. stack.rewardItems.Select(r => new VelkRewardItem
+                            {
+                                itemName = r.itemName,
+                                count = (int)Math.Min(int.MaxValue, (long)r.count * total),
+                            }),
+                        ],
+                        many: true
+                    );
+            }
+        );
     }
 
     private void UseMany(int count) => Use(count, many: true, null, AfterMany);
@@ -96,21 +140,26 @@ public sealed partial class packageVelkUIManager
     {
         string itemId = currentItem!.itemId;
         Renew(gained: true);
-        if (Is(itemId, "box_")) ShowRewards(reply.rewardItems, pause: true);
+        if (Is(itemId, "box_"))
+            ShowRewards(reply.rewardItems, pause: true);
     }
 
     public void OnuseDetailCloseVelkClick(SceneObject sender) => useDetail!.Object.ActiveSelf = false;
+
     public void OnuseStretchVelkClick(SceneObject sender) => useDetail!.Object.ActiveSelf = false;
 
     // ---- fight souls, of which there is only room for so many ----
 
     private static int FreePlaces => MostFightSouls - Session.VelkVelkFightSoulCount();
+
     private static bool IsFull(string itemId) => Is(itemId, FightSoulBox) && FreePlaces <= 0;
 
     private void WarnOfLoss(string itemId, int count, Action goOn)
     {
-        if (!Is(itemId, FightSoulBox) || count <= FreePlaces) goOn();
-        else VelkShowAlertView(Local("tip"), Local("tongtian_soulfull"), Local("cancel"), null, Local("sure"), goOn, false);
+        if (!Is(itemId, FightSoulBox) || count <= FreePlaces)
+            goOn();
+        else
+            VelkShowAlertView(Local("tip"), Local("tongtian_soulfull"), Local("cancel"), null, Local("sure"), goOn, false);
     }
 
     // ---- chests that let the player choose ----
@@ -132,13 +181,20 @@ public sealed partial class packageVelkUIManager
 
     public void OnSureChooseRewardVelkClick(SceneObject sender)
     {
-        if (currentChooseItem is not { itemName.Length: > 0 } choice) Hint(Local("package_chooseRewardTips1"));
-        else Use(isChooseRewardBatchUse ? useDetail!.Total : 1, isChooseRewardBatchUse, choice.itemName, reply =>
-        {
-            Renew(gained: true);
-            CloseChoice();
-            ShowRewards(reply.rewardItems, pause: true);
-        });
+        if (currentChooseItem is not { itemName.Length: > 0 } choice)
+            Hint(Local("package_chooseRewardTips1"));
+        else
+            Use(
+                isChooseRewardBatchUse ? useDetail!.Total : 1,
+                isChooseRewardBatchUse,
+                choice.itemName,
+                reply =>
+                {
+                    Renew(gained: true);
+                    CloseChoice();
+                    ShowRewards(reply.rewardItems, pause: true);
+                }
+            );
     }
 
     public void OnCloseChooseRewardVelkClick(SceneObject sender) => CloseChoice();
@@ -160,16 +216,25 @@ public sealed partial class packageVelkUIManager
     public void OnReceiveHorseTalentBtnVelkClick(SceneObject sender)
     {
         int needed = Rules.unlockTalentPlayerLevel;
-        if (isInReceiveHorseTalent) OnCloseHorseTalentBtnVelkClick(sender);
-        else if (Session.VelkPlayerInfo.Level < needed) Hint(string.Format(Local("canNotCustomTalentTips"), needed));
-        else Session.VelkGetCustomHorseTalent(currentItem!.itemId, reply =>
-        {
-            if (!reply.success) return;
-            isInReceiveHorseTalent = true;
-            ShowGift(reply.horse!, received: true);
-            Renew(gained: true);
-            if (initedHorse) horseList.Add(reply.horseBase!);
-        }, null);
+        if (isInReceiveHorseTalent)
+            OnCloseHorseTalentBtnVelkClick(sender);
+        else if (Session.VelkPlayerInfo.Level < needed)
+            Hint(string.Format(Local("canNotCustomTalentTips"), needed));
+        else
+            Session.VelkGetCustomHorseTalent(
+                currentItem!.itemId,
+                reply =>
+                {
+                    if (!reply.success)
+                        return;
+                    isInReceiveHorseTalent = true;
+                    ShowGift(reply.horse!, received: true);
+                    Renew(gained: true);
+                    if (initedHorse)
+                        horseList.Add(reply.horseBase!);
+                },
+                null
+            );
     }
 
     public void OnCloseHorseTalentBtnVelkClick(SceneObject sender)

@@ -26,6 +26,13 @@ internal static class LevelReport
     public static void Send()
     {
         var (session, player) = (VelkHttpWrapper.instance, VelkHttpWrapper.instance.VelkPlayerInfo);
-        GenSDKHelper.instance.levelUp(session.VelkserverDbName, session.VelkserverName, player.playerId, player.nickName, player.Level, player.VipLevel);
+        GenSDKHelper.instance.levelUp(
+            session.VelkserverDbName,
+            session.VelkserverName,
+            player.playerId,
+            player.nickName,
+            player.Level,
+            player.VipLevel
+        );
     }
 }

@@ -16,7 +16,8 @@ public sealed class VelkPlayerLevelUpBehaviour : SingletonBehaviour<VelkPlayerLe
 
     protected override void OnDestroy()
     {
-        if (MsgCenter.instance.IsAlive()) MsgCenter.instance.Forget(this);
+        if (MsgCenter.instance.IsAlive())
+            MsgCenter.instance.Forget(this);
     }
 
     private void OnLevelUp(object? sender)
@@ -29,7 +30,8 @@ public sealed class VelkPlayerLevelUpBehaviour : SingletonBehaviour<VelkPlayerLe
     private static IEnumerator ShowWhenFree(SceneObject? sender)
     {
         var windows = UIController.instance;
-        while (windows.IsShowingWindow || windows.currentWindow is "" or Window) yield return null;
+        while (windows.IsShowingWindow || windows.currentWindow is "" or Window)
+            yield return null;
         windows.uiManager!.VelkShowWindow(sender, Window, null, true, null);
     }
 }

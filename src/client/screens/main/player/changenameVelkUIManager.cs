@@ -11,7 +11,8 @@ public sealed class changenameVelkUIManager : UIManager
     private Label consumeTip = null!;
 
     /// <summary>Draw the player's card, and his name, in the windows below.</summary>
-    private Action? onUpdate, onUpdatePlayerName;
+    private Action? onUpdate,
+        onUpdatePlayerName;
 
     private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
 
@@ -33,26 +34,35 @@ public sealed class changenameVelkUIManager : UIManager
 
     public override void VelkDoAfterEnable()
     {
-        if (VelkShadow.instance.IsAlive()) VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
+        if (VelkShadow.instance.IsAlive())
+            VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
     }
 
     private void ShowPrice() =>
-        consumeTip.Text = Player.changenamePrice == 0 ? Local("ThisTimeForFree") : string.Format(Local("MoneyForChangeName"), Player.changenamePrice);
+        consumeTip.Text =
+            Player.changenamePrice == 0
+                ? Local("ThisTimeForFree")
+                : string.Format(Local("MoneyForChangeName"), Player.changenamePrice);
 
     public void OncloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+
     public void OnRandomNickNameVelkClick(SceneObject sender) => nickname.Text = names.Next();
 
     public void OnConfirmNickNameVelkClick(SceneObject sender)
     {
         string name = nickname.Text;
-        if (RoleNames.FaultIn(name) is { } fault) Warn(fault, "tip");
-        else if (Player.gold < Player.changenamePrice) VelkShowAlertView(Local("BuyTitle"), Local("buy_gold"), Local("cancel"), null, Local("sure"), BuyGold, false);
-        else VelkHttpWrapper.instance.VelkChangename(name, Renamed, null);
+        if (RoleNames.FaultIn(name) is { } fault)
+            Warn(fault, "tip");
+        else if (Player.gold < Player.changenamePrice)
+            VelkShowAlertView(Local("BuyTitle"), Local("buy_gold"), Local("cancel"), null, Local("sure"), BuyGold, false);
+        else
+            VelkHttpWrapper.instance.VelkChangename(name, Renamed, null);
     }
 
     private void BuyGold()
     {
-        if (!Payment.ByPublisher()) VelkTransTo(Object, "ui_win_pay", [onUpdate], true, null);
+        if (!Payment.ByPublisher())
+            VelkTransTo(Object, "ui_win_pay", [onUpdate], true, null);
     }
 
     private void Renamed(VelkChangeNicknameResp reply)

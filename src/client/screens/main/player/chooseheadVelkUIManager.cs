@@ -7,7 +7,8 @@ namespace Banners.Client;
 /// <summary>Lets one of the player's generals stand for him, wherever others see him.</summary>
 public sealed class chooseheadVelkUIManager : UIManager
 {
-    private const string Cell = "ui_win_chat_head", Group = "ChooseHead";
+    private const string Cell = "ui_win_chat_head",
+        Group = "ChooseHead";
 
     private Grid headsGrid = null!;
 
@@ -30,21 +31,36 @@ public sealed class chooseheadVelkUIManager : UIManager
     /// <param name="onFinished">The generals are known already.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        if (pars is [var refresh, string time, int chatType]) (updateChat, this.time, this.chatType) = (refresh as Action<VelkChatInfo>, time, chatType);
-        else if (pars is [var only]) updatePlayer = only as Action;
-        ObjectCache.instance.CacheAssets(false, Group, null, () => VelkHttpWrapper.instance.VelkgetChatHeads(new(), heads =>
-        {
-            ShowHeads(heads.wujiangIds);
-            onFinished();
-        }, null), Cell);
+        if (pars is [var refresh, string time, int chatType])
+            (updateChat, this.time, this.chatType) = (refresh as Action<VelkChatInfo>, time, chatType);
+        else if (pars is [var only])
+            updatePlayer = only as Action;
+        ObjectCache.instance.CacheAssets(
+            false,
+            Group,
+            null,
+            () =>
+                VelkHttpWrapper.instance.VelkgetChatHeads(
+                    new(),
+                    heads =>
+                    {
+                        ShowHeads(heads.wujiangIds);
+                        onFinished();
+                    },
+                    null
+                ),
+            Cell
+        );
     }
 
     private void ShowHeads(List<string> generals)
     {
-        foreach (var cell in headsGrid.Object.Children.ToArray()) cell.Destroy();
+        foreach (var cell in headsGrid.Object.Children.ToArray())
+            cell.Destroy();
         foreach (string general in generals)
         {
-            if (ObjectCache.instance.CreateObject(Cell, createActive: true) is not { } cell) return;
+            if (ObjectCache.instance.CreateObject(Cell, createActive: true) is not { } cell)
+                return;
             Utils.MakeRelation(cell, headsGrid.Object, useTrans: false);
             Utils.SetLayer(cell, headsGrid.Object.Layer);
             var head = cell.GetOrAdd<VelkChatHeadProp>();
@@ -56,17 +72,31 @@ public sealed class chooseheadVelkUIManager : UIManager
 
     public override void VelkDoAfterEnable()
     {
-        if (VelkShadow.instance.IsAlive()) VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
+        if (VelkShadow.instance.IsAlive())
+            VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
     }
 
     public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
     private void VelkchooseHead(string wujiangId) =>
-        VelkHttpWrapper.instance.VelkchooseChatHead(new() { wuJiangId = wujiangId, time = time, chatType = chatType }, reply => VelkReturnBack(Object, () =>
-        {
-            updatePlayer?.Invoke();
-            updateChat?.Invoke(reply);
-        }), null);
+        VelkHttpWrapper.instance.VelkchooseChatHead(
+            new()
+            {
+                wuJiangId = wujiangId,
+                time = time,
+                chatType = chatType,
+            },
+            reply =>
+                VelkReturnBack(
+                    Object,
+                    () =>
+                    {
+                        updatePlayer?.Invoke();
+                        updateChat?.Invoke(reply);
+                    }
+                ),
+            null
+        );
 }
 
 /// <summary>The head of a general to choose.</summary>

@@ -11,12 +11,24 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     private const string Music = "music_main";
 
     /// <summary>The clock of the game's days, and the last moment at which the server has not told its time yet.</summary>
-    private const long ClockShift = 25_200_000, Unknown = 946_656_000_000;
+    private const long ClockShift = 25_200_000,
+        Unknown = 946_656_000_000;
 
-    private Label playerName = null!, level = null!, exp = null!, playerId = null!, lbLevel = null!, serverTime = null!;
+    private Label playerName = null!,
+        level = null!,
+        exp = null!,
+        playerId = null!,
+        lbLevel = null!,
+        serverTime = null!;
     private Slider expSlider = null!;
     private Sprite playerHead = null!;
-    private SceneObject bindUserObj = null!, musicClose = null!, soundClose = null!, musicOpen = null!, soundOpen = null!, spMax = null!, quitBtn = null!;
+    private SceneObject bindUserObj = null!,
+        musicClose = null!,
+        soundClose = null!,
+        musicOpen = null!,
+        soundOpen = null!,
+        spMax = null!,
+        quitBtn = null!;
 
     /// <summary>Draws the player's card in the window below.</summary>
     private Action? updatePlayer;
@@ -42,7 +54,8 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
         ShowCard();
         ShowVip();
         ShowSwitches();
-        if (GenSDKHelper.instance.HideSubmit) Child<SceneObject>("panel/Anchor/content/CurrentVip").ActiveSelf = false;
+        if (GenSDKHelper.instance.HideSubmit)
+            Child<SceneObject>("panel/Anchor/content/CurrentVip").ActiveSelf = false;
         onFinished();
     }
 
@@ -55,7 +68,8 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
 
     public override void VelkDoAfterEnable()
     {
-        if (VelkShadow.instance.IsAlive()) VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
+        if (VelkShadow.instance.IsAlive())
+            VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
     }
 
     public override void VelkDoDisable()
@@ -80,17 +94,26 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
 
     private void ShowVip()
     {
-        int vip = Player.VipLevel, most = Session.VelkSysInfo.maxVipLevel;
+        int vip = Player.VipLevel,
+            most = Session.VelkSysInfo.maxVipLevel;
         spMax.ActiveSelf = vip == most;
-        lbLevel.Text = vip == most ? string.Format(Local("mainplayerinfo_vip"), vip)
-            : string.Format(Local("mainplayerinfo_vipdes"), vip, Player.nextVipNeedMoney - Player.currentMoney, vip + 1 > most ? vip : vip + 1);
+        lbLevel.Text =
+            vip == most
+                ? string.Format(Local("mainplayerinfo_vip"), vip)
+                : string.Format(
+                    Local("mainplayerinfo_vipdes"),
+                    vip,
+                    Player.nextVipNeedMoney - Player.currentMoney,
+                    vip + 1 > most ? vip : vip + 1
+                );
     }
 
     public void VelkUpdatePlayerInfo(VelkPlayerInfo player) => VelkAtlasHelper.VelkBindPlayerHead(playerHead, player.headTexture);
 
     private void UpdatePlayerName()
     {
-        if (ChatManager.instance.IsAlive()) ChatManager.instance.UpdateNickName = Player.nickName;
+        if (ChatManager.instance.IsAlive())
+            ChatManager.instance.UpdateNickName = Player.nickName;
         playerName.Text = Player.nickName;
     }
 
@@ -98,7 +121,9 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     {
         while (Session.VelkServerTime > Unknown)
         {
-            serverTime.Text = DateTimeOffset.FromUnixTimeMilliseconds(Session.VelkServerTime + ClockShift).ToString("yyyy-MM-dd HH:mm:ss");
+            serverTime.Text = DateTimeOffset
+                .FromUnixTimeMilliseconds(Session.VelkServerTime + ClockShift)
+                .ToString("yyyy-MM-dd HH:mm:ss");
             yield return Wait.Seconds(1);
         }
         serverTime.Text = "";
@@ -108,7 +133,8 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
 
     private void ShowSwitches()
     {
-        bool music = !VelkMusicSetting.VelkMusic_OFF, sound = !VelkMusicSetting.VelkSound_OFF;
+        bool music = !VelkMusicSetting.VelkMusic_OFF,
+            sound = !VelkMusicSetting.VelkSound_OFF;
         (musicOpen.ActiveSelf, musicClose.ActiveSelf) = (music, !music);
         (soundOpen.ActiveSelf, soundClose.ActiveSelf) = (sound, !sound);
     }
@@ -118,7 +144,8 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
         bool on = VelkMusicSetting.VelkMusic_OFF;
         VelkMusicSetting.VelkMusic_OFF = !on;
         AudioManager.instance.MusicEnabled = on;
-        if (on) AudioManager.instance.PlayBg(Music, true, 2, 1);
+        if (on)
+            AudioManager.instance.PlayBg(Music, true, 2, 1);
         ShowSwitches();
     }
 
@@ -137,14 +164,19 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     public void OnchangeNameBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, "ui_win_changename", [updatePlayer, (Action)UpdatePlayerName], true, null);
 
-    public void OnChangeHeadBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_choosehead", [updatePlayer], true, null);
+    public void OnChangeHeadBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_choosehead", [updatePlayer], true, null);
+
     public void OnBugBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_updatebug", [updatePlayer], true, null);
-    public void OnChangePswBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_mainChangePassword", null, true, null);
+
+    public void OnChangePswBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_mainChangePassword", null, true, null);
 
     /// <summary>Two windows close when the guest has an account: that one and this.</summary>
     public void OnBindUserVelkClick(SceneObject sender)
     {
-        if (Session.VelkIsAnonLogin) VelkShowWindow(Object, "ui_win_bind", [2], true, null);
+        if (Session.VelkIsAnonLogin)
+            VelkShowWindow(Object, "ui_win_bind", [2], true, null);
     }
 
     public void OnCopyBtnVelkClick(SceneObject sender)
@@ -160,7 +192,14 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     {
         LocalPrefs.SetBool("IsLogin", false);
         LocalPrefs.SetString("PlayerId", "");
-        GenSDKHelper.instance.userCenter(Session.VelkserverDbName, Session.VelkserverName, Player.playerId, Player.nickName, Player.Level, Player.VipLevel);
+        GenSDKHelper.instance.userCenter(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            Player.playerId,
+            Player.nickName,
+            Player.Level,
+            Player.VipLevel
+        );
     }
 
     public void onquitBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, static () => Restart.Run(hideShadow: true));

@@ -8,13 +8,24 @@ namespace Banners.Client;
 /// <summary>A small feast for a new level: what has grown, what it brings, and what is open now. It ends by itself.</summary>
 public sealed class playerlevelupVelkUIManager : UIManager
 {
-    private const float StaysSeconds = 2, CountSeconds = 0.6f, RewardGap = 0.12f;
+    private const float StaysSeconds = 2,
+        CountSeconds = 0.6f,
+        RewardGap = 0.12f;
     private const int LevelGift = 1;
 
-    private Label nowLevel = null!, nowPower = null!, nowWujiangLevel = null!, nextLevel = null!, nextPower = null!, nextWujiangLevel = null!;
-    private Label gold = null!, silver = null!, power = null!, unlockTitle = null!;
+    private Label nowLevel = null!,
+        nowPower = null!,
+        nowWujiangLevel = null!,
+        nextLevel = null!,
+        nextPower = null!,
+        nextWujiangLevel = null!;
+    private Label gold = null!,
+        silver = null!,
+        power = null!,
+        unlockTitle = null!;
     private Sprite unlockIcon = null!;
-    private SceneObject unlock = null!, uiFx = null!;
+    private SceneObject unlock = null!,
+        uiFx = null!;
     private bool closed;
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
@@ -30,14 +41,19 @@ public sealed class playerlevelupVelkUIManager : UIManager
         (unlockIcon, unlock, uiFx) = (Sprites[0], Objects[0], Objects[1]);
     }
 
-    public override void VelkDoInitShow(object?[] pars, Action onFinished) => Session.VelkgetPlayerLevelUp(new(), levelUp =>
-    {
-        LevelReport.Send();
-        Show(levelUp);
-        ShowUnlock(levelUp.unlocks.FirstOrDefault());
-        onFinished();
-        Start(CloseByItself());
-    }, null);
+    public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
+        Session.VelkgetPlayerLevelUp(
+            new(),
+            levelUp =>
+            {
+                LevelReport.Send();
+                Show(levelUp);
+                ShowUnlock(levelUp.unlocks.FirstOrDefault());
+                onFinished();
+                Start(CloseByItself());
+            },
+            null
+        );
 
     private void Show(VelkPlayerLevelUpInfo levelUp)
     {
@@ -46,7 +62,10 @@ public sealed class playerlevelupVelkUIManager : UIManager
         Grow(nowWujiangLevel, nextWujiangLevel, levelUp.level - 1, levelUp.level);
         Grow(nowPower, nextPower, stamina - levelUp.powerReward, stamina);
         float delay = CountSeconds / 2;
-        foreach (var (label, count) in (ReadOnlySpan<(Label, int)>)[(gold, levelUp.yuanbaoReward), (silver, levelUp.yinbiReward), (power, levelUp.powerReward)])
+        foreach (
+            var (label, count) in (ReadOnlySpan<(Label, int)>)
+                [(gold, levelUp.yuanbaoReward), (silver, levelUp.yinbiReward), (power, levelUp.powerReward)]
+        )
         {
             label.Text = $"x{count}";
             PopIn.Begin(label.Object.Parent!, delay += RewardGap);
@@ -60,9 +79,11 @@ public sealed class playerlevelupVelkUIManager : UIManager
 
         IEnumerator Count()
         {
-            for (float start = Clock.Real; Clock.Real - start < CountSeconds;)
+            for (float start = Clock.Real; Clock.Real - start < CountSeconds; )
             {
-                after.Text = (from + (int)((to - from) * ((Clock.Real - start) / CountSeconds))).ToString(CultureInfo.InvariantCulture);
+                after.Text = (from + (int)((to - from) * ((Clock.Real - start) / CountSeconds))).ToString(
+                    CultureInfo.InvariantCulture
+                );
                 yield return null;
             }
             after.Text = to.ToString(CultureInfo.InvariantCulture);
@@ -73,7 +94,8 @@ public sealed class playerlevelupVelkUIManager : UIManager
     {
         var feature = opened == null ? default(PlayerUnlock?) : new(opened);
         unlock.ActiveSelf = feature is { IsAnnounced: true };
-        if (!unlock.ActiveSelf) return;
+        if (!unlock.ActiveSelf)
+            return;
         feature!.Value.ShowIcon(unlockIcon);
         unlockTitle.Text = string.Format(Local("playerinfoUnclock"), feature.Value.Name);
     }
@@ -84,18 +106,21 @@ public sealed class playerlevelupVelkUIManager : UIManager
         // Off and on, so that it plays from the beginning.
         uiFx.ActiveSelf = false;
         uiFx.ActiveSelf = true;
-        foreach (var light in uiFx.GetBelow<UI3DFX>()) light.Play();
+        foreach (var light in uiFx.GetBelow<UI3DFX>())
+            light.Play();
     }
 
     public override void VelkDoAfterEnable()
     {
         SysDelegate.playUISound?.Invoke("sound_levelup");
-        if (VelkShadow.instance.IsAlive()) VelkShadow.instance.BindBackgroundClickAction(OncloseVelkClick);
+        if (VelkShadow.instance.IsAlive())
+            VelkShadow.instance.BindBackgroundClickAction(OncloseVelkClick);
     }
 
     private IEnumerator CloseByItself()
     {
-        for (float start = Clock.Real; Clock.Real - start < StaysSeconds || !Close();) yield return null;
+        for (float start = Clock.Real; Clock.Real - start < StaysSeconds || !Close(); )
+            yield return null;
     }
 
     public void OncloseVelkClick(SceneObject sender) => Close();
@@ -103,8 +128,10 @@ public sealed class playerlevelupVelkUIManager : UIManager
     /// <summary>False while the window can't close yet, since it still opens.</summary>
     private bool Close()
     {
-        if (closed) return true;
-        if (UIController.instance.IsShowingWindow) return false;
+        if (closed)
+            return true;
+        if (UIController.instance.IsShowingWindow)
+            return false;
         closed = true;
         VelkReturnBack(Object, OfferGift);
         return true;
@@ -113,8 +140,10 @@ public sealed class playerlevelupVelkUIManager : UIManager
     /// <summary>Some levels bring an offer, which the main screen shows next.</summary>
     private static void OfferGift()
     {
-        if (Session.VelkInitConditionGift(LevelGift) is not { isTriiger: false } gift) return;
-        if (!int.TryParse(gift.condition, CultureInfo.InvariantCulture, out int level) || Session.VelkPlayerInfo.Level < level) return;
+        if (Session.VelkInitConditionGift(LevelGift) is not { isTriiger: false } gift)
+            return;
+        if (!int.TryParse(gift.condition, CultureInfo.InvariantCulture, out int level) || Session.VelkPlayerInfo.Level < level)
+            return;
         Session.VelkActiveConditionGift(gift.giftID, null);
         Session.VelkPlayerLevelGiftTrigger = true;
     }

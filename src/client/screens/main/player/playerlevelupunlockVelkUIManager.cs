@@ -31,15 +31,19 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
 
     public override void VelkDoAfterEnable()
     {
-        if (VelkShadow.instance.IsAlive()) VelkShadow.instance.BindBackgroundClickAction(OnStretchVelkClick);
+        if (VelkShadow.instance.IsAlive())
+            VelkShadow.instance.BindBackgroundClickAction(OnStretchVelkClick);
     }
 
     public void OnStretchVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
     public void OnGotoVelkClick(SceneObject sender)
     {
-        if (feature.Window == "") return;
-        if (feature.ShowsAbove) VelkShowWindow(Object, feature.Window, null, feature.Before3D, null);
-        else VelkChangeWindow(Object, feature.Window, null, feature.Before3D, null);
+        if (feature.Window == "")
+            return;
+        if (feature.ShowsAbove)
+            VelkShowWindow(Object, feature.Window, null, feature.Before3D, null);
+        else
+            VelkChangeWindow(Object, feature.Window, null, feature.Before3D, null);
     }
 }

@@ -13,18 +13,29 @@ public sealed record ChatFrame(string Type, string Address, string ReplyAddress,
     {
         using var frame = JsonDocument.Parse(json);
         var root = frame.RootElement;
-        if (root.ValueKind != JsonValueKind.Object) throw new JsonException("A frame is an object.");
-        return new(Text(root, "type"), Text(root, "address"), Text(root, "replyAddress"), Text(Member(root, "body"), "msg"), Text(Member(root, "headers"), "uid"));
+        if (root.ValueKind != JsonValueKind.Object)
+            throw new JsonException("A frame is an object.");
+        return new(
+            Text(root, "type"),
+            Text(root, "address"),
+            Text(root, "replyAddress"),
+            Text(Member(root, "body"), "msg"),
+            Text(Member(root, "headers"), "uid")
+        );
     }
 
-    private static JsonElement Member(JsonElement owner, string name) => owner.ValueKind == JsonValueKind.Object && owner.TryGetProperty(name, out var member) ? member : default;
-    private static string Text(JsonElement owner, string name) => Member(owner, name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
+    private static JsonElement Member(JsonElement owner, string name) =>
+        owner.ValueKind == JsonValueKind.Object && owner.TryGetProperty(name, out var member) ? member : default;
+
+    private static string Text(JsonElement owner, string name) =>
+        Member(owner, name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
 }
 
 /// <summary>One client on the chat line: frames of JSON, each behind its length.</summary>
 public sealed class ChatConnection(TcpClient client) : IDisposable
 {
-    private const int LongestFrame = 64 * 1024, LongestQueue = 1000;
+    private const int LongestFrame = 64 * 1024,
+        LongestQueue = 1000;
     private readonly Channel<byte[]> _outgoing = Channel.CreateBounded<byte[]>(LongestQueue);
 
     /// <summary>Addresses whose messages this client wants.</summary>
@@ -52,7 +63,8 @@ public sealed class ChatConnection(TcpClient client) : IDisposable
         {
             await stream.ReadExactlyAsync(head, stop);
             int length = BinaryPrimitives.ReadInt32BigEndian(head);
-            if (length is < 0 or > LongestFrame) return;
+            if (length is < 0 or > LongestFrame)
+                return;
             byte[] frame = new byte[length];
             await stream.ReadExactlyAsync(frame, stop);
             try
@@ -71,7 +83,8 @@ public sealed class ChatConnection(TcpClient client) : IDisposable
         try
         {
             var stream = client.GetStream();
-            await foreach (byte[] frame in _outgoing.Reader.ReadAllAsync(ended.Token)) await stream.WriteAsync(frame, ended.Token);
+            await foreach (byte[] frame in _outgoing.Reader.ReadAllAsync(ended.Token))
+                await stream.WriteAsync(frame, ended.Token);
         }
         catch (Exception e) when (e is IOException or OperationCanceledException or ObjectDisposedException)
         {
@@ -82,13 +95,23 @@ public sealed class ChatConnection(TcpClient client) : IDisposable
     public void Send(string type, string address, string message, string? url = null)
     {
         var headers = new Dictionary<string, string>();
-        if (url != null) headers["url"] = url;
-        byte[] json = JsonSerializer.SerializeToUtf8Bytes(new { type, address, headers, body = new { msg = message } });
+        if (url != null)
+            headers["url"] = url;
+        byte[] json = JsonSerializer.SerializeToUtf8Bytes(
+            new
+            {
+                type,
+                address,
+                headers,
+                body = new { msg = message },
+            }
+        );
         byte[] frame = new byte[4 + json.Length];
         BinaryPrimitives.WriteInt32BigEndian(frame, json.Length);
         json.CopyTo(frame, 4);
         // Who does not read for so long is gone.
-        if (!_outgoing.Writer.TryWrite(frame)) Dispose();
+        if (!_outgoing.Writer.TryWrite(frame))
+            Dispose();
     }
 
     public void Dispose() => client.Dispose();

@@ -11,11 +11,17 @@ namespace Banners.Server;
 /// </summary>
 public sealed class ChatServer : IAsyncDisposable
 {
-    private const int KeptRecords = 120, LongestText = 500;
+    private const int KeptRecords = 120,
+        LongestText = 500;
     private static readonly (string Address, int Group)[] PublicChannels =
-        [("chatZone", ChatGroup.ChatGroup_Zone), ("chatAll", ChatGroup.ChatGroup_AllZone), ("chatVip", ChatGroup.ChatGroup_Vip)];
+    [
+        ("chatZone", ChatGroup.ChatGroup_Zone),
+        ("chatAll", ChatGroup.ChatGroup_AllZone),
+        ("chatVip", ChatGroup.ChatGroup_Vip),
+    ];
 
     private sealed record Member(Session Session, string Zone, string Player, string Channel);
+
     private sealed record Booked(string Zone, string Player, int Group, ChatContent Content);
 
     private readonly Realm _realm;
@@ -49,13 +55,22 @@ public sealed class ChatServer : IAsyncDisposable
         _listener.Dispose();
         await _accepting;
         lock (_gate)
-            foreach (var connection in _connections) connection.Dispose();
+            foreach (var connection in _connections)
+                connection.Dispose();
     }
 
     /// <summary>A message that the game server has taken its price for. The chat line carries each of them once.</summary>
     public void Book(Call c, int group, string text)
     {
-        var content = new ChatContent { playerId = c.Player.Id, nickName = c.Player.NickName, contentType = group, content = Clean(text), time = c.Now, zone = c.Zone };
+        var content = new ChatContent
+        {
+            playerId = c.Player.Id,
+            nickName = c.Player.NickName,
+            contentType = group,
+            content = Clean(text),
+            time = c.Now,
+            zone = c.Zone,
+        };
         lock (_gate)
         {
             _booked.RemoveAll(b => b.Zone == c.Zone && b.Player == c.Player.Id && b.Group == group);
@@ -84,9 +99,11 @@ public sealed class ChatServer : IAsyncDisposable
 
     private async Task Serve(ChatConnection connection)
     {
-        lock (_gate) _connections.Add(connection);
+        lock (_gate)
+            _connections.Add(connection);
         await connection.Run(frame => Receive(connection, frame), _stop.Token);
-        lock (_gate) _connections.Remove(connection);
+        lock (_gate)
+            _connections.Remove(connection);
         connection.Dispose();
     }
 
@@ -97,17 +114,20 @@ public sealed class ChatServer : IAsyncDisposable
             switch (frame.Type)
             {
                 case "register":
-                    lock (_gate) connection.Addresses.Add(frame.Address);
+                    lock (_gate)
+                        connection.Addresses.Add(frame.Address);
                     break;
                 case "unregister":
-                    lock (_gate) connection.Addresses.Remove(frame.Address);
+                    lock (_gate)
+                        connection.Addresses.Remove(frame.Address);
                     break;
                 case "send" when frame.Address == "p":
                     connection.Send("message", frame.ReplyAddress, "", "p");
                     break;
                 case "send":
                     string? answer = Handle(frame);
-                    if (answer != null && frame.ReplyAddress != "") connection.Send("message", frame.ReplyAddress, answer);
+                    if (answer != null && frame.ReplyAddress != "")
+                        connection.Send("message", frame.ReplyAddress, answer);
                     break;
                 default:
                     connection.Send("err", frame.Address, $"unknown type {frame.Type}");
@@ -124,14 +144,20 @@ public sealed class ChatServer : IAsyncDisposable
     {
         switch (frame.Address)
         {
-            case "registerChat": return Encode(Register(Decode<LoginChatReq>(frame)));
-            case "firstChat": return Encode(new CheckChatContentResp { time = _realm.Now, contents = History(Find(frame.Uid)) });
-            case "chatPrivate": return Find(frame.Uid) is { } sender ? Whisper(sender, Decode<ChatPrivateReq>(frame)) : throw new GameError(GameError.SessionLost);
+            case "registerChat":
+                return Encode(Register(Decode<LoginChatReq>(frame)));
+            case "firstChat":
+                return Encode(new CheckChatContentResp { time = _realm.Now, contents = History(Find(frame.Uid)) });
+            case "chatPrivate":
+                return Find(frame.Uid) is { } sender
+                    ? Whisper(sender, Decode<ChatPrivateReq>(frame))
+                    : throw new GameError(GameError.SessionLost);
         }
         foreach (var (address, group) in PublicChannels)
             if (address == frame.Address)
             {
-                if (Find(frame.Uid) is { } member) Publish(member, group);
+                if (Find(frame.Uid) is { } member)
+                    Publish(member, group);
                 return null;
             }
         throw new FormatException();
@@ -145,7 +171,8 @@ public sealed class ChatServer : IAsyncDisposable
             lock (_gate)
             {
                 foreach (var (old, member) in _members.ToList())
-                    if (!IsPlaying(member)) _members.Remove(old);
+                    if (!IsPlaying(member))
+                        _members.Remove(old);
                 _members[uid] = new(session, request.zone, request.playerId, request.channel);
             }
         return new() { uid = uid };
@@ -155,7 +182,8 @@ public sealed class ChatServer : IAsyncDisposable
     private Member? Find(string uid)
     {
         Member? member;
-        lock (_gate) member = _members.GetValueOrDefault(uid);
+        lock (_gate)
+            member = _members.GetValueOrDefault(uid);
         return member != null && IsPlaying(member) ? member : null;
     }
 
@@ -166,7 +194,8 @@ public sealed class ChatServer : IAsyncDisposable
         lock (_gate)
         {
             int index = _booked.FindIndex(b => b.Zone == member.Zone && b.Player == member.Player && b.Group == group);
-            if (index < 0) return;
+            if (index < 0)
+                return;
             var content = _booked[index].Content;
             _booked.RemoveAt(index);
             Keep(group, content);
@@ -185,14 +214,22 @@ public sealed class ChatServer : IAsyncDisposable
         string nickName = _realm.Act(sender.Session, c => c.Player.NickName);
         var content = new ChatContent
         {
-            playerId = sender.Player, nickName = nickName, zone = sender.Zone, contentType = request.contentType, content = Clean(request.content), time = _realm.Now,
-            friendPlayerId = request.friendPlayerId, friendZone = request.friendZone, friendNickName = request.friendNickName,
+            playerId = sender.Player,
+            nickName = nickName,
+            zone = sender.Zone,
+            contentType = request.contentType,
+            content = Clean(request.content),
+            time = _realm.Now,
+            friendPlayerId = request.friendPlayerId,
+            friendZone = request.friendZone,
+            friendNickName = request.friendNickName,
         };
         lock (_gate)
         {
             Keep(ChatGroup.ChatGroup_Private, content);
             foreach (var (uid, friend) in _members)
-                if (friend.Player == request.friendPlayerId && friend.Zone == request.friendZone) Deliver($"chatPrivate.{friend.Channel}.{uid}", content);
+                if (friend.Player == request.friendPlayerId && friend.Zone == request.friendZone)
+                    Deliver($"chatPrivate.{friend.Channel}.{uid}", content);
         }
         return Encode(content);
     }
@@ -200,29 +237,37 @@ public sealed class ChatServer : IAsyncDisposable
     private void Deliver(string address, ChatContent content)
     {
         string message = Encode(content);
-        foreach (var connection in _connections.Where(c => c.Addresses.Contains(address))) connection.Send("message", address, message);
+        foreach (var connection in _connections.Where(c => c.Addresses.Contains(address)))
+            connection.Send("message", address, message);
     }
 
     private void Keep(int group, ChatContent content)
     {
-        if (_history.Count == KeptRecords) _history.RemoveAt(0);
+        if (_history.Count == KeptRecords)
+            _history.RemoveAt(0);
         _history.Add(new() { chatType = group, content = content });
     }
 
     private List<ChatRecord> History(Member? member)
     {
-        if (member == null) return [];
+        if (member == null)
+            return [];
         bool Is(string zone, string player) => zone == member.Zone && player == member.Player;
         lock (_gate)
-            return _history.FindAll(r => r.chatType switch
-            {
-                ChatGroup.ChatGroup_Zone => r.content.zone == member.Zone,
-                ChatGroup.ChatGroup_Private => Is(r.content.zone, r.content.playerId) || Is(r.content.friendZone, r.content.friendPlayerId),
-                _ => true,
-            });
+            return _history.FindAll(r =>
+                r.chatType switch
+                {
+                    ChatGroup.ChatGroup_Zone => r.content.zone == member.Zone,
+                    ChatGroup.ChatGroup_Private => Is(r.content.zone, r.content.playerId)
+                        || Is(r.content.friendZone, r.content.friendPlayerId),
+                    _ => true,
+                }
+            );
     }
 
     private static string Clean(string text) => string.Concat(text.Where(letter => !char.IsControl(letter)).Take(LongestText));
+
     private static string Encode<T>(T message) => Convert.ToBase64String(Wire.Encode(message));
+
     private static T Decode<T>(ChatFrame frame) => Wire.Decode<T>(Convert.FromBase64String(frame.Message));
 }
