@@ -40,7 +40,7 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
         return options;
     }
 
-    private static (int, int)? Size(string text) =>
+    public static (int, int)? Size(string text) =>
         text.Split('x') is [var w, var h]
         && int.TryParse(w, CultureInfo.InvariantCulture, out int width)
         && int.TryParse(h, CultureInfo.InvariantCulture, out int height)

@@ -183,6 +183,9 @@ public sealed class Label : Widget
         }
     }
 
+    /// <summary>Top of the first line, seen from the object. A box that is higher than its text has the text in its middle.</summary>
+    internal float TextTop => Area.Top - (Area.Height - Laid.Height) * (fit == Fit.Shrink ? 0.5f : 1 - Pivot.Part().Y);
+
     /// <summary>Left end of a line, seen from the object.</summary>
     internal float LineStart(int line)
     {
@@ -208,11 +211,7 @@ public sealed class Label : Widget
 
     private void AddLetters(Quads quads, float scale, float pixels, float outline, float shift, bool edge)
     {
-        var area = Area;
-        // A box that is higher than its text has the text in its middle.
-        float top = area.Top - (area.Height - layout.Height) * (1 - Pivot.Part().Y);
-        if (fit == Fit.Shrink)
-            top = area.Top - (area.Height - layout.Height) / 2;
+        float top = TextTop;
         int line = -1;
         float left = 0,
             foot = 0;

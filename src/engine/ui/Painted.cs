@@ -53,6 +53,9 @@ public abstract class Painted : Widget
         (Width, Height) = (size.Width, size.Height);
     }
 
+    /// <summary>The name of its picture if nobody has made that.</summary>
+    internal string? Missing => SkinName != "" && SkinOrTile is MissingSkin ? SkinName : null;
+
     private Skin SkinOrTile => Skins.Find(SkinName) ?? Assets.PictureSkin(SkinName) ?? MissingSkin.For(SkinName);
 
     internal override void Build(Quads quads)

@@ -30,7 +30,7 @@ internal sealed class TextLayout
     public const float Middle = 0.37f;
 
     // Smaller letters are hard to read on any screen.
-    private const float SmallestSize = 15;
+    public const float SmallestSize = 15;
 
     private const string StaysBehind = "，。、；：？！）》】」』”’…—,.;:?!)]}%~·";
     private const string StaysBefore = "（《【「『“‘([{";
@@ -39,6 +39,9 @@ internal sealed class TextLayout
 
     public readonly List<Placed> Letters = [];
     public readonly List<float> LineWidths = [];
+
+    /// <summary>Not all of the text had room: it ends in "…".</summary>
+    public bool IsCut { get; private set; }
 
     public float Size { get; private set; }
     public float Width { get; private set; }
@@ -52,6 +55,7 @@ internal sealed class TextLayout
     public void Lay(string text, Font font, float size, Fit fit, float width, float gap, float lineGap, bool plain = false)
     {
         Size = size;
+        IsCut = false;
         this.lineGap = lineGap;
         Read(text, font, plain);
         Place(fit == Fit.Wrap && width > 0 ? width : float.PositiveInfinity, gap);
@@ -168,6 +172,7 @@ internal sealed class TextLayout
         int kept = Letters.FindIndex(l => l.X + l.Glyph.Advance * Size > room);
         if (kept < 0)
             return;
+        IsCut = true;
         var last = Letters[kept];
         Letters.RemoveRange(kept, Letters.Count - kept);
         Letters.Add(last with { Glyph = dots, Code = '…' });

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Banners.Engine;
 
 namespace Banners.Game;
@@ -10,25 +9,32 @@ internal static class LookCommand
 
     public static int Run(string[] args)
     {
-        var (names, width, height) = Read(args);
-        if (names.Count == 0)
+        if (LookOptions.Read(args) is not { } options)
         {
-            Console.Error.WriteLine("./look NAME… or ./look all, with --size 1920x1080 for another screen");
+            Console.Error.WriteLine(LookOptions.Usage);
             return 2;
         }
         int faults = 0;
         Log.Written += (level, _) => faults += level == Log.Level.Error ? 1 : 0;
-        Stage.OpenContent();
-        bool all = names is ["all"];
-        if (all)
-            names = [.. Stage.AllAssets()];
-        Window.Open("look", width, height, hidden: true);
+        Stage.OpenContent(options.Language);
+        var names = options.All ? [.. Stage.AllAssets()] : options.Names;
+        Window.Open("look", options.Width, options.Height, hidden: true);
         foreach (string name in names)
             Shoot(name);
-        if (all)
+        if (options.All)
             Sheet.Make(Folder, names);
         Window.Close();
         return faults == 0 ? 0 : 1;
+    }
+
+    /// <summary>Keeps a picture of the screen as it is. What can't be read on it is an error.</summary>
+    public static void Keep(string name)
+    {
+        string file = $"{Folder}/{name}.png";
+        Window.Screenshot(file);
+        Console.WriteLine($"{file}: {Drawing.Draws} draws");
+        foreach (string fault in Legibility.Faults())
+            Log.Error($"{name}: {fault}");
     }
 
     private static void Shoot(string name)
@@ -46,9 +52,7 @@ internal static class LookCommand
             shown = stage.Show(name)!;
         }
         Step(frames);
-        string file = $"{Folder}/{name}.png";
-        Window.Screenshot(file);
-        Console.WriteLine($"{file}: {Drawing.Draws} draws");
+        Keep(name);
         shown.Destroy();
     }
 
@@ -73,31 +77,5 @@ internal static class LookCommand
                 (best, most) = (i + 2, count);
         }
         return best;
-    }
-
-    private static (List<string> Names, int Width, int Height) Read(string[] args)
-    {
-        var names = new List<string>();
-        var (width, height) = (1280, 720);
-        for (int i = 0; i < args.Length; i++)
-        {
-            if (args[i] != "--size")
-            {
-                names.Add(args[i]);
-                continue;
-            }
-            string[] parts = i + 1 < args.Length ? args[++i].Split('x') : [];
-            if (
-                parts.Length == 2
-                && int.TryParse(parts[0], CultureInfo.InvariantCulture, out int w)
-                && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int h)
-                && w > 0
-                && h > 0
-            )
-                (width, height) = (w, h);
-            else
-                return ([], 0, 0);
-        }
-        return (names, width, height);
     }
 }

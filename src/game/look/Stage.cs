@@ -22,7 +22,7 @@ internal sealed class Stage : IDisposable
     }
 
     /// <summary>Content straight from its sources, without building it.</summary>
-    public static void OpenContent()
+    public static void OpenContent(string language = "zh-hans")
     {
         Templates.Samples = true;
         // Some controls ask for the game's settings; whatever they write goes nowhere near the player's own.
@@ -37,11 +37,11 @@ internal sealed class Stage : IDisposable
         Clips.Load(Path.Combine(Content, "clips"));
         foreach (string file in Directory.GetFiles(Path.Combine(Content, "figures"), "*.xml"))
             Figures.Load(file);
-        var language = new StringBuilder();
+        var texts = new StringBuilder();
         foreach (string line in Lines("texts.tsv"))
-            if (line.Split('\t') is [{ Length: > 0 } key, var chinese, ..] && key[0] != '#')
-                language.Append(key).Append('=').Append(chinese).Append('\n');
-        Texts.Use(language.ToString());
+            if (line.Split('\t') is [{ Length: > 0 } key, var chinese, var english, ..] && key[0] != '#')
+                texts.Append(key).Append('=').Append(language == "en" ? english : chinese).Append('\n');
+        Texts.Use(texts.ToString());
     }
 
     /// <summary>Everything that can be shown: all files that are neither styles nor descriptions for painters, and the models that the tables name.</summary>
@@ -89,12 +89,15 @@ internal sealed class Stage : IDisposable
     private SceneObject Cells(string name, Rect size)
     {
         Behind("white", Color.FromHex("5a3a28"));
-        var o = new SceneObject("cells", root) { LocalScale = new(Math.Clamp(1200 / size.Width, 1, 2)) };
+        const int Count = 4;
+        bool stacked = size.Width > 300;
+        float room = stacked ? Math.Min(1200 / size.Width, 700 / (Count * size.Height)) : 1200 / (Count * size.Width);
+        var o = new SceneObject("cells", root) { LocalScale = new(Math.Clamp(room, 1, 2)) };
         var grid = o.Add<Grid>();
         (grid.CellWidth, grid.CellHeight, grid.Centered) = (size.Width, size.Height, true);
-        grid.Flow = size.Width > 300 ? Grid.Arrangement.Vertical : Grid.Arrangement.Horizontal;
+        grid.Flow = stacked ? Grid.Arrangement.Vertical : Grid.Arrangement.Horizontal;
         var cells = o.Add<SampleCells>();
-        (cells.Asset, cells.Count) = (name, 4);
+        (cells.Asset, cells.Count) = (name, Count);
         return o;
     }
 

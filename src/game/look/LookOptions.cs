@@ -1,0 +1,41 @@
+namespace Banners.Game;
+
+/// <summary>What a person may say to ./look.</summary>
+internal sealed record LookOptions(List<string> Names, int Width = 1280, int Height = 720, string Language = "zh-hans")
+{
+    public const string Usage = """
+        ./look NAME… or ./look all. Options:
+          --size WxH                size of the screen, 1280x720 if not given
+          --language zh-hans|en     language of the texts, Chinese if not given
+        """;
+
+    public bool All => Names is ["all"];
+
+    /// <summary>Null when something isn't understood, or nothing is named.</summary>
+    public static LookOptions? Read(string[] args)
+    {
+        var options = new LookOptions([]);
+        for (int i = 0; i < args.Length; i++)
+        {
+            string word = args[i];
+            if (!word.StartsWith("--", StringComparison.Ordinal))
+            {
+                options.Names.Add(word);
+                continue;
+            }
+            string value = ++i < args.Length ? args[i] : "";
+            switch (word)
+            {
+                case "--size" when Options.Size(value) is var (width, height):
+                    options = options with { Width = width, Height = height };
+                    break;
+                case "--language" when value is "zh-hans" or "en":
+                    options = options with { Language = value };
+                    break;
+                default:
+                    return null;
+            }
+        }
+        return options.Names.Count > 0 ? options : null;
+    }
+}
