@@ -9,12 +9,13 @@ internal static class Game
     public static int Run(Options options)
     {
         GameFolders.Use(null, options.Data);
-        using var host = options.Server == null ? new ServerHost() : null;
+        string language = options.Language ?? InstalledData.Language();
+        using var host = options.Server == null ? new ServerHost(language: language) : null;
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();
         try
         {
-            Window.Open("汉旗", options.Width, options.Height);
+            Window.Open(Languages.GameTitle(language), options.Width, options.Height);
         }
         catch (InvalidOperationException e)
         {
@@ -29,6 +30,7 @@ internal static class Game
                 _ = Task.Run(HttpBehaviour.WarmUp);
                 GameScene.Load(config =>
                 {
+                    config.Set(Languages.Setting, language);
                     if (host != null)
                         host.Settle(config);
                     else

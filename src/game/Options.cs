@@ -4,13 +4,14 @@ using Banners.Client;
 namespace Banners.Game;
 
 /// <summary>What a person may say when starting the game.</summary>
-internal sealed record Options(string? Server, string? Data, int Width, int Height)
+internal sealed record Options(string? Server, string? Data, int Width, int Height, string? Language = null)
 {
     public const string Usage = """
         Options:
           --server URL    play on another server than the game's own: https, or http on this machine
           --data DIR      keep settings and saved games there
           --size WxH      size of the window, 1280x720 if not given
+          --language L    zh-hans or en; that of the system if not given
         """;
 
     /// <summary>Null when something isn't understood; the reason tells what.</summary>
@@ -28,6 +29,9 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
                     break;
                 case "--data" when value != "":
                     options = options with { Data = value };
+                    break;
+                case "--language" when Languages.IsKnown(value):
+                    options = options with { Language = value };
                     break;
                 case "--size" when Size(value) is var (width, height):
                     options = options with { Width = width, Height = height };

@@ -19,13 +19,19 @@ internal sealed class ServerHost : IDisposable
 
     private readonly string folder = Path.Combine(GameFolders.Player, "server");
     private readonly CancellationTokenSource ending = new();
+    private readonly string language;
     private FileStream? claim;
     private LocalServer? server;
     private Place place = new("", 0);
 
     /// <summary>Begins at once on a worker thread.</summary>
     /// <param name="patience">How long another start that has the folder may take to answer.</param>
-    public ServerHost(TimeSpan? patience = null) => Ready = Task.Run(() => Begin(patience ?? usualPatience));
+    /// <param name="language">Of the texts that the server itself sends: names of realms, letters.</param>
+    public ServerHost(TimeSpan? patience = null, string language = Languages.Chinese)
+    {
+        this.language = language;
+        Ready = Task.Run(() => Begin(patience ?? usualPatience));
+    }
 
     /// <summary>Ends when there is a server to talk to.</summary>
     public Task Ready { get; }
@@ -89,6 +95,7 @@ internal sealed class ServerHost : IDisposable
                 Content = GameFolders.Installed,
                 Database = Path.Combine(folder, "players.db"),
                 Log = Log.Error,
+                Language = language,
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,
             }

@@ -17,6 +17,10 @@ public sealed class RealContentTests : IDisposable
         Assert.Equal("赵云", ResTableFullNameWrapper.GetItem("actor", "wujiang_zhaoyun", "title"));
         LocalizationHelper.resetLanguage("en");
         Assert.Equal("Zhao Yun", ResTableFullNameWrapper.GetItem("actor", "wujiang_zhaoyun", "title"));
+        // What a player reads outside of the tables has its English twin too.
+        var names = new RoleNames();
+        Assert.All(Enumerable.Range(0, 200).Select(_ => names.Next()), name => Assert.Matches("^[A-Za-z]{4,12}$", name));
+        Assert.True(System.Text.Ascii.IsValid(ResourceManager.instance.LoadNotice()));
         // Read by the order of its columns.
         Assert.All(ResTableContainer.GetTable("graphicMatrix")!.GetRowAll("3")!.Take(10), flag => Assert.Equal("1", flag));
     }

@@ -98,7 +98,10 @@ public sealed class ConfigFiles(string root, Faults faults)
                 faults.Add(file, 1, key, "this setting is missing");
             else if (!kinds.Contains(value.ValueKind))
                 faults.Add(file, LineOf(text, key), key, $"{value} is not of the kind {kinds[0]}");
-        if (settings.TryGetProperty("defaultLanguage", out var language) && !TableWriter.Languages.Contains(language.ToString()))
+        if (
+            settings.TryGetProperty("defaultLanguage", out var language)
+            && !TableWriter.Languages.Append("system").Contains(language.ToString())
+        )
             faults.Add(file, LineOf(text, "defaultLanguage"), "defaultLanguage", $"there are no texts in \"{language}\"");
     }
 

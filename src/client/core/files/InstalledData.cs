@@ -14,10 +14,7 @@ public static class InstalledData
     {
         byte[] key = TableFile.Key(ReadDeployment().TablePassPhrase);
         var settings = Read(Configuration.FileName, ResourceType.Resource_Config, Configuration.Parse);
-        foreach (
-            string name in Files(ResourceType.Resource_Language)
-                .Append(settings.Text("defaultLanguage", "zh-hans") + PathManager.LanguageSuffix)
-        )
+        foreach (string name in Files(ResourceType.Resource_Language).Append(Languages.Of(settings) + PathManager.LanguageSuffix))
             Read(
                 name,
                 ResourceType.Resource_Language,
@@ -31,6 +28,19 @@ public static class InstalledData
         );
         foreach (string name in Files(ResourceType.Resource_ResTable))
             Read(name, ResourceType.Resource_ResTable, bytes => TableFile.Decrypt(bytes, key));
+    }
+
+    /// <summary>The language that the settings ask for. Damaged ones are for <see cref="Check"/> to tell of.</summary>
+    public static string Language()
+    {
+        try
+        {
+            return Languages.Of(Read(Configuration.FileName, ResourceType.Resource_Config, Configuration.Parse));
+        }
+        catch (InvalidDataException)
+        {
+            return Languages.OfSystem;
+        }
     }
 
     /// <exception cref="InvalidDataException">The file is missing or damaged; the message names it.</exception>

@@ -6,7 +6,7 @@ namespace Banners.Client;
 /// <summary>The current language, and the texts that stand for cells of the tables.</summary>
 public static class LocalizationHelper
 {
-    private static string language = "zh-hans";
+    private static string language = Languages.Chinese;
 
     public static bool isLocalizationTbl(string tblName) => tblName == LocalizationTbl.tblName;
 

@@ -59,7 +59,8 @@ public sealed class ResourceManager : SingletonBehaviour<ResourceManager>
             bytes => Utils.FromJson<Dictionary<string, JsonElement>>(MyStrHelper.Text(bytes)) ?? []
         );
 
-    public string LoadNotice() => LoadConfig("notice.txt");
+    public string LoadNotice() =>
+        LoadConfig(Languages.Twin("notice") + ".txt") is { Length: > 0 } twin ? twin : LoadConfig("notice.txt");
 
     /// <summary>The version that came with the installation, whatever has been downloaded since.</summary>
     public Version installVersion

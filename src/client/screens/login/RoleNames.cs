@@ -23,5 +23,9 @@ public sealed class RoleNames
 
     private static string Draw(string[] parts) => parts.Length == 0 ? "" : parts[World.Random.Next(parts.Length)];
 
-    private static string[] Lines(string asset) => Assets.Text(asset) is { Length: > 0 } text ? text.Split('\n') : [];
+    private static string[] Lines(string asset)
+    {
+        string? text = Assets.Text(Languages.Twin(asset)) ?? Assets.Text(asset);
+        return string.IsNullOrEmpty(text) ? [] : text.Split('\n');
+    }
 }

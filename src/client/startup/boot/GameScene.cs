@@ -18,7 +18,7 @@ public static class GameScene
         new SceneObject("codeHelper").Add<CodeHelper>();
         var config = ResourceManager.instance.LoadConfig();
         settings(config);
-        LocalizationHelper.resetLanguage(config.Text("defaultLanguage", LocalizationHelper.getLanguage()));
+        LocalizationHelper.resetLanguage(Languages.Of(config));
         Root.Add<InitManager>();
     }
 }

@@ -44,7 +44,7 @@ public sealed class VelkSceneType
         VelkwuJScale = Vector("wuJScale", "1,1,1");
         Velkdepth = config.Int("camDepth", 2);
         VelkbackTexName = config.Text("backTexName", "tex_fx_ui_dljm1");
-        VelkDefaultLanguage = config.Text("defaultLanguage", "zh-hans");
+        VelkDefaultLanguage = Languages.Of(config);
         VelkSubmitLanguage = config.Text("submitLanguage", "zh-hans");
         VelkfxbackName = config.Text("fxbackName", "");
     }

@@ -18,7 +18,7 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
     {
         LevelReport.Send();
         feature = new((VelkLevelUpUnlock)pars[0]!);
-        Labels[0].Text = $"开启了 {feature.Name} 功能！";
+        Labels[0].Text = string.Format(Local("me_unlocked"), feature.Name);
         feature.ShowIcon(Sprites[0]);
         onFinished();
     }
