@@ -1,4 +1,5 @@
 using Banners.Client;
+using Banners.Engine;
 
 namespace Banners.Tests.Core;
 
@@ -18,6 +19,7 @@ public sealed class RealContentTests : IDisposable
         LocalizationHelper.resetLanguage("en");
         Assert.Equal("Zhao Yun", ResTableFullNameWrapper.GetItem("actor", "wujiang_zhaoyun", "title"));
         // What a player reads outside of the tables has its English twin too.
+        Assets.AddFolder(Path.Combine(Repository.Content, "names"));
         var names = new RoleNames();
         Assert.All(Enumerable.Range(0, 200).Select(_ => names.Next()), name => Assert.Matches("^[A-Za-z]{4,12}$", name));
         Assert.True(System.Text.Ascii.IsValid(ResourceManager.instance.LoadNotice()));
