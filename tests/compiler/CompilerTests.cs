@@ -276,6 +276,30 @@ public sealed class CompilerTests : IDisposable
     }
 
     [Fact]
+    public void Areas_add_rows_and_columns_and_may_not_say_anything_twice()
+    {
+        WriteSmallContent();
+        Write("features/arena/schema.tsv", "table|column|type|rule|meaning", "horse|fame|int||");
+        Write("features/arena/tables/horse.tsv", "horseName|color|fame", "horse_prize|4|90");
+        Write("styles.xml", """<styles><color name="sand" value="ffeecc"/></styles>""");
+        Assert.Empty(Compile().Faults.All);
+        Assert.Equal("90", Cell(Load(Target), "horse", "horse_prize", "fame", "en"));
+        Assert.Equal("5", Cell(Load(Target), "horse", "horse_chitu", "color", "en"));
+
+        Write("features/legion/tables/horse.tsv", "horseName|color", "horse_prize|1");
+        Write("features/legion/texts.tsv", "key|zh-hans|en", "default|门客|Retainer");
+        Write("features/legion/legion.styles.xml", """<styles><color name="sand" value="000000"/></styles>""");
+        Assert.Equal(
+            [
+                "features/legion/legion.styles.xml:1 name: color \"sand\" stands already in styles.xml:1",
+                "features/legion/tables/horse.tsv:2 horseName: \"horse_prize\" stands already in features/arena/tables/horse.tsv:2",
+                "features/legion/texts.tsv:2 key: \"default\" stands already in texts.tsv:2",
+            ],
+            Compile().Faults.All.Select(fault => fault.ToString())
+        );
+    }
+
+    [Fact]
     public void The_same_source_gives_the_same_bytes()
     {
         WriteSmallContent();
