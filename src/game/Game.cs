@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Server;
 
 namespace Banners.Game;
 
@@ -10,6 +11,7 @@ internal static class Game
     {
         GameFolders.Use(null, options.Data);
         string language = options.Language ?? InstalledData.Language();
+        using var signals = new StopSignals(Window.Quit);
         using var host = options.Server == null ? new ServerHost(language: language) : null;
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();

@@ -15,6 +15,8 @@ if (args.Length % 2 != 0 || settings.Keys.Except(known).Any())
     return 2;
 }
 int Port(string name, int usual) => settings.TryGetValue(name, out string? text) ? int.Parse(text) : usual;
+var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+using var signals = new StopSignals(() => stop.TrySetResult());
 try
 {
     await using var server = await LocalServer.Start(
@@ -22,16 +24,13 @@ try
         {
             Port = Port("--port", 8080),
             ChatPort = Port("--chat-port", 8090),
-            Database = settings.TryGetValue("--data", out string? data) ? Path.Combine(data, "server.db") : ":memory:",
+            Database = settings.TryGetValue("--data", out string? data) ? Path.Combine(data, "server.db") : SaveFile.InMemory,
             Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
             Packs = settings.GetValueOrDefault("--packs"),
             Language = settings.GetValueOrDefault("--language", "zh-hans"),
         }
     );
     Console.WriteLine($"{server.Url} 127.0.0.1:{server.ChatPort}");
-    var stop = new TaskCompletionSource();
-    Console.CancelKeyPress += (_, e) => e.Cancel = stop.TrySetResult();
-    AppDomain.CurrentDomain.ProcessExit += (_, _) => stop.TrySetResult();
     await stop.Task;
     return 0;
 }

@@ -30,6 +30,11 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
                     headers = new { lan = "zh-hans", uid = Uid },
                 }
             );
+            await Write(json);
+        }
+
+        public async Task Write(byte[] json)
+        {
             byte[] head = new byte[4];
             BinaryPrimitives.WriteInt32BigEndian(head, json.Length);
             await _client.GetStream().WriteAsync((byte[])[.. head, .. json]);
@@ -61,7 +66,7 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             return Wire.Decode<TReply>(Convert.FromBase64String(answer.Message));
         }
 
-        public async Task<Line> LogIn(string playerId)
+        public async Task<Line> LogIn(string playerId, string? session)
         {
             Uid = (
                 await Ask<LoginChatReq, LoginChatResp>(
@@ -71,6 +76,7 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
                         channel = "chat",
                         zone = "1",
                         playerId = playerId,
+                        session = session,
                     }
                 )
             ).uid;
@@ -89,8 +95,8 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
     public async Task From_one_client_to_another()
     {
         var (first, second) = (await fixture.Client().Play("speaker"), await fixture.Client().Play("listener"));
-        using var mouth = await new Line(fixture.Server.ChatPort).LogIn(first.PlayerId);
-        using var ear = await new Line(fixture.Server.ChatPort).LogIn(second.PlayerId);
+        using var mouth = await new Line(fixture.Server.ChatPort).LogIn(first.PlayerId, first.Session);
+        using var ear = await new Line(fixture.Server.ChatPort).LogIn(second.PlayerId, second.Session);
 
         // Only what the game server has taken a trumpet for is heard, once, and under the name of who paid.
         string line = Convert.ToBase64String(
@@ -138,17 +144,14 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         );
 
         // Nobody else reads it, least of all somebody who only claims to be the player.
-        using var stranger = new Line(fixture.Server.ChatPort);
-        await stranger.Ask<LoginChatReq, LoginChatResp>(
-            "registerChat",
-            new()
-            {
-                channel = "chat",
-                zone = "1",
-                playerId = "999",
-            }
-        );
-        Assert.Empty((await stranger.Ask<CheckChatContentReq, CheckChatContentResp>("firstChat", new())).contents);
+        var third = await fixture.Client().Play("stranger");
+        foreach (string? session in (string?[])[null, third.Session])
+        {
+            using var stranger = await new Line(fixture.Server.ChatPort).LogIn(second.PlayerId, session);
+            Assert.Empty((await stranger.Ask<CheckChatContentReq, CheckChatContentResp>("firstChat", new())).contents);
+            await stranger.Write("send", "chatPrivate", Convert.ToBase64String(Wire.Encode(new ChatPrivateReq())), "reply");
+            Assert.Equal("err", (await stranger.Read()).Type);
+        }
         Assert.Equal(
             ["hello", "psst"],
             (await ear.Ask<CheckChatContentReq, CheckChatContentResp>("firstChat", new())).contents.Select(r => r.content.content)
@@ -166,16 +169,10 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         using var line = new Line(fixture.Server.ChatPort);
         await line.Write("send", "chatPrivate", "not Base64", "r");
         await line.Write("dance", "floor");
+        await line.Write("""{"type":"\ud800"}"""u8.ToArray());
         await line.Write("send", "p", "{}", "beat");
-        Assert.Equal(
-            "beat",
-            (
-                await line.Read() is { Type: "err" }
-                    ? await line.Read() is { Type: "err" }
-                        ? await line.Read()
-                        : default
-                    : default
-            ).Address
-        );
+        for (int i = 0; i < 3; i++)
+            Assert.Equal("err", (await line.Read()).Type);
+        Assert.Equal("beat", (await line.Read()).Address);
     }
 }

@@ -151,6 +151,49 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         Assert.Equal(0, await Try("secret"));
     }
 
+    [Fact]
+    public async Task Guesses_at_once_do_not_pass_the_limit()
+    {
+        var passwords = new Passwords(fixture.Clock, 200_000);
+        var account = new Account();
+        passwords.Set(account, "right");
+        // Each right guess holds a place only while it is tried, so of twenty that start together five get a turn.
+        using var together = new Barrier(20);
+        bool Guess()
+        {
+            together.SignalAndWait();
+            return passwords.Fits(account, "right");
+        }
+        var guesses = Enumerable.Range(0, 20).Select(_ => Task.Factory.StartNew(Guess, TaskCreationOptions.LongRunning));
+        Assert.InRange((await Task.WhenAll(guesses)).Count(fits => fits), 5, 19);
+    }
+
+    [Fact]
+    public async Task A_new_password_ends_the_other_sessions()
+    {
+        var owner = await fixture.Client().Play("sunquan");
+        var thief = await fixture.Client().Play("sunquan");
+        var change = new VelkChangePasswordReq { oldPassword = owner.Password("secret"), changePassword = owner.Password("new") };
+        Assert.True((await owner.Send<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", change))!.success);
+        await thief.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
+        await owner.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
+        Assert.Equal((GameError.SessionLost, 0), (thief.Code, owner.Code));
+    }
+
+    [Fact]
+    public void A_flood_of_handshakes_is_forgotten_and_puts_no_player_out()
+    {
+        var sessions = new Sessions(fixture.Clock);
+        var player = sessions.Open([]);
+        player.Account = 1;
+        var first = sessions.Open([]);
+        fixture.Clock.Now += TimeSpan.FromSeconds(1);
+        for (int i = 0; i < Sessions.Most; i++)
+            sessions.Open([]);
+        Assert.Same(player, sessions.Find(player.Id));
+        Assert.Throws<GameError>(() => sessions.Find(first.Id));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("thirteenchars")]

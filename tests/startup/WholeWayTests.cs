@@ -246,6 +246,7 @@ public sealed class WholeWayTests : IAsyncLifetime
                     channel = "chat",
                     zone = "1",
                     playerId = playerId,
+                    session = NetClient.Http.SessionId,
                 }
             ).uid
         );

@@ -50,6 +50,8 @@ public class LoginChatReq
     [ProtoMember(1, IsRequired = true)] public string channel = "";
     [ProtoMember(2, IsRequired = true)] public string zone = "";
     [ProtoMember(3, IsRequired = true)] public string playerId = "";
+    /// <summary>Id of the game session in which that player plays. Without it the login gets no rights.</summary>
+    [ProtoMember(4)] public string? session;
 }
 
 [ProtoContract]

@@ -31,7 +31,7 @@ public sealed class Call(Realm realm, Session session, Database database)
         _loaded = database.PlayerState(Zone, Account);
         if (_loaded == null)
             return false;
-        _player = Wire.Decode<PlayerState>(_loaded);
+        _player = database.File.Decode<PlayerState>(_loaded);
         if (_player.Day == realm.Day)
             return true;
         _player.Day = realm.Day;

@@ -22,9 +22,6 @@ public sealed class Account
 public sealed class Database : IDisposable
 {
     private const string Tables = """
-        PRAGMA journal_mode = WAL;
-        PRAGMA synchronous = NORMAL;
-        PRAGMA busy_timeout = 5000;
         CREATE TABLE IF NOT EXISTS account (
             id INTEGER PRIMARY KEY, name TEXT UNIQUE COLLATE NOCASE, salt BLOB, rounds INTEGER NOT NULL DEFAULT 0, hash BLOB,
             token BLOB, device BLOB UNIQUE, lastZone TEXT NOT NULL DEFAULT '');
@@ -41,18 +38,28 @@ public sealed class Database : IDisposable
 
     private readonly SqliteConnection _connection;
 
-    public Database(string file)
+    /// <exception cref="SaveException">The save cannot be used.</exception>
+    public Database(SaveFile file)
     {
-        if (file != ":memory:" && Path.GetDirectoryName(Path.GetFullPath(file)) is { } directory)
-            Directory.CreateDirectory(directory);
-        _connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        _connection.Open();
-        Do(Tables);
+        File = file;
+        _connection = file.Open();
+        Furnish(_connection);
+    }
+
+    public SaveFile File { get; }
+
+    /// <summary>Adds the tables that a new or an older save lacks.</summary>
+    public static void Furnish(SqliteConnection connection)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = Tables;
+        command.ExecuteNonQuery();
     }
 
     public void Dispose() => _connection.Dispose();
 
-    public SqliteTransaction Begin() => _connection.BeginTransaction();
+    /// <summary>Takes no lock before it writes: what only reads goes on while another program holds the file.</summary>
+    public SqliteTransaction Begin() => _connection.BeginTransaction(deferred: true);
 
     // Accounts
 

@@ -23,7 +23,8 @@ public sealed class GameError(int code) : Exception($"Refused with code {code}."
         Locked = 929,
         NoAttempts = 930,
         NameTaken = 931,
-        WrongPassword = 933;
+        WrongPassword = 933,
+        SaveUnusable = 936;
 
     public int Code => code;
 

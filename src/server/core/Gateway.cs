@@ -10,6 +10,7 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
     : IHttpApplication<HttpContext>
 {
     public const int LargestBody = 1 << 20;
+    private readonly SemaphoreSlim _slowRequests = new(Math.Max(1, Environment.ProcessorCount / 3));
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
@@ -57,17 +58,24 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
             return Wire.Refusal(error);
         }
         bool enveloped = headers["IncludeOther"] == "True";
-        return await session.Answer(
-            name,
-            headers["Timestamp"].ToString(),
-            body,
-            headers["Retry"] == "True",
-            () =>
-                Guard(
-                    name,
-                    () => Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key)
-                )
-        );
+        byte[] Run() => Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key);
+        Task<byte[]> RunOnce() =>
+            session.Answer(name, headers["Timestamp"].ToString(), body, headers["Retry"] == "True", () => Guard(name, Run));
+        return await (AccountFeature.HashesPassword(name) ? InTurn(RunOnce) : RunOnce());
+    }
+
+    /// <summary>Slow requests wait without a thread, and leave most of the processor to those who play.</summary>
+    private async Task<byte[]> InTurn(Func<Task<byte[]>> answer)
+    {
+        await _slowRequests.WaitAsync();
+        try
+        {
+            return await answer();
+        }
+        finally
+        {
+            _slowRequests.Release();
+        }
     }
 
     /// <summary>No error of one request ends more than that request.</summary>
@@ -80,6 +88,11 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
         catch (GameError error)
         {
             return Wire.Refusal(error);
+        }
+        catch (Exception e) when (SaveFile.IsToBlame(e))
+        {
+            options.Log($"{name} failed: {options.SaveFile.Explain(e).Message}");
+            return Wire.Refusal(new(GameError.SaveUnusable));
         }
         catch (Exception e)
         {

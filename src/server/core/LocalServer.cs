@@ -23,11 +23,11 @@ public sealed class LocalServer : IAsyncDisposable
 
     private LocalServer(KestrelServer web, Realm realm, ChatServer chat) => (_web, _realm, _chat) = (web, realm, chat);
 
-    /// <exception cref="IOException">A port is taken.</exception>
+    /// <exception cref="IOException">A port is taken, or the save cannot be used.</exception>
     public static async Task<LocalServer> Start(ServerOptions options)
     {
         // The database, the web server and the features take about as long to wake up as each other: they do so side by side.
-        var opening = Task.Run(() => new Database(options.Database));
+        var opening = Task.Run(() => new Database(options.SaveFile));
         var data = options.Data ?? GameContent.Open(options.Content);
         var sessions = new Sessions(options.Clock);
         var realm = new Realm(options, data, opening, sessions);

@@ -9,7 +9,8 @@ public sealed class ServerOptions
     public GameContent? Data { get; init; }
 
     /// <summary>File of every account and player; ":memory:" forgets them with the server.</summary>
-    public string Database { get; init; } = ":memory:";
+    public string Database { get; init; } = SaveFile.InMemory;
+    public SaveFile SaveFile => new(Database, Language);
 
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }

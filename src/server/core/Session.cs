@@ -48,6 +48,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
 /// <summary>Every session by its id.</summary>
 public sealed class Sessions(TimeProvider clock)
 {
+    public const int Most = 1000;
     private static readonly TimeSpan Forgotten = TimeSpan.FromDays(1);
     private readonly Dictionary<string, Session> _sessions = [];
 
@@ -58,6 +59,9 @@ public sealed class Sessions(TimeProvider clock)
         {
             foreach (var old in _sessions.Values.Where(s => session.LastSeen - s.LastSeen > Forgotten).ToList())
                 _sessions.Remove(old.Id);
+            // Who has never logged in goes first, so that a flood of handshakes puts no player out.
+            if (_sessions.Count >= Most)
+                _sessions.Remove(_sessions.Values.MinBy(s => (s.Account != null, s.LastSeen))!.Id);
             return _sessions[session.Id] = session;
         }
     }
@@ -74,10 +78,20 @@ public sealed class Sessions(TimeProvider clock)
         }
     }
 
-    /// <summary>The session in which an account plays in a zone; null when it does not.</summary>
-    public Session? Playing(string zone, long account)
+    /// <summary>The session of that id while the account plays the zone in it; else null.</summary>
+    public Session? Playing(string id, string zone, long account)
     {
         lock (_sessions)
-            return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account);
+            return _sessions.GetValueOrDefault(id) is { } session && session.Zone == zone && session.Account == account
+                ? session
+                : null;
+    }
+
+    /// <summary>Puts out everybody else who is logged in to this session's account.</summary>
+    public void EndOthers(Session kept)
+    {
+        lock (_sessions)
+            foreach (var other in _sessions.Values.Where(s => s != kept && s.Account == kept.Account).ToList())
+                _sessions.Remove(other.Id);
     }
 }

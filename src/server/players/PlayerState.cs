@@ -4,12 +4,13 @@ namespace Banners.Server;
 
 /// <summary>
 /// What is kept of a player: causes, never results. Fight power, prices and remaining times are worked out when they are asked for.
+/// Every saved record is <see cref="Extensible"/>: it keeps the fields that a later version of the game has added.
 /// Each area adds its part in its own folder. Tags stay for good, so that older saves load. Those below 100 are shared or older
 /// than the areas; new ones come from the area's hundred: battle 100, login 200, main 300, formation 400, campaign 500, generals 600,
 /// arena 700, modes 800, legion 900, conquest 1000, store 1100, social 1200, events 1300, tasks 1400.
 /// </summary>
 [ProtoContract]
-public sealed partial class PlayerState
+public sealed partial class PlayerState : Extensible
 {
     [ProtoMember(1)]
     public string Id = "";
@@ -57,7 +58,7 @@ public sealed partial class PlayerState
 
 /// <summary>A number that grows by itself up to a limit.</summary>
 [ProtoContract]
-public sealed class Refilling
+public sealed class Refilling : Extensible
 {
     [ProtoMember(1)]
     public int Count;
@@ -81,7 +82,7 @@ public sealed class Refilling
 }
 
 [ProtoContract]
-public sealed class LevelUps
+public sealed class LevelUps : Extensible
 {
     [ProtoMember(1)]
     public int Gold;

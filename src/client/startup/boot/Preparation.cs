@@ -9,5 +9,5 @@ public sealed class Preparation(params IReadOnlyList<Task> works)
     public bool IsDone => works.All(static w => w.IsCompleted);
 
     /// <summary>Why the game cannot begin; null when it can.</summary>
-    public string? Failure => works.FirstOrDefault(static w => w.IsFaulted)?.Exception!.GetBaseException().Message;
+    public string? Failure => works.FirstOrDefault(static w => w.IsFaulted)?.Exception!.InnerException!.Message;
 }

@@ -33,6 +33,9 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     private float TIME_OUT_SEC;
     private bool isServerConnect;
     private string cookie = noCookie;
+
+    /// <summary>With it the login of the chat proves who is playing.</summary>
+    public string SessionId => cookie;
     private byte[] symKey = [];
     private int nowID;
 

@@ -11,7 +11,7 @@ public sealed partial class PlayerState
 
 /// <summary>The fight that a player is in. It costs nothing until its end is reported.</summary>
 [ProtoContract]
-public sealed class PendingBattle
+public sealed class PendingBattle : Extensible
 {
     /// <summary>Name of the request that started it, and what it fights for.</summary>
     [ProtoMember(1)]

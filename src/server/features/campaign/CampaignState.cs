@@ -10,7 +10,7 @@ public sealed partial class PlayerState
 }
 
 [ProtoContract]
-public sealed class CampaignState
+public sealed class CampaignState : Extensible
 {
     /// <summary>By stage key, for every stage that has been won.</summary>
     [ProtoMember(1)]
@@ -26,7 +26,7 @@ public sealed class CampaignState
 }
 
 [ProtoContract]
-public sealed class StageState
+public sealed class StageState : Extensible
 {
     [ProtoMember(1)]
     public int Stars;

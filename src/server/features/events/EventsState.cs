@@ -10,7 +10,7 @@ public sealed partial class PlayerState
 }
 
 [ProtoContract]
-public sealed class SignInState
+public sealed class SignInState : Extensible
 {
     /// <summary>Year and month that the rest belongs to.</summary>
     [ProtoMember(1)]

@@ -21,7 +21,7 @@ public sealed partial class PlayerState
 
 /// <summary>The horses that no general rides.</summary>
 [ProtoContract]
-public sealed class StableState
+public sealed class StableState : Extensible
 {
     [ProtoMember(1)]
     public List<HorseState> Horses = [];
@@ -32,7 +32,7 @@ public sealed class StableState
 }
 
 [ProtoContract]
-public sealed class HorseState
+public sealed class HorseState : Extensible
 {
     [ProtoMember(1)]
     public int Id;

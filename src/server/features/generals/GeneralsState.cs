@@ -10,7 +10,7 @@ public sealed partial class PlayerState
 }
 
 [ProtoContract]
-public sealed class GeneralState
+public sealed class GeneralState : Extensible
 {
     [ProtoMember(1)]
     public string Name = "";
@@ -44,7 +44,7 @@ public sealed class GeneralState
 
 /// <summary>A piece of equipment or a skill.</summary>
 [ProtoContract]
-public sealed class Grown
+public sealed class Grown : Extensible
 {
     [ProtoMember(1, IsRequired = true)]
     public int Level = 1;

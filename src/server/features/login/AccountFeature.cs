@@ -20,14 +20,23 @@ public sealed class AccountFeature(Realm realm) : IFeature
         router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", ChooseZone);
     }
 
+    public static bool HashesPassword(string request) =>
+        request is "newUserLogin" or "newRegister" or "newBindUser" or "repassword";
+
     private UserLoginResponse Login(Session session, UserLoginRequest request)
     {
         var account =
             Find(session, database => database.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
-        return _passwords.Fits(account, Passwords.Read(request.pwd))
-            ? Enter(session, account)
-            : throw new GameError(GameError.WrongPassword);
+        Call.Require(_passwords.Fits(account, Passwords.Read(request.pwd)), GameError.WrongPassword);
+        return realm.Act(
+            session,
+            c => HasPasswordStill(c, account) ? Enter(c, account) : throw new GameError(GameError.WrongPassword)
+        );
     }
+
+    /// <summary>A password is tried beside other requests, and one of them may have changed it meanwhile.</summary>
+    private static bool HasPasswordStill(Call c, Account tried) =>
+        c.Database.AccountOf(tried.Id)!.Hash.AsSpan().SequenceEqual(tried.Hash);
 
     private UserLoginResponse Register(Session session, RegisterRequest request)
     {
@@ -112,16 +121,21 @@ public sealed class AccountFeature(Realm realm) : IFeature
             || !_passwords.Fits(account, Passwords.Read(request.oldPassword))
         )
             return new();
-        _passwords.Set(account, digest);
-        realm.Act(
+        var renewed = new Account { Name = account.Name };
+        _passwords.Set(renewed, digest);
+        bool changed = realm.Act(
             session,
             c =>
             {
-                c.Database.Save(account);
+                if (!HasPasswordStill(c, account))
+                    return false;
+                Name(c, c.Database.AccountOf(id)!, renewed);
                 return true;
             }
         );
-        return new() { success = true };
+        if (changed)
+            realm.Sessions.EndOthers(session);
+        return new() { success = changed };
     }
 
     private VelkLoginZoneResponse ChooseZone(Session session, VelkLoginZoneRequest request)
@@ -144,8 +158,6 @@ public sealed class AccountFeature(Realm realm) : IFeature
     }
 
     private Account? Find(Session session, Func<Database, Account?> find) => realm.Act(session, c => find(c.Database));
-
-    private UserLoginResponse Enter(Session session, Account account) => realm.Act(session, c => Enter(c, account));
 
     private UserLoginResponse Enter(Call c, Account account)
     {
@@ -172,13 +184,11 @@ public sealed class AccountFeature(Realm realm) : IFeature
 
     private static Account Name(Call c, Account account, Account named)
     {
-        (account.Name, account.Salt, account.Rounds, account.Hash, account.Token) = (
-            named.Name,
-            named.Salt,
-            named.Rounds,
-            named.Hash,
-            null
-        );
+        account.Name = named.Name;
+        account.Salt = named.Salt;
+        account.Rounds = named.Rounds;
+        account.Hash = named.Hash;
+        account.Token = null;
         c.Database.Save(account);
         return account;
     }

@@ -4,7 +4,7 @@ namespace Banners.Server;
 
 /// <summary>How far an account has come with the guides of a zone.</summary>
 [ProtoContract]
-public sealed class GuideState
+public sealed class GuideState : Extensible
 {
     [ProtoMember(1)]
     public HashSet<int> Finished = [];

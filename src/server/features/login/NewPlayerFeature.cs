@@ -87,7 +87,7 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
     private static string GuideKey(Call c) => $"guides/{c.Zone}/{c.Account}";
 
     private static GuideState Guides(Call c) =>
-        c.Database.Shared(GuideKey(c)) is { } kept ? Wire.Decode<GuideState>(kept) : new();
+        c.Database.Shared(GuideKey(c)) is { } kept ? c.Database.File.Decode<GuideState>(kept) : new();
 
     /// <summary>
     /// The client starts every login without progress, so nothing finished is taken away here. A guide that is never reported counts
@@ -96,7 +96,7 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
     private static VelkGuideListPB CheckGuides(Call c, VelkGuideListPB request)
     {
         var kept = Guides(c);
-        foreach (var sent in Bounded(request))
+        foreach (var sent in Known(c, request))
         {
             if (sent.finished)
                 kept.Finished.Add(sent.index);
@@ -141,7 +141,7 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
     {
         var kept = Guides(c);
         (kept.Finished, kept.Steps) = ([], []);
-        foreach (var sent in Bounded(request))
+        foreach (var sent in Known(c, request))
         {
             if (sent.finished)
                 kept.Finished.Add(sent.index);
@@ -164,8 +164,15 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
             : new();
     }
 
-    private static IEnumerable<GuidePB> Bounded(VelkGuideListPB request) =>
-        request.guides.Count <= 200 && request.guides.TrueForAll(g => g.steps.Count <= 200)
-            ? request.guides
-            : throw new GameError(GameError.Unreadable);
+    /// <summary>Of a report, the guides and steps that the game has: nothing else is stored.</summary>
+    private static IEnumerable<GuidePB> Known(Call c, VelkGuideListPB report) =>
+        from sent in report.guides
+        where c.Rules.Data["guide"].Find($"{sent.index}") != null
+        let steps = c.Rules.Data[$"guide_{sent.index}"]
+        select new GuidePB
+        {
+            index = sent.index,
+            finished = sent.finished,
+            steps = sent.steps.FindAll(step => steps.Find($"{step.step}") != null),
+        };
 }

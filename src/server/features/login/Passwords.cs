@@ -11,7 +11,7 @@ public sealed class Passwords(TimeProvider clock, int rounds)
 {
     private const int GuessesPerMinute = 5;
     private static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
-    private readonly Dictionary<long, List<DateTimeOffset>> _failures = [];
+    private readonly Dictionary<long, List<DateTimeOffset>> _guesses = [];
 
     /// <summary>Null unless it is the Base64 text of 32 hexadecimal digits.</summary>
     public static string? Read(byte[] sent)
@@ -38,26 +38,31 @@ public sealed class Passwords(TimeProvider clock, int rounds)
 
     public bool Fits(Account account, string? digest)
     {
-        if (digest == null)
+        var now = clock.GetUtcNow();
+        if (digest == null || !CountGuess(account, now))
             return false;
-        lock (_failures)
-            if (
-                _failures.TryGetValue(account.Id, out var earlier)
-                && earlier.Count(t => clock.GetUtcNow() - t < Minute) >= GuessesPerMinute
-            )
-                return false;
-        if (account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest)))
-            return true;
-        if (account.Hash != null && CryptographicOperations.FixedTimeEquals(account.Hash, Hash(digest, account)))
-            return true;
-        lock (_failures)
+        bool fits =
+            (account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest)))
+            || (account.Hash != null && CryptographicOperations.FixedTimeEquals(account.Hash, Hash(digest, account)));
+        if (fits)
+            lock (_guesses)
+                _guesses[account.Id].Remove(now);
+        return fits;
+    }
+
+    /// <summary>A guess counts as wrong until it has proved right, or many at once would all pass the limit.</summary>
+    private bool CountGuess(Account account, DateTimeOffset now)
+    {
+        lock (_guesses)
         {
-            if (!_failures.TryGetValue(account.Id, out var failures))
-                _failures[account.Id] = failures = [];
-            failures.RemoveAll(t => clock.GetUtcNow() - t >= Minute);
-            failures.Add(clock.GetUtcNow());
+            if (!_guesses.TryGetValue(account.Id, out var guesses))
+                _guesses[account.Id] = guesses = [];
+            guesses.RemoveAll(time => now - time >= Minute);
+            if (guesses.Count >= GuessesPerMinute)
+                return false;
+            guesses.Add(now);
+            return true;
         }
-        return false;
     }
 
     /// <summary>Random already, so a fast hash will do.</summary>

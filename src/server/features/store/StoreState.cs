@@ -14,7 +14,7 @@ public sealed partial class PlayerState
 
 /// <summary>What a player has bought for money and for gold.</summary>
 [ProtoContract]
-public sealed class ShopState
+public sealed class ShopState : Extensible
 {
     /// <summary>Gold of every paid order: it makes the VIP level.</summary>
     [ProtoMember(1)]
@@ -40,7 +40,7 @@ public sealed class ShopState
 
 /// <summary>The goods that one player finds on one page today.</summary>
 [ProtoContract]
-public sealed class StorePage
+public sealed class StorePage : Extensible
 {
     [ProtoMember(1)]
     public List<int> Goods = [];

@@ -27,8 +27,18 @@ public sealed record ChatFrame(string Type, string Address, string ReplyAddress,
     private static JsonElement Member(JsonElement owner, string name) =>
         owner.ValueKind == JsonValueKind.Object && owner.TryGetProperty(name, out var member) ? member : default;
 
-    private static string Text(JsonElement owner, string name) =>
-        Member(owner, name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
+    private static string Text(JsonElement owner, string name)
+    {
+        try
+        {
+            return Member(owner, name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
+        }
+        // Half a character passes for JSON until it is read.
+        catch (InvalidOperationException e)
+        {
+            throw new JsonException($"\"{name}\" is no text.", e);
+        }
+    }
 }
 
 /// <summary>One client on the chat line: frames of JSON, each behind its length.</summary>
@@ -51,8 +61,11 @@ public sealed class ChatConnection(TcpClient client) : IDisposable
         }
         // However a line ends, it is only one client's.
         catch (Exception e) when (e is IOException or OperationCanceledException or ObjectDisposedException) { }
-        ended.Cancel();
-        await writing;
+        finally
+        {
+            ended.Cancel();
+            await writing;
+        }
     }
 
     private async Task Read(Action<ChatFrame> receive, CancellationToken stop)

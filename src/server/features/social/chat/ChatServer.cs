@@ -6,12 +6,15 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>
-/// Carries chat between clients. The login of the chat line proves nothing, so a client gets its word for it only while that player is in the game,
+/// Carries chat between clients. A login names the session in which its player is in the game and lasts as long as that,
 /// and who speaks is read from the player's record, never from the message.
 /// </summary>
 public sealed class ChatServer : IAsyncDisposable
 {
     private const int KeptRecords = 120,
+        MostConnections = 256,
+        MostAddresses = 32,
+        LongestAddress = 200,
         LongestText = 500;
     private static readonly (string Address, int Group)[] PublicChannels =
     [
@@ -99,9 +102,18 @@ public sealed class ChatServer : IAsyncDisposable
 
     private async Task Serve(ChatConnection connection)
     {
-        lock (_gate)
-            _connections.Add(connection);
-        await connection.Run(frame => Receive(connection, frame), _stop.Token);
+        try
+        {
+            bool admitted;
+            lock (_gate)
+                admitted = _connections.Count < MostConnections && _connections.Add(connection);
+            if (admitted)
+                await connection.Run(frame => Receive(connection, frame), _stop.Token);
+        }
+        catch (Exception e)
+        {
+            _realm.Options.Log($"A chat line failed: {e}");
+        }
         lock (_gate)
             _connections.Remove(connection);
         connection.Dispose();
@@ -115,7 +127,8 @@ public sealed class ChatServer : IAsyncDisposable
             {
                 case "register":
                     lock (_gate)
-                        connection.Addresses.Add(frame.Address);
+                        if (connection.Addresses.Count < MostAddresses && frame.Address.Length <= LongestAddress)
+                            connection.Addresses.Add(frame.Address);
                     break;
                 case "unregister":
                     lock (_gate)
@@ -167,13 +180,16 @@ public sealed class ChatServer : IAsyncDisposable
     private LoginChatResp Register(LoginChatReq request)
     {
         string uid = RandomNumberGenerator.GetHexString(32, true);
-        if (long.TryParse(request.playerId, out long account) && _realm.Sessions.Playing(request.zone, account) is { } session)
+        if (
+            long.TryParse(request.playerId, out long account)
+            && _realm.Sessions.Playing(request.session ?? "", request.zone, account) is { } session
+        )
             lock (_gate)
             {
                 foreach (var (old, member) in _members.ToList())
-                    if (!IsPlaying(member))
+                    if (member.Session == session || !IsPlaying(member))
                         _members.Remove(old);
-                _members[uid] = new(session, request.zone, request.playerId, request.channel);
+                _members[uid] = new(session, request.zone, $"{account}", request.channel);
             }
         return new() { uid = uid };
     }
@@ -187,7 +203,8 @@ public sealed class ChatServer : IAsyncDisposable
         return member != null && IsPlaying(member) ? member : null;
     }
 
-    private bool IsPlaying(Member member) => _realm.Sessions.Playing(member.Zone, long.Parse(member.Player)) != null;
+    private bool IsPlaying(Member member) =>
+        _realm.Sessions.Playing(member.Session.Id, member.Zone, long.Parse(member.Player)) != null;
 
     private void Publish(Member member, int group)
     {
@@ -228,7 +245,7 @@ public sealed class ChatServer : IAsyncDisposable
         {
             Keep(ChatGroup.ChatGroup_Private, content);
             foreach (var (uid, friend) in _members)
-                if (friend.Player == request.friendPlayerId && friend.Zone == request.friendZone)
+                if (friend.Player == request.friendPlayerId && friend.Zone == request.friendZone && IsPlaying(friend))
                     Deliver($"chatPrivate.{friend.Channel}.{uid}", content);
         }
         return Encode(content);
