@@ -60,6 +60,22 @@ public sealed class WorldPictureTests : IDisposable
         Assert.InRange(Drawing.Draws, kinds.Length, 60);
     }
 
+    // The long road of the endless battles is made of two copies of a scene that leap over each other.
+    [Fact]
+    public void Copies_of_a_battlefield_show_the_same_picture_as_one_wherever_they_stand()
+    {
+        Look(17, 4.6f, 430, 10, 270);
+        var scene = Templates.Create("scene_hulao")!;
+        World.Frame();
+        string[] Spots() => [.. Enumerable.Range(0, 8).Select(i => Window.ColorAt(50 + i * 70, 30 + i * 42))];
+        var alone = Spots();
+        scene.Position = new(0, 0, 400);
+        scene.Jump();
+        Templates.Create("scene_hulao")!.Position = new(0, 0, 440);
+        World.Frame();
+        Assert.Equal(alone, Spots());
+    }
+
     // What only a picture can show: the world is not mirrored, near hides far, and one figure's look is its own.
     [Fact]
     public void Things_are_drawn_where_they_are_in_their_own_colours()

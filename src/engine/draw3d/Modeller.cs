@@ -152,7 +152,7 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
                 R = Byte(c.R),
                 G = Byte(c.G),
                 B = Byte(c.B),
-                A = Byte(paint.Kind is Surface.Clear or Surface.Ground ? c.A : paint.Side),
+                A = Byte(paint.Kind is Surface.Clear ? c.A : paint.Side),
                 Joint = (byte)bound.Joint,
                 Other = (byte)bound.Other,
                 Share = Byte(bound.Share),

@@ -51,30 +51,6 @@ internal sealed unsafe class Painting
             }
         );
 
-    /// <summary>A skin on plain ground that goes on without a seam: what leaves on one side comes in on the other.</summary>
-    public static Painting Endless(Skin skin, Color ground, int size) =>
-        new(
-            size,
-            size,
-            Edges.Repeat,
-            canvas =>
-            {
-                canvas.Clear(ground.ToSkia());
-                canvas.Scale(size / skin.Size.Width, size / skin.Size.Height);
-                using var recorder = new SKPictureRecorder();
-                skin.Paint(
-                    recorder.BeginRecording(
-                        SKRect.Create(-skin.Size.Width, -skin.Size.Height, skin.Size.Width * 3, skin.Size.Height * 3)
-                    ),
-                    skin.Size
-                );
-                using var once = recorder.EndRecording();
-                for (int x = -1; x <= 1; x++)
-                for (int y = -1; y <= 1; y++)
-                    canvas.DrawPicture(once, x * skin.Size.Width, y * skin.Size.Height);
-            }
-        );
-
     /// <summary>False while it is being painted: the game goes on without it. Only a picture that must be whole waits.</summary>
     public bool IsReady => IsLoaded || PaintShop.Immediately || (pixels ??= Begin()).IsCompleted;
 

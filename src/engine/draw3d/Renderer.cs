@@ -46,12 +46,19 @@ public sealed class Renderer : Component
 
     protected override void OnDestroy() => all.Remove(this);
 
+    /// <summary>Sky, ground and what comes again: they are everywhere, so a second copy of their scene adds nothing.</summary>
+    internal bool IsEndless => Repeat > 0 || Follow != default;
+
     /// <summary>How far it is drawn from its own place, for a camera there.</summary>
     internal Vector3 Shift(Vector3 eye)
     {
-        var shift = eye * Follow;
+        if (!IsEndless)
+            return default;
+        // Nothing jumps when the scene is moved along the road.
+        var own = Object.Position;
+        var shift = (eye - own) * Follow;
         if (Repeat > 0)
-            shift.Z += MathF.Round((eye.Z - Object.Position.Z - Mesh!.Center.Z) / Repeat) * Repeat;
+            shift.Z = MathF.Round((eye.Z - Mesh!.Center.Z) / Repeat) * Repeat - own.Z;
         return shift;
     }
 

@@ -21,17 +21,9 @@ internal static class SolidElements
         );
         Register("camera", AddCamera);
         Register("light", AddLight);
-        Register("sky", (e, o) => Show(e, o, Vector3.One, Sky.Make));
-        Register(
-            "ground",
-            (e, o) =>
-                Show(
-                    e,
-                    o,
-                    new(0, 0, 1),
-                    skin => Ground.Make(skin, Paint(e, "color", "b9a26e"), Paint(e, "road", "cbb888"), e.Number("wide", 6.5f))
-                )
-        );
+        Register("sky", AddSky);
+        Register("ground", AddGround);
+        Templates.Register("copy", AddCopy);
         Register("props", Field.Add);
         Templates.AddSource(Effects.Make);
         Register("effect", (e, o) => { });
@@ -54,23 +46,57 @@ internal static class SolidElements
                 furnish(e, o);
                 if (e["touch"] is { } touch)
                     AddTouch(e, o, touch);
-                var (place, turn, grow) = (Vector(e, "place", default), Vector(e, "turn", default), e.Number("grow", 1));
-                // After the common measures, which know only the plane of the screen.
-                e.WhenDone(() => (o.LocalPosition, o.LocalAngles, o.LocalScale) = (place, turn, new(grow)));
+                SetDown(e, o);
                 return o;
             }
         );
 
-    /// <summary>A surface with a skin on it, which goes with the camera on some axes.</summary>
-    private static void Show(TemplateElement e, SceneObject o, Vector3 follow, Func<Skin, Mesh> make)
+    private static void SetDown(TemplateElement e, SceneObject o)
     {
-        if (Skins.Find(e.Text("of")) is not { } skin)
-        {
-            e.Fault($"nobody paints \"{e.Text("of")}\"");
+        var (place, turn, grow) = (Vector(e, "place", default), Vector(e, "turn", default), e.Number("grow", 1));
+        // After the common measures, which know only the plane of the screen.
+        e.WhenDone(() => (o.LocalPosition, o.LocalAngles, o.LocalScale) = (place, turn, new(grow)));
+    }
+
+    /// <summary>Another scene or model, under its own name.</summary>
+    private static SceneObject AddCopy(TemplateElement e, SceneObject parent)
+    {
+        var o = Templates.MakeAnew(e.Text("of"), e.Fault) ?? e.Make(parent);
+        o.SetParent(parent, keepWorld: false);
+        SetDown(e, o);
+        return o;
+    }
+
+    private static void AddSky(TemplateElement e, SceneObject o)
+    {
+        if (FindSkin(e, "of") is { } skin)
+            Show(o, Sky.Make(skin), Vector3.One);
+    }
+
+    private static void AddGround(TemplateElement e, SceneObject o)
+    {
+        var color = Paint(e, "color", "b9a26e");
+        var road = e["road"] == null ? null : FindSkin(e, "road");
+        if (FindSkin(e, "of") is not { } field)
             return;
-        }
+        foreach (var mesh in Ground.Make(field, color, road))
+            Show(SceneObject.Template("ground", o), mesh, Vector3.UnitZ);
+    }
+
+    private static Skin? FindSkin(TemplateElement e, string attribute)
+    {
+        var skin = Skins.Find(e.Text(attribute));
+        if (skin == null)
+            e.Fault($"nobody paints \"{e.Text(attribute)}\"");
+        return skin;
+    }
+
+    /// <summary>A surface that goes with the camera on some axes.</summary>
+    private static void Show(SceneObject o, Mesh mesh, Vector3 follow)
+    {
         var renderer = o.Add<Renderer>();
-        (renderer.Mesh, renderer.Follow) = (make(skin), follow);
+        renderer.Mesh = mesh;
+        renderer.Follow = follow;
     }
 
     /// <summary>A collider on the element itself: "sphere 0.5", "capsule 0.5 2" or "box 1 2 1".</summary>

@@ -188,6 +188,8 @@ internal static unsafe class SolidPass
             }
             if (r.Mesh.Waiting.Count == 0)
                 meshes.Add(r.Mesh);
+            else if (r.IsEndless)
+                continue;
             r.Mesh.Waiting.Add(r);
         }
     }

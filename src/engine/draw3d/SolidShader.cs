@@ -62,6 +62,10 @@ internal sealed unsafe class SolidShader
                 paint.rgb = paint.rgb * 0.2 + vec3(0.05, 0.03, 0.03);
             }
         #endif
+        #ifdef GROUND
+            // In the place of a normal: how its picture is laid over the world.
+            facing = vec3(0.0, place.z * normal.x, place.x * normal.y + normal.z);
+        #endif
         #ifdef PAINTED
             // Painted surfaces have a place in their picture in the place of a normal. What is cut out turns
             // towards the eye, but stays upright.
@@ -115,11 +119,9 @@ internal sealed unsafe class SolidShader
             c = kind.x < 2.5 ? l : c;
         #endif
         #ifdef GROUND
-            // Pools of thinned ink, and a road whose rims follow them and whatever grows there.
+            // Pools of thinned ink hide that the picture comes again and again.
             float pool = texture(wash, place.xz * 0.013).r;
-            vec3 field = texture(picture, place.zx * 0.0625).rgb;
-            float trodden = smoothstep(0.38, 0.62, paint.a + (pool - 0.5) * 1.1 + (field.r + field.g - c.r - c.g) * 0.4);
-            c = mix(field, c, trodden) * (0.74 + 0.52 * pool);
+            c = texture(picture, facing.yz, -0.6).rgb * (0.76 + 0.48 * pool);
         #endif
         #ifdef FAR
             c = texture(picture, facing.yz).rgb;

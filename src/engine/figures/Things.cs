@@ -29,11 +29,13 @@ internal static class Things
                 Prop("tower", tiles, gold, 1.1f);
                 break;
             case "yingmen":
+                Prop("stockade", timber, gold, 1.05f);
+                Prop("arch", Color.FromHex("a8382a"), gold);
                 for (int side = -1; side <= 1; side += 2)
                 {
-                    Prop("tower", Color.FromHex("8a4a34"), gold, 1, new(side * 3.9f, 0, 0));
-                    Prop("fence", timber, gold, 1.25f, new(side * 1.4f, 0, 0));
-                    Prop("flag", Color.FromHex("b8342a"), gold, 0.9f, new(side * 5, 0, 0.3f));
+                    Prop("tower", Color.FromHex("8a4a34"), gold, 1.1f, new(side * 4.2f, 0, 0));
+                    Prop("flag", Color.FromHex("b8342a"), gold, 1.2f, new(side * 2.6f, 0, -0.5f), 90);
+                    Prop("fence", timber, gold, 0.9f, new(side * 4.2f, 0, 1.2f));
                 }
                 break;
             case "liangcang":

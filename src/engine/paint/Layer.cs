@@ -32,6 +32,9 @@ internal abstract class Layer
             "hills" => new HillsLayer(spec),
             "many" => new ManyLayer(spec),
             "floor" => new FloorLayer(spec),
+            "strew" => new StrewLayer(spec),
+            "band" => new BandLayer(spec),
+            "slabs" => new SlabsLayer(spec),
             _ => throw new UnknownInLook($"a skin has no \"{spec.Kind}\""),
         };
         if (layer == null)

@@ -8,6 +8,7 @@ internal sealed class Cutouts
 {
     private const int Across = 2048,
         Room = 6;
+    private const float LowestWithShadow = 1.7f;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
     private readonly Painting painting;
@@ -57,7 +58,18 @@ internal sealed class Cutouts
         return true;
     }
 
-    public Mesh Stand(IEnumerable<Prop> props)
+    /// <summary>The paper, and the shadows under what stands free.</summary>
+    public IEnumerable<Mesh> Stand(IEnumerable<Prop> props)
+    {
+        yield return Paper(props);
+        var free = props.Where(p => p.Turn == null && p.At.Y == 0 && p.Size >= LowestWithShadow).ToArray();
+        if (free.Length > 0)
+            yield return Marks.Shadows(free.Select(p => (p.At, HalfWidth(p) * 0.85f)));
+    }
+
+    private float HalfWidth(Prop p) => p.Size * places[p.Kind].Area.Width / places[p.Kind].Area.Height / 2;
+
+    private Mesh Paper(IEnumerable<Prop> props)
     {
         var vertices = new List<Mesh.Vertex>();
         var indices = new List<ushort>();
@@ -65,7 +77,7 @@ internal sealed class Cutouts
         foreach (var p in props.OrderByDescending(p => MathF.Abs(p.At.X)))
         {
             var area = places[p.Kind].Area;
-            float half = p.Size * area.Width / area.Height / 2;
+            float half = HalfWidth(p);
             bool flip = p.Turn == null && p.Seed % 2 == 0;
             var across = p.Turn is { } turn ? Vector3.Transform(Vector3.UnitX, Angles.Turn(0, turn, 0)) : Vector3.Zero;
             int first = vertices.Count;

@@ -28,7 +28,8 @@ internal static class Field
                 (cut ? cutouts : models).AddRange(Place(part, kind, cut, reach, random));
         }
         var paper = cutouts.Count > 0 ? new Cutouts(cutouts, e.Number("sharp", 42)) : null;
-        int Side(Prop p) => length > 0 ? Math.Sign(p.At.X) : 0;
+        bool besideRoad = e.Flag("beside", length > 0);
+        int Side(Prop p) => besideRoad ? Math.Sign(p.At.X) : 0;
         void Show(IEnumerable<Prop> props, Func<IEnumerable<Prop>, IEnumerable<Mesh>> make)
         {
             foreach (var slice in props.GroupBy(p => (MathF.Floor(p.At.Z / Slice), Side(p))))
@@ -40,7 +41,7 @@ internal static class Field
         }
         Show(models, Ground.Furnish);
         if (paper != null)
-            Show(cutouts, slice => [paper.Stand(slice)]);
+            Show(cutouts, slice => paper.Stand(slice));
     }
 
     private static IEnumerable<Prop> Place(TemplateElement part, string kind, bool cut, float reach, Random random)

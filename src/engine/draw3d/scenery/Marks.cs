@@ -24,40 +24,27 @@ internal static class Marks
 
     private static Paint Clear(Color color, float alpha) => new(color.WithAlpha(alpha), Surface.Clear, Line: 0);
 
+    /// <summary>Round shadows on the ground, a little above paving and water.</summary>
+    public static Mesh Shadows(IEnumerable<(Vector3 At, float Radius)> all)
+    {
+        var m = new Modeller("shadows", ("root", Vector3.Zero));
+        foreach (var (at, radius) in all)
+            AddShadow(m, at with { Y = 0.05f }, radius, 0.26f);
+        return m.Finish();
+    }
+
     private static Mesh Shadow()
     {
         var m = new Modeller("shadow", ("root", Vector3.Zero));
-        float[] rings = [0, 0.4f, 0.52f, 0.6f];
-        var disc = Flat(
-            Shapes.Net(
-                20,
-                3,
-                true,
-                (u, v) =>
-                {
-                    var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-                    float r = rings[(int)MathF.Round(v * 3)];
-                    return new(sin * r, 0, cos * r);
-                }
-            )
-        );
-        m.Add(
-            disc,
-            Clear(Color.Black, 1),
-            _ => 0,
-            p =>
-                Color
-                    .FromHex("1a1020")
-                    .WithAlpha(
-                        new Vector2(p.X, p.Z).Length() switch
-                        {
-                            < 0.45f => 0.36f,
-                            < 0.55f => 0.24f,
-                            _ => 0,
-                        }
-                    )
-        );
+        AddShadow(m, default, 0.58f, 0.36f);
         return m.Finish();
+    }
+
+    private static void AddShadow(Modeller m, Vector3 at, float radius, float strength)
+    {
+        var ink = Color.FromHex("1a1020");
+        var disc = Shapes.Turned(14, (0, 0), (radius * 0.74f, 0), (radius, 0)).Move(at);
+        m.Add(Flat(disc), Clear(ink, 1), _ => 0, p => ink.WithAlpha(Vector3.Distance(p, at) < radius * 0.9f ? strength : 0));
     }
 
     private static Mesh Sector(float radius, float half, int sides)

@@ -26,6 +26,9 @@ internal static class Props
         "palace",
         "pavilion",
         "gate",
+        "wall",
+        "stockade",
+        "arch",
         "stone",
         "paving",
         "water",
@@ -239,6 +242,46 @@ internal static class Props
                         Box((i - 4.5f) * 1.13f, 4.6f, face * 0.88f, 0.66f, 0.55f, 0.24f, main.Tone(1.08f));
                 }
                 House(0, 4.6f, 0, 6, 1.7f, 1.7f, look, set);
+                break;
+            case "wall":
+                // Twelve long, of the same stones as the gate but lower.
+                Box(0, 0, 0, 12, 3.7f, 1.7f, main);
+                Box(0, 0, 0, 12, 0.5f, 1.9f, main.Tone(0.85f));
+                for (int face = -1; face <= 1; face += 2)
+                {
+                    for (int i = 0; i < 10; i++)
+                        Box((i - 4.5f) * 1.2f, 3.7f, face * 0.73f, 0.7f, 0.55f, 0.24f, main.Tone(1.08f));
+                    for (int i = 0; i < 50; i++)
+                    {
+                        float x = i % 10 * 1.15f + i / 10 % 2 * 0.45f - 5.95f,
+                            y = 0.56f + i / 10 * 0.62f;
+                        var ashlar = Shapes.Net(1, 1, false, (u, v) => new(x + u * 1.1f, y + v * 0.57f, face * 0.87f));
+                        ashlar.Seen = Vector3.UnitZ * face;
+                        set(ashlar, main.Tone(Any(1.04f, 1.16f)) with { Line = 0 });
+                    }
+                }
+                break;
+            case "stockade":
+                // Six long: sharpened trunks, higher than a man.
+                for (int i = 0; i < 14; i++)
+                    set(
+                        Shapes
+                            .Turned(5, (0.23f, 0), (0.21f, 2.1f), (0, 2.6f))
+                            .Scale(1, Any(0.92f, 1.08f), 1)
+                            .Move((i - 6.5f) * 0.43f, 0, 0),
+                        main.Tone(Any(0.85f, 1.15f))
+                    );
+                Box(0, 1.4f, 0, 6, 0.16f, 0.54f, main.Tone(0.7f));
+                break;
+            case "arch":
+                for (int side = -1; side <= 1; side += 2)
+                {
+                    Post(side * 1.9f, 0, 0, 4.3f, 0.34f, main);
+                    set(Shapes.Ring(0.2f, 0.04f, 0.04f, 10, 4).Turn(90, 0, 0).Move(side * 0.36f, 1.1f, 0.3f), second);
+                }
+                Box(0, 3.2f, 0, 4.6f, 0.3f, 0.4f, main);
+                Box(0, 3.35f, 0, 1.3f, 0.7f, 0.5f, second);
+                Roof(0, 4.2f, 0, 5.6f, 1.7f, 0.75f, new(Color.FromHex("8a4a34")), second, set);
                 break;
             case "paving":
                 // Slabs of different tones with dark joints.

@@ -117,6 +117,15 @@ public static class Templates
         styles = null;
     }
 
+    /// <summary>A tree of an asset that nobody else has, to become part of another one.</summary>
+    internal static SceneObject? MakeAnew(string asset, Action<string> report)
+    {
+        var faults = new List<string>();
+        var tree = sources.Select(make => make(asset)).FirstOrDefault(made => made != null) ?? Load(asset, faults);
+        faults.ForEach(report);
+        return tree;
+    }
+
     internal static bool IsElement(string name) => Makers.ContainsKey(name) || name is "row" or "content";
 
     private static SceneObject? Made(string asset)
