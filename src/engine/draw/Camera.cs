@@ -50,8 +50,11 @@ public class Camera : Component
     public int Mask = -1;
     public bool Ortho;
 
-    /// <summary>Vertical, in degrees.</summary>
+    /// <summary>Vertical, in degrees. A screen narrower than the design's shows more above and below, not less at the sides.</summary>
     public float FieldOfView = 60;
+
+    /// <summary>Half the height of the picture at a distance of 1.</summary>
+    internal float Spread => MathF.Tan(FieldOfView * MathF.PI / 360) * Screen.Tallness;
 
     /// <summary>Half the height of the picture in world units.</summary>
     public float OrthoSize = 5;
@@ -106,7 +109,7 @@ public class Camera : Component
                     -(Far + Near) / depth,
                     1
                 );
-            float f = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
+            float f = 1 / Spread;
             return new(f / Aspect, 0, 0, 0, 0, f, 0, 0, 0, 0, (Far + Near) / depth, 1, 0, 0, -2 * Far * Near / depth, 0);
         }
     }
@@ -125,7 +128,7 @@ public class Camera : Component
 
     public Vector3 FromViewport(Vector3 point)
     {
-        float up = Ortho ? OrthoSize : MathF.Tan(FieldOfView * MathF.PI / 360) * point.Z;
+        float up = Ortho ? OrthoSize : Spread * point.Z;
         var local = new Vector3((point.X * 2 - 1) * up * Aspect, (point.Y * 2 - 1) * up, point.Z);
         return Object.Position + Vector3.Transform(local, Object.Rotation);
     }

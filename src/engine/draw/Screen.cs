@@ -7,7 +7,10 @@ public static class Screen
     public static int Height { get; private set; } = 720;
 
     /// <summary>Pixels of a design unit: 1280 × 720 of them are always visible.</summary>
-    public static float Scale => Math.Min(Math.Max(Width, Height) / 1280f, Math.Min(Width, Height) / 720f);
+    public static float Scale => Math.Min(Width / 1280f, Height / 720f);
+
+    /// <summary>How much higher the screen is than one of the design's shape and the same width; 1 for wider ones.</summary>
+    public static float Tallness => Height / (720 * Scale);
 
     /// <summary>Dots per inch, 100 when the system doesn't tell.</summary>
     public static float Dpi { get; internal set; } = 100;

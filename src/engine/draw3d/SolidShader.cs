@@ -197,7 +197,7 @@ internal sealed unsafe class SolidShader
         var seen = c.View * c.Projection;
         Rlgl.SetUniformMatrix(camera, Matrix4x4.Transpose(seen));
         // World units that one pixel covers a unit away, or everywhere without perspective.
-        float pixel = 2 / MathF.Max(1, c.PixelArea.Height) * (c.Ortho ? c.OrthoSize : MathF.Tan(c.FieldOfView * MathF.PI / 360));
+        float pixel = 2 / MathF.Max(1, c.PixelArea.Height) * (c.Ortho ? c.OrthoSize : c.Spread);
         // Without perspective everything is seen from the same direction.
         Set(eye, c.Ortho ? c.Object.Position - c.Object.Forward * 10000 : c.Object.Position);
         Set(line, new Vector2(0.011f, pixel * 1.7f));

@@ -4,15 +4,15 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-/// <summary>How the screen compares with the one that the interface was designed for. Which way up it is makes no difference.</summary>
+/// <summary>How the screen compares with the one that the interface was designed for.  A window on a desktop may be higher than wide, and nothing turns it.</summary>
 public sealed class ScaleManager : SingletonBehaviour<ScaleManager>
 {
     public float scale = 1;
     public float DesignWidth,
         DesignHeight;
 
-    public int width => Math.Max(Screen.Width, Screen.Height);
-    public int height => Math.Min(Screen.Width, Screen.Height);
+    public int width => Screen.Width;
+    public int height => Screen.Height;
     public float XRate => width / DesignWidth;
     public float YRate => height / DesignHeight;
 
@@ -22,7 +22,7 @@ public sealed class ScaleManager : SingletonBehaviour<ScaleManager>
     /// <summary>How much wider the screen is than the design.</summary>
     public float CamFieldOfViewScall => (float)width / height / (DesignWidth / DesignHeight);
 
-    /// <summary>The same for narrower screens; 1 on wider ones.</summary>
+    /// <summary>The same for narrower screens; 1 on wider ones. Cameras widen their view by it themselves.</summary>
     public float CaculateLessScaleOfDesignFieldOfView => Math.Min(1, CamFieldOfViewScall);
 
     public void Init() => scale = Math.Min(XRate, YRate);
