@@ -118,9 +118,13 @@ public sealed class MainPartsTests : IDisposable
         var eye = new SceneObject("eye").Add<Camera>();
         eye.Object.LocalPosition = new(0, 0, -10);
         var flat = new SceneObject("flat").Add<Camera>();
-        (flat.Ortho, flat.OrthoSize, flat.Near, flat.Depth, flat.Mask) = (true, 360, -100, 1, 1 << 5);
+        (flat.Ortho, flat.OrthoSize, flat.Near, flat.Depth, flat.Mask) = (true, 360, -100, 1, 1 << LayerManager.Before3DUILayer);
         flat.Object.Add<EventCamera>();
-        var button = new SceneObject("button") { Layer = 5, LocalPosition = new(0, 200, 0) }.Add<HitArea>();
+        var button = new SceneObject("button")
+        {
+            Layer = LayerManager.Before3DUILayer,
+            LocalPosition = new(0, 200, 0),
+        }.Add<HitArea>();
         button.Size = new(100, 50);
         string heard = "";
         var picker = VelkObjectPicker.VelkCreate(eye.Object, eye);

@@ -27,6 +27,9 @@ public sealed class GeneralOnStage : DecorateBehaviour, IDragged, IDragStarted
         (body.Shape, body.Radius, body.Height, body.Center) = (Shape.Capsule, Wide, height, new(0, height / 2, 0));
     }
 
+    /// <summary>The finger that leaves him in this frame has turned him, not tapped him.</summary>
+    public bool WasTurned => held || letGo == Clock.Real;
+
     public void OnDragStart(bool started)
     {
         held = started;

@@ -6,13 +6,9 @@ namespace Banners.Client;
 /// <summary>Tells which 3D object the player taps. What lies in front of it keeps its taps.</summary>
 public sealed class VelkObjectPicker : Component
 {
-    // Design units that a finger moves in a tap.
-    private const float Tremble = 10;
-
     public Camera? mainCam;
     public readonly Dictionary<SceneObject, Action<SceneObject>> listener = [];
     public bool isMouseDown;
-    private Vector2 start;
 
     public static VelkObjectPicker VelkCreate(SceneObject owner, Camera mainCam)
     {
@@ -41,21 +37,15 @@ public sealed class VelkObjectPicker : Component
     {
         foreach (var touch in Input.Touches)
         {
-            if (touch.Id != 0)
+            if (touch is not { Id: 0, Phase: TouchPhase.Began or TouchPhase.Ended } || IsInFront(touch.Position))
                 continue;
-            if (touch.Phase == TouchPhase.Began)
-                (isMouseDown, start) = (Pick(touch.Position) != null, touch.Position);
-            else if (touch.Phase == TouchPhase.Ended)
-            {
-                // A drag turns what lies under the finger.
-                bool isTap = isMouseDown && Vector2.Distance(start, touch.Position) < Tremble * Screen.Scale;
-                isMouseDown = false;
-                if (isTap && VelkFindRoot(Pick(touch.Position)) is { } root && listener.TryGetValue(root, out var callback))
-                    callback(root);
-            }
+            var hit = mainCam == null ? null : Physics.Ray(mainCam.RayAt(touch.Position), mainCam.Mask)?.Object;
+            bool isTap = touch.Phase == TouchPhase.Ended && isMouseDown;
+            isMouseDown = touch.Phase == TouchPhase.Began && hit != null;
+            if (isTap && VelkFindRoot(hit) is { } root && listener.TryGetValue(root, out var callback))
+                callback(root);
         }
     }
 
-    private SceneObject? Pick(Vector2 at) =>
-        mainCam == null || Pointer.At(at)?.Get<HitArea>() != null ? null : Physics.Ray(mainCam.RayAt(at), mainCam.Mask)?.Object;
+    private static bool IsInFront(Vector2 at) => Pointer.At(at)?.Layer == LayerManager.Before3DUILayer;
 }

@@ -23,11 +23,13 @@ public sealed partial class mainVelkUIManager
             null
         );
 
-    /// <summary>The formation window hands over the names that the player has chosen.</summary>
+    /// <summary>The formation window hands over the generals and the wise skills that the player has chosen.</summary>
     private void VelkChangeFormation(object?[] pars)
     {
-        if (pars is [List<string> generals, ..])
-            Session.VelkChangeFormation(generals, () => CloseFormation(ShowNewTeam), () => CloseFormation(null));
+        if (pars is not [List<string> generals, ..])
+            return;
+        var wiseSkills = pars.ElementAtOrDefault(1) as List<string> ?? [.. Session.BattleFormation.wiseSkillIds];
+        Session.VelkChangeFormation(generals, wiseSkills, () => CloseFormation(ShowNewTeam), () => CloseFormation(null));
     }
 
     private static void CloseFormation(Action? onClosed) =>

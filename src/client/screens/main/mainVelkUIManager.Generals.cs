@@ -310,7 +310,7 @@ public sealed partial class mainVelkUIManager
     /// <summary>A general who is touched answers, and then tells all about himself.</summary>
     private void VelkListen(SceneObject model)
     {
-        if (aniMap.GetValueOrDefault(model) || !Listens)
+        if (aniMap.GetValueOrDefault(model) || !Listens || model.Get<GeneralOnStage>() is { WasTurned: true })
             return;
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
