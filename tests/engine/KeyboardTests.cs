@@ -37,7 +37,12 @@ public sealed class KeyboardTests : IDisposable
         Put("covered", -300, 0);
         stage.Tile("cover", -300, 0, 200, depth: 3);
         Field(stage.Tile("field", -100, -100));
-        Assert.Equal(["first", "second", "field", "last", "first"], Enumerable.Range(0, 5).Select(_ => Next(Key.Tab)));
+        Put("close", 300, 300).TakesEscape = true;
+        Assert.Equal("field", Next());
+        Assert.Equal(
+            ["last", "close", "first", "second", "field", "last", "close"],
+            Enumerable.Range(0, 7).Select(_ => Next(Key.Tab))
+        );
         Assert.Equal("last", Next(Key.Shift, Key.Tab));
         Assert.Equal("last", Keyboard.Marked?.Name);
         Next(Key.Enter);
@@ -70,6 +75,41 @@ public sealed class KeyboardTests : IDisposable
         InterfaceStage.Frames(1);
         Assert.False(Keyboard.Escape());
         Assert.Equal(["click above"], stage.Heard);
+    }
+
+    [Fact]
+    public void The_first_field_has_the_caret_and_the_last_one_used_gets_it_back()
+    {
+        var (lower, upper) = (Field(stage.Tile("lower", 0, -100)), Field(stage.Tile("upper", 0, 100)));
+        upper.Text = "proposed";
+        Put("send", 300, 0);
+        Assert.Equal("upper", Next());
+        Input.Type("own");
+        Next();
+        Assert.Equal("own", upper.Text);
+
+        stage.Click(0, -100);
+        stage.Click(300, 0);
+        var alert = stage.Tile("alert", 0, 0, 2000, depth: 1);
+        Assert.Equal("send", Next());
+        alert.Object.ActiveSelf = false;
+        Assert.Equal(lower.Object.Name, Next());
+    }
+
+    [Fact]
+    public void Enter_and_space_go_on_where_a_touch_anywhere_does()
+    {
+        stage.Tile("story", 0, 0, 2000).Object.Add<Button>().TakesEnter = true;
+        stage.Tile("speaker", 0, 0, 300, depth: 1);
+        Next(Key.Enter);
+        InterfaceStage.Frames(10);
+        Next(Key.Space);
+        Assert.Null(Next(Key.Tab));
+        // A question above it is not answered by the space bar.
+        stage.Tile("shadow", 0, 0, 2000, depth: 2);
+        stage.Tile("buy", 0, 0, depth: 3).Object.Add<Button>().TakesEnter = true;
+        Next(Key.Space);
+        Assert.Equal(["click story", "click story"], stage.Heard);
     }
 
     [Fact]

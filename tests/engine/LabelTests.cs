@@ -29,6 +29,20 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(text, label.Text);
     }
 
+    [Theory]
+    [InlineData("Soul of Huang Zhong", 20, 1, true)]
+    [InlineData("Soul of Huang Zhong", 36, 2, false)]
+    [InlineData("Fire from Under the Pot, and from Above It", 36, 2, true)]
+    [InlineData("Xiahouyuanyuan", 60, 1, false)]
+    public void A_caption_takes_the_lines_that_its_box_has_before_it_is_cut(string text, float height, int lines, bool cut)
+    {
+        var label = new SceneObject("caption").Add<Label>();
+        (label.Fit, label.Size, label.Width, label.Height, label.Text) = (Fit.Shrink, 20, 120, height, text);
+        Assert.Equal((lines, cut), (label.Lines, label.Laid.IsCut));
+        Assert.InRange(label.Laid.Width, 1, 120.1f);
+        Assert.InRange(label.Laid.Height, 1, height);
+    }
+
     [Fact]
     public void The_size_is_right_at_once()
     {

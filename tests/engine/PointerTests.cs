@@ -17,6 +17,20 @@ public sealed class PointerTests : IDisposable
 
     // All lie over one another. Each change brings another one to the front, as it does for the eye.
     [Fact]
+    public void The_second_half_of_a_double_click_does_not_reach_what_the_first_has_opened()
+    {
+        stage.Tile("card", 0, 0);
+        stage.Click(0, 0);
+        stage.Tile("shadow", 0, 0, 2000, depth: 1);
+        InterfaceStage.Frames(7);
+        stage.Click(2, 0);
+        Assert.Equal(["down card", "up card", "click card"], stage.Heard);
+        InterfaceStage.Frames(7);
+        stage.Click(2, 0);
+        Assert.Equal("click shadow", stage.Heard[^1]);
+    }
+
+    [Fact]
     public void What_is_drawn_last_is_touched_first()
     {
         var (a, b) = (stage.Tile("a", 0, 0), stage.Tile("b", 10, 0));

@@ -90,7 +90,7 @@ internal sealed class PlayedGame : IAsyncDisposable
     /// <summary>Whether the current window shows a control and it can be touched.</summary>
     public static bool Shows(string control) => Find(control) is { } o && CanTouch(o);
 
-    public static bool CanTouch(SceneObject o) => o.Active && Pointer.At(PlaceOf(o)) == o;
+    public static bool CanTouch(SceneObject o) => o.Active && Pointer.At(PlaceOf(o)) == o && !Pointer.IsEcho(PlaceOf(o));
 
     public static void Press(string control)
     {

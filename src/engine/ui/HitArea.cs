@@ -32,6 +32,9 @@ public sealed class HitArea : Component
     public Rect Area =>
         Follows && Get<Widget>() is { } widget ? widget.Area : new(Center.X - Size.X / 2, Center.Y - Size.Y / 2, Size.X, Size.Y);
 
+    /// <summary>As large as the screen.</summary>
+    internal bool IsBackdrop => Area is { Width: >= 1279, Height: >= 719 };
+
     /// <summary>Makes it as large as the widget is now.</summary>
     public void Fit(Widget widget) => (Center, Size) = (widget.Area.Center, new(widget.Width, widget.Height));
 

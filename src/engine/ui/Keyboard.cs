@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Banners.Engine;
 
 /// <summary>
@@ -8,9 +6,6 @@ namespace Banners.Engine;
 /// </summary>
 public static class Keyboard
 {
-    // Design units by which controls of one line may differ in height.
-    private const float Line = 24;
-
     private static SceneObject? mark;
 
     /// <summary>The button that was reached with Tab; a mouse that presses something takes the mark away.</summary>
@@ -25,8 +20,10 @@ public static class Keyboard
             Go(Input.IsDown(Key.Shift) ? -1 : 1);
         else if (Input.Pressed(Key.Enter))
             Enter();
-        else if (Input.Pressed(Key.Space) && Marked is { } button)
-            Pointer.Click(button);
+        else if (Input.Pressed(Key.Space))
+            Space();
+        else
+            Caret.Step();
     }
 
     /// <summary>Closes what lies in front; false when nothing there can be closed.</summary>
@@ -46,16 +43,21 @@ public static class Keyboard
             Pointer.Click(button);
     }
 
+    // Where a touch anywhere goes on, so does the space bar.
+    private static void Space()
+    {
+        if (Pointer.Selected?.Get<TextInput>() != null)
+            return;
+        if ((Marked ?? InFront(static b => b.TakesEnter && b.Get<HitArea>()!.IsBackdrop)) is { } button)
+            Pointer.Click(button);
+    }
+
     private static SceneObject? InFront(Func<Button, bool> wanted) =>
-        Reachable().LastOrDefault(c => c.Object.Get<Button>() is { } b && wanted(b)).Object;
+        Reachable().LastOrDefault(c => c.Object.Get<Button>() is { } b && wanted(b))?.Object;
 
     private static void Go(int by)
     {
-        var controls = Reachable()
-            .OrderBy(static c => -MathF.Round(c.At.Y / (Line * Screen.Scale)))
-            .ThenBy(static c => c.At.X)
-            .Select(static c => c.Object)
-            .ToList();
+        var controls = Control.InReadingOrder(Reachable().Where(static c => !c.IsBackdrop));
         if (controls.Count == 0)
             return;
         int now = Pointer.Selected == null ? -1 : controls.IndexOf(Pointer.Selected);
@@ -63,8 +65,9 @@ public static class Keyboard
         Pointer.Select(next);
         if (mark.IsAlive())
             mark.Destroy();
-        // A field shows its caret.
-        if (next.Get<TextInput>() == null)
+        if (next.Get<TextInput>() is { } field)
+            field.Focus();
+        else
             Mark(next);
     }
 
@@ -82,21 +85,11 @@ public static class Keyboard
         );
     }
 
-    /// <summary>Controls that a mouse could press now, back to front, with their places on the screen.</summary>
-    private static IEnumerable<(SceneObject Object, Vector2 At)> Reachable()
-    {
-        foreach (var area in Interface.Areas.ToArray())
-        {
-            var o = area.Object;
-            if (o.Get<Button>() is not { IsEnabled: true } && o.Get<TextInput>() == null)
-                continue;
-            if (
-                Drawing.Cameras.LastOrDefault(c => c.Sees(o.Layer) && c.Get<EventCamera>() is { Running: true }) is not { } camera
-            )
-                continue;
-            var point = camera.ToScreen(o.ToWorld(new(area.Area.Center, 0)));
-            if (Pointer.At(new(point.X, point.Y)) == o)
-                yield return (o, new(point.X, point.Y));
-        }
-    }
+    /// <summary>Buttons and fields that a mouse could press now, back to front.</summary>
+    private static IEnumerable<Control> Reachable() =>
+        Interface
+            .Areas.ToArray()
+            .Where(static a => a.Get<Button>() is { IsEnabled: true } || a.Get<TextInput>() != null)
+            .Select(Control.InReach)
+            .OfType<Control>();
 }

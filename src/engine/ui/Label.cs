@@ -155,7 +155,11 @@ public sealed class Label : Widget
     public override float Height
     {
         get => fit == Fit.Shrink ? base.Height : Laid.Height;
-        set => base.Height = value;
+        set
+        {
+            base.Height = value;
+            laid = false;
+        }
     }
 
     public int Lines => Laid.LineWidths.Count;
@@ -178,13 +182,13 @@ public sealed class Label : Widget
             if (laid)
                 return layout;
             laid = true;
-            layout.Lay(text, Fonts.Find(font), size, fit, base.Width, gap, lineGap, plain);
+            layout.Lay(text, Fonts.Find(font), size, fit, new(base.Width, base.Height), gap, lineGap, plain);
             return layout;
         }
     }
 
-    /// <summary>Top of the first line, seen from the object. A box that is higher than its text has the text in its middle.</summary>
-    internal float TextTop => Area.Top - (Area.Height - Laid.Height) * (fit == Fit.Shrink ? 0.5f : 1 - Pivot.Part().Y);
+    /// <summary>Top of the first line, seen from the object. In a box that is higher than its text, the text keeps to the pivot.</summary>
+    internal float TextTop => Area.Top - (Area.Height - Laid.Height) * (1 - Pivot.Part().Y);
 
     /// <summary>Left end of a line, seen from the object.</summary>
     internal float LineStart(int line)

@@ -9,6 +9,9 @@ public static class Pointer
     private const float DragFrom = 6;
     private const float DoubleClickWithin = 0.3f;
 
+    // A slow hand's double click, and what a window needs to spring open under it.
+    private const float EchoWithin = 0.45f;
+
     private sealed class Grip
     {
         public SceneObject? On;
@@ -20,6 +23,9 @@ public static class Pointer
     private static readonly Dictionary<int, Grip> grips = [];
     private static SceneObject? lastClicked;
     private static float lastClickTime;
+
+    /// <summary>The last click of a finger that may have opened something.</summary>
+    private static (SceneObject On, Vector2 At, float Time)? opener;
 
     /// <summary>The object under the mouse; null over nothing that can be touched.</summary>
     public static SceneObject? Over { get; private set; }
@@ -68,6 +74,16 @@ public static class Pointer
         }
         return null;
     }
+
+    /// <summary>
+    /// A press there now would be the second half of a double click whose first half has brought up something else. Nobody
+    /// means that: it reaches nothing.
+    /// </summary>
+    public static bool IsEcho(Vector2 point) =>
+        opener is var (on, at, time)
+        && Clock.Real - time < EchoWithin
+        && Vector2.Distance(at, point) < DragFrom * Screen.Scale
+        && At(point) != on;
 
     /// <summary>Where the present touch, or the mouse, is in an object's own units.</summary>
     public static Vector2? Locate(SceneObject o)
@@ -131,6 +147,7 @@ public static class Pointer
         Input.Reset();
         grips.Clear();
         Over = Selected = lastClicked = null;
+        opener = null;
     }
 
     private static void Follow(Touch touch)
@@ -138,6 +155,8 @@ public static class Pointer
         CurrentTouch = touch.Id;
         if (touch.Phase == TouchPhase.Began)
         {
+            if (IsEcho(touch.Position))
+                return;
             var on = At(touch.Position);
             grips[touch.Id] = new()
             {
@@ -159,8 +178,12 @@ public static class Pointer
         if (grip.Dragging)
             Tell<IDragStarted>(grip.On, static c => c.OnDragStart(false));
         Tell<IPressed>(grip.On, static c => c.OnPress(false));
-        if (grip.Clicks && grip.On is { Exists: true } && At(touch.Position) == grip.On)
-            Click(grip.On);
+        if (!grip.Clicks || grip.On is not { Exists: true } clicked || At(touch.Position) != clicked)
+            return;
+        // Who closes one thing after another is in a hurry, not mistaken.
+        bool closes = clicked.Get<Button>() is { TakesEscape: true } || clicked.Get<HitArea>() is { IsBackdrop: true };
+        opener = closes ? null : (clicked, touch.Position, Clock.Real);
+        Click(clicked);
     }
 
     private static void Drag(Grip grip, Touch touch)

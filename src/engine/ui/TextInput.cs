@@ -54,6 +54,18 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
     /// <summary>Where the selection began; the caret's place when nothing is selected.</summary>
     public int Anchor => edit.Anchor;
 
+    /// <summary>Takes the caret as the Tab key gives it: what is typed replaces a single line, and goes on behind many.</summary>
+    public void Focus()
+    {
+        Pointer.Select(Object);
+        edit.Select(Label?.Fit == Fit.Wrap ? text.Length : 0, text.Length);
+        Show();
+    }
+
+    protected override void OnEnable() => Caret.Add(this);
+
+    protected override void OnDisable() => Caret.Remove(this);
+
     public void OnSelect(bool selected)
     {
         focused = selected;
@@ -154,7 +166,7 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         Label.Plain = true;
         var font = Fonts.Find(Label.Font);
         bool wraps = Label.Fit == Fit.Wrap;
-        layout.Lay(shown, font, Label.Size, Label.Fit, Label.Width, Label.Gap, Label.LineGap, plain: true);
+        layout.Lay(shown, font, Label.Size, Label.Fit, new(Label.Width, 0), Label.Gap, Label.LineGap, plain: true);
         int last = shown.Length;
         if (wraps)
             first = 0;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 
 namespace Banners.Engine;
@@ -11,7 +12,7 @@ public enum Fit
     /// <summary>Lines break at the width, the height grows.</summary>
     Wrap,
 
-    /// <summary>The letters get smaller; what still doesn't fit ends in "…".</summary>
+    /// <summary>Lines break where the height has room for them and the letters get smaller; what still doesn't fit ends in "…".</summary>
     Shrink,
 }
 
@@ -48,23 +49,41 @@ internal sealed class TextLayout
     public float Height => LineWidths.Count * Size * LineHeight + (LineWidths.Count - 1) * lineGap;
 
     private float lineGap;
+    private bool breaksWord;
 
     /// <summary>Distance from the top to a line's base line.</summary>
     public float BaseLine(int line) => line * (Size * LineHeight + lineGap) + Size * (LineHeight / 2 + Middle);
 
-    public void Lay(string text, Font font, float size, Fit fit, float width, float gap, float lineGap, bool plain = false)
+    public void Lay(string text, Font font, float size, Fit fit, Vector2 box, float gap, float lineGap, bool plain = false)
     {
         Size = size;
         IsCut = false;
         this.lineGap = lineGap;
         Read(text, font, plain);
-        Place(fit == Fit.Wrap && width > 0 ? width : float.PositiveInfinity, gap);
-        if (fit != Fit.Shrink || width <= 0 || Width <= width)
-            return;
-        Size = Math.Max(size * width / Width, Math.Min(size, SmallestSize));
+        Place(fit == Fit.Wrap && box.X > 0 ? box.X : float.PositiveInfinity, gap);
+        if (fit == Fit.Shrink && box.X > 0 && Width > box.X)
+            Shrink(font, box, gap);
+    }
+
+    private void Shrink(Font font, Vector2 box, float gap)
+    {
+        float smallest = Math.Min(Size, SmallestSize);
+        float unbroken = Size * box.X / Width;
+        // More lines are taken only where they allow larger letters.
+        for (; Size > unbroken && Size >= smallest; Size--)
+        {
+            Place(box.X, gap);
+            if (!breaksWord && Height <= box.Y)
+                return;
+        }
+        Size = Math.Max(unbroken, smallest);
         Place(float.PositiveInfinity, gap);
-        if (Width > width + 0.01f)
-            Cut(font, width, gap);
+        if (Width <= box.X + 0.01f)
+            return;
+        Place(box.X, gap);
+        int lines = Math.Max(1, (int)((box.Y + lineGap) / (Size * LineHeight + lineGap)));
+        if (LineWidths.Count > lines)
+            Cut(font, box.X, gap, lines);
     }
 
     // Letters and their colours; places come later.
@@ -108,6 +127,7 @@ internal sealed class TextLayout
     private void Place(float limit, float gap)
     {
         LineWidths.Clear();
+        breaksWord = false;
         Width = 0;
         float x = 0;
         int line = 0,
@@ -130,7 +150,10 @@ internal sealed class TextLayout
                 while (at > begin + 1 && !MayBreak(at))
                     at--;
                 if (at == begin + 1 && !MayBreak(at))
+                {
                     at = i;
+                    breaksWord = true;
+                }
                 EndLine(Letters[at - 1].Code == ' ' ? Letters[at - 1].X - gap : (at == i ? x : Letters[at].X) - gap);
                 line++;
                 begin = at;
@@ -165,17 +188,19 @@ internal sealed class TextLayout
         return before >= 0x2E80 || next >= 0x2E80;
     }
 
-    private void Cut(Font font, float width, float gap)
+    private void Cut(Font font, float width, float gap, int lines)
     {
+        // The last line is filled to its end, also with half a word.
+        int begin = Letters.FindIndex(l => l.Line == lines - 1);
         var dots = font['…'];
         float room = width - dots.Advance * Size;
-        int kept = Letters.FindIndex(l => l.X + l.Glyph.Advance * Size > room);
-        if (kept < 0)
-            return;
+        int kept = begin;
+        while (kept < Letters.Count - 1 && Letters[kept].Code != '\n' && (room -= Letters[kept].Glyph.Advance * Size + gap) >= 0)
+            kept++;
         IsCut = true;
         var last = Letters[kept];
         Letters.RemoveRange(kept, Letters.Count - kept);
         Letters.Add(last with { Glyph = dots, Code = '…' });
-        Place(float.PositiveInfinity, gap);
+        Place(width + 0.01f, gap);
     }
 }

@@ -18,11 +18,7 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
         (oldPassword, newPassword, repassword) = (Inputs[0], Inputs[1], Inputs[2]);
     }
 
-    public override void VelkDoAfterEnable()
-    {
-        VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
-        Pointer.Select(oldPassword.Object);
-    }
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
 
     public void OncloseBtnVelkClick(object sender) => VelkReturnBack(Object, null);
 

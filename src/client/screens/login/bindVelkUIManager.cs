@@ -27,11 +27,7 @@ public sealed class bindVelkUIManager : AccountScreen
         onFinished();
     }
 
-    public override void VelkDoAfterEnable()
-    {
-        VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
-        Pointer.Select(rAccount.Object);
-    }
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
     public void OnCloseBtnVelkClick(object sender) => VelkReturnBack(Object, null);
 

@@ -38,11 +38,13 @@ public sealed class nicknameVelkUIManager : UIManager
         onFinished();
     }
 
-    public override void VelkDoAfterEnable() => Pointer.Select(label.Object);
-
     public string VelkGetNickName() => names.Next();
 
-    public void OnRandomNickNameVelkClick(object sender) => label.Text = VelkGetNickName();
+    public void OnRandomNickNameVelkClick(object sender)
+    {
+        label.Text = VelkGetNickName();
+        label.Focus();
+    }
 
     public void OnConfirmNickNameVelkClick(object sender)
     {

@@ -127,7 +127,13 @@ public abstract partial class UIManager : CachedBehaviour
 
     public void Show3D() => VelkDoShow3D();
 
-    public void dodisable() => VelkDoDisable();
+    public void dodisable()
+    {
+        // Nobody types into a window that is covered.
+        if (Pointer.Selected?.GetAbove<UIManager>() == this)
+            Pointer.Select(null);
+        VelkDoDisable();
+    }
 
     public void deactive()
     {

@@ -21,7 +21,7 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         buyCountContent = null!;
     private Sprite shadow = null!,
         typeIcon = null!;
-    private SceneObject? field;
+
     private Action? OnSureVelkClickMethod,
         OnCancelVelkClickMethod,
         OnCloseVelkClickMethod;
@@ -99,9 +99,7 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
 
     private void DoShow(bool is3DFX, string titleText, SceneObject page, SceneObject other)
     {
-        // Nobody types into a field that he doesn't see; it gets the caret back with the answer.
-        if (Pointer.Selected?.Get<TextInput>() != null)
-            field = Pointer.Selected;
+        // Nobody types into a field that he doesn't see.
         Pointer.Select(null);
         OnCloseVelkClickMethod = null;
         // Off first, so that it opens before the player's eyes again.
@@ -154,9 +152,6 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
     private void Answer(Action? method)
     {
         DoHide();
-        if (field is { Exists: true, Active: true })
-            Pointer.Select(field);
-        field = null;
         method?.Invoke();
     }
 }

@@ -28,12 +28,16 @@ public sealed class VelkShadow : SingletonBehaviour<VelkShadow>
 
     public void Hide()
     {
-        onClickEvent = null;
+        BindBackgroundClickAction(null);
         window.Object.ActiveSelf = false;
     }
 
-    /// <summary>What a tap beside the window does, until it closes.</summary>
-    public void BindBackgroundClickAction(Action<SceneObject> action) => onClickEvent = action;
+    /// <summary>What a tap beside the window does, until it closes. Escape does the same for a window without a close button.</summary>
+    public void BindBackgroundClickAction(Action<SceneObject>? action)
+    {
+        onClickEvent = action;
+        Clicks[0].Get<Button>()?.TakesEscape = action != null;
+    }
 
     private void DoOnClick(SceneObject sender)
     {

@@ -178,6 +178,8 @@ internal sealed class TemplateBuild(string asset, Styles styles, List<string> fa
             Elements.AddHit(e, o, size);
         if (o.Get<HitArea>() is { } area)
             area.Depth = frame.Depth + depth;
+        if (e.Flag("head"))
+            o.Add<FrameHead>();
         if (e.Flag("hidden"))
             o.ActiveSelf = false;
         if (e["id"] is { } id && !Ids.TryAdd(id, o))

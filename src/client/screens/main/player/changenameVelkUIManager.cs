@@ -46,7 +46,11 @@ public sealed class changenameVelkUIManager : UIManager
 
     public void OncloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
-    public void OnRandomNickNameVelkClick(SceneObject sender) => nickname.Text = names.Next();
+    public void OnRandomNickNameVelkClick(SceneObject sender)
+    {
+        nickname.Text = names.Next();
+        nickname.Focus();
+    }
 
     public void OnConfirmNickNameVelkClick(SceneObject sender)
     {
