@@ -85,8 +85,9 @@ public class ArtTests
             .Concat(Art.Figures.SelectMany(f => new[] { $"head_{f}", $"bust_{f}" }))
             .Concat([
                 "emblem_将_red",
-                "sign_市_gold",
-                "seal_征战",
+                "entry_stall_teal",
+                "docked_fan_blue",
+                "offer_horse_red",
                 "slot_0",
                 "frame_5",
                 "btn_blue_down",

@@ -143,12 +143,12 @@ internal sealed class CornerLayer(Spec spec) : Layer
     }
 }
 
-/// <summary>Letters in the serif face, as large as the area is high.</summary>
+/// <summary>Letters in the serif face, as large as the area is high. "@key" stands for that text in the player's language.</summary>
 internal sealed class GlyphLayer(Spec spec) : Layer
 {
     private const float Size = 100;
-    private readonly SKPath letters = Written(spec.Text("text")!, Size);
-    private readonly bool chinese = spec.Text("text")![0] > 0x2e80;
+    private readonly SKPath letters = Written(Words(spec), Size);
+    private readonly bool chinese = Words(spec)[0] > 0x2e80;
     private readonly SKColor[] fill = spec.AllColors("fill");
     private readonly SKColor ink = spec.Color(spec.Text("ink") ?? "ink");
     private readonly float line = spec.Number("line");
@@ -182,6 +182,8 @@ internal sealed class GlyphLayer(Spec spec) : Layer
         paint.Shader = shader;
         canvas.DrawPath(path, paint);
     }
+
+    private static string Words(Spec spec) => spec.Text("text") is ['@', .. var key] ? Texts.Find(key) : spec.Text("text")!;
 
     public static SKPath Written(string text, float size)
     {

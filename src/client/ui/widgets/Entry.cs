@@ -48,8 +48,6 @@ public sealed class Lively : Component, IHovered, IPressed
 /// <summary>A button whose window nobody has built yet: it shows its lock, and tells the player to be patient.</summary>
 public sealed class LockedEntry : Component, IClicked
 {
-    private static readonly Color dimmed = Color.FromHex("a89c94");
-
     [Authored]
     private string window = "";
 
@@ -67,12 +65,12 @@ public sealed class LockedEntry : Component, IClicked
         Get<UIEvent>()?.Enabled = false;
         // Nothing waits behind it.
         Object.Find("hint")?.Get<Sprite>()?.Name = "";
-        if (Object.Find("icon") is not { } icon)
+        if (Object.Find("icon") is not { } icon || icon.Get<Widget>() is not { } picture)
             return;
-        icon.Get<Sprite>()?.Color = dimmed;
+        // Beside the picture, where the red dot would be.
         var sign = new SceneObject("lock", icon).Add<Sprite>();
-        (sign.Name, sign.Width, sign.Height, sign.Depth) = ("lock", 24, 24, 1);
-        sign.Object.LocalPosition = new(20, -16, 0);
+        (sign.Name, sign.Width, sign.Height, sign.Depth) = ("lock_badge", 23, 23, 2);
+        sign.Object.LocalPosition = new(picture.Width * 0.42f, picture.Height * 0.33f, 0);
         sign.Object.Layer = Object.Layer;
     }
 
