@@ -27,6 +27,8 @@ public sealed class ClipPlayer : Component
 
     static ClipPlayer() => World.Animate += AnimateAll;
 
+    public IReadOnlyList<ClipState> States => states;
+
     /// <summary>Null for a name that was not added.</summary>
     public ClipState? this[string name]
     {

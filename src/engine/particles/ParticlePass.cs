@@ -109,7 +109,7 @@ internal static unsafe class ParticlePass
             towards = Vector3.Transform(Vector3.UnitZ, turn);
         float scale = e.Bound ? new Vector3(matrix.M21, matrix.M22, matrix.M23).Length() : 1;
         // The picture lies a little behind the last step.
-        float behind = (Clock.Blend - 1) * Clock.Delta * system.Speed;
+        float behind = (Clock.Blend - 1) * system.Delta;
         if (e.Facing is Facing.Ground or Facing.Wall)
         {
             var own = system.Object.Rotation;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Banners.Engine;
 
-/// <summary>A particle system. It starts when its object is switched on and runs on game time.</summary>
+/// <summary>A particle system. It starts when its object is switched on and runs on game time, in a window on real time.</summary>
 public sealed class Particles : Component
 {
     internal struct Particle
@@ -67,6 +67,9 @@ public sealed class Particles : Component
     /// <summary>Shown among the widgets of a window, and not in the world.</summary>
     internal bool InWindow => widget.IsAlive();
 
+    /// <summary>Its own seconds in this frame. A fight that stands still doesn't freeze the window above it.</summary>
+    internal float Delta => (InWindow ? Clock.Step : Clock.Delta) * Speed;
+
     public bool Loops => emission?.Loops ?? false;
 
     /// <summary>It still sends out particles, or some of them are to be seen.</summary>
@@ -108,11 +111,9 @@ public sealed class Particles : Component
 
     private static void MoveAll()
     {
-        if (Clock.Delta <= 0)
-            return;
         foreach (var p in all)
-            if (p.Running && p.emission != null)
-                p.Move(Clock.Delta * p.Speed);
+            if (p.Running && p.emission != null && p.Delta > 0)
+                p.Move(p.Delta);
     }
 
     private void Move(float delta)

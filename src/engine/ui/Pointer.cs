@@ -36,6 +36,9 @@ public static class Pointer
     /// <summary>The touch whose notifications are running.</summary>
     public static int CurrentTouch { get; private set; }
 
+    /// <summary>The touch began on something that takes touches, and belongs to it wherever it goes.</summary>
+    public static bool IsOnInterface(int touch) => grips.TryGetValue(touch, out var grip) && grip.On != null;
+
     /// <summary>Withdraws the click that would follow the present press of the object.</summary>
     public static void CancelClick(SceneObject o)
     {

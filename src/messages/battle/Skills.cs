@@ -55,6 +55,9 @@ public class SkillData
     [ProtoMember(24, IsRequired = true)] public int incQiTotalCnt;
     [ProtoMember(25, IsRequired = true)] public int skillType;
 
+    /// <summary>Each group of its buffs has one more number: the stage that it belongs to.</summary>
+    public bool IsMultiStage => scopeType == SCOPE_STATIC_COLLIDER_BOX || flyInfo.Count > 0;
+
     public static class BuffIds
     {
         public const int incAtk = 0, incPhyDef = 1, incMagDef = 2, incHit = 3, incDodge = 4, incMoveSpeed = 5,

@@ -7,6 +7,12 @@ namespace Banners.Client;
 /// <summary>A weapon in a hand.</summary>
 public sealed class WeaponBinder : DecorateBehaviour
 {
+    /// <summary>The unit that holds it.</summary>
+    public Soldier? Owner { get; private set; }
+
+    /// <summary>The skill whose hits it deals now; null for plain blows.</summary>
+    public Soldier.Skill? skill { get; set; }
+
     /// <summary>Makes a weapon and puts it into a hand.</summary>
     public static SceneObject? Equip(SceneObject pivot, string wepFullName, int camp)
     {
@@ -41,6 +47,7 @@ public sealed class WeaponBinder : DecorateBehaviour
         var binder = pivot.GetBelow<WeaponBinder>().FirstOrDefault();
         if (binder == null && Equip(pivot, wepData.weaponName, camp) is { } weapon)
             binder = Decorate<WeaponBinder>(weapon);
+        binder?.Owner = Utils.FindInParents<Soldier>(pivot);
         if (binder?.collider is not { } collider)
             return binder;
         if (withCollider)

@@ -26,7 +26,12 @@ public sealed class PlaneShadow : DecorateBehaviour
         return made;
     }
 
-    /// <summary>For good.</summary>
+    public void Show()
+    {
+        hide = false;
+        Utils.SetActive(shadow, true);
+    }
+
     public void Hide()
     {
         if (hide)

@@ -13,6 +13,7 @@ public sealed class UI3DFX : Component
         public readonly Action? OnFinished = onFinished;
         public readonly int Frame = Clock.Frame;
         public bool IsStop;
+        public SceneObject? Effect;
     }
 
     private static int index;
@@ -84,6 +85,9 @@ public sealed class UI3DFX : Component
 
     protected override void Update()
     {
+        // When a fight halts all effects it tells nobody.
+        if (running is { Effect.Exists: false } halted)
+            Finish(halted);
         if (asked == null || asked.Frame == Clock.Frame)
             return;
         // The old one goes first.
@@ -96,11 +100,16 @@ public sealed class UI3DFX : Component
 
     private void Begin(Run run)
     {
-        if (
-            run.IsStop
-            || SysDelegate.playLocalFx?.Invoke(fxName, Object, Place, () => run.IsStop || !Enabled, () => Finish(run), true)
-                == null
-        )
+        if (!run.IsStop)
+            run.Effect = SysDelegate.playLocalFx?.Invoke(
+                fxName,
+                Object,
+                Place,
+                () => run.IsStop || !Enabled,
+                () => Finish(run),
+                true
+            );
+        if (run.Effect == null)
             Finish(run);
     }
 

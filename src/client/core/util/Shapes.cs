@@ -195,6 +195,20 @@ public sealed class AABB2D : RangeBox2D
         MathF.Max(center.X - radius, leftBottom.X) < MathF.Min(center.X + radius, rightTop.X)
         && MathF.Max(center.Y - radius, leftBottom.Y) < MathF.Min(center.Y + radius, rightTop.Y);
 
+    /// <summary>Where the line through p along d crosses the edges of a box: bottom, top, left, right. Tells how often, at most twice.</summary>
+    public static int GetInterectP(float sx, float sy, float tx, float ty, Vector2 p, Vector2 d, out Vector2[] ap)
+    {
+        ap = new Vector2[2];
+        int found = 0;
+        foreach (float y in (ReadOnlySpan<float>)[sy, ty])
+            if (p + d * ((y - p.Y) / d.Y) is var at && sx < at.X && at.X < tx)
+                ap[found++] = at;
+        foreach (float x in (ReadOnlySpan<float>)[sx, tx])
+            if (found < 2 && p + d * ((x - p.X) / d.X) is var at && sy < at.Y && at.Y < ty)
+                ap[found++] = at;
+        return found;
+    }
+
     public override string ToString() => $"[AABB2D] leftBottom {leftBottom}, rightTop {rightTop}";
 }
 

@@ -33,6 +33,15 @@ public static class VelkDestinyHelper
     public static List<VelkDestiny> VelkGetUnlockedDestinies(List<string> wuJiangs) =>
         [.. wuJiangs.SelectMany(VelkGetUnlockedWujiangDestinies).DistinctBy(static d => d.id)];
 
+    /// <summary>Tells the player of the bonds that these new generals have completed.</summary>
+    public static void VelkShowUnlockedDestines(List<string> wuJiangs)
+    {
+        const string Window = "ui_win_destinyunlock";
+        var unlocked = VelkGetUnlockedDestinies(wuJiangs);
+        if (unlocked.Count > 0 && UIController.HasWindow(Window))
+            UIController.instance.ShowWindow(null, Window, [unlocked], true, null);
+    }
+
     public static List<VelkDestiny> VelkGetUnlockedWujiangDestinies(string wuJiang) =>
         Session.sysInfo.destinyItems.FindAll(d => d.wuJiangs.Contains(wuJiang) && IsComplete(d));
 

@@ -8,4 +8,6 @@ public sealed class pveVelkUIManager : UIManager
 {
     public static int currentDaGuan,
         currentXiaoGuan;
+
+    public static void BackXiaoGuan() { }
 }

@@ -22,7 +22,7 @@ public static partial class InitScene
         return camera.Object;
     }
 
-    private static void createBattleCamera()
+    public static void createBattleCamera()
     {
         var camera = createCamera(
             "BattleCam",

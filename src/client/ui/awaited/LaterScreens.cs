@@ -37,4 +37,10 @@ public static class WiseSkillVelkUIManager
 public sealed class wujiangdetailVelkUIManager : UIManager
 {
     public void ClickLevelup() { }
+
+    public void VelkWeaponup() { }
+
+    public void VelkSkillup() { }
+
+    public void VelkClickFightSoul() { }
 }

@@ -25,6 +25,7 @@ public static class WindowElements
         Templates.Extend("fx", Effect);
         Templates.Extend("group", Motions);
         Templates.Extend("sprite", Motions);
+        Templates.Extend("effect", SkillColliderNew.Furnish);
     }
 
     // A named control calls its screen; one that code takes by position calls what is bound to it.

@@ -241,6 +241,7 @@ internal static class Elements
         var bar = SceneObject.Template("fill", o).Add<Sprite>();
         (bar.Name, bar.Width, bar.Height) = (e.Text("front", "bar_fill"), ground.Width - 2 * rim, ground.Height - 2 * rim);
         bar.Color = e.Color("tint", Engine.Color.White);
+        bar.Fill = ground.Fill;
         slider.Bar = bar;
         if (e["handle"] is { } handle)
         {

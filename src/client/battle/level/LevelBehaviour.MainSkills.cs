@@ -1,0 +1,100 @@
+using Banners.Client.LocalUtils;
+using static Banners.Client.Soldier;
+
+namespace Banners.Client;
+
+// What those share who cast their main skills at the same time: the dark field and the slow motion.
+public sealed partial class LevelBehaviour
+{
+    public SlowTime SkillSlow => skillSlow;
+    public Highlight SkillHighlight => highlight;
+
+    /// <summary>The caster who owns the slow motion.</summary>
+    public Soldier? LastSlow { get; set; }
+
+    public List<Soldier> GetMainSkilling(CampType camp) => camp == CampType.Red ? playerMainSkilling : enemyMainSkilling;
+
+    public void AddMainSkilling(Soldier target)
+    {
+        var casters = GetMainSkilling(target.Camp);
+        if (!casters.Contains(target))
+            casters.Add(target);
+    }
+
+    public void RemoveMainSkilling(Soldier target) => GetMainSkilling(target.Camp).Remove(target);
+
+    /// <summary>Ends slow motion, effects, floating texts and the highlight.</summary>
+    public void ClearFX()
+    {
+        skillSlow.Clear();
+        ClearSights();
+    }
+
+    private void ClearSights()
+    {
+        FXManager.instance.HaltAll();
+        SysDelegate.clearHudText?.Invoke();
+        highlight.Clear();
+    }
+
+    private void OnIfCanUseMainSkill(object? msg)
+    {
+        if (msg is object[] and [Soldier unit, bool usable] && Alive(unit))
+            unit.HintUseMainSkill(usable);
+    }
+
+    /// <summary>Dims the field and lights casters and their victims, until the last caster is done.</summary>
+    public sealed class Highlight
+    {
+        public enum Type
+        {
+            Release,
+            Hitable,
+        }
+
+        public const float releaseFactor = 1.5f,
+            hitFactor = 1.2f,
+            otherFactor = 0.3f,
+            normalFactor = 1 / otherFactor;
+
+        private readonly List<Soldier> highlighted = new(64);
+        private int cnt;
+
+        public void Enable(Soldier? soldier, Type type)
+        {
+            if (soldier == null || !Alive(soldier))
+                return;
+            DoHighlight(soldier, type == Type.Release ? releaseFactor : hitFactor);
+            if (type == Type.Release)
+                cnt++;
+        }
+
+        public void DisableOne()
+        {
+            if (cnt > 0 && --cnt == 0)
+                Clear();
+        }
+
+        public void Clear()
+        {
+            foreach (var unit in highlighted)
+                if (unit.Exists && Alive(unit))
+                    unit.SetLocalIntensity(1);
+            highlighted.Clear();
+            InitBehaviour.Highlight = false;
+            InitBehaviour.Intensity = 1;
+            cnt = 0;
+        }
+
+        private void DoHighlight(Soldier soldier, float highlightFactor)
+        {
+            if (cnt == 0)
+            {
+                InitBehaviour.Highlight = true;
+                InitBehaviour.Intensity = otherFactor;
+            }
+            soldier.SetLocalIntensity(highlightFactor / otherFactor);
+            highlighted.Add(soldier);
+        }
+    }
+}

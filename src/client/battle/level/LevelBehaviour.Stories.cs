@@ -1,0 +1,173 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using static Banners.Client.Soldier;
+
+namespace Banners.Client;
+
+// The told battles of the first chapter. A step whose unit has fallen is left out.
+public sealed partial class LevelBehaviour
+{
+    private const float FullRage = 100;
+    private const int BowId = 100;
+    private const string BowClip = "@job10_bow1";
+
+    // The village: Wang Yi is surrounded, and Sun Jian comes to help. The camera starts the fight.
+
+    private Soldier? VillageRescuer() =>
+        player.FindLast(unit => Alive(unit) && (IsNamed(unit, "sunjian") || IsNamed(unit, "zhaoyun")));
+
+    private Soldier? VillageLady() => player.FindLast(unit => Alive(unit) && IsNamed(unit, "wangyi"));
+
+    private void OpenVillage()
+    {
+        if (VillageLady() is { } lady)
+        {
+            lady.BindAni(BowId, BowClip, ScriptFade);
+            foreach (var enemy in activeEnemy)
+                enemy.Object.Face(lady.Object.Position - enemy.Object.Position);
+        }
+        BattleCamera.instance.Open(false);
+    }
+
+    private IEnumerator ThankTheRescuer()
+    {
+        const float RunningSpeed = 4,
+            Apart = 3;
+        if (VillageRescuer() is not { } lead || VillageLady() is not { } lady)
+            yield break;
+        lady.StopAll();
+        Pose(lady, Ani_Soldier.prepare);
+        yield return Wait.Seconds(2);
+
+        Freeze(lead);
+        Freeze(lady);
+        Pose(lead, Ani_Soldier.stand);
+        Pose(lady, Ani_Soldier.run);
+        FXManager.instance.HaltAll();
+        Vector2 from = lady.Pos,
+            to = lead.Pos + new Vector2(0, Apart);
+        lead.Object.Face(Vector3.UnitZ);
+        yield return Slide(lady, from, to, (to - from).Normalized(), Vector2.Distance(from, to) / RunningSpeed);
+
+        lady.Object.Face(lead.Object.Position - lady.Object.Position);
+        Perform(lady, BowId, () => Pose(lady, Ani_Soldier.stand));
+        yield return Wait.Seconds(1);
+        yield return Talk("PVE_01_01_OVER", stopTime: false);
+    }
+
+    // The lesson: two generals show what full rage does.
+
+    private IEnumerator RunRageLesson()
+    {
+        Soldier? first = player.ElementAtOrDefault(1),
+            second = player.ElementAtOrDefault(0);
+        yield return Wait.Seconds(1);
+        yield return Talk("PVE_01_S_1");
+        SpecPhase = 1;
+        foreach (var (teacher, dialogue) in new[] { (first, "PVE_01_S_2"), (second, "PVE_01_S_3") })
+        {
+            while (teacher != null && Alive(teacher) && !teacher.IsMainSkillReady)
+                yield return null;
+            if (teacher != null && Alive(teacher))
+            {
+                yield return Talk(dialogue);
+                teacher.TryReleaseMainSkill();
+            }
+            SpecPhase++;
+            yield return null;
+        }
+    }
+
+    private IEnumerator CloseRageLesson()
+    {
+        yield return Talk("PVE_01_S_4");
+        foreach (var unit in player)
+        {
+            unit.StopAll();
+            Pose(unit, Ani_Soldier.prepare);
+        }
+        yield return Wait.Seconds(1);
+    }
+
+    // The rescue: the enemy's commanders strike together, and Sun Shangxiang breaks their second blow.
+
+    private IEnumerator RunRescue()
+    {
+        yield return Talk("PVE_01_07_1");
+        while (enemyFlock is [_, var soldiers] && soldiers.PlaceSoldier(true))
+            yield return null;
+        SpecPhase = 1;
+        if (enemyFlock is [var commanders, ..])
+            commanders.PlaceSoldier(true);
+        enemyFlock.Clear();
+
+        for (bool announced = false; !CommandersAreClose(); )
+        {
+            if (!announced && activeEnemy.Count == activeEnemyBossCnt)
+            {
+                announced = true;
+                yield return Talk("PVE_01_07_2");
+            }
+            yield return null;
+        }
+        yield return Talk("PVE_01_07_3");
+        foreach (var commander in Commanders())
+        {
+            Unleash(commander);
+            yield return Wait.Seconds(0.1f);
+        }
+        foreach (var general in player.Where(unit => unit.IsWujiang))
+            general.LoseHeart();
+        SpecPhase = 2;
+
+        yield return Wait.Seconds(3);
+        yield return Talk("PVE_01_07_4");
+        yield return Wait.Seconds(2);
+        Commanders().ForEach(Unleash);
+        SpecPhase = 3;
+
+        yield return Wait.Seconds(0.1f);
+        if (!GetMaxMinOfLiveWujiangPlayers(out var rear, out var front) || CallToStage("sunshangxiang") is not { } rescuer)
+            yield break;
+        Vector2 from = new(2, rear.Y - 5),
+            to = new(2, front.Y - 3);
+        Put(rescuer, from, Vector2.UnitY);
+        foreach (var soldier in player.Where(unit => !unit.IsWujiang))
+            soldier.LoseHeart();
+        LastSlow = rescuer;
+        Utils.SetTimeScale(SLOW_SCALE);
+        yield return Talk("PVE_01_07_5");
+        rescuer.PlayAnimationOnce(Ani_Soldier.parry, null, null, null, false, 1 / Clock.Scale);
+        yield return Slide(rescuer, from, to, Vector2.UnitY, 7 / 3f);
+        JoinPlayer(rescuer);
+        StartSoldier(rescuer);
+        LastSlow = null;
+        Utils.SetTimeScale(1);
+        Unleash(rescuer);
+        SpecPhase = 4;
+
+        yield return Wait.Seconds(1.5f);
+        yield return Talk("PVE_01_07_6");
+        Commanders().ForEach(Unleash);
+        yield return Wait.Seconds(0.6f);
+        Unleash(rescuer);
+        SpecPhase = 5;
+    }
+
+    private List<Soldier> Commanders() => activeEnemy.FindAll(enemy => enemy.IsBoss);
+
+    private bool CommandersAreClose() =>
+        GetMaxMinOfLiveWujiangEnemies(out var theirs, out _)
+        && GetMaxMinOfLiveWujiangPlayers(out _, out var ours)
+        && MathF.Abs(theirs.Y - ours.Y) < 3;
+
+    private static void Unleash(Soldier unit)
+    {
+        if (!Alive(unit))
+            return;
+        unit.SetMainQ(FullRage);
+        unit.TryReleaseMainSkill();
+    }
+}

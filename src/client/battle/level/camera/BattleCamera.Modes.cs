@@ -1,0 +1,143 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using static Banners.Client.LevelBehaviour;
+using static Banners.Client.Soldier;
+
+namespace Banners.Client;
+
+// What the camera does all through a battle, by its kind.
+public sealed partial class BattleCamera
+{
+    public enum PVECamState
+    {
+        Normal,
+        Alarm,
+        Boss,
+    }
+
+    private const string AttackTheme = "camseq_pve_atk",
+        BossShot = "cam_pve_boss";
+
+    /// <summary>A boss is announced when he is so close to the foremost general.</summary>
+    private const float BossDistance = 8;
+
+    /// <summary>Puts the winner before the camera, where the theme has a shot for that.</summary>
+    public void PlaySpecialWin(SceneObject player)
+    {
+        if (CamSpecWinDict.Get(camTheme) is not { } shot)
+            return;
+        ClearStates();
+        Start(DoSpecialWin(player, shot));
+    }
+
+    private void StartCamera(bool openWait) =>
+        Start(
+            (camMode, Level.SpecId) switch
+            {
+                (CamMode.PVP, _) => DoPVPCam(),
+                (CamMode.Boss, _) => DoStartWorldBoss(),
+                (_, Story.Prologue) => DoPVESpecCam5(openWait),
+                (_, Story.Village) => DoPVESpecCam4(),
+                (_, Story.LastStand) => DoPVESpecCam1(openWait),
+                _ => DoPVECam(openWait),
+            }
+        );
+
+    private IEnumerator DoPVPCam()
+    {
+        bool showcase = Level.GameMode == Mode.PVE_SHOWSKILL;
+        vec3Filter.Prewarm(focusPos);
+        yield return Wait.Seconds(showcase ? 2 : 3);
+        while (true)
+        {
+            if (!IsRunning(lookAt) && Level.GetAvgPosOf(CampType.Red, true, !showcase, out var crowd))
+                MoveFocus(vec3Filter.Filter(Utils.ToVec3(crowd)));
+            CheckTouch();
+            yield return null;
+        }
+    }
+
+    private IEnumerator DoStartWorldBoss()
+    {
+        UseSequences(string.IsNullOrEmpty(camTheme) ? "camseq_world_boss" : camTheme);
+        yield return Play("begin");
+        focusToPos = Object.Forward * -WorldBossFocusLength;
+        focusPos = pos - focusToPos;
+        while (true)
+        {
+            if (!IsRunning(lookAt))
+                pos = focusPos + focusToPos;
+            CheckTouch();
+            yield return null;
+        }
+    }
+
+    private IEnumerator DoPVECam(bool openWait)
+    {
+        UseSequences(string.IsNullOrEmpty(camTheme) ? ThemeOf(Level.GameMode) : camTheme, openWait);
+        yield return Play("begin");
+        var state = nowCam?.name == BossShot ? PVECamState.Boss : PVECamState.Normal;
+        while (!Level.NoEnemy(CampType.Red))
+        {
+            bool bossStands = Level.GetActiveEnemyBossCnt(CampType.Red) > 0;
+            if (state == PVECamState.Normal && bossStands)
+                state = PVECamState.Alarm;
+            if (state == PVECamState.Alarm && IsBossNear())
+            {
+                state = PVECamState.Boss;
+                MsgCenter.instance.Broadcast(MsgDef.Notify_Boss);
+                yield return Play("boss");
+            }
+            else if (state == PVECamState.Boss && !bossStands)
+            {
+                state = PVECamState.Normal;
+                yield return Play("normal");
+            }
+            else
+            {
+                HoldShot();
+                yield return null;
+            }
+        }
+        nowCamSeqDict = null;
+    }
+
+    private static string ThemeOf(Mode mode) =>
+        mode switch
+        {
+            Mode.PVE when SysDelegate.showAuditWindow?.Invoke() == true => ResourceManager
+                .instance.LoadConfig()
+                .Text("auditPVECam", AttackTheme),
+            Mode.PVE_ALLWAYSATTACK or Mode.PVE_GUOGUAN => "camseq_pve_always",
+            Mode.PVE_DEF => "camseq_pve_def",
+            _ => AttackTheme,
+        };
+
+    private bool IsBossNear() =>
+        Level.GetFrontZPosOfLiveBossEnemy(out float bossZ)
+        && nowCam != null
+        && nowCam.GetActivePlayerMaxMin(out _, out var front)
+        && MathF.Abs(bossZ - front.Y) < BossDistance;
+
+    private IEnumerator DoSpecialWin(SceneObject player, CamSpecWin csw)
+    {
+        player.Position = csw.playerPos;
+        player.Rotation = csw.playerRot;
+        player.Jump();
+        Lens.FieldOfView = csw.camFov;
+        Circle(0);
+        Object.Jump();
+        if (csw.rotAngle > 0)
+            yield return Start(Utils.TimeLerp01(csw.rotSec, false, Circle));
+
+        // About the world's vertical, so that the horizon stays level.
+        void Circle(float part)
+        {
+            var turn = Angles.Turn(0, csw.rotAngle * part, 0);
+            Object.Position = csw.playerPos + Vector3.Transform(csw.camPos - csw.playerPos, turn);
+            Object.Rotation = turn * csw.camRot;
+        }
+    }
+}

@@ -1,0 +1,148 @@
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Client.LocalUtils.AdditionalMath;
+using Banners.Engine;
+using static Banners.Client.LevelBehaviour;
+
+namespace Banners.Client;
+
+/// <summary>
+/// The one camera of every battle. Its routines work on a base position and a focus; zoom and shake are added at the end
+/// of each frame.
+/// </summary>
+public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
+{
+    public enum CamMode
+    {
+        PVP,
+        Boss,
+        PVE,
+    }
+
+    private const float UsualFocusLength = 20;
+
+    private readonly Vec3MeanFilter vec3Filter = new(5);
+    private Cam? nowCam;
+    private CamSeqDict? nowCamSeqDict;
+    private Vector3 pos,
+        focusPos,
+        focusToPos;
+    private CamMode camMode;
+
+    /// <summary>Names the table of sequences and the winner's shot.</summary>
+    private string? camTheme;
+
+    public Vector3 FocusPos => focusPos;
+
+    public Vector3 Pos
+    {
+        get => pos;
+        set => pos = value;
+    }
+
+    /// <summary>How far ahead of the camera a great boss stands. He sets it himself.</summary>
+    public float WorldBossFocusLength { get; set; } = UsualFocusLength;
+
+    /// <summary>While it is set, the opening holds its first shot.</summary>
+    public bool CamSeqWait
+    {
+        get => nowCamSeqDict?.WaitFlag ?? false;
+        set => nowCamSeqDict?.WaitFlag = value;
+    }
+
+    /// <summary>Half the length of road on the screen; without a shot, all of it counts as seen.</summary>
+    public float CamHalfLenZ => nowCam?.GetCamHalfLenZ(Lens) ?? float.MaxValue;
+
+    private Camera Lens => camera!;
+    private static LevelBehaviour Level => LevelBehaviour.instance;
+
+    public float GetInvisibleBeginZ() => focusPos.Z - CamHalfLenZ;
+
+    public float GetInvisibleEndZ() => focusPos.Z + CamHalfLenZ;
+
+    public static CamMode GetCamMode(Mode mode) =>
+        IsPVPLike(mode) ? CamMode.PVP
+        : IsWorldBoss(mode) ? CamMode.Boss
+        : CamMode.PVE;
+
+    public void Init(Mode mode, string camTheme)
+    {
+        this.camTheme = camTheme;
+        Lens.FieldOfView = 38;
+        Lens.Near = 0.1f;
+        Lens.Far = 800;
+        Lens.Clear = Camera.Clearing.Sky;
+        camMode = GetCamMode(mode);
+        if (camMode == CamMode.PVP)
+            LookDownOnTeams(mode);
+        rotateInfo = CamRotationInfo.GetInfo(mode);
+        zoomInfo = CamZoomInfo.GetInfo(mode);
+    }
+
+    /// <summary>Shows the battle, unless it is shown already.</summary>
+    /// <param name="openWait">The first shot is held until <see cref="CamSeqWait"/> is cleared.</param>
+    public void Open(bool openWait)
+    {
+        if (Lens.Enabled)
+            return;
+        Lens.Enabled = Enabled = true;
+        StartCamera(openWait);
+        Place();
+        Object.Jump();
+    }
+
+    public void Close()
+    {
+        ClearStates();
+        Lens.Enabled = Enabled = false;
+        WorldBossFocusLength = UsualFocusLength;
+    }
+
+    /// <summary>Stops everything that moves the camera; it stays where it is.</summary>
+    public void ClearStates()
+    {
+        StopAll();
+        nowCam = null;
+        nowCamSeqDict = null;
+        camTheme = null;
+        zoomDist = 0;
+        shakeOffSet = Vector3.Zero;
+        lastFocusPos = null;
+        closeupTarget = null;
+        lastPinch = null;
+        Utils.SetTimeScale(1);
+    }
+
+    protected override void LateUpdate() => Place();
+
+    private void Place()
+    {
+        if (camMode == CamMode.PVE && nowCam == null)
+            return;
+        Object.Position = pos + Object.Forward * zoomDist + shakeOffSet;
+    }
+
+    private void LookDownOnTeams(Mode mode)
+    {
+        Object.Rotation = Angles.Turn(35, 315, 0);
+        pos = new(10, 10, -9.5f);
+        if (mode == Mode.PVE_SHOWSKILL)
+        {
+            bool shoots = Level.GetWarriorData(Soldier.CampType.Red) is [{ rangeSpeed1: > 0 }, ..];
+            pos = new(9.5f, 10, shoots ? -14.5f : -10.5f);
+        }
+        Object.Position = pos;
+        var view = new Ray(pos, Object.Forward);
+        focusPos = view.At(view.ToPlane(Vector3.UnitY) ?? 0);
+        focusToPos = pos - focusPos;
+    }
+
+    private void MoveFocus(Vector3 to)
+    {
+        focusPos = to;
+        pos = focusPos + focusToPos;
+    }
+
+    // A routine may end in its very first step, before its handle is stored: a slot is busy only while its routine runs.
+    private static bool IsRunning(Routine? slot) => slot is { Ended: false };
+}

@@ -1,0 +1,87 @@
+using System.Collections;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>Covers the way into a fight with a picture, a tip and the progress.</summary>
+public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
+{
+    public const int fadeFrame = 10;
+    private const int AboveWindows = 50;
+    private const string Group = "battleloading";
+
+    private Picture background = null!;
+    private Sprite bar = null!;
+    private Panel panel = null!;
+    private Label tip = null!;
+    private SceneObject runner = null!;
+    private Routine? fadingIn,
+        fadingOut;
+    private bool isLoading;
+
+    public bool VelkisShowing => isLoading;
+
+    protected override void Wake()
+    {
+        base.Wake();
+        background = Textures[0];
+        bar = Sprites[0];
+        panel = Panels[0];
+        tip = Labels[0];
+        runner = Field<SceneObject>("runner");
+        Utils.SetChildrenActive(Object, false);
+    }
+
+    /// <param name="callback">Starts the battle, once nothing else can be seen.</param>
+    public void VelkResetShow(Action? callback)
+    {
+        string picture = AnyOf(Group, "texture");
+        ObjectCache.instance.DoCacheAsset(false, Group, picture, null);
+        if (VelkMainBackground.instance.IsAlive())
+            VelkMainBackground.instance.DoDeactive();
+        background.Name = picture;
+        Stop(fadingIn);
+        Stop(fadingOut);
+        fadingIn = Start(FadeIn(callback));
+    }
+
+    public void VelkOnLoading(float percent)
+    {
+        bar.FillAmount = percent;
+        runner.LocalPosition = runner.LocalPosition with { X = bar.Width * (bar.FillAmount - 0.5f) };
+    }
+
+    public void VelkHide()
+    {
+        if (isLoading && fadingOut is not { Ended: false })
+            fadingOut = Start(FadeOut());
+    }
+
+    private IEnumerator FadeIn(Action? callback)
+    {
+        panel.Depth = UIController.instance.CalcDepthOffset() + AboveWindows;
+        VelkOnLoading(0);
+        Utils.SetChildrenActive(Object, true);
+        isLoading = true;
+        // Zones for trials have a dash in their name.
+        tip.Object.Parent!.ActiveSelf = !VelkHttpWrapper.instance.VelkserverDbName.Contains('-');
+        tip.Text = AnyOf("tips", "tip");
+        for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = part); fade.MoveNext(); )
+            yield return null;
+        callback?.Invoke();
+    }
+
+    private IEnumerator FadeOut()
+    {
+        while (fadingIn is { Ended: false })
+            yield return null;
+        for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = 1 - part); fade.MoveNext(); )
+            yield return null;
+        isLoading = false;
+        Utils.SetChildrenActive(Object, false);
+    }
+
+    private static string AnyOf(string table, string column) =>
+        ResTableContainer.GetTable(table)?.GetCol(column) is { Length: > 0 } cells ? cells[World.Random.Next(cells.Length)] : "";
+}

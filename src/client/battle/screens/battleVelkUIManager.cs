@@ -1,0 +1,168 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// The window of the campaign, the scripted levels and most other fights against the computer. Behind units and record it is
+/// told whether skills may be released by themselves, and perhaps whether the timer shows hundredths.
+/// </summary>
+public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
+{
+    public const string autoReleaseKey = "autoRelease";
+    private const int SiegeStage = 4,
+        DefenceStage = 9;
+
+    /// <summary>Stars of the stage that was last won; a stage's window sets it to 0 before a fight.</summary>
+    public static int star;
+
+    private Sprite autoReleaseTex = null!,
+        autoReleasebg = null!;
+    private SceneObject autoReleaseBtn = null!;
+    private UI3DFX canRealeaseFx = null!;
+    private bool canAutoRelease;
+
+    // Who has just won a stage may leave it to his generals when he fights it again.
+    public override object?[] VelkLevelLoadedObj => [LevelBehaviour.instance.SpecId < 1 && (canAutoRelease || star > 0)];
+
+    public override void VelkInitOther()
+    {
+        currentBattleType = VelkBattleType.Pve;
+        base.VelkInitOther();
+        autoReleaseTex = Sprites[2];
+        autoReleasebg = Sprites[8];
+        autoReleaseBtn = Objects[3];
+        canRealeaseFx = Effects[2];
+        TakeBossPanel();
+        TakeCombo();
+    }
+
+    public override void VelkDoActive()
+    {
+        base.VelkDoActive();
+        MsgCenter.instance.Subscribe(MsgDef.Notify_PVEStart, VelkDoPVEStart);
+        MsgCenter.instance.Subscribe(MsgDef.Notify_Boss, VelkOnBossCome);
+        MsgCenter.instance.Subscribe(MsgDef.Notify_EndCombo, VelkComboEnd);
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        canAutoRelease = pars[2] is true;
+        showms = pars.Length > 3 ? pars[3] is true : LevelBehaviour.instance.GameMode == LevelBehaviour.Mode.PVE_DEF;
+        base.VelkDoInitShow(
+            pars,
+            () =>
+            {
+                Velkinit();
+                onFinished();
+            }
+        );
+    }
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        ForgetBoss();
+        VelkResetWiseskillInfo();
+    }
+
+    private void Velkinit()
+    {
+        bool scripted = LevelBehaviour.instance.IsSpecLevel;
+        autoReleaseBtn.ActiveSelf = !scripted;
+        if (canAutoRelease && !scripted)
+            ApplyAutoRelease(LocalPlayerData.GetBool(autoReleaseKey));
+        else
+            SetAutoRelease(false);
+        ResetCombo();
+    }
+
+    // ---- skills that go off by themselves ----
+
+    public override void SetAutoRelease(bool autoRelease)
+    {
+        base.SetAutoRelease(autoRelease);
+        autoReleaseTex.Name = autoRelease ? "ui_zd_guaji" : "ui_zd_zidong";
+        autoReleasebg.Name = autoRelease ? "ui_zd_btn01" : "ui_zd_btn02";
+        autoReleaseTex.UseNormalSize();
+    }
+
+    public void OnautoReleaseVelkClick(SceneObject sender)
+    {
+        if (!canAutoRelease)
+        {
+            Hint(Local("autoreleasethreestar"));
+            return;
+        }
+        bool on = !LocalPlayerData.GetBool(autoReleaseKey);
+        LocalPlayerData.SetBool(autoReleaseKey, on);
+        ApplyAutoRelease(on);
+    }
+
+    private void ApplyAutoRelease(bool on)
+    {
+        SetAutoRelease(on);
+        VelkPlayReleaseFx(on);
+    }
+
+    private void VelkPlayReleaseFx(bool on)
+    {
+        if (on)
+            canRealeaseFx.Stop();
+        else
+            canRealeaseFx.Play();
+    }
+
+    // ---- from the word to the first blow ----
+
+    private void VelkDoPVEStart(object? request)
+    {
+        if (request is not VelkStartPVEPB stage)
+        {
+            BattleCamera.instance.Open(false);
+            LevelBehaviour.instance.DoStartBattle();
+            return;
+        }
+        // Neither runs while somebody still talks.
+        StopTimer();
+        CancelOpening();
+        BattleCamera.instance.Open(true);
+        string story = VelkPVEHelper.GetXiaoGuanKey(stage.daguanID, stage.xiaoguanID) + "_START";
+        if (RulesOf(stage) is { } rules)
+            VelkRuleDialogView.ShowRuleDialogView(Object, rules, () => VelkShowStartDialog(story));
+        else
+            VelkShowStartDialog(story);
+    }
+
+    /// <summary>The first siege and the first defence explain themselves.</summary>
+    private static VelkERuleDialogType? RulesOf(VelkStartPVEPB stage) =>
+        stage switch
+        {
+            { daguanID: 1, xiaoguanID: SiegeStage } => VelkERuleDialogType.PVE_GongCheng,
+            { daguanID: 1, xiaoguanID: DefenceStage } => VelkERuleDialogType.PVE_ShouCheng,
+            _ => null,
+        };
+
+    private void VelkShowStartDialog(string key) =>
+        Tell(
+            key,
+            () =>
+            {
+                VelkStartShowSec();
+                StartOpening();
+                LevelBehaviour.instance.DoStartBattle();
+                BattleCamera.instance.CamSeqWait = false;
+            }
+        );
+
+    private void Tell(string story, Action then)
+    {
+        VelkUIDialog.instance.Debate(story, null, GoOn, "", redialog: false);
+
+        void GoOn()
+        {
+            if (!Closed)
+                then();
+        }
+    }
+}

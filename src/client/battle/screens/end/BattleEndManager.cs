@@ -1,0 +1,188 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Client.LocalUtils.Animations;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// What every mode's end window has: the panels of victory and defeat with their music, the news of a new level, and the ways
+/// on. A window takes <see cref="info"/> and <see cref="hurtRecords"/> from its parameters, sends its end request, and hands
+/// the outcome to <see cref="LoadBattleEndValue"/>. The battle stays on the field until the window closes.
+/// </summary>
+public abstract class BattleEndManager : UIManager
+{
+    // This window, the battle's and the launcher.
+    private const int WindowsOfBattle = 3;
+    private const float LevelUpDelay = 2,
+        CountSeconds = 2;
+
+    protected SceneObject winWindow = null!;
+    protected VelkBattleendLoseWindow? loseWindow;
+    protected BattleEndInfo info = null!;
+    protected VelkBattleEndResp battleEndRespInfo = new();
+    protected List<VelkHurtRecord> hurtRecords = [];
+
+    /// <summary>Still to be shown: a new level of the player, a new general. The guide waits for both.</summary>
+    protected bool showLevelup,
+        showWuJiang = true;
+
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public override string VelkgroupName => "BattleEnd";
+
+    /// <summary>The tiles of the defeat panel stand in two lines.</summary>
+    protected virtual bool TwoLine => true;
+
+    /// <summary>Cells of the window's own lists, besides those that all end windows have.</summary>
+    protected virtual IEnumerable<string> OwnCells => [];
+
+    public override void VelkInitOther()
+    {
+        hideTopWindow = true;
+        winWindow = Objects[0];
+        loseWindow = ObjectList(3).Find(0)?.Add<VelkBattleendLoseWindow>();
+    }
+
+    /// <summary>Makes the panel of the outcome ready; the window is seen once <paramref name="onFinished"/> has run.</summary>
+    public virtual void LoadBattleEndValue(VelkBattleEndResp resp, Action onFinished)
+    {
+        battleEndRespInfo = resp;
+        showWuJiang = false;
+        AudioManager.instance.PlayBg(resp.isWin ? "music_win" : "music_failure", false, 2, 1);
+        if (resp.isWin)
+            foreach (var item in resp.items)
+                GenSDKHelper.instance.LogUnlockedAchievementItem(item.name);
+        string[] cells =
+        [
+            VelkBattleEndItemProp.Asset,
+            VelkBattleEndWujiangProp.Asset,
+            VelkBattleEndPVEWujiangProp.Asset,
+            .. OwnCells,
+        ];
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, ShowPanel, cells);
+
+        void ShowPanel()
+        {
+            winWindow.ActiveSelf = resp.isWin;
+            loseWindow?.Object.ActiveSelf = !resp.isWin;
+            if (!resp.isWin)
+                loseWindow?.VelkBindValue(hurtRecords, TwoLine);
+            onFinished();
+        }
+    }
+
+    /// <summary>An outcome for modes whose reply tells nothing of the generals: they are shown as they are.</summary>
+    public static VelkBattleEndResp GetBattleEndResp(bool isWin, IEnumerable<string> wuJiangs) =>
+        new()
+        {
+            isWin = isWin,
+            wuJiangs = [.. wuJiangs.Where(name => name != "").Select(Session.VelkGetWuJiang).OfType<WuJiangBase>().Select(RowOf)],
+        };
+
+    private static VelkBattleEndWuJiang RowOf(WuJiangBase general) =>
+        new()
+        {
+            name = general.name,
+            star = general.star,
+            breakLevel = general.breakLevel,
+            isAwake = general.isAwake,
+            oldLevel = general.level,
+            newLevel = general.level,
+        };
+
+    /// <summary>Whom each general has slain, as end requests report it.</summary>
+    protected List<KillWuJiangItem> Kills() =>
+        [.. info.playerInfo.Select(general => new KillWuJiangItem { wuJiang = general.name, killCount = general.killCnt })];
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        if (battleEndRespInfo.isWin)
+            Start(ShowLevelUp());
+        else if (loseWindow is { Running: true })
+            loseWindow.VelkDoShowUI();
+    }
+
+    public override void VelkDoAfterChangeWindow() => Start(ShowNewGuide());
+
+    public override void VelkDeActive()
+    {
+        SysDelegate.closeBattleCam?.Invoke();
+        MsgCenter.instance.Broadcast(SysMsgDef.Notify_Battle_Recyle);
+    }
+
+    // The server has refused the end of the fight, and there is nothing left to see in its window.
+    public override void VelkGivenUp() => UIController.instance.ReturnHome();
+
+    private IEnumerator ShowLevelUp()
+    {
+        while (showWuJiang)
+            yield return null;
+        if (battleEndRespInfo.playerOldLevel >= battleEndRespInfo.playerNewLevel)
+            yield break;
+        showLevelup = true;
+        yield return Wait.Seconds(LevelUpDelay);
+        showLevelup = false;
+        MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
+    }
+
+    private IEnumerator ShowNewGuide()
+    {
+        yield return null;
+        if (!showWuJiang && !showLevelup)
+            base.VelkDoAfterChangeWindow();
+    }
+
+    /// <summary>Counts a label up from the number that it shows. One that shows something else stays as it is.</summary>
+    public static IEnumerator AddCount(Label label, long finalCount)
+    {
+        if (!long.TryParse(label.Text, CultureInfo.InvariantCulture, out long from))
+            yield break;
+        for (float start = Clock.Real; Clock.Real - start < CountSeconds; )
+        {
+            double gain = Math.Max(0, finalCount - from) * (double)((Clock.Real - start) / CountSeconds);
+            label.Text = (from + (long)gain).ToString(CultureInfo.InvariantCulture);
+            yield return null;
+        }
+        label.Text = finalCount.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public static Vector3 Lerp(Vector3 from, Vector3 to, float t, MyTween.TweenType type) =>
+        Vector3.Lerp(from, to, MyTween.Tween01(type, t));
+
+    // ---- the ways on ----
+
+    public virtual void OnSureVelkClick(SceneObject sender) => VelkReturnBack(Object, WindowsOfBattle, null);
+
+    public void OnHurtInfoBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_hurtinfo", [hurtRecords], true, null);
+
+    public void OnLevelupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.ClickLevelup());
+
+    public void OnStarupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(null);
+
+    public void OnWeaponupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkWeaponup());
+
+    public void OnEquipupVelkClick(SceneObject sender) => OnWeaponupVelkClick(sender);
+
+    public void OnSkillupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkSkillup());
+
+    public void OnfightsoulVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkClickFightSoul());
+
+    private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager>? openPage) =>
+        VelkChangeWindow(
+            Object,
+            "ui_win_wujiangdetail",
+            null,
+            true,
+            () =>
+            {
+                if (UIController.instance.uiManager is wujiangdetailVelkUIManager detail)
+                    detail.Act(() => openPage?.Invoke(detail));
+            }
+        );
+}

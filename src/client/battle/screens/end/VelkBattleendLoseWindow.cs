@@ -1,0 +1,148 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// After a defeat: a tile for each way in which generals grow, with how far those who fought have come on it. The shortest bar
+/// tells what to do next.
+/// </summary>
+public sealed class VelkBattleendLoseWindow : CachedBehaviour
+{
+    private const int TilesInLine = 3,
+        MostStars = 5,
+        FullFightSoul = 61440;
+    private const float TileStep = 230,
+        FirstTile = -285,
+        UpperLine = -30,
+        LowerLine = -140;
+
+    private SceneObject banner = null!,
+        goLevelUp = null!,
+        goEquipUp = null!,
+        goWeaponUp = null!,
+        goStarUp = null!,
+        goSkillUp = null!,
+        goFightSoul = null!;
+    private List<WuJiangBase> wuJiangs = [];
+
+    public bool TwoLine { get; set; }
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static int VelkPlayerLevel => Session.VelkPlayerInfo.Level;
+
+    protected override void Wake()
+    {
+        banner = Objects[0];
+        goLevelUp = Objects[1];
+        goEquipUp = Objects[2];
+        goWeaponUp = Objects[3];
+        goStarUp = Objects[4];
+        goSkillUp = Objects[5];
+        goFightSoul = Objects[6];
+    }
+
+    public void VelkBindValue(List<VelkHurtRecord> hurtRecords, bool twoLine)
+    {
+        VelkSetWuJiangs(hurtRecords);
+        TwoLine = twoLine;
+        VelkBindUpgrade();
+    }
+
+    public void VelkDoShowUI() => Start(loseLogoEffect());
+
+    private void VelkSetWuJiangs(List<VelkHurtRecord> hurtRecords)
+    {
+        var names = hurtRecords.SelectMany(record => record.myHurts).Select(hurt => hurt.wuJiangName).Distinct();
+        wuJiangs = [.. names.Select(Session.VelkGetWuJiang).OfType<WuJiangBase>()];
+    }
+
+    private void VelkBindUpgrade()
+    {
+        var rules = Session.VelkSysInfo;
+        List<SceneObject> shown = [];
+        VelkBindObject(shown, goLevelUp, rules.levelupLevel, rules.levelupLevelId, VelkLevelUpValue);
+        VelkBindObject(shown, goEquipUp, rules.equipupLevel, rules.equipupLevelId, VelkEquipUpValue);
+        VelkBindObject(shown, goWeaponUp, rules.weaponupLevel, rules.weaponupLevelId, VelkWeaponUpValue);
+        VelkBindObject(shown, goStarUp, rules.starupLevel, rules.starupLevelId, VelkStarUpValue);
+        VelkBindObject(shown, goSkillUp, rules.skillupLevel, rules.skillupLevelId, VelkSkillUpValue);
+        VelkBindObject(shown, goFightSoul, rules.unlockFightSoulLevel, rules.unlockFightSoulLevelId, VelkFightSoulValue);
+        foreach (var (index, tile) in shown.Index())
+            tile.LocalPosition = PlaceOf(index, shown.Count);
+        Field<SceneObject>("advice").ActiveSelf = shown.Count > 0;
+        Field<SceneObject>("noAdvice").ActiveSelf = shown.Count == 0;
+        Centre(shown);
+    }
+
+    private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, int level, int stage, Func<float> ratio)
+    {
+        tile.ActiveSelf = VelkPlayerLevel >= level && Session.CurrentLevelId >= stage;
+        if (!tile.ActiveSelf)
+            return;
+        shown.Add(tile);
+        var bar = tile.GetBelow<Slider>()[0];
+        bar.Value = ratio();
+        tile.GetBelow<Label>()[0].Text = $"{MathF.Round(bar.Value * 100):0}%";
+    }
+
+    private Vector3 PlaceOf(int index, int count)
+    {
+        if (!TwoLine)
+            return new(FirstTile + TileStep * (index - (count - 1) / 2f), UpperLine, 0);
+        return new(FirstTile + TileStep * (index % TilesInLine), index < TilesInLine ? UpperLine : LowerLine, 0);
+    }
+
+    /// <summary>However many there are, their holder brings them to the middle of the panel.</summary>
+    private static void Centre(List<SceneObject> tiles)
+    {
+        if (tiles.Count == 0)
+            return;
+        var places = tiles.ConvertAll(tile => tile.LocalPosition);
+        tiles[0].Parent!.LocalPosition = -(places.Aggregate(Vector3.Min) + places.Aggregate(Vector3.Max)) / 2;
+    }
+
+    private float VelkLevelUpValue() => Reached(g => g.level, VelkPlayerLevel);
+
+    private float VelkEquipUpValue() => Reached(g => g.weaponLevel + g.armLevel + g.accLevel, 3 * VelkPlayerLevel);
+
+    private float VelkWeaponUpValue() =>
+        Reached(
+            g => g.weaponBreakLevel + g.armBreakLevel + g.accBreakLevel,
+            3 * VelkBreakUpUnlockLevelTbl.VelkgetCurrentMaxBreakLevel(VelkPlayerLevel)
+        );
+
+    private float VelkStarUpValue() => Reached(g => g.star, MostStars);
+
+    private float VelkSkillUpValue() => Reached(g => g.skill0Level + g.skill1Level + g.skill2Level, 3 * VelkPlayerLevel);
+
+    private float VelkFightSoulValue()
+    {
+        var rules = Session.VelkSysInfo;
+        int[] slots =
+        [
+            rules.fightSoul0Level,
+            rules.fightSoul1Level,
+            rules.fightSoul2Level,
+            rules.fightSoul3Level,
+            rules.fightSoul4Level,
+        ];
+        int open = Array.FindLastIndex(slots, level => VelkPlayerLevel >= level) + 1;
+        return Reached(g => g.fightSoulNeedTotalExp, FullFightSoul * open);
+    }
+
+    /// <summary>What the generals have, of the most that each of them could have by now.</summary>
+    private float Reached(Func<WuJiangBase, int> has, int most) =>
+        most * wuJiangs.Count > 0 ? (float)wuJiangs.Sum(has) / (most * wuJiangs.Count) : 0;
+
+    // The torn banner drops onto its pole and swings out.
+    private IEnumerator loseLogoEffect() =>
+        Utils.TimeLerp01(
+            0.8f,
+            true,
+            part => banner.LocalAngles = new(0, 0, 7 * (1 - part) * MathF.Cos(part * 2 * MathF.Tau)),
+            true
+        );
+}

@@ -1,0 +1,113 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// Ends the stages of the campaign, of biographies and of the heroes, and the scripted fight that the main screen starts. It is
+/// opened with the summary, the fight's seconds and the damage records.
+/// </summary>
+public sealed class battleendVelkUIManager : StageEndManager
+{
+    private const int ScriptedLevel = 3,
+        ChaptersOfDifficulty = 100;
+
+    private SceneObject refightBtn = null!;
+
+    protected override SceneObject[] WaysOn => [.. base.WaysOn, refightBtn];
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        refightBtn = Objects[10];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        BeginEnd((BattleEndInfo)pars[0]!, (List<VelkHurtRecord>)pars[2]!);
+        if (LevelBehaviour.instance.SpecId == ScriptedLevel)
+            ShowScriptedWin(onFinished);
+        else
+            SendEnd((int)pars[1]!, resp => VelkLoadValue(resp, onFinished));
+    }
+
+    /// <summary>The server knows nothing of that fight, and pays nothing for it.</summary>
+    private void ShowScriptedWin(Action onFinished)
+    {
+        sureBtn.ActiveSelf = true;
+        Field<SceneObject>("spoils").ActiveSelf = false;
+        Start(ShowStar(stars.Length, showKillFx: false));
+        LoadBattleEndValue(new() { isWin = true }, onFinished);
+    }
+
+    private void SendEnd(int duration, Action<VelkBattleEndResp> show)
+    {
+        bool won = info.isWin;
+        int alive = info.alivePlayerCnt;
+        switch (info.info)
+        {
+            case VelkStartPVEPB stage:
+                ShowBadge(activityObj, Session.VelkShowPVEActivity(stage.daguanID / ChaptersOfDifficulty));
+                ShowBadge(soulWeekActivity, Session.VelkShowPVEDoubleSoulActivity);
+                ReportStage();
+                Session.VelkDoPVEBattleEnd(stage.daguanID, stage.xiaoguanID, won, alive, Kills(), duration, show, null);
+                break;
+            case VelkStartLieZhuanReq stage:
+                Session.VelkLieZhuanBattleEnd(stage.wuJiangName, stage.xiaoguanId, won, alive, Kills(), duration, show, null);
+                break;
+            case VelkStartQunXiongReq stage:
+                Session.VelkQunXiongBattleEnd(stage.daGuanId, stage.xiaoGuanId, won, alive, Kills(), duration, show, null);
+                break;
+            default:
+                // Nobody would ever answer, and the game would stay covered.
+                UIController.instance.GiveUp(this);
+                break;
+        }
+    }
+
+    private static void ReportStage() =>
+        GenSDKHelper.instance.submitPVEMission(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            Session.VelkPlayerInfo.playerId,
+            Session.VelkPlayerInfo.nickName,
+            Session.VelkCurrentDaGuanIndex,
+            Session.VelkCurrentXiaoGuanIndex
+        );
+
+    protected override void VelkLoadValue(VelkBattleEndResp resp, Action onFinished)
+    {
+        if (!resp.isWin && info.info is VelkStartPVEPB)
+            pveVelkUIManager.BackXiaoGuan();
+        base.VelkLoadValue(resp, onFinished);
+    }
+
+    public void OnreFightVelkClick(SceneObject sender)
+    {
+        if (!VelkTopWindowContent.instance.CheckPower(battleEndRespInfo.needPower))
+            return;
+        if (battleEndRespInfo.leaveCount == 0)
+            VelkShowWarning("", Local("warning_not_enough_leaveCount"), Local("sure"), null, false);
+        else
+            VelkBattleLoading.instance.VelkResetShow(startLevel);
+    }
+
+    // The battle window below hears of the new level, and begins anew.
+    private void startLevel()
+    {
+        // News of a level or a bond may have opened above this window while the loading screen came up.
+        if (Closed || UIController.instance.uiManager != this)
+        {
+            VelkBattleLoading.instance.VelkHide();
+            return;
+        }
+        var level = LevelBehaviour.instance;
+        if (info.info is VelkStartPVEPB campaign)
+            level.StartLevel(info.url, campaign);
+        else if (info.info is VelkStartLieZhuanReq biography)
+            level.StartLevel(info.url, biography);
+        else if (info.info is VelkStartQunXiongReq heroes)
+            level.StartLevel(info.url, heroes);
+        VelkReturnBack(Object, null);
+    }
+}

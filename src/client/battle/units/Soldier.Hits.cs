@@ -1,0 +1,119 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Client.LocalUtils.AdditionalMath;
+using Banners.Client.LocalUtils.Animations;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>How a unit takes a hit, and how it is pushed about.</summary>
+public sealed partial class Soldier
+{
+    private const float FlashSec = 0.2f;
+
+    /// <summary>It can neither move nor attack nor cast.</summary>
+    public bool IsStunned =>
+        hitBySkillState is HitBySkillState.Push or HitBySkillState.Bounce
+        || buff.IsEnabled(SkillData.BuffIds.stun)
+        || buff.IsEnabled(SkillData.BuffIds.pull)
+        || buff.IsEnabled(SkillData.BuffIds.flee)
+        || buff.IsEnabled(SkillData.BuffIds.freeze)
+        || ((Enchant)buff.GetBuff(SkillData.BuffIds.enchant)).BeEnchanted;
+
+    public bool IsSilenced => buff.IsEnabled(SkillData.BuffIds.silence);
+    public bool CanBeInterrupted => skills.MayBeInterrupted && !buff.IsEnabled(SkillData.BuffIds.invincible);
+    public bool CanPlayNormalHitAni =>
+        canPlayNormalHitAniMode && atkState != AttackState.Attacking && !CanNotMove && CanBeInterrupted;
+
+    /// <summary>A blow or a plain shot has reached it.</summary>
+    public void HitByAttack(Soldier enemy)
+    {
+        if (!IsAlive || !Alive(enemy))
+            return;
+        Remember(enemy);
+        if (DoHitByAttack(enemy) <= 0)
+            return;
+        if (CanPlayNormalHitAni)
+        {
+            hitByAtkAning = true;
+            PlayHurtAniAndDub(Ani_Soldier.hurt, EndHitByAtkAni);
+        }
+        ShowHitBy(enemy);
+        // His count has moved on to the next attack already.
+        int attack = (enemy.attackId == 0 ? enemy.totalAtkCnt : enemy.attackId) - 1;
+        if (attack >= 0)
+            PlaySound(hitChannel, enemy.hitSounds[attack].Clip, enemy.hitSounds[attack].Delay, BlowVolume, preempt: false);
+    }
+
+    public void HitBySkill(Skill skill)
+    {
+        if (!IsAlive || !Alive(skill.Owner))
+            return;
+        Remember(skill.Owner);
+        skill.SkillHit(this);
+    }
+
+    /// <summary>A gate shakes as its damage has left it, whatever clip is asked for.</summary>
+    public void PlayHurtAniAndDub(int aniId, Action? onEnd)
+    {
+        if (IsDoor)
+            aniId = Ani_Door.hurtFull + (int)doorIdleState;
+        if (HasClip(aniId))
+            PlayAnimationOnce(aniId, null, AliveTest, onEnd, fade: true, 1);
+        else
+            onEnd?.Invoke();
+        if (!IsDoor && otherSkillSounding < 1)
+            dubManager.DubHurt();
+    }
+
+    public void EndHitByAtkAni() => hitByAtkAning = false;
+
+    public void HitBySkillEnded()
+    {
+        hitBySkillState = HitBySkillState.Stopped;
+        if (IsAlive && buff.IsEnabled(SkillData.BuffIds.stun))
+            Play(Ani_Soldier.stun, randomStart: false, fade: true);
+    }
+
+    /// <summary>Slides, fast at first, and stays on the road. With <paramref name="useCC"/> others stand in its way. A gate stays.</summary>
+    public IEnumerator DoPushback(Vector2 direction, float dist, float sec, bool useCC)
+    {
+        if (IsDoor)
+            yield break;
+        var start = pos;
+        isForcing = true;
+        for (float t = 0; isForcing; t += Clock.Delta)
+        {
+            var wish = start + direction * MyTween.EaseOutCubic(0, dist, t >= sec ? 1 : t / sec);
+            Level.TestIfOutOfWall(ref wish);
+            if (useCC)
+                cc.Move(wish - pos);
+            else
+                Object.Position = Utils.ToVec3(wish);
+            AjustGo();
+            if (t >= sec)
+                break;
+            yield return null;
+        }
+        isForcing = false;
+    }
+
+    private void Remember(Soldier enemy)
+    {
+        if (Alive(attacker) && attacker.soldierId == attackerId)
+            return;
+        attacker = enemy;
+        attackerId = enemy.soldierId;
+    }
+
+    // Generals shrug off soldiers; between themselves they flash.
+    private void ShowHitBy(Soldier enemy)
+    {
+        if (IsDoor || IsBoss && enemy.IsBoss)
+            PlayHitHighlightFX(FlashSec);
+        if (!IsDoor && !IsBoss && chest != null && GetFxName(Ani_Soldier.hurt) is { Length: > 0 } spark)
+            FXManager.instance.PlayLocalNoPreempt(spark, chest, null, null);
+    }
+}

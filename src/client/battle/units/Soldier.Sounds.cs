@@ -1,0 +1,162 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Client.LocalUtils.AdditionalMath;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What a unit sounds like. It falls silent while somebody else's rage skill is heard.</summary>
+public sealed partial class Soldier
+{
+    private const float BlowVolume = 0.3f;
+
+    /// <summary>A sound, and how long after its cause it is heard.</summary>
+    public readonly record struct Cue(Sound? Clip, float Delay)
+    {
+        /// <summary>The tables hold them in pairs of cells.</summary>
+        public static Cue Read(string[] row, int pair) =>
+            Cell(row, 2 * pair) is not "" and var name
+                ? new(ObjectCache.instance.SharedAudioClip(name), Utils.TryParse(Cell(row, 2 * pair + 1), 0f))
+                : default;
+    }
+
+    /// <summary>A unit's voice.</summary>
+    public sealed class DubManager
+    {
+        private const float Loud = 0.8f;
+        private const float Soft = 0.3f;
+
+        private readonly AudioSource dubChannel;
+        private readonly Cue dubMainSkill,
+            dubWin,
+            dubHurt,
+            dubDie;
+        private readonly Cue[] dubAtk;
+
+        public DubManager(string unitName, AudioSource channel)
+        {
+            dubChannel = channel;
+            string[] row = ResTableContainer.GetTable("dub_res")?.GetRowAll(unitName) ?? [];
+            dubMainSkill = Cue.Read(row, 0);
+            dubWin = Cue.Read(row, 1);
+            dubAtk = [Cue.Read(row, 2), Cue.Read(row, 3), Cue.Read(row, 4), Cue.Read(row, 5)];
+            dubHurt = Cue.Read(row, 6);
+            dubDie = Cue.Read(row, 7);
+        }
+
+        /// <summary>How long it lasts; 0 when nothing is heard.</summary>
+        public float DubMainSkill() => Sing(dubChannel, dubMainSkill, Loud);
+
+        public void DubWin() => Sing(dubChannel, dubWin, Loud);
+
+        public void DubAtk(int aniId)
+        {
+            if (Array.IndexOf(attackClips, aniId) is >= 0 and var attack)
+                Sing(dubChannel, dubAtk[attack], Soft);
+        }
+
+        public void DubHurt() => Sing(dubChannel, dubHurt, Soft);
+
+        public void DubDie() => Sing(dubChannel, dubDie, Loud);
+
+        public void StopDub() => dubChannel.Stop();
+    }
+
+    public AudioSource actChannel = null!,
+        hitChannel = null!,
+        dubChannel = null!;
+    public DubManager dubManager = null!;
+
+    /// <summary>How many rage skills of others are heard now.</summary>
+    public int otherSkillSounding;
+
+    // By the number of the clip, and by attack.
+    private readonly Cue[] actSounds = new Cue[Ani_Soldier.count];
+    private readonly Cue[] hitSounds = new Cue[attackClips.Length];
+
+    // To go back to after a silence.
+    private float actVolume,
+        hitVolume,
+        dubVolume;
+
+    /// <summary>The sound that goes with a clip, if there is one.</summary>
+    public void PlaySound(int aniId) =>
+        PlaySound(actChannel, actSounds[aniId].Clip, actSounds[aniId].Delay, BlowVolume, preempt: false);
+
+    /// <summary>Returns the sound's length, or 0 when there is nothing to play. One that preempts is heard during a silence too.</summary>
+    public float PlaySound(AudioSource channel, Sound? clip, float delay, float volume, bool preempt) =>
+        Sing(channel, new(clip, delay), VolumeNow(volume, preempt));
+
+    public float PlaySound(AudioSource channel, string? soundName, float delay, float volume, bool preempt) =>
+        PlaySound(channel, Audible(soundName), delay, volume, preempt);
+
+    /// <summary>Over what the channel plays already.</summary>
+    public float PlaySoundOneShoot(AudioSource channel, string? soundName, float volume, bool preempt)
+    {
+        if (Audible(soundName) is not { } clip)
+            return 0;
+        channel.Volume = VolumeNow(volume, preempt);
+        channel.PlayOnce(clip);
+        return clip.Length;
+    }
+
+    private static Sound? Audible(string? soundName) =>
+        string.IsNullOrEmpty(soundName) || !AudioManager.instance.SoundEnabled
+            ? null
+            : ObjectCache.instance.SharedAudioClip(soundName);
+
+    private static float Sing(AudioSource channel, Cue cue, float volume)
+    {
+        if (cue.Clip == null || !AudioManager.instance.SoundEnabled)
+            return 0;
+        channel.Volume = volume;
+        channel.Clip = cue.Clip;
+        channel.Play(cue.Delay);
+        return cue.Clip.Length;
+    }
+
+    private float VolumeNow(float volume, bool preempt) => preempt || otherSkillSounding < 1 ? volume : SILIENCE_VOL;
+
+    private void BindSounds()
+    {
+        string[] row = ResTableContainer.GetTable("sound_state")?.GetRowAll(Object.Name) ?? [];
+        for (int attack = 0; attack < attackClips.Length; attack++)
+        {
+            actSounds[attackClips[attack]] = Cue.Read(row, attack);
+            hitSounds[attack] = Cue.Read(row, attackClips.Length + attack);
+        }
+    }
+
+    private void BindChannels()
+    {
+        actChannel = Channel(priority: 60);
+        hitChannel = Channel(priority: 200);
+        dubChannel = Channel(priority: 0);
+        dubManager = new(Object.Name, dubChannel);
+
+        AudioSource Channel(int priority)
+        {
+            var source = Object.Add<AudioSource>();
+            source.Priority = priority;
+            return source;
+        }
+    }
+
+    private void OnMainSkillSounding(object? message)
+    {
+        if (message as object?[] is not [Soldier caster, bool sounding] || caster == this)
+            return;
+        if (sounding)
+        {
+            if (otherSkillSounding++ > 0)
+                return;
+            (actVolume, hitVolume, dubVolume) = (actChannel.Volume, hitChannel.Volume, dubChannel.Volume);
+            actChannel.Volume = hitChannel.Volume = dubChannel.Volume = SILIENCE_VOL;
+        }
+        // Whoever entered during a silence hears its end without its beginning.
+        else if (otherSkillSounding > 0 && --otherSkillSounding == 0)
+            (actChannel.Volume, hitChannel.Volume, dubChannel.Volume) = (actVolume, hitVolume, dubVolume);
+    }
+}
