@@ -12,7 +12,7 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
     /// <summary>The side of one camp: its groups enter one after the other, "also" are fighters that the story brings in.</summary>
     private sealed record Side(int Level, Group[] Groups, string[]? Also = null);
 
-    /// <summary>Rows from front to back: "melee xiaobing_dao . xiaobing_dao", "3x range …" for three of them.</summary>
+    /// <summary>Rows from front to back: "melee xiaobing_dao . xiaobing_dao", "3x range …" for three of them. A group may have a level of its own.</summary>
     private sealed record Group(
         float X,
         float Y,
@@ -21,7 +21,9 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
         string? Mode = null,
         int AtOnce = 100,
         int Refill = 1,
-        float RefillSeconds = 1
+        float RefillSeconds = 1,
+        int? Level = null,
+        bool Harmless = false
     );
 
     private sealed record Level(
@@ -117,7 +119,7 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
 
     private void Fill(Side side, List<WarriorData> warriors, List<FlockData> groups, int forward, Action<string, string> fault)
     {
-        int Index(string unit)
+        int Index(string unit, Group? group = null)
         {
             int known = warriors.FindIndex(w => w.warriorName == unit);
             if (known >= 0)
@@ -127,7 +129,13 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
                 fault(unit, $"no row \"{unit}\" in table {UnitBook.Source}");
                 return 0;
             }
-            warriors.Add(units.Build(unit, side.Level));
+            var warrior = units.Build(unit, group?.Level ?? side.Level);
+            if (group is { Harmless: true })
+            {
+                warrior.data.normalDamage = Math.Sign(warrior.data.normalDamage);
+                warrior.data.magicDamage = Math.Sign(warrior.data.magicDamage);
+            }
+            warriors.Add(warrior);
             return warriors.Count - 1;
         }
 
@@ -157,7 +165,7 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
                 if (match.Groups["times"].Success)
                     flock.warriorId.Add(FlockData.LOOP_BASE + int.Parse(match.Groups["times"].Value));
                 flock.warriorId.Add(-(10 * spacing + names.Length));
-                flock.warriorId.AddRange(names.Select(n => n == "." ? -1 : Index(n)));
+                flock.warriorId.AddRange(names.Select(n => n == "." ? -1 : Index(n, group)));
                 if (match.Groups["times"].Success)
                     flock.warriorId.Add(FlockData.LOOP_BASE);
             }
