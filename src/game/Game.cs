@@ -12,7 +12,7 @@ internal static class Game
         GameFolders.Use(null, options.Data);
         string language = options.Language ?? InstalledData.Language();
         using var signals = new StopSignals(Window.Quit);
-        using var host = options.Server == null ? new ServerHost(language: language) : null;
+        using var host = options is { Server: null, Battle: null } ? new ServerHost(language: language) : null;
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();
         try
@@ -29,6 +29,11 @@ internal static class Game
             new Preparation(host == null ? [files] : [files, host.Ready]),
             () =>
             {
+                if (options.Battle is { } level)
+                {
+                    BareBattle.Play(level, language);
+                    return;
+                }
                 _ = Task.Run(HttpBehaviour.WarmUp);
                 GameScene.Load(config =>
                 {

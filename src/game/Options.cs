@@ -12,7 +12,10 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
           --data DIR      keep settings and saved games there
           --size WxH      size of the window, 1280x720 if not given
           --language L    zh-hans or en; that of the system if not given
+          --battle NAME   only fight a scripted level, spec1 … spec4, without server and login
         """;
+
+    public string? Battle { get; init; }
 
     /// <summary>Null when something isn't understood; the reason tells what.</summary>
     public static Options? Read(string[] args, out string reason)
@@ -32,6 +35,9 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
                     break;
                 case "--language" when Languages.IsKnown(value):
                     options = options with { Language = value };
+                    break;
+                case "--battle" when BareBattle.Levels.Contains(value):
+                    options = options with { Battle = value };
                     break;
                 case "--size" when Size(value) is var (width, height):
                     options = options with { Width = width, Height = height };

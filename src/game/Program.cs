@@ -1,5 +1,7 @@
 using Banners.Game;
 
+if (args is ["look", "fight", .. var fight])
+    return FightStrips.Run(fight);
 if (args is ["look", .. var names])
     return LookCommand.Run(names);
 if (args is [Trial.Name])
