@@ -23,7 +23,8 @@ public static class Clock
     /// <summary>How far the picture is between the last step (0) and this one (1).</summary>
     public static float Blend { get; internal set; } = 1;
 
-    internal static double GameExact => game;
+    public static double GameExact => game;
+    public static double RealExact => real;
 
     /// <summary>Unscaled seconds since the start.</summary>
     public static float Real => (float)real;

@@ -71,11 +71,10 @@ internal sealed class ProvingGround : Component
         return Summary;
     }
 
-    /// <summary>Clears the field and steps until the level stands on it and has been told to start. Its seed also decides all looks and spreads.</summary>
+    /// <summary>Clears the field and steps until the level stands on it and has been told to start.</summary>
     public void Begin(LevelInfo level)
     {
         Clear();
-        World.Random = new(level.randomSeed);
         Level.StartSeqLevel(level, keepScene: false);
         AwaitLevel();
     }

@@ -17,6 +17,8 @@ internal static class LevelAssets
         prepareSkillBufRes(level.enemyWiseSkill.skill, assets);
         foreach (var warrior in warriors)
             prepareSkillBufRes(warrior.skill, assets);
+        // A companion who gets up again heals without any skill.
+        AddBuffFx(assets, SkillData.BuffIds.heal);
         ModelWrapper.PrepareSpecialRes(assets);
         ModelWrapper.PrepareResOfSkill(PlayerStrategist, level.playerWiseSkill.skill, assets);
         ModelWrapper.PrepareResOfSkill(EnemyStrategist, level.enemyWiseSkill.skill, assets);
@@ -32,7 +34,8 @@ internal static class LevelAssets
     {
         ModelWrapper.PrepareResOfModel(warrior.warriorName, assetFullName, withDefaultState: true);
         ModelWrapper.PrepareResOfFxOfModel(warrior.warriorName, warrior.data.star, assetFullName);
-        ModelWrapper.PrepareResOfSkill(warrior.warriorName, warrior.skill, assetFullName);
+        var shown = warrior.skill.FindAll(skill => skill.name != LevelPatches.WorldBossSkill);
+        ModelWrapper.PrepareResOfSkill(warrior.warriorName, shown, assetFullName);
         if (warrior.hasLeftHandWeapon)
             ModelWrapper.PrepareResOfEquip(warrior.leftHandWeapon.weaponName, assetFullName);
         if (warrior.hasRightHandWeapon)
@@ -43,9 +46,9 @@ internal static class LevelAssets
     public static void prepareSkillBufRes(List<SkillData> skills, List<string> assets)
     {
         foreach (int number in skills.SelectMany(skill => skill.enbuffs.Concat(skill.debuffs)))
-            VelkAssetHelper.VelkAddAsset(
-                assets,
-                ResTableFullNameWrapper.GetItem("skill_buff_res", number.ToString(), "fxFullName")
-            );
+            AddBuffFx(assets, number);
     }
+
+    private static void AddBuffFx(List<string> assets, int buffId) =>
+        VelkAssetHelper.VelkAddAsset(assets, ResTableFullNameWrapper.GetItem("skill_buff_res", buffId.ToString(), "fxFullName"));
 }

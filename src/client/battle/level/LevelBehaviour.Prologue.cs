@@ -168,10 +168,10 @@ public sealed partial class LevelBehaviour
             March(zhaoyun);
             weiyan.Begin();
             Array.ForEach(xiaoBings, March);
-            float due = Clock.Game;
+            float due = FightClock.Game;
             for (float nuqi = 0; nuqi < FullRage; nuqi += RageStep)
             {
-                for (due += StepSec; Clock.Game < due; )
+                for (due += StepSec; FightClock.Game < due; )
                     yield return null;
                 zhaoyun.SetMainQ(RageStep);
             }

@@ -39,6 +39,7 @@ public sealed partial class LevelBehaviour
         roadLength = level.map.roadLength < 1 ? EndlessRoad : level.map.roadLength;
         roadMaxX = level.map.roadWidth * 0.5f;
         originYOffset = level.map.originYOffset;
+        FightClock.Restart();
         PreCache(level);
         PlaceArmies(level);
         yield return Wait.EndOfFrame;

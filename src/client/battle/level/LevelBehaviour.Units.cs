@@ -11,7 +11,6 @@ public sealed partial class LevelBehaviour
 {
     // So far from the road that nobody sees or reaches a strategist.
     private const float StrategistDistance = 10_000_000_000;
-    private const int StrategistFlag = 1 << 20;
 
     /// <summary>Idle units by <see cref="KeyOfSoldier(Soldier)"/>.</summary>
     private readonly Dictionary<string, List<Soldier>> inactive = [];
@@ -132,7 +131,7 @@ public sealed partial class LevelBehaviour
         var warrior = new WarriorData
         {
             warriorName = camp == CampType.Red ? LevelAssets.PlayerStrategist : LevelAssets.EnemyStrategist,
-            flag = StrategistFlag,
+            flag = UnitFlags.Strategist,
             skill = [aSkill],
             data = data,
             visionRange = float.MinValue,

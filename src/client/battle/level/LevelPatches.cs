@@ -6,6 +6,9 @@ namespace Banners.Client;
 /// <summary>What the client changes in a level record before it is fought.</summary>
 internal static class LevelPatches
 {
+    /// <summary>Keeps a great boss on his spot. It has neither look nor sound.</summary>
+    public const string WorldBossSkill = "4";
+
     private const float WorldBossDistance = 10;
     private const int WorldBossImmunities = -49408,
         ForEver = -1000;
@@ -61,7 +64,7 @@ internal static class LevelPatches
             warrior.skill.Add(
                 new()
                 {
-                    name = "4",
+                    name = WorldBossSkill,
                     triggerType = SkillData.TRIGGER_BEGIN,
                     enbuffs = [SkillData.ENBUFF_TARGET_ME, SkillData.BuffIds.immune, WorldBossImmunities, ForEver],
                 }

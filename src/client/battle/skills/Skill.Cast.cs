@@ -111,7 +111,7 @@ public sealed partial class Soldier
             if (Level.SpecId == 1 && Level.SpecPhase == 0)
                 sData.triggerVal = RageOfFirstLevel;
             owner.isSkilling = true;
-            owner.lastAtkTime = lastReleaseTime = Clock.Game;
+            owner.lastAtkTime = lastReleaseTime = FightClock.Game;
             if (aniId >= 0)
                 return;
             if (param.ElementAtOrDefault(1) is int attackClip)

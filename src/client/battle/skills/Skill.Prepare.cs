@@ -23,7 +23,7 @@ public sealed partial class Soldier
         {
             BeginPreparation(target);
             float duringTime = 0;
-            float last = Clock.Real;
+            float last = FightClock.Real;
             while (true)
             {
                 beInterrupted |= Alive(owner) && canNotSkill;
@@ -31,10 +31,10 @@ public sealed partial class Soldier
                     break;
                 // Whoever has slowed the world prepares at full speed; all others crawl with it.
                 bool slowed = Level.LastSlow != null && Level.LastSlow != owner;
-                duringTime += (Clock.Real - last) * (slowed ? Clock.Scale : 1);
+                duringTime += (FightClock.Real - last) * (slowed ? Clock.Scale : 1);
                 if (duringTime >= sData.prepareSec)
                     break;
-                last = Clock.Real;
+                last = FightClock.Real;
                 if (!IsRed())
                     owner.Object.LocalScale = owner.localScale * Pulse(duringTime / sData.prepareSec);
                 yield return null;

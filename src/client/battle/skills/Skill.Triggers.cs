@@ -39,7 +39,7 @@ public sealed partial class Soldier
             {
                 TRIGGER_QI => rageVal,
                 TRIGGER_ROUND => owner.round,
-                TRIGGER_TIME => Clock.Game,
+                TRIGGER_TIME => FightClock.Game,
                 _ => 0,
             };
 
@@ -172,7 +172,7 @@ public sealed partial class Soldier
 
         private float CooldownRate()
         {
-            float rate = (Clock.Game - lastReleaseTime) / cooldownSec;
+            float rate = (FightClock.Game - lastReleaseTime) / cooldownSec;
             if (rate > 1)
                 DrawCooldown();
             return rate;

@@ -131,7 +131,7 @@ public sealed partial class Soldier
 
         public void BattleBegin()
         {
-            lastReleaseTime = Clock.Game;
+            lastReleaseTime = FightClock.Game;
             skillCollider?.Halt();
             if (sData.incQiValEverySec > 0)
                 owner.StartRoutine(TryIncQiBegin());

@@ -68,12 +68,12 @@ public sealed class SkillColliderNew : ISkillCollider
     {
         collider?.Enabled = true;
         var frameTest = new FrameTest(startFrame, endFrame, FrameRate);
-        float start = Clock.Game;
+        float start = FightClock.Game;
         try
         {
             while (Exists && runningId == run && skill?.IsOwnerAlive() == true)
             {
-                var now = frameTest.Test(Clock.Game - start, false);
+                var now = frameTest.Test(FightClock.Game - start, false);
                 if (now == FrameTest.Type.Ended)
                     break;
                 if (now == FrameTest.Type.FirstEnable)

@@ -162,10 +162,10 @@ public sealed partial class Soldier
         if (shot == null)
             yield break;
         FlySolver solver = rangeSpeedY1 > 0 ? new GravityFlySolver(this, targetPos) : new DirectFlySolver(this, targetPos);
-        float startTime = Clock.Game;
+        float startTime = FightClock.Game;
         try
         {
-            while (Clock.Game - startTime < FLY_LIFE_SEC && InFlight())
+            while (FightClock.Game - startTime < FLY_LIFE_SEC && InFlight())
             {
                 solver.Update(shot);
                 yield return null;
@@ -253,9 +253,9 @@ public sealed partial class Soldier
         steer.SmoothedHead = DirectionTo(target.pos);
         Face(SmoothedHead);
         float jitter = isLongRange ? (Level.Rand.Randf() * 2 - 1) * RangeJitter : 0;
-        if (totalAtkCnt == 0 || Clock.Game - lastAtkTime <= (fightData.attackInterval + jitter) / atkSpeedFactor)
+        if (totalAtkCnt == 0 || FightClock.Game - lastAtkTime <= (fightData.attackInterval + jitter) / atkSpeedFactor)
             return null;
-        lastAtkTime = Clock.Game;
+        lastAtkTime = FightClock.Game;
         bool endsSeries = GetMeleeAttackAni(out int aniId);
         if (endsSeries && !isLongRange)
             skillIdInAtk = skills.GetPoundSkillId();

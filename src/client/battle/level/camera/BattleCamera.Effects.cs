@@ -161,8 +161,8 @@ public sealed partial class BattleCamera
     {
         float from = zoomDist,
             duration = MathF.Abs(target - from) / speed,
-            began = Clock.Real;
-        for (float passed = 0; duration >= Instant && passed < duration; passed = Clock.Real - began)
+            began = FightClock.Real;
+        for (float passed = 0; duration >= Instant && passed < duration; passed = FightClock.Real - began)
         {
             zoomDist = float.Lerp(from, target, Math.Clamp(Tween01(tweenType, passed / duration), 0, 1));
             yield return null;
@@ -178,9 +178,9 @@ public sealed partial class BattleCamera
         if (MathF.Abs(sec) >= Instant && Vector3.Distance(focusPos, target) > CloseEnough)
         {
             var from = focusPos;
-            float began = Clock.Real;
+            float began = FightClock.Real;
             vec3Filter.Prewarm(from, 2);
-            for (float passed = 0; passed < sec; passed = Clock.Real - began)
+            for (float passed = 0; passed < sec; passed = FightClock.Real - began)
             {
                 MoveFocus(vec3Filter.Filter(Vector3.Lerp(from, target, Tween01(tweenType, passed / sec))));
                 yield return null;
@@ -225,9 +225,9 @@ public sealed partial class BattleCamera
 
     private static IEnumerator DoSlowTime(float factor, float duringSec, Action<float>? onUpdate)
     {
-        float began = Clock.Real;
+        float began = FightClock.Real;
         Utils.SetTimeScale(factor);
-        for (float passed = 0; passed < duringSec; passed = Clock.Real - began)
+        for (float passed = 0; passed < duringSec; passed = FightClock.Real - began)
         {
             onUpdate?.Invoke(passed / duringSec);
             yield return null;

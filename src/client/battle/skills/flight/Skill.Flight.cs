@@ -45,7 +45,7 @@ public sealed partial class Soldier
             private readonly Vector2 aim;
             private readonly float speed;
             private readonly int round;
-            private readonly float startTime = Clock.Game;
+            private readonly float startTime = FightClock.Game;
             private readonly Vector3 direction;
             private readonly SceneObject? fx;
             private readonly bool arcs;
@@ -91,7 +91,7 @@ public sealed partial class Soldier
             /// <summary>One frame of the flight; false when it is over.</summary>
             public bool Advance()
             {
-                if (!fx.IsAlive() || IsOver() || Clock.Game - startTime > skill.res.flyLifeSec)
+                if (!fx.IsAlive() || IsOver() || FightClock.Game - startTime > skill.res.flyLifeSec)
                     return false;
                 float step = speed * Clock.Delta;
                 return Scope switch

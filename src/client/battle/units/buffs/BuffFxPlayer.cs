@@ -91,7 +91,7 @@ public sealed class BuffFxPlayer(Soldier owner)
         list.active.Add(buffId);
         list.playing = buffId;
         int token = ++list.routineId;
-        float startTime = Clock.Game;
+        float startTime = FightClock.Game;
         var shown = Show(first, IsOver);
         if (second != null)
             Show(second, () => shown is not { Exists: true, Active: true });
@@ -112,7 +112,7 @@ public sealed class BuffFxPlayer(Soldier owner)
         {
             if (list.routineId != token)
                 return true;
-            if (list.active.Contains(buffId) && (list.active.Count < 2 || Clock.Game - startTime <= TOTAL_SEC))
+            if (list.active.Contains(buffId) && (list.active.Count < 2 || FightClock.Game - startTime <= TOTAL_SEC))
                 return false;
             if (list.active.Count > 0)
                 DoPlay(posId, list.After(buffId));

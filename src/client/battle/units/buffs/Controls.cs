@@ -89,7 +89,7 @@ public sealed partial class Soldier
         {
             if (pullSec <= 0)
                 return;
-            float part = Math.Clamp((Clock.Game - start) / pullSec, 0, 1);
+            float part = Math.Clamp((FightClock.Game - start) / pullSec, 0, 1);
             var wish = startPos + dir * part;
             Level.TestIfOutOfWall(ref wish);
             owner.cc.Move(wish - owner.pos);
@@ -99,7 +99,7 @@ public sealed partial class Soldier
         protected override void Begin(BuffRec rec)
         {
             pullSec = rec.sec;
-            start = Clock.Game;
+            start = FightClock.Game;
             startPos = owner.pos;
             var point = rec.senderSkill?.TargetPos is { X: < float.MaxValue } aimed ? aimed : rec.sender.pos;
             dir = owner.DirectionTo(point) * MathF.Min(Vector2.Distance(point, startPos), rec.val);
