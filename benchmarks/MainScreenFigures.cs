@@ -39,11 +39,10 @@ internal static class MainScreenFigures
         var (city, generals, flat) = (Eye("MainCam"), Eye("cfwMainCam"), new BareQuads(Eye("After3DUICamera")));
         double least = Figure.Time(
             () =>
-                Window.BarePicture(() =>
+                Window.BarePicture(flat.Draw, () =>
                 {
                     SolidPass.Repeat(city);
                     SolidPass.Repeat(generals);
-                    flat.Draw();
                 }),
             100
         );

@@ -4,23 +4,9 @@ using Banners.Game;
 
 namespace Banners.Bench;
 
-/// <summary>A crowd in full run against its bare instanced draw, and the contacts of a whole battle against a bare loop.</summary>
+/// <summary>A crowd in full fight against the field that it stands on, and the contacts of a whole battle against a bare loop.</summary>
 internal static class WorldFigures
 {
-    private static readonly string[] people =
-    [
-        "zhaoyun",
-        "zhangfei",
-        "zhugeliang",
-        "diaochan",
-        "lvbu",
-        "dao",
-        "qiang",
-        "gong",
-        "dun",
-        "fu",
-    ];
-
     private sealed class Ear : Component, ITouched
     {
         public void OnTouch(Collider other) { }
@@ -37,26 +23,27 @@ internal static class WorldFigures
     private static void Crowd()
     {
         Window.Open("bench", 1280, 720);
-        var camera = new SceneObject("camera") { LocalPosition = new(0, 12, -20), LocalAngles = new(32, 0, 0) }.Add<Camera>();
-        for (int i = 0; i < 100; i++)
+        var stage = WorldStage.Show("scene_hulao");
+        var crowd = new SceneObject("crowd", stage);
+        BattleStage.People(crowd);
+        // A whole picture waits for everything that is being painted.
+        Window.ColorAt(0, 0);
+        void Picture(bool crowded)
         {
-            var model = Templates.Create("mod_job80_" + people[i % people.Length])!;
-            model.LocalPosition = new(i % 10 * 1.6f - 7, 0, i / 10 * 1.6f - 7);
-            var player = model.Get<ClipPlayer>()!;
-            var run = player.Add(Clips.Find("@pole_run")!, "run");
-            run.Time = i * 0.03f;
-            player.Play(run);
-        }
-        void Picture()
-        {
+            crowd.ActiveSelf = crowded;
             World.Frame();
             Window.Picture();
+            World.EndFrame();
         }
-        Picture();
-        double least = Figure.Time(() => Window.BarePicture(() => SolidPass.Repeat(camera)), 100);
-        Figure.Print("A hundred running figures", Figure.Time(Picture, 100), least, 2);
-        Figure.Print("  draws", Drawing.Draws, 60);
-        Figure.Print("  bytes allocated in 100 pictures", Figure.Allocated(Picture, 100), 0);
+        foreach (bool plain in (bool[])[false, true])
+        {
+            Drawing.Plain = plain;
+            var (full, empty) = Figure.Time(() => Picture(true), () => Picture(false), 40);
+            Figure.Print(plain ? "Eighty figures, lowest quality, to their field" : "Eighty figures, to their empty field", full, empty, 4);
+            Picture(true);
+            Figure.Print("  triangles", Drawing.Triangles, plain ? 150_000 : 180_000);
+            Figure.Print("  draws", Drawing.Draws, 70);
+        }
         World.Reset();
         Window.Close();
     }

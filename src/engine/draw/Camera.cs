@@ -81,6 +81,9 @@ public class Camera : Component
 
     public float Aspect => PixelArea is { Height: > 0 } area ? area.Width / area.Height : 1;
 
+    /// <summary>World units that one pixel covers a unit away, or everywhere without perspective.</summary>
+    internal float PixelSize => 2 / MathF.Max(1, PixelArea.Height) * (Ortho ? OrthoSize : Spread);
+
     /// <summary>World to camera space, z forward, for row vectors.</summary>
     public Matrix4x4 View => ViewOf(Object.Position, Object.Rotation);
 

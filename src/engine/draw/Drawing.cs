@@ -15,13 +15,19 @@ public static class Drawing
     /// <summary>Draw calls of the last picture.</summary>
     public static int Draws { get; private set; }
 
+    /// <summary>Triangles of the last picture.</summary>
+    public static int Triangles { get; private set; }
+
+    /// <summary>For slow machines: edges are not smoothed, and figures have fewer triangles.</summary>
+    public static bool Plain { get; set; }
+
     /// <summary>Seconds that the processor spent on the last picture.</summary>
     public static float Cost { get; private set; }
 
     /// <summary>Pictures since the start.</summary>
     public static int Pictures => Pages.Picture;
 
-    private static int counted;
+    private static int countedDraws, countedTriangles;
 
     /// <summary>A pass finds the viewport set, and leaves blending, depth test and textures as raylib starts with them.</summary>
     public static void AddPass(int order, Action<Camera> draw)
@@ -33,26 +39,45 @@ public static class Drawing
     internal static void RemovePass(Action<Camera> draw) => passes.RemoveAll(p => p.Draw == draw);
 
     /// <summary>Every draw call reports itself here.</summary>
-    internal static void CountDraw(int draws = 1) => counted += draws;
+    internal static void CountDraw(int triangles) { countedDraws++; countedTriangles += triangles; }
 
     /// <summary>A whole picture waits until everything on it is painted; others go out as they are.</summary>
     internal static void Picture(bool whole = false)
     {
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
-        counted = 0;
-        Rlgl.ClearColor(0, 0, 0, 255);
-        Rlgl.ClearScreenBuffers();
+        countedDraws = countedTriangles = 0;
         Pages.Picture++;
         // The very first one has no game to hold up yet.
         PaintShop.Immediately = whole || Pages.Picture == 1;
         Pages.FollowScreen(whole);
         PaintShop.Collect();
         Interface.Prepare();
-        foreach (var camera in Cameras)
-            Draw(camera);
+        DrawCameras(Cameras);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
-        Draws = counted;
+        Draws = countedDraws;
+Triangles = countedTriangles;
         Cost = (float)System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    // Edges are smoothed up to the last camera that sees a solid thing.
+    private static void DrawCameras(List<Camera> inOrder)
+    {
+        int solid = Plain ? 0 : SolidPass.UsedLayers();
+        int smoothed = inOrder.Count;
+        while (smoothed > 0 && (inOrder[smoothed - 1].Mask & solid) == 0)
+            smoothed--;
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+        if (smoothed > 0 && Smoothing.Begin())
+            Rlgl.ClearScreenBuffers();
+        else
+            smoothed = 0;
+        for (int i = 0; i < inOrder.Count; i++)
+        {
+            Draw(inOrder[i]);
+            if (i + 1 == smoothed)
+                Smoothing.End();
+        }
     }
 
     private static void Draw(Camera camera)

@@ -173,7 +173,7 @@ internal sealed unsafe class FlatBatch
             {
                 Point(first * 4 * sizeof(Vertex));
                 Rlgl.DrawVertexArrayElements(0, Math.Min(end - first, MostQuads) * 6, null);
-                Drawing.CountDraw();
+                Drawing.CountDraw(Math.Min(end - first, MostQuads) * 2);
             }
             Rlgl.DisableVertexArray();
             Rlgl.DisableVertexBuffer();

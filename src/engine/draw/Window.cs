@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
+
 using Raylib_cs;
 using SkiaSharp;
 
@@ -9,7 +9,7 @@ namespace Banners.Engine;
 /// The window and its loop. The game steps exactly 30 times a second, the picture is drawn as often as the
 /// display allows. A machine that can't keep up gets a slower game, never a longer step.
 /// </summary>
-public static unsafe partial class Window
+public static unsafe class Window
 {
     // So many steps may be made up for between two pictures; what is older than that is dropped.
     private const int MostSteps = 2;
@@ -44,7 +44,7 @@ public static unsafe partial class Window
         if (Display.Fault() is { } fault)
             throw new InvalidOperationException($"No window can be opened: {fault}");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.Msaa4xHint;
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint ;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
@@ -109,6 +109,7 @@ public static unsafe partial class Window
         IsOpen = false;
         FlatPass.Close();
         SolidPass.Close();
+Smoothing.Close();
         ParticlePass.Close();
         Speakers.Close();
         Raylib.CloseWindow();
@@ -154,46 +155,12 @@ public static unsafe partial class Window
         Picture(() =>
         {
             var info = new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
-            byte* pixels = ReadSmoothed(info.Width, info.Height);
+            byte* pixels = Rlgl.ReadScreenPixels(info.Width, info.Height);
             image = SKImage.FromPixelCopy(info, (nint)pixels);
             Raylib.MemFree(pixels);
         });
         return image!;
     }
-
-    // The window has several samples for each pixel. Read directly some drivers give only one of them; copied over they are mixed.
-    private static byte* ReadSmoothed(int width, int height)
-    {
-        const uint Reading = 0x8CA8,
-            Drawing = 0x8CA9;
-        const int Colors = 0x4000;
-        uint texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
-            copy = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(copy, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.BindFramebuffer(Reading, 0);
-        Rlgl.BindFramebuffer(Drawing, copy);
-        Copy(0, 0, width, height, 0, 0, width, height, Colors);
-        Rlgl.BindFramebuffer(Reading, copy);
-        byte* pixels = Rlgl.ReadScreenPixels(width, height);
-        Rlgl.DisableFramebuffer();
-        Rlgl.UnloadFramebuffer(copy);
-        Rlgl.UnloadTexture(texture);
-        return pixels;
-    }
-
-    // The binding declares it without its parameters.
-    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
-    private static partial void Copy(
-        int fromX,
-        int fromY,
-        int fromWidth,
-        int fromHeight,
-        int toX,
-        int toY,
-        int toWidth,
-        int toHeight,
-        int buffers
-    );
 
     internal static void Picture(Action? beforeShown = null)
     {
@@ -206,10 +173,15 @@ public static unsafe partial class Window
     }
 
     /// <summary>A picture that somebody else draws, to measure ours against.</summary>
-    internal static void BarePicture(Action draw)
+    /// <param name="solids">What comes first, with smooth edges.</param>
+    internal static void BarePicture(Action draw, Action? solids = null)
     {
         Raylib.BeginDrawing();
+        bool smooth = solids != null && Smoothing.Begin();
         Rlgl.ClearScreenBuffers();
+        solids?.Invoke();
+        if (smooth)
+            Smoothing.End();
         draw();
         Raylib.EndDrawing();
     }

@@ -27,6 +27,14 @@ public sealed class Mesh
 
         /// <summary>A <see cref="Surface"/>, or 128 and more for the line around a solid.</summary>
         public byte Kind;
+
+        public readonly bool IsLine => Kind >= 128;
+
+        /// <summary>Of a line: 1 is the usual.</summary>
+        public readonly float LineWidth => (Kind - 128) / 64f;
+
+        /// <summary>How much a joint moves it, 0 to 1.</summary>
+        public readonly float Pull(int joint) => ((joint == Joint ? 255 - Share : 0) + (joint == Other ? Share : 0)) / 255f;
     }
 
     internal readonly Vertex[] Vertices;
@@ -40,6 +48,12 @@ public sealed class Mesh
 
     /// <summary>Of ground, sky and what is cut out: the picture on it.</summary>
     internal Painting? Painting;
+
+    /// <summary>The same with fewer triangles, for when it is small on the screen.</summary>
+    internal Mesh? Coarser;
+
+    /// <summary>How far, at most, it has left the planes of the finest one. Its outline strays about half as far.</summary>
+    internal float Stray;
 
     /// <summary>What is to be drawn of it in the present pass.</summary>
     internal readonly List<Renderer> Waiting = [];
@@ -67,6 +81,10 @@ public sealed class Mesh
 
     public string Name { get; }
     internal string[] Joints { get; }
+    internal int Triangles => Indices.Length / 3;
+
+    /// <summary>The coarsest that strays no further than this.</summary>
+    internal Mesh Within(float stray) => Coarser?.Stray <= stray ? Coarser.Within(stray) : this;
 
     /// <summary>Makes room for that many at once and hands their values over.</summary>
     internal unsafe void Upload(ReadOnlySpan<Instance> instances)

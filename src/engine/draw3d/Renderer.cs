@@ -62,13 +62,16 @@ public sealed class Renderer : Component
         return shift;
     }
 
+    private Matrix4x4 Root => Joints.Length > 0 ? Joints[0].Matrix : Object.Matrix;
+
+    /// <summary>How many times as large as its mesh it is.</summary>
+    internal float Scale => Vector3.TransformNormal(Vector3.UnitY, Root).Length();
+
     /// <summary>Middle and radius of a ball around all of it, for a camera there.</summary>
     internal (Vector3 Center, float Reach) Bounds(Vector3 eye)
     {
-        var m = Joints.Length > 0 ? Joints[0].Matrix : Object.Matrix;
         var center = Joints.Length > 0 ? Mesh!.Center - Mesh.Rest[0] : Mesh!.Center;
-        float scale = new Vector3(m.M21, m.M22, m.M23).Length();
         // A figure reaches out of its place at rest.
-        return (Vector3.Transform(center, m) + Shift(eye), Mesh.Reach * scale * (Joints.Length > 0 ? 1.5f : 1));
+        return (Vector3.Transform(center, Root) + Shift(eye), Mesh.Reach * Scale * (Joints.Length > 0 ? 1.5f : 1));
     }
 }

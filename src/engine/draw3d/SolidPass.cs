@@ -10,12 +10,12 @@ namespace Banners.Engine;
 internal static unsafe class SolidPass
 {
     private static readonly List<Mesh> meshes = [];
-    private static readonly List<(Renderer Renderer, float Distance)> clear = [];
+    private static readonly List<(Renderer Renderer, Mesh Mesh, float Distance)> clear = [];
     private static readonly List<(Camera Camera, Mesh Mesh, int Count)> drawn = [];
     private static Camera? looking;
     private static int picture;
     private static readonly Comparison<Mesh> byOrder = (a, b) => Order(a).CompareTo(Order(b));
-    private static readonly Comparison<(Renderer Renderer, float Distance)> farFirst = (a, b) =>
+    private static readonly Comparison<(Renderer Renderer, Mesh Mesh, float Distance)> farFirst = (a, b) =>
         a.Renderer.Material!.Queue != b.Renderer.Material!.Queue
             ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue)
             : b.Distance.CompareTo(a.Distance);
@@ -29,11 +29,24 @@ internal static unsafe class SolidPass
     private static int rows;
     private static Instance[] instances = new Instance[64];
 
+    // So many pixels a coarser mesh may stray from the finest.
+    private const float FineStray = 2, PlainStray = 2.8f;
+
     // A camera further from the middle than this stands among what lies beside the road.
     private const float RoadSide = 9;
 
     /// <summary>Counts windows: what was handed to the graphics card of an earlier one is gone.</summary>
     public static int Window { get; private set; } = 1;
+
+    /// <summary>The layers on which something stands.</summary>
+    public static int UsedLayers()
+    {
+        int mask = 0;
+        foreach (var r in Renderer.All)
+            if (r.Running)
+                mask |= 1 << r.Object.Layer;
+        return mask;
+    }
 
     public static void Close()
     {
@@ -61,8 +74,8 @@ internal static unsafe class SolidPass
         foreach (var mesh in meshes)
         foreach (var r in mesh.Waiting)
             Place(r, camera);
-        foreach (var (r, _) in clear)
-            Place(r, camera);
+        foreach (var (r, _, _) in clear)
+Place(r, camera);
         Upload();
         // What has to be loaded must be there before the textures are in their places.
         foreach (var mesh in meshes)
@@ -77,6 +90,7 @@ internal static unsafe class SolidPass
                 Rlgl.DisableDepthMask();
             if (mesh.Surface == Surface.Cut)
                 Rlgl.DisableBackfaceCulling();
+            Blend(mesh);
             int count = 0;
             if (instances.Length < mesh.Waiting.Count)
                 instances = new Instance[mesh.Waiting.Count * 2];
@@ -89,14 +103,15 @@ internal static unsafe class SolidPass
                 Rlgl.EnableBackfaceCulling();
             mesh.Waiting.Clear();
         }
-        foreach (var (r, _) in clear)
-        {
+        Rlgl.EnableColorBlend();
+foreach (var (r, mesh, _) in clear)
+{
             instances[0] = Look(r, ref first);
             // Depth alone first: then only the front of a see-through figure shows, and not what is inside it.
             Rlgl.ColorMask(false, false, false, false);
-            Draw(r.Mesh!, 1);
+            Draw(mesh, 1);
             Rlgl.ColorMask(true, true, true, true);
-            Draw(r.Mesh!, 1);
+            Draw(mesh, 1);
         }
         End();
     }
@@ -112,9 +127,10 @@ internal static unsafe class SolidPass
             shaders![Part(mesh)].Use();
             if (mesh.Painting != null)
                 SolidShader.Show(mesh.Painting.Use());
-            mesh.Draw(count);
-        }
-        End();
+            Blend(mesh);
+mesh.Draw(count);
+}
+End();
     }
 
     private static void Begin(Camera camera)
@@ -127,8 +143,18 @@ internal static unsafe class SolidPass
             shader.Look(camera);
     }
 
+    // What covers all behind it need not read the picture first.
+    private static void Blend(Mesh mesh)
+    {
+        if (mesh.Surface is Surface.Cut or Surface.Clear)
+            Rlgl.EnableColorBlend();
+        else
+            Rlgl.DisableColorBlend();
+    }
+
     private static void End()
     {
+        Rlgl.EnableColorBlend();
         Rlgl.DisableVertexArray();
         SolidShader.End();
         Rlgl.DisableDepthTest();
@@ -155,7 +181,7 @@ internal static unsafe class SolidPass
         mesh.Upload(instances.AsSpan(0, count));
         mesh.Draw(count);
         drawn.Add((looking!, mesh, count));
-        Drawing.CountDraw();
+        Drawing.CountDraw(mesh.Triangles * count);
     }
 
     private static void Collect(Camera camera)
@@ -164,6 +190,7 @@ internal static unsafe class SolidPass
         clear.Clear();
         var seen = camera.View * camera.Projection;
         var eye = camera.Object.Position;
+float stray = camera.PixelSize * (Drawing.Plain ? PlainStray : FineStray);
         foreach (var r in Renderer.All)
         {
             if (
@@ -175,22 +202,26 @@ internal static unsafe class SolidPass
             )
                 continue;
             float distance = 0;
-            if (r.Mesh.Surface != Surface.Far)
+            var mesh = r.Mesh;
+            if (mesh.Surface != Surface.Far)
             {
                 var (center, reach) = r.Bounds(eye);
                 if (!InView(center, reach, seen, out distance))
                     continue;
+                // Its nearest part decides; a figure's ball is far wider than he is.
+                float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
+                mesh = mesh.Within(nearest * stray / r.Scale);
             }
             if (r.Material is { Alpha: true })
             {
-                clear.Add((r, distance));
+                clear.Add((r, mesh, distance));
                 continue;
             }
-            if (r.Mesh.Waiting.Count == 0)
-                meshes.Add(r.Mesh);
+            if (mesh.Waiting.Count == 0)
+                meshes.Add(mesh);
             else if (r.IsEndless)
                 continue;
-            r.Mesh.Waiting.Add(r);
+            mesh.Waiting.Add(r);
         }
     }
 

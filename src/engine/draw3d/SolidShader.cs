@@ -23,7 +23,7 @@ internal sealed unsafe class SolidShader
         uniform sampler2D joints;
         uniform mat4 camera;
         uniform vec3 eye;
-        uniform vec2 line;
+        uniform float line;
         out vec3 place;
         out vec3 facing;
         out vec4 paint;
@@ -57,7 +57,8 @@ internal sealed unsafe class SolidShader
             {
                 // A line as thick as a brush near by, never thinner than a pixel and a half, and never so
                 // thick that it swallows a far figure. Set back a little, it stays off its own solid.
-                float wide = clamp(line.y * (camera * vec4(place, 1.0)).w, line.x, line.x * 4.0) * (skin.w - 128.0) / 64.0 * more.z;
+                float brush = 0.011 * length(vec3(x.y, y.y, z.y));
+                float wide = clamp(line * (camera * vec4(place, 1.0)).w, brush, brush * 4.0) * (skin.w - 128.0) / 64.0 * more.z;
                 place += facing * wide + normalize(place - eye) * wide * 0.7;
                 paint.rgb = paint.rgb * 0.2 + vec3(0.05, 0.03, 0.03);
             }
@@ -196,11 +197,9 @@ internal sealed unsafe class SolidShader
         Use();
         var seen = c.View * c.Projection;
         Rlgl.SetUniformMatrix(camera, Matrix4x4.Transpose(seen));
-        // World units that one pixel covers a unit away, or everywhere without perspective.
-        float pixel = 2 / MathF.Max(1, c.PixelArea.Height) * (c.Ortho ? c.OrthoSize : c.Spread);
         // Without perspective everything is seen from the same direction.
         Set(eye, c.Ortho ? c.Object.Position - c.Object.Forward * 10000 : c.Object.Position);
-        Set(line, new Vector2(0.011f, pixel * 1.7f));
+        Set(line, c.PixelSize * 1.7f);
         Set(light, Shading.Light);
         Set(shade, Rgb(Shading.Shade));
         var fog = Shading.Haze;

@@ -24,7 +24,7 @@ internal sealed partial class FigureMaker
     private FigureMaker(FigureDescription description)
     {
         d = description;
-        body = Skeleton.Of(d.Build);
+        body = Skeleton.Of(d);
         m = new(d.Name, [.. body.Joints.Select(j => (j.Name, j.At))]);
         (hips, chest, head) = (m.Joint("hips"), m.Joint("chest"), m.Joint("head"));
         face = new(0, body.Neck + body.Lift, 0);
@@ -77,16 +77,17 @@ internal sealed partial class FigureMaker
     }
 
     private void Head()
-    {
+{
+// The crown, in half turns, as far as hair or hat cover it.
+float hidden = d.Hair == "bald" && !CoversCrown ? 0 : 0.2f;
         m.Add(
             Shapes.Net(
-                d.Soldier ? 10 : 17,
-                d.Soldier ? 6 : 11,
+                d.Soldier ? 11 : 17, d.Soldier ? 5 : hidden > 0 ? 9 : 11,
                 true,
                 (u, v) =>
                 {
                     var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-                    var (around, up) = MathF.SinCos(v * MathF.PI);
+                    var (around, up) = MathF.SinCos(float.Lerp(hidden, 1, v) * MathF.PI);
                     return OnBall(new(sin * around, up, cos * around));
                 }
             ),

@@ -44,11 +44,11 @@ public static class Figures
     /// <summary>Puts a figure below a template object.</summary>
     public static void Build(SceneObject model, FigureDescription d)
     {
-        var skeleton = Skeleton.Of(d.Build);
+        var skeleton = Skeleton.Of(d);
         var mesh = MeshOf(d);
         var skin = SceneObject.Template(model.Name + "_all", model);
         var bones = SceneObject.Template("bones", model);
-        bones.LocalScale = new(skeleton.Size * (d.Soldier ? 0.9f : 1));
+        bones.LocalScale = new(skeleton.Size);
         var joints = new Dictionary<string, (SceneObject Object, Vector3 At)>();
         foreach (var (name, parent, at) in skeleton.Joints)
         {

@@ -20,7 +20,14 @@ internal sealed record Skeleton
     /// <summary>Of the whole model.</summary>
     public float Size { get; init; } = 1;
 
-    public static Skeleton Of(string build) =>
+    /// <summary>A common soldier has a smaller head than any general, and arms as long.</summary>
+    public static Skeleton Of(FigureDescription person)
+    {
+        var body = Of(person.Build);
+        return person.Soldier ? body with { Head = body.Head * 0.84f, Size = body.Size * 0.9f } : body;
+    }
+
+    private static Skeleton Of(string build) =>
         build switch
         {
             "big" => new()

@@ -189,7 +189,7 @@ internal static unsafe class ParticlePass
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(Sprites.Texture);
         Rlgl.DrawVertexArrayElements(0, quads * 6, null);
-        Drawing.CountDraw();
+        Drawing.CountDraw(quads * 2);
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
         Rlgl.DisableVertexArray();

@@ -74,7 +74,15 @@ public static class QualityManager
     }
 
     /// <summary>0 and 1 in battles, 2 and 3 in scenes that present something; the higher one of each looks better.</summary>
-    public static int Preset { get; private set; }
+    public static int Preset
+    {
+        get;
+        private set
+        {
+            field = value;
+            Drawing.Plain = value is 0 or 2;
+        }
+    }
 
     public static void SetBattleQuality() => Preset = GLevel > 1 ? 1 : 0;
 
@@ -137,7 +145,8 @@ public static class QualityManager
     public static void Forget()
     {
         ready = false;
-        fps = null;
+Drawing.Plain = false;
+fps = null;
         detectState = DetectState.Start;
         detectedBattleCnt = detectedSumGLevel = 0;
     }

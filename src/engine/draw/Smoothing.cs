@@ -1,0 +1,97 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// A surface with four samples a pixel, on which solid things get smooth edges. It doubles the cost of everything
+/// drawn in software, so the window itself has one sample: the interface, whose edges are painted soft, goes there.
+/// </summary>
+internal static unsafe partial class Smoothing
+{
+    private const uint Renderbuffer = 0x8D41,
+        Reading = 0x8CA8,
+        Writing = 0x8CA9,
+        Rgba8 = 0x8058,
+        Depth24 = 0x81A6;
+    private const int Samples = 4,
+        Colors = 0x4000;
+
+    private static uint surface,
+        colors,
+        depth;
+    private static (int Width, int Height) size;
+    private static bool usable;
+
+    /// <summary>From now on everything is drawn there. False where the driver has no such surface.</summary>
+    public static bool Begin()
+    {
+        if (size != (Screen.Width, Screen.Height))
+            usable = Fit();
+        if (usable)
+            Rlgl.EnableFramebuffer(surface);
+        return usable;
+    }
+
+    /// <summary>Mixes the samples into the window, and goes on there.</summary>
+    public static void End()
+    {
+        Rlgl.BindFramebuffer(Reading, surface);
+        Rlgl.BindFramebuffer(Writing, 0);
+        Copy(0, 0, size.Width, size.Height, 0, 0, size.Width, size.Height, Colors);
+        Rlgl.DisableFramebuffer();
+    }
+
+    /// <summary>It went with the window.</summary>
+    public static void Close()
+    {
+        surface = 0;
+        size = default;
+    }
+
+    private static bool Fit()
+    {
+        size = (Screen.Width, Screen.Height);
+        var make = (delegate* unmanaged<int, uint*, void>)Function("glGenRenderbuffers");
+        var bind = (delegate* unmanaged<uint, uint, void>)Function("glBindRenderbuffer");
+        var store = (delegate* unmanaged<uint, int, uint, int, int, void>)Function("glRenderbufferStorageMultisample");
+        if (make == null || bind == null || store == null)
+            return false;
+        if (surface == 0)
+        {
+            uint* made = stackalloc uint[2];
+            make(2, made);
+            colors = made[0];
+            depth = made[1];
+            surface = Rlgl.LoadFramebuffer();
+        }
+        void Attach(uint buffer, uint format, FramebufferAttachType place)
+        {
+            bind(Renderbuffer, buffer);
+            store(Renderbuffer, Samples, format, size.Width, size.Height);
+            Rlgl.FramebufferAttach(surface, buffer, place, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
+        Attach(colors, Rgba8, FramebufferAttachType.ColorChannel0);
+        Attach(depth, Depth24, FramebufferAttachType.Depth);
+        return Rlgl.FramebufferComplete(surface);
+    }
+
+    // The window library has no call for these, so the driver is asked itself.
+    private static nint Function(string name)
+    {
+        var (library, finder) =
+            OperatingSystem.IsWindows() ? ("opengl32.dll", "wglGetProcAddress")
+            : OperatingSystem.IsMacOS() ? ("/System/Library/Frameworks/OpenGL.framework/OpenGL", null)
+            : ("libGL.so.1", "glXGetProcAddress");
+        if (!NativeLibrary.TryLoad(library, out nint driver) || !NativeLibrary.TryGetExport(driver, finder ?? name, out nint found))
+            return 0;
+        if (finder == null)
+            return found;
+        fixed (byte* text = System.Text.Encoding.ASCII.GetBytes(name + "\0"))
+            return ((delegate* unmanaged<byte*, nint>)found)(text);
+    }
+
+    // The binding declares it without its parameters.
+    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
+    private static partial void Copy(int fromX, int fromY, int fromWidth, int fromHeight, int toX, int toY, int toWidth, int toHeight, int buffers);
+}
