@@ -92,6 +92,56 @@ public sealed class WorldContentTests : IDisposable
         Assert.InRange(model.Find("Bip Head")!.Position.Y, 1.2f, 1.6f);
     }
 
+    [Theory]
+    [InlineData("zhaoyun", "spear", "pole")]
+    [InlineData("zhangfei", "snakespear", "pole")]
+    [InlineData("sunshangxiang", "bow", "bow")]
+    [InlineData("sunjian", "sword", "sword")]
+    [InlineData("dianwei", "twinswords", "twin")]
+    [InlineData("menghuo", "axe", "heavy")]
+    [InlineData("yuji", "staff", "staff")]
+    public void A_weapon_never_goes_through_the_head_of_its_bearer(string who, string kind, string style)
+    {
+        var model = Templates.Create("mod_job_" + who)!;
+        var weapon = Templates.Create("mod_weapon_" + kind, model.Find(kind == "bow" ? "PropL" : "PropR"))!;
+        weapon.LocalAngles = new(0, -90, 90);
+        var mesh = weapon.Get<Renderer>()!.Mesh!;
+        var player = model.Get<ClipPlayer>()!;
+        foreach (string action in (string[])["stand", "prepare", "run", "atk1", "atk2", "atk3", "skill", "win"])
+        {
+            var state = player.Add(Clips.Find($"@{style}_{action}")!, action);
+            player.CrossFade(state, 0.1f);
+            while (state.Time < state.Clip.Length)
+            {
+                World.Frame();
+                var head = model.Find("Bip Head")!.Position;
+                // What is in the fist itself may come as close as the fist does.
+                float room = MathF.Min(0.33f, Vector3.Distance(head, weapon.Position) - 0.02f);
+                float along = Math.Clamp(Vector3.Dot(head - weapon.Position, weapon.Up), mesh.Low.Y, mesh.High.Y);
+                Assert.True(Vector3.Distance(head, weapon.Position + weapon.Up * along) > room, $"{action} at {state.Time}");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("zhaoyun")]
+    [InlineData("diaochan")]
+    [InlineData("qiang")]
+    public void A_figure_in_a_fight_has_far_fewer_triangles_and_the_same_outline(string who)
+    {
+        const float Stray = 0.025f;
+        var finest = Templates.Create("mod_job_" + who)!.GetBelow<Renderer>().Single().Mesh!;
+        var coarse = finest.Levels!.Within(Stray, wait: true);
+        Assert.InRange(coarse.Triangles, 500, Math.Min(5000, finest.Triangles * 3 / 4));
+        for (int turn = 0; turn < 360; turn += 15)
+        for (int tilt = -75; tilt <= 75; tilt += 25)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Angles.Turn(tilt, turn, 0));
+            float Furthest(Mesh mesh) => mesh.Indices.Max(i => Vector3.Dot(mesh.Vertices[i].Position, way));
+            Assert.InRange(Furthest(finest) - Furthest(coarse), 0, Stray * 2);
+        }
+    }
+
     // A fighter stops as soon as his enemy's rim is in reach, and only the box on his weapon deals damage.
     [Fact]
     public void Every_blow_strikes_an_enemy_in_reach_and_one_who_stands_close()

@@ -15,6 +15,9 @@ public static class Figures
     // A weapon is hung up turned by (0, -90, 90); in the fist its shaft then points forward while the arm hangs down.
     internal static readonly Quaternion Grip = Angles.Turn(90, 0, 0) * Quaternion.Inverse(Angles.Turn(0, -90, 90));
 
+    // Room for a helmet's brim and for the weapon's own breadth.
+    private const float AroundHead = 1.3f;
+
     private static readonly Dictionary<string, FigureDescription> descriptions = [];
     private static readonly ConcurrentDictionary<FigureDescription, Lazy<Mesh>> meshes = [];
     private static readonly Dictionary<string, Mesh> weapons = [];
@@ -59,12 +62,16 @@ public static class Figures
         }
         Mount("Bip Spine", joints["hips"].Object, default);
         Mount("Bip Spine1", joints["chest"].Object, new(0, 0.14f, 0));
-        Mount("Bip Head", joints["head"].Object, new(0, skeleton.Lift, 0));
+        var head = Mount("Bip Head", joints["head"].Object, new(0, skeleton.Lift, 0));
         foreach (string side in (string[])["L", "R"])
         {
             Mount("Shoulder" + side, joints["arm" + side].Object, default);
             Mount($"Bip {side} Forearm", joints["elbow" + side].Object, default);
-            Mount("Prop" + side, joints["hand" + side].Object, new(0, -0.025f, 0.01f)).LocalRotation = Grip;
+            var prop = Mount("Prop" + side, joints["hand" + side].Object, new(0, -0.025f, 0.01f));
+prop.LocalRotation = Grip;
+var fist = prop.Add<Fist>();
+fist.Head = head;
+fist.HeadRadius = skeleton.Head.X * AroundHead;
         }
         var renderer = skin.Add<Renderer>();
         renderer.Mesh = mesh;
