@@ -39,11 +39,14 @@ internal static class MainScreenFigures
         var (city, generals, flat) = (Eye("MainCam"), Eye("cfwMainCam"), new BareQuads(Eye("After3DUICamera")));
         double least = Figure.Time(
             () =>
-                Window.BarePicture(flat.Draw, () =>
-                {
-                    SolidPass.Repeat(city);
-                    SolidPass.Repeat(generals);
-                }),
+                Window.BarePicture(
+                    flat.Draw,
+                    () =>
+                    {
+                        SolidPass.Repeat(city);
+                        SolidPass.Repeat(generals);
+                    }
+                ),
             100
         );
         Figure.Print("Quiet main screen, three generals", Figure.Time(Step, 100), least, 2);

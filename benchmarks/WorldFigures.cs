@@ -39,7 +39,12 @@ internal static class WorldFigures
         {
             Drawing.Plain = plain;
             var (full, empty) = Figure.Time(() => Picture(true), () => Picture(false), 40);
-            Figure.Print(plain ? "Eighty figures, lowest quality, to their field" : "Eighty figures, to their empty field", full, empty, 4);
+            Figure.Print(
+                plain ? "Eighty figures, lowest quality, to their field" : "Eighty figures, to their empty field",
+                full,
+                empty,
+                4
+            );
             Picture(true);
             Figure.Print("  triangles", Drawing.Triangles, plain ? 150_000 : 180_000);
             Figure.Print("  draws", Drawing.Draws, 70);

@@ -98,7 +98,7 @@ public sealed class ClipPlayer : Component
             if (p.Running)
                 p.Animate();
         Sway.MoveAll();
-Fist.MoveAll();
+        Fist.MoveAll();
     }
 
     private void Animate()

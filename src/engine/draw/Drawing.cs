@@ -27,7 +27,8 @@ public static class Drawing
     /// <summary>Pictures since the start.</summary>
     public static int Pictures => Pages.Picture;
 
-    private static int countedDraws, countedTriangles;
+    private static int countedDraws,
+        countedTriangles;
 
     /// <summary>A pass finds the viewport set, and leaves blending, depth test and textures as raylib starts with them.</summary>
     public static void AddPass(int order, Action<Camera> draw)
@@ -39,7 +40,11 @@ public static class Drawing
     internal static void RemovePass(Action<Camera> draw) => passes.RemoveAll(p => p.Draw == draw);
 
     /// <summary>Every draw call reports itself here.</summary>
-    internal static void CountDraw(int triangles) { countedDraws++; countedTriangles += triangles; }
+    internal static void CountDraw(int triangles)
+    {
+        countedDraws++;
+        countedTriangles += triangles;
+    }
 
     /// <summary>A whole picture waits until everything on it is painted; others go out as they are.</summary>
     internal static void Picture(bool whole = false)
@@ -55,7 +60,7 @@ public static class Drawing
         DrawCameras(Cameras);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
         Draws = countedDraws;
-Triangles = countedTriangles;
+        Triangles = countedTriangles;
         Cost = (float)System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 

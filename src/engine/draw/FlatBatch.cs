@@ -159,9 +159,10 @@ internal sealed unsafe class FlatBatch
             {
                 FlatPass.End();
                 run.Own.Draw(camera);
-                FlatPass.Begin(camera);
+                FlatPass.Begin();
                 continue;
             }
+            FlatPass.Use(camera, run.Textures.Count);
             for (int t = 0; t < run.Textures.Count; t++)
             {
                 Rlgl.ActiveTextureSlot(t);

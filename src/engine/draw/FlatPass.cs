@@ -5,11 +5,10 @@ namespace Banners.Engine;
 /// <summary>Draws the widgets that a camera sees.</summary>
 internal static class FlatPass
 {
-    private static FlatShader? shader;
+    private static readonly FlatShader?[] shaders = new FlatShader?[FlatShader.Slots];
 
     public static void Open()
     {
-        shader = new();
         Drawing.AddPass(100, Draw);
     }
 
@@ -20,7 +19,7 @@ internal static class FlatPass
         FlatBatch.Forget();
         foreach (var camera in Camera.All)
             camera.Flat = null;
-        shader = null;
+        Array.Clear(shaders);
     }
 
     private static void Draw(Camera camera)
@@ -29,18 +28,24 @@ internal static class FlatPass
         batch.Fill(Interface.Widgets, camera);
         if (batch.IsEmpty)
             return;
-        Begin(camera);
+        Begin();
         batch.Draw(camera);
         End();
     }
 
-    public static void Begin(Camera camera)
+    public static void Begin()
     {
         // Before the shader: changing the blend mode lets go of it.
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();
+    }
+
+    /// <summary>For quads from so many textures.</summary>
+    public static void Use(Camera camera, int textures)
+    {
         var area = camera.PixelArea;
-        shader!.Use(camera.View * camera.Projection, new(area.Width, area.Height));
+        var shader = shaders[textures - 1] ??= new(textures);
+        shader.Use(camera.View * camera.Projection, new(area.Width, area.Height));
     }
 
     public static void End()

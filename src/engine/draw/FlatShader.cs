@@ -47,15 +47,8 @@ internal sealed unsafe class FlatShader
         void main()
         {
             if (abs(inside.x) > 1.0 || abs(inside.y) > 1.0) discard;
-            vec4 c;
-            if (source == 0) c = textureLod(t0, spot, 0.0);
-            else if (source == 1) c = textureLod(t1, spot, 0.0);
-            else if (source == 2) c = textureLod(t2, spot, 0.0);
-            else if (source == 3) c = textureLod(t3, spot, 0.0);
-            else if (source == 4) c = textureLod(t4, spot, 0.0);
-            else if (source == 5) c = textureLod(t5, spot, 0.0);
-            else if (source == 6) c = textureLod(t6, spot, 0.0);
-            else c = textureLod(t7, spot, 0.0);
+            vec4 c = textureLod(t0, spot, 0.0);
+            OTHERS
             result = c * tint;
         }
         """;
@@ -64,17 +57,19 @@ internal sealed unsafe class FlatShader
     private readonly int camera,
         pixels;
 
-    public FlatShader()
+    /// <param name="slots">Software reads every texture for every point, so there is one for each number of them.</param>
+    public FlatShader(int slots)
     {
+        var others = Enumerable.Range(1, slots - 1).Select(i => $"if (source == {i}) c = textureLod(t{i}, spot, 0.0);");
         fixed (
             byte* vertex = Bytes(VertexCode),
-                pixel = Bytes(PixelCode)
+                pixel = Bytes(PixelCode.Replace("OTHERS", string.Concat(others)))
         )
             program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
         camera = Uniform("camera");
         pixels = Uniform("pixels");
         Rlgl.EnableShader(program);
-        for (int i = 0; i < Slots; i++)
+        for (int i = 0; i < slots; i++)
             Rlgl.SetUniform(Uniform($"t{i}"), &i, (int)ShaderUniformDataType.Int, 1);
         Rlgl.DisableShader();
     }

@@ -83,7 +83,10 @@ internal static unsafe partial class Smoothing
             OperatingSystem.IsWindows() ? ("opengl32.dll", "wglGetProcAddress")
             : OperatingSystem.IsMacOS() ? ("/System/Library/Frameworks/OpenGL.framework/OpenGL", null)
             : ("libGL.so.1", "glXGetProcAddress");
-        if (!NativeLibrary.TryLoad(library, out nint driver) || !NativeLibrary.TryGetExport(driver, finder ?? name, out nint found))
+        if (
+            !NativeLibrary.TryLoad(library, out nint driver)
+            || !NativeLibrary.TryGetExport(driver, finder ?? name, out nint found)
+        )
             return 0;
         if (finder == null)
             return found;
@@ -93,5 +96,15 @@ internal static unsafe partial class Smoothing
 
     // The binding declares it without its parameters.
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
-    private static partial void Copy(int fromX, int fromY, int fromWidth, int fromHeight, int toX, int toY, int toWidth, int toHeight, int buffers);
+    private static partial void Copy(
+        int fromX,
+        int fromY,
+        int fromWidth,
+        int fromHeight,
+        int toX,
+        int toY,
+        int toWidth,
+        int toHeight,
+        int buffers
+    );
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-
 using Raylib_cs;
 using SkiaSharp;
 
@@ -44,7 +43,7 @@ public static unsafe class Window
         if (Display.Fault() is { } fault)
             throw new InvalidOperationException($"No window can be opened: {fault}");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint ;
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
@@ -109,7 +108,7 @@ public static unsafe class Window
         IsOpen = false;
         FlatPass.Close();
         SolidPass.Close();
-Smoothing.Close();
+        Smoothing.Close();
         ParticlePass.Close();
         Speakers.Close();
         Raylib.CloseWindow();

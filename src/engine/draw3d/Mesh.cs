@@ -40,7 +40,9 @@ public sealed class Mesh
     internal readonly Vertex[] Vertices;
     internal readonly ushort[] Indices;
     internal readonly Vector3[] Rest;
-    internal readonly Vector3 Center;
+    internal readonly Vector3 Low,
+        High,
+        Center;
     internal readonly float Reach;
 
     /// <summary>A mesh is either all ground, all see-through, all far, all cut out, or made of lit surfaces.</summary>
@@ -49,11 +51,8 @@ public sealed class Mesh
     /// <summary>Of ground, sky and what is cut out: the picture on it.</summary>
     internal Painting? Painting;
 
-    /// <summary>The same with fewer triangles, for when it is small on the screen.</summary>
-    internal Mesh? Coarser;
-
-    /// <summary>How far, at most, it has left the planes of the finest one. Its outline strays about half as far.</summary>
-    internal float Stray;
+    /// <summary>Null for what is flat anyway.</summary>
+    internal DetailLevels? Levels;
 
     /// <summary>What is to be drawn of it in the present pass.</summary>
     internal readonly List<Renderer> Waiting = [];
@@ -75,6 +74,8 @@ public sealed class Mesh
         }
         if (vertices.Length > 0)
             Surface = (Surface)vertices[0].Kind;
+        Low = low;
+        High = high;
         Center = (low + high) / 2;
         Reach = vertices.Length == 0 ? 0 : Vector3.Distance(low, high) / 2;
     }
@@ -82,9 +83,6 @@ public sealed class Mesh
     public string Name { get; }
     internal string[] Joints { get; }
     internal int Triangles => Indices.Length / 3;
-
-    /// <summary>The coarsest that strays no further than this.</summary>
-    internal Mesh Within(float stray) => Coarser?.Stray <= stray ? Coarser.Within(stray) : this;
 
     /// <summary>Makes room for that many at once and hands their values over.</summary>
     internal unsafe void Upload(ReadOnlySpan<Instance> instances)

@@ -64,7 +64,7 @@ internal sealed class MeshPiece
     {
         if (size < stray * 2)
             return;
-        thinner.Thin(thickness < Slender ? Math.Clamp(thickness * 1.1f, stray * 0.7f, stray * SlenderStrays) : stray);
+        thinner.Thin(thickness < Slender ? Math.Clamp(thickness * 0.9f, stray * 0.55f, stray * SlenderStrays) : stray * 0.85f);
         foreach (var (a, b, c) in thinner.Triangles)
         {
             var normal = Vector3.Cross(Place(c) - Place(a), Place(b) - Place(a));

@@ -28,9 +28,6 @@ internal readonly record struct Bound(int Joint, int Other = 0, float Share = 0)
 /// <summary>Puts pieces together into one mesh.</summary>
 internal sealed class Modeller(string name, params (string Name, Vector3 At)[] joints)
 {
-    // How far each of the coarser meshes may stray.
-    private static readonly float[] strays = [0.006f, 0.013f, 0.022f, 0.036f, 0.06f];
-
     private readonly List<(Range Indices, bool Lies)> pieces = [];
     private readonly List<Mesh.Vertex> vertices = [];
     private readonly List<ushort> indices = [];
@@ -50,7 +47,7 @@ internal sealed class Modeller(string name, params (string Name, Vector3 At)[] j
     public void Add(Solid piece, Paint paint, Func<Vector3, Bound> bound, Func<Vector3, Color>? tones = null)
     {
         piece.FaceOutwards();
-int first = indices.Count;
+        int first = indices.Count;
         var corners = piece.Corners;
         var faces = new Vector3[corners.Count / 3];
         var around = new Dictionary<(int, int, int), List<(int Face, float Angle)>>();
@@ -99,7 +96,7 @@ int first = indices.Count;
         }
         if (paint.Line > 0)
             AddLine(piece, paint, bound, tones, faces, around);
-pieces.Add((first..indices.Count, piece.Seen != null));
+        pieces.Add((first..indices.Count, piece.Seen != null));
     }
 
     private void AddLine(
@@ -144,7 +141,7 @@ pieces.Add((first..indices.Count, piece.Seen != null));
     }
 
     /// <summary>Points in one cell of it count as the same.</summary>
-public static (int, int, int) Grid(Vector3 p) =>
+    public static (int, int, int) Grid(Vector3 p) =>
         ((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
 
     private int Vertex(Vector3 at, Vector3 normal, Paint paint, Color c, Bound bound, byte kind)
@@ -187,33 +184,19 @@ public static (int, int, int) Grid(Vector3 p) =>
                 (byte)order.IndexOf(points[i].Joint),
                 points[i].Share > 0 ? (byte)order.IndexOf(points[i].Other) : (byte)0
             );
-        var mesh = new Mesh(name, points, LinesLast(points, indices), [.. order.Select(i => joints[i].Name)], [.. order.Select(i => joints[i].At)]);
+        var mesh = new Mesh(
+            name,
+            points,
+            LinesLast(points, indices),
+            [.. order.Select(i => joints[i].Name)],
+            [.. order.Select(i => joints[i].At)]
+        );
         if (mesh.Surface != Surface.Clear)
-            AddCoarser(mesh);
+            mesh.Levels = new(mesh, [.. pieces.Select(p => (CollectionsMarshal.AsSpan(indices)[p.Indices].ToArray(), p.Lies))]);
         return mesh;
     }
 
-    // Nearly all of a line lies behind its solid: drawn after it, that part is not painted at all.
-    private static ushort[] LinesLast(Mesh.Vertex[] points, List<ushort> corners) =>
+    /// <summary>Nearly all of a line lies behind its solid: drawn after it, that part is not painted at all.</summary>
+    public static ushort[] LinesLast(Mesh.Vertex[] points, List<ushort> corners) =>
         [.. corners.Where(i => !points[i].IsLine), .. corners.Where(i => points[i].IsLine)];
-
-    private void AddCoarser(Mesh finest)
-    {
-        var solids = pieces.Select(p => new MeshPiece(finest.Vertices, CollectionsMarshal.AsSpan(indices)[p.Indices], p.Lies)).ToArray();
-        var last = finest;
-        foreach (float stray in strays)
-        {
-            var left = new List<ushort>();
-            foreach (var solid in solids)
-                solid.AddCoarser(stray, left);
-            // One that saves little is not worth a draw of its own.
-            if (left.Count == 0 || left.Count > last.Indices.Length * 0.85f)
-                continue;
-            var places = new Dictionary<ushort, ushort>();
-            foreach (ushort index in left)
-                places.TryAdd(index, (ushort)places.Count);
-            Mesh.Vertex[] kept = [.. places.OrderBy(p => p.Value).Select(p => finest.Vertices[p.Key])];
-            last = last.Coarser = new(name, kept, [.. LinesLast(finest.Vertices, left).Select(i => places[i])], finest.Joints, finest.Rest) { Stray = stray };
-        }
-    }
 }

@@ -30,7 +30,8 @@ internal static unsafe class SolidPass
     private static Instance[] instances = new Instance[64];
 
     // So many pixels a coarser mesh may stray from the finest.
-    private const float FineStray = 2, PlainStray = 2.8f;
+    private const float FineStray = 2,
+        PlainStray = 2.8f;
 
     // A camera further from the middle than this stands among what lies beside the road.
     private const float RoadSide = 9;
@@ -75,7 +76,7 @@ internal static unsafe class SolidPass
         foreach (var r in mesh.Waiting)
             Place(r, camera);
         foreach (var (r, _, _) in clear)
-Place(r, camera);
+            Place(r, camera);
         Upload();
         // What has to be loaded must be there before the textures are in their places.
         foreach (var mesh in meshes)
@@ -104,8 +105,8 @@ Place(r, camera);
             mesh.Waiting.Clear();
         }
         Rlgl.EnableColorBlend();
-foreach (var (r, mesh, _) in clear)
-{
+        foreach (var (r, mesh, _) in clear)
+        {
             instances[0] = Look(r, ref first);
             // Depth alone first: then only the front of a see-through figure shows, and not what is inside it.
             Rlgl.ColorMask(false, false, false, false);
@@ -128,9 +129,9 @@ foreach (var (r, mesh, _) in clear)
             if (mesh.Painting != null)
                 SolidShader.Show(mesh.Painting.Use());
             Blend(mesh);
-mesh.Draw(count);
-}
-End();
+            mesh.Draw(count);
+        }
+        End();
     }
 
     private static void Begin(Camera camera)
@@ -190,7 +191,7 @@ End();
         clear.Clear();
         var seen = camera.View * camera.Projection;
         var eye = camera.Object.Position;
-float stray = camera.PixelSize * (Drawing.Plain ? PlainStray : FineStray);
+        float stray = camera.PixelSize * (Drawing.Plain ? PlainStray : FineStray);
         foreach (var r in Renderer.All)
         {
             if (
@@ -210,7 +211,7 @@ float stray = camera.PixelSize * (Drawing.Plain ? PlainStray : FineStray);
                     continue;
                 // Its nearest part decides; a figure's ball is far wider than he is.
                 float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
-                mesh = mesh.Within(nearest * stray / r.Scale);
+                mesh = mesh.Levels?.Within(nearest * stray / r.Scale, wait: PaintShop.Immediately) ?? mesh;
             }
             if (r.Material is { Alpha: true })
             {

@@ -63,7 +63,7 @@ internal sealed partial class FigureMaker
     private void HairShell(float brow, float temple, float nape, float grow)
     {
         // What a hat hides is left out: it would show through where the hat has few corners.
-int rings = (d.Soldier ? 3 : 5) - (CoversCrown ? 1 : 0);
+        int rings = (d.Soldier ? 3 : 5) - (CoversCrown ? 1 : 0);
         m.Add(
             Shapes.Net(
                 d.Soldier ? 10 : 18,
@@ -83,12 +83,16 @@ int rings = (d.Soldier ? 3 : 5) - (CoversCrown ? 1 : 0);
                     else if (around < 0.2f)
                         line -= 0.025f * (1 - around / 0.2f);
                     float ring = v * (rings + 1),
-                        angle = float.Lerp(CoversCrown ? MathF.Min(0.37f, line - 0.01f) : 0, line, MathF.Min(1, ring / rings)) * MathF.PI;
+                        angle =
+                            float.Lerp(CoversCrown ? MathF.Min(0.37f, line - 0.01f) : 0, line, MathF.Min(1, ring / rings))
+                            * MathF.PI;
                     var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                     var (far, up) = MathF.SinCos(angle);
                     return OnBall(
                         new(sin * far, up, cos * far),
-                        ring > rings || ring == 0 && CoversCrown ? 0.96f : grow + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI)
+                        ring > rings || ring == 0 && CoversCrown
+                            ? 0.96f
+                            : grow + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI)
                     );
                 }
             ),

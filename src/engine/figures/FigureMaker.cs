@@ -77,12 +77,15 @@ internal sealed partial class FigureMaker
     }
 
     private void Head()
-{
-// The crown, in half turns, as far as hair or hat cover it.
-float hidden = d.Hair == "bald" && !CoversCrown ? 0 : 0.2f;
+    {
+        // The crown, in half turns, as far as hair or hat cover it.
+        float hidden = d.Hair == "bald" && !CoversCrown ? 0 : 0.2f;
         m.Add(
             Shapes.Net(
-                d.Soldier ? 11 : 17, d.Soldier ? 5 : hidden > 0 ? 9 : 11,
+                d.Soldier ? 11 : 17,
+                d.Soldier ? 5
+                    : hidden > 0 ? 9
+                    : 11,
                 true,
                 (u, v) =>
                 {

@@ -68,10 +68,10 @@ public static class Figures
             Mount("Shoulder" + side, joints["arm" + side].Object, default);
             Mount($"Bip {side} Forearm", joints["elbow" + side].Object, default);
             var prop = Mount("Prop" + side, joints["hand" + side].Object, new(0, -0.025f, 0.01f));
-prop.LocalRotation = Grip;
-var fist = prop.Add<Fist>();
-fist.Head = head;
-fist.HeadRadius = skeleton.Head.X * AroundHead;
+            prop.LocalRotation = Grip;
+            var fist = prop.Add<Fist>();
+            fist.Head = head;
+            fist.HeadRadius = skeleton.Head.X * AroundHead;
         }
         var renderer = skin.Add<Renderer>();
         renderer.Mesh = mesh;

@@ -145,8 +145,8 @@ public static class QualityManager
     public static void Forget()
     {
         ready = false;
-Drawing.Plain = false;
-fps = null;
+        Drawing.Plain = false;
+        fps = null;
         detectState = DetectState.Start;
         detectedBattleCnt = detectedSumGLevel = 0;
     }
