@@ -278,14 +278,9 @@ public sealed class LoginTests : IAsyncLifetime
         Until(() => Current == "ui_win_choosefirst" && Shows("wujiang1"));
         Assert.Contains("小乔", Shown("wujiang1"));
         Press("wujiang1");
-        bool answered = false;
-        Log.Written += Note;
-        void Note(Log.Level level, string text) => answered |= text.Contains("ui_win_prologue");
-        // What would follow is the opening fight.
         Press("ConfirmNickName");
-        Until(() => answered);
-        Log.Written -= Note;
-        UIController.instance.ReturnBack(UIController.instance.uiManager!.Object, null);
+        Until(() => Current == "ui_win_prologue" && Shows("SkipBtn"));
+        UIController.instance.ReturnBack(UIController.instance.uiManager!.Object, 2, null);
         Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
         Press("ConfirmNickName");
         Until(() => Current == "ui_win_main");

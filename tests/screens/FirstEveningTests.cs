@@ -105,6 +105,11 @@ public sealed class FirstEveningTests : IDisposable
         v.Hands.Strike(Hands.Enter);
         yield return v.Click("gotoGame", "05-zone");
 
+        // He reads Zhao Yun's first words, and leaves the rest of the prologue for another day.
+        yield return () => VelkUIDialog.instance.isDialoging;
+        yield return v.Click(() => VelkUIDialog.instance.Get<OnClickContainer>()!.onClickWrappers[1].Object, "06-prologue");
+        yield return v.Click("SkipBtn");
+
         yield return v.See("ConfirmNickName", "06-name");
         yield return v.Click(() => Field(0).Object);
         for (int i = 0; i < 12; i++)
