@@ -61,6 +61,25 @@ public sealed class PlayerWindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(960, 1080)]
+    public void Only_the_front_window_shows_its_way_out_and_takes_what_is_typed(int width, int height)
+    {
+        Screen.Resize(width, height);
+        var card = Open<mainplayerinfoVelkUIManager>("ui_win_mainplayerinfo");
+        var close = card.Object.Find("closeBtn")!.Get<Sprite>()!;
+        Assert.InRange(PlayedGame.PlaceOf(close.Object).X, 0, width);
+        Press("changeNameBtn");
+        Until(() => Pointer.Selected?.Get<TextInput>() != null && close.Alpha == 0);
+        Input.Type("Zilong");
+        Frames(2);
+        Assert.Equal("Zilong", PlayedGame.Field(0).Text);
+        Input.Strike(Key.Escape);
+        Until(() => UIController.instance.uiManager == card && close.Alpha == 1);
+        Screen.Resize(1280, 720);
+    }
+
+    [Theory]
     [InlineData("abcdefghijkl", null)]
     [InlineData("abcdefghijklm", "warning_nickNameTooLong")]
     [InlineData("刘关张赵马黄", null)]

@@ -160,6 +160,21 @@ public sealed class CommonWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_speaks_alone_has_nobody_standing_on_his_words()
+    {
+        const string General = "wujiang_zhaoyun";
+        var story = VelkUIDialog.instance;
+        story.Debate([new(1, VelkDialogType.self, General, "one"), new(2, VelkDialogType.Me, General, "two")], null);
+        WindowStage.Frames(3);
+        var speaker = story.Object.Find(General)!;
+        Assert.True(speaker.Active);
+        Input.Strike(Key.Space);
+        WindowStage.Frames(3);
+        Assert.False(speaker.Active);
+        Assert.True(story.isDialoging);
+    }
+
+    [Fact]
     public void A_feature_explains_itself_once_and_goes_on_when_it_is_read()
     {
         void Explain() => VelkRuleDialogView.ShowRuleDialogView(screen.Object, VelkERuleDialogType.MoWang, Note("on"));

@@ -93,7 +93,7 @@ public sealed partial class VelkUIDialog
         {
             if (name == talker && type is VelkDialogType.self or VelkDialogType.enemy)
                 Start(StepIn(model, type == VelkDialogType.self ? self3DRoot : enemy3DRoot));
-            else if (name != talker)
+            else
             {
                 model.ActiveSelf = false;
                 model.SetParent(null);
