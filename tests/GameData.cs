@@ -25,21 +25,15 @@ public sealed class GameData : IDisposable
 
     public void Dispose()
     {
-        World.Reset();
-        ResTableContainer.UnloadAll();
-        NameMapHelper.Destroy();
-        LocalPlayerData.CurrentZoneName = "";
-        // What start-up has bound goes with what it was bound to.
-        foreach (var table in (Type[])[typeof(SysDelegate), typeof(UIDelegate), typeof(GlobalDelegate), typeof(CoreDelegate)])
-        foreach (var hook in table.GetFields())
-            hook.SetValue(null, null);
-        // Nothing may still be about to be written.
-        LocalPrefs.SaveToDisk();
+        PlayedGame.ForgetClient();
         Directory.Delete(folder, true);
     }
 
     /// <summary>The real content as the compiler installs it, made once for all tests.</summary>
     public static string Installed => Real.Value;
+
+    /// <summary>A played game over the real content: <c>new PlayedGame(GameData.Setup with { … })</c>.</summary>
+    internal static Setup Setup => new(Installed);
 
     private static readonly Lazy<string> Real = new(() =>
     {

@@ -7,12 +7,13 @@ namespace Banners.Game;
 /// <summary>Opens the window first of all; everything else begins beside it.</summary>
 internal static class Game
 {
-    public static int Run(Options options)
+    /// <param name="clock">The server's, if it is not that of the machine.</param>
+    public static int Run(Options options, TimeProvider? clock = null)
     {
         GameFolders.Use(null, options.Data);
         string language = options.Language ?? InstalledData.Language();
         using var signals = new StopSignals(Window.Quit);
-        using var host = options is { Server: null, Battle: null } ? new ServerHost(language: language) : null;
+        using var host = options is { Server: null, Battle: null } ? new ServerHost(language: language, clock: clock) : null;
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();
         try

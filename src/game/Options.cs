@@ -1,10 +1,11 @@
 using System.Globalization;
 using Banners.Client;
+using Banners.Game.Players;
 
 namespace Banners.Game;
 
 /// <summary>What a person may say when starting the game.</summary>
-internal sealed record Options(string? Server, string? Data, int Width, int Height, string? Language = null)
+internal sealed record Options(string? Server, string? Data, int Width, int Height, string? Language = null, Save? Account = null)
 {
     public const string Usage = """
         Options:
@@ -13,6 +14,7 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
           --size WxH      size of the window, 1280x720 if not given
           --language L    zh-hans or en; that of the system if not given
           --battle NAME   only fight a scripted level, spec1 … spec4, without server and login
+          --account A     day1, day7 or day30: play on from a ready-made account; nothing is kept
         """;
 
     public string? Battle { get; init; }
@@ -39,6 +41,9 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
                 case "--battle" when BareBattle.Levels.Contains(value):
                     options = options with { Battle = value };
                     break;
+                case "--account" when Save.Named(value) is { } save:
+                    options = options with { Account = save };
+                    break;
                 case "--size" when Size(value) is var (width, height):
                     options = options with { Width = width, Height = height };
                     break;
@@ -47,7 +52,10 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
                     return null;
             }
         }
-        return options;
+        if (options.Account == null || options is { Server: null, Data: null })
+            return options;
+        reason = "An account brings its own server and folder: leave out --server and --data.";
+        return null;
     }
 
     public static (int, int)? Size(string text) =>

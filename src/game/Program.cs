@@ -7,7 +7,7 @@ if (args is ["look", .. var names])
 if (args is [Trial.Name])
     return Trial.Run();
 if (Options.Read(args, out string reason) is { } options)
-    return Game.Run(options);
+    return options.Account is { } save ? BorrowedGame.Run(options, save) : Game.Run(options);
 Console.Error.WriteLine(reason);
 Console.Error.WriteLine(Options.Usage);
 return 2;

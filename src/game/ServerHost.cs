@@ -20,6 +20,7 @@ internal sealed class ServerHost : IDisposable
     private readonly string folder = Path.Combine(GameFolders.Player, "server");
     private readonly CancellationTokenSource ending = new();
     private readonly string language;
+    private readonly TimeProvider clock;
     private FileStream? claim;
     private LocalServer? server;
     private Place place = new("", 0);
@@ -27,8 +28,9 @@ internal sealed class ServerHost : IDisposable
     /// <summary>Begins at once on a worker thread.</summary>
     /// <param name="patience">How long another start that has the folder may take to answer.</param>
     /// <param name="language">Of the texts that the server itself sends: names of realms, letters.</param>
-    public ServerHost(TimeSpan? patience = null, string language = Languages.Chinese)
+    public ServerHost(TimeSpan? patience = null, string language = Languages.Chinese, TimeProvider? clock = null)
     {
+        this.clock = clock ?? TimeProvider.System;
         this.language = language;
         Ready = Task.Run(() => Begin(patience ?? usualPatience));
     }
@@ -49,6 +51,8 @@ internal sealed class ServerHost : IDisposable
         server?.DisposeAsync().AsTask().Wait();
         claim?.Dispose();
     }
+
+    public static string DatabaseIn(string playerFolder) => Path.Combine(playerFolder, "server", "players.db");
 
     private string AddressFile => Path.Combine(folder, "address.json");
 
@@ -93,9 +97,10 @@ internal sealed class ServerHost : IDisposable
             new()
             {
                 Content = GameFolders.Installed,
-                Database = Path.Combine(folder, "players.db"),
+                Database = DatabaseIn(GameFolders.Player),
                 Log = Log.Error,
                 Language = language,
+                Clock = clock,
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,
             }

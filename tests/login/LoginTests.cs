@@ -2,31 +2,20 @@ using System.IO.Compression;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Tests.Screens.PlayedGame;
+using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Screens;
 
-public sealed class LoginTests : IAsyncLifetime
+public sealed class LoginTests : IDisposable
 {
-    private PlayedGame game = null!;
+    private readonly PlayedGame game = new(GameData.Setup);
 
-    public async Task InitializeAsync() => game = await Start();
-
-    public async Task DisposeAsync() => await game.DisposeAsync();
+    public void Dispose() => game.Dispose();
 
     private static string Text(string key) => VelkLocalizationWrapper.getLocalStr(key);
 
     private static string Shown(string control) =>
         string.Join(' ', UIController.instance.uiManager!.Object.Find(control)!.GetBelow<Label>().Select(l => l.Text));
-
-    /// <summary>From the large button past the notice to the account.</summary>
-    private static void Connect()
-    {
-        Press("LoginGame");
-        Until(() => Current == "ui_win_notice");
-        Press("CloseBtn");
-        Until(() => Current == "ui_win_start");
-    }
 
     private static void Register(string name, string password = "secret")
     {
@@ -112,20 +101,20 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_server_that_is_gone_is_told_of_and_found_again()
+    public void A_server_that_is_gone_is_told_of_and_found_again()
     {
-        await game.StopServer();
+        game.StopServer();
         Press("LoginGame");
         Assert.Equal(Text("800"), game.Answer());
-        await game.StartServer();
+        game.StartServer();
         Connect();
         Register("liubei");
         Until(() => Shows("gotoGame"));
         // The session ends while the player types another name: he gets the account that he asks for then, not the last one.
         Press("account");
         Fill(0, "changed", "guanyu");
-        await game.StopServer();
-        await game.StartServer();
+        game.StopServer();
+        game.StartServer();
         Press("Login");
         Assert.Equal(Text("921"), game.Answer());
         Register("guanyu", "changed");
@@ -141,15 +130,15 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_is_forgotten_before_he_enters_a_zone_comes_back_to_his_zones()
+    public void Who_is_forgotten_before_he_enters_a_zone_comes_back_to_his_zones()
     {
         Connect();
         Register("liubei");
         Until(() => Shows("gotoGame"));
         // As after a zone of another server.
         HttpBehaviour.instance.serverURL += "elsewhere/";
-        await game.StopServer();
-        await game.StartServer();
+        game.StopServer();
+        game.StartServer();
         Press("gotoGame");
         Assert.Equal(Text("921"), game.Answer());
         Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
@@ -161,11 +150,11 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task An_update_arrives_before_the_login_and_is_seen_at_once()
+    public void An_update_arrives_before_the_login_and_is_seen_at_once()
     {
         Directory.CreateDirectory(game.Packs);
         using (var pack = ZipFile.Open(Path.Combine(game.Packs, "1.0.1.zip"), ZipArchiveMode.Create))
-        await using (var notice = pack.CreateEntry("config/notice.txt").Open())
+        using (var notice = pack.CreateEntry("config/notice.txt").Open())
             notice.Write("New banners!"u8);
         Press("LoginGame");
         Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
@@ -275,19 +264,22 @@ public sealed class LoginTests : IAsyncLifetime
         Press("gotoGame");
         Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
         UIController.instance.ShowWindow(null, "ui_win_choosefirst", null, false, null);
-        Until(() => Current == "ui_win_choosefirst" && Shows("wujiang1"));
-        Assert.Contains("小乔", Shown("wujiang1"));
-        Press("wujiang1");
+        Until(() => Current == "ui_win_choosefirst" && Shows("wujiang3"));
+        Assert.Contains("张辽", Shown("wujiang3"));
+        Press("wujiang3");
         Press("ConfirmNickName");
-        Until(() => Current == "ui_win_prologue" && Shows("SkipBtn"));
-        UIController.instance.ReturnBack(UIController.instance.uiManager!.Object, 2, null);
+        Until(() => Current == "ui_win_prologue");
+        // His choice outlasts a game that is closed in the opening fight.
+        game.Open();
+        Connect();
+        Press("gotoGame");
         Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
         Press("ConfirmNickName");
         Until(() => Current == "ui_win_main");
         var reply = (VelkMainPBResponse?)null;
         VelkHttpWrapper.instance.VelkLoadMain(r => reply = r, null);
         Until(() => reply != null);
-        Assert.Equal(["wujiang_xiaoqiao"], VelkHttpWrapper.instance.GetAllWuJiangNames());
+        Assert.Equal(["wujiang_zhangliao"], VelkHttpWrapper.instance.GetAllWuJiangNames());
     }
 
     [Fact]
@@ -296,12 +288,12 @@ public sealed class LoginTests : IAsyncLifetime
         Connect();
         Register("liubei");
         Until(() => Shows("gotoGame"));
-        Assert.Contains("2", Shown("zoneName"));
+        Assert.Contains("3", Shown("zoneName"));
         Press("zoneName");
         var list = UIController.instance.uiManager!.Object.GetBelow<VelkRightZoneList>()[0];
-        Until(() => list.VelkData?.Length >= 2);
-        Assert.Equal([2, 1], list.VelkData!.Where(z => z.zoneId >= 0).Select(z => z.zoneId));
-        list.OnBtnVelkClick!(list.VelkData![1]);
+        Until(() => list.VelkData?.Length >= 3);
+        Assert.Equal([3, 2, 1], list.VelkData!.Where(z => z.zoneId >= 0).Select(z => z.zoneId));
+        list.OnBtnVelkClick!(list.VelkData![2]);
         Assert.Contains("1", Shown("zoneName"));
         Press("gotoGame");
         Until(() => Current == "ui_win_nickname");

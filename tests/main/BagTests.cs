@@ -15,11 +15,7 @@ public sealed class BagTests : IDisposable
 
     private readonly ScreenStage stage = new();
 
-    public void Dispose()
-    {
-        stage.Dispose();
-        Assert.Empty(stage.Faults);
-    }
+    public void Dispose() => stage.Dispose();
 
     private static VelkPackageItemInfo Stack(string id, int type, int count, int price = 0) =>
         new()
@@ -86,7 +82,8 @@ public sealed class BagTests : IDisposable
         var info = Part<VelkPackageLeftInfoProp>();
         Assert.True(info.Get<FieldContainer>()!.Find<SceneObject>("nothing")!.Active);
         Assert.False(PlayedGame.Shows("UseBtn") || PlayedGame.Shows("SellBtn"));
-        stage.Faults.Clear();
+        // No table knows these items.
+        Assert.All(stage.Faults.Take(), fault => Assert.Contains("is not defined", fault));
     }
 
     [Fact]

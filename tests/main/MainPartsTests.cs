@@ -176,7 +176,6 @@ public sealed class MainPartsTests : IDisposable
         Assert.Equal("one", text.Text);
         Frames(81);
         Assert.Equal("new", text.Text);
-        Assert.Empty(stage.Faults);
     }
 
     private static VelkCenterNotice News(params (string Text, int Seconds)[] news) =>

@@ -3,27 +3,18 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Tests.Service;
-using static Banners.Tests.Screens.PlayedGame;
+using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Screens;
 
 /// <summary>The main screen as a player finds it.</summary>
-public sealed class MainScreenTests : IAsyncLifetime
+public sealed class MainScreenTests : IDisposable
 {
-    private PlayedGame game = null!;
+    private readonly PlayedGame game = new(GameData.Setup);
 
-    public async Task InitializeAsync()
-    {
-        game = await Start();
-        EnterAs("liubei");
-    }
+    public MainScreenTests() => EnterAs("liubei");
 
-    public async Task DisposeAsync()
-    {
-        mainVelkUIManager.clear();
-        mainVelkUIManager.ForgetLogin();
-        await game.DisposeAsync();
-    }
+    public void Dispose() => game.Dispose();
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static mainVelkUIManager Main => (mainVelkUIManager)UIController.instance.uiManager!;

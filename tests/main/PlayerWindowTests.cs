@@ -11,11 +11,7 @@ public sealed class PlayerWindowTests : IDisposable
 
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
 
-    public void Dispose()
-    {
-        stage.Dispose();
-        Assert.Empty(stage.Faults);
-    }
+    public void Dispose() => stage.Dispose();
 
     private static string Label(int position) => UIController.instance.uiManager!.Get<UILabelContainer>()!.labels[position]!.Text;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Banners.Client;
 using Banners.Engine;
-using static Banners.Tests.Screens.PlayedGame;
+using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Screens;
 

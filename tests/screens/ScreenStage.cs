@@ -2,7 +2,6 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Tests.Service;
-using Banners.Tests.Startup;
 
 namespace Banners.Tests.Screens;
 
@@ -13,8 +12,8 @@ internal sealed class ScreenStage : IDisposable
     private readonly Dictionary<string, Action<ServiceStage.Exchange>> replies = [];
 
     public readonly List<ServiceStage.Exchange> Sent = [];
-    public readonly List<string> Faults = [],
-        Warnings = [];
+    public readonly List<string> Warnings = [];
+    public readonly FaultWatch Faults = new();
 
     /// <summary>What the last question would do if the player agreed.</summary>
     public Action? Agree;
@@ -41,24 +40,19 @@ internal sealed class ScreenStage : IDisposable
             Warnings.Add(text);
             Agree = onSure;
         };
-        Log.Written += Note;
         Until(() => UIController.instance.uiManager != null);
     }
 
     public static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
+    /// <summary>Fails the test for every logged error, and for every request that it has left without an answer.</summary>
     public void Dispose()
     {
-        Log.Written -= Note;
-        AuditMapHelper.Destroy();
-        LocalVerison.Destroy();
+        foreach (var asked in Sent.Where(asked => !asked.isDone))
+            Faults.Add($"The request \"{asked.Name}\" got no answer.");
+        Faults.Dispose();
         data.Dispose();
-    }
-
-    private void Note(Log.Level level, string text)
-    {
-        if (level == Log.Level.Error)
-            Faults.Add(text);
+        Faults.Check();
     }
 
     public void Reply<T>(string name, T reply) => replies[name] = asked => asked.Answer(reply);
@@ -66,16 +60,9 @@ internal sealed class ScreenStage : IDisposable
     /// <summary>The requests of a name so far, decoded.</summary>
     public T[] Requests<T>(string name) => [.. Sent.Where(s => s.Name == name).Select(s => s.Read<T>())];
 
-    public static void Until(Func<bool> happened) => NetClient.Until(happened);
+    public static void Until(Func<bool> happened) => PlayedGame.Until(happened, "what the test waits for");
 
-    public static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-        {
-            World.Frame(1 / 30f);
-            World.EndFrame();
-        }
-    }
+    public static void Frames(int count) => PlayedGame.Frames(count);
 
     public static T Open<T>(string window, params object?[] pars)
         where T : UIManager

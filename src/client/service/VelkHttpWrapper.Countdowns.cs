@@ -137,7 +137,8 @@ public sealed partial class VelkHttpWrapper
         }
     }
 
-    private void BeginDay()
+    /// <summary>Loads everything anew and tells the open windows.</summary>
+    public void BeginDay()
     {
         isInited = false;
         VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.VelkAfterReloadValue()), null);

@@ -27,14 +27,12 @@ public static class Legibility
     /// <summary>Texts that are cut, too small, overlapping or off the screen, and pictures that nobody has made.</summary>
     public static List<string> Faults()
     {
-        var faults = new List<string>();
+        var faults = MissingPictures();
         var texts = new List<Writing>();
         foreach (var (widget, camera) in Shown())
         {
             if (widget is Label label && LinesInView(label, camera) is { Count: > 0 } lines)
                 texts.Add(new(label, camera, lines));
-            if (widget is Painted { Missing: { } name })
-                faults.Add($"no picture: \"{name}\" ({PathOf(widget.Object)})");
             if (CoverOf(widget, camera) is { } cover)
                 texts.RemoveAll(text => text.Lines.Exists(line => Overlap(line, cover)));
         }
@@ -46,6 +44,15 @@ public static class Legibility
         }
         return [.. faults.Distinct()];
     }
+
+    public static List<string> MissingPictures() =>
+        [
+            .. Shown()
+                .Select(shown => shown.Widget)
+                .OfType<Painted>()
+                .Where(p => p.Missing != null)
+                .Select(p => $"no picture: \"{p.Missing}\" ({PathOf(p.Object)})"),
+        ];
 
     private static IEnumerable<string> FaultsOf(Writing text)
     {
@@ -60,7 +67,7 @@ public static class Legibility
     }
 
     /// <summary>Back to front.</summary>
-    private static IEnumerable<(Widget, Camera)> Shown()
+    private static IEnumerable<(Widget Widget, Camera Camera)> Shown()
     {
         Interface.Prepare();
         foreach (var camera in Drawing.Cameras.ToArray())

@@ -88,6 +88,13 @@ public static class Pointer
         && Vector2.Distance(at, point) < DragFrom * Screen.Scale
         && At(point) != on;
 
+    /// <summary>The middle of a control on the screen; null when no camera takes touches for it.</summary>
+    public static Vector2? PlaceOf(SceneObject o)
+    {
+        var camera = Drawing.Cameras.LastOrDefault(c => c.Sees(o.Layer) && c.Get<EventCamera>() is { Running: true });
+        return o.Get<HitArea>() is { } area ? camera?.ToScreen(o.ToWorld(new(area.Area.Center, 0))).AsVector2() : null;
+    }
+
     /// <summary>Where the present touch, or the mouse, is in an object's own units.</summary>
     public static Vector2? Locate(SceneObject o)
     {

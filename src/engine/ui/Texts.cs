@@ -52,6 +52,8 @@ public static partial class Texts
         return read;
     }
 
+    public static bool Has(string key) => texts.ContainsKey(key);
+
     /// <summary>The key itself when it has no text.</summary>
     public static string Find(string key) => texts.GetValueOrDefault(key, key);
 

@@ -5,7 +5,7 @@ namespace Banners.Game;
 /// <summary>Makes pictures of windows, cells, models and effects with the samples that their files hold.</summary>
 internal static class LookCommand
 {
-    private const string Folder = ".build/look";
+    public const string Folder = ".build/look";
 
     public static int Run(string[] args)
     {
@@ -14,30 +14,34 @@ internal static class LookCommand
             Console.Error.WriteLine(LookOptions.Usage);
             return 2;
         }
+        if (options.Account is { } save)
+            return AccountLook.Run(options, save);
         int faults = 0;
         Log.Written += (level, _) => faults += level == Log.Level.Error ? 1 : 0;
         Stage.OpenContent(options.Language);
         var names = options.All ? [.. Stage.AllAssets()] : options.Names;
         Window.Open("look", options.Width, options.Height, hidden: true);
         foreach (string name in names)
-            Shoot(name);
+            Shoot(name, ref faults);
         if (options.All)
             Sheet.Make(Folder, names);
         Window.Close();
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>Keeps a picture of the screen as it is. What can't be read on it is an error.</summary>
-    public static void Keep(string name)
+    /// <summary>Keeps a picture of the screen as it is. Names what can't be read on it, and tells how much that is.</summary>
+    public static int Keep(string folder, string name)
     {
-        string file = $"{Folder}/{name}.png";
+        string file = $"{folder}/{name}.png";
         Window.Screenshot(file);
         Console.WriteLine($"{file}: {Drawing.Draws} draws");
-        foreach (string fault in Legibility.Faults())
-            Log.Error($"{name}: {fault}");
+        var faults = Legibility.Faults();
+        foreach (string fault in faults)
+            Console.Error.WriteLine($"{name}: {fault}");
+        return faults.Count;
     }
 
-    private static void Shoot(string name)
+    private static void Shoot(string name, ref int faults)
     {
         using var stage = new Stage();
         if (stage.Show(name) is not { } shown)
@@ -52,7 +56,7 @@ internal static class LookCommand
             shown = stage.Show(name)!;
         }
         Step(frames);
-        Keep(name);
+        faults += Keep(Folder, name);
         shown.Destroy();
     }
 

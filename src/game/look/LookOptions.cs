@@ -1,12 +1,22 @@
+using Banners.Client;
+using Banners.Game.Players;
+
 namespace Banners.Game;
 
 /// <summary>What a person may say to ./look.</summary>
-internal sealed record LookOptions(List<string> Names, int Width = 1280, int Height = 720, string Language = "zh-hans")
+internal sealed record LookOptions(
+    List<string> Names,
+    int Width = 1280,
+    int Height = 720,
+    string Language = Languages.Chinese,
+    Save? Account = null
+)
 {
     public const string Usage = """
         ./look NAME… or ./look all. Options:
           --size WxH                size of the screen, 1280x720 if not given
           --language zh-hans|en     language of the texts, Chinese if not given
+          --account day1|day7|day30 the real screens with that account, in place of samples
         """;
 
     public bool All => Names is ["all"];
@@ -29,8 +39,11 @@ internal sealed record LookOptions(List<string> Names, int Width = 1280, int Hei
                 case "--size" when Options.Size(value) is var (width, height):
                     options = options with { Width = width, Height = height };
                     break;
-                case "--language" when value is "zh-hans" or "en":
+                case "--language" when Languages.IsKnown(value):
                     options = options with { Language = value };
+                    break;
+                case "--account" when Save.Named(value) is { } save:
+                    options = options with { Account = save };
                     break;
                 default:
                     return null;

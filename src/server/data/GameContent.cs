@@ -12,7 +12,7 @@ public sealed class GameContent
     public Deployment Deployment { get; }
 
     /// <summary>The scripted battle before a new role is named comes with the content or not at all.</summary>
-    public bool HasPrologue { get; init; }
+    public bool HasPrologue { get; set; }
 
     public GameContent(Deployment deployment, Func<IEnumerable<ResRoot>> tables, Func<WarriorDataDict> units)
     {

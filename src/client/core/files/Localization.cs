@@ -53,6 +53,9 @@ public static class VelkLocalizationTbl
 
 public static class VelkLocalizationWrapper
 {
+    /// <summary>A key has been asked for that has no text.</summary>
+    public static event Action<string>? Missed;
+
     /// <summary>The text of a key from the interface's texts, else from the tables, else the key itself.</summary>
     public static string getLocalStr(string key)
     {
@@ -61,7 +64,11 @@ public static class VelkLocalizationWrapper
             return text;
         var table = ResTableContainer.GetTable(VelkLocalizationTbl.tblName);
         if (table == null || !table.HasKey(key))
+        {
+            if (!Texts.Has(key))
+                Missed?.Invoke(key);
             return text;
+        }
         string value = table.Get(key, VelkLocalizationTbl.valueName) ?? "";
         // A text that the tables hold for each language has no common one.
         if (value == "")

@@ -39,6 +39,11 @@ public sealed partial class UIController
         Action? onMissing = null
     )
     {
+        if (AwaitedWindows.Has(name))
+        {
+            Miss();
+            return;
+        }
         ObjectCache.instance.CacheAssets(
             false,
             groupName,
@@ -49,10 +54,7 @@ public sealed partial class UIController
                     return;
                 if (Create(name, depthOffset) is not { } next)
                 {
-                    Undo(change);
-                    if (VelkFloatView.instance.IsAlive())
-                        VelkFloatView.instance.VelkShow(Local("featureNotOpenYet"), 2, 0.5f);
-                    onMissing?.Invoke();
+                    Miss();
                     return;
                 }
                 change.Next = next;
@@ -67,6 +69,14 @@ public sealed partial class UIController
             },
             name
         );
+
+        void Miss()
+        {
+            Undo(change);
+            if (VelkFloatView.instance.IsAlive())
+                VelkFloatView.instance.VelkShow(Local("featureNotOpenYet"), 2, 0.5f);
+            onMissing?.Invoke();
+        }
 
         void Ready()
         {

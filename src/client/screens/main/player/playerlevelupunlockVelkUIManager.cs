@@ -40,8 +40,8 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
     public void OnGotoVelkClick(SceneObject sender)
     {
         if (feature.Window == "")
-            return;
-        if (feature.ShowsAbove)
+            VelkReturnBack(Object, null);
+        else if (feature.ShowsAbove)
             VelkShowWindow(Object, feature.Window, null, feature.Before3D, null);
         else
             VelkChangeWindow(Object, feature.Window, null, feature.Before3D, null);

@@ -1,0 +1,15 @@
+using Banners.Engine;
+
+namespace Banners.Game.Players;
+
+/// <summary>A clock that moves with the game's frames, however fast they are stepped.</summary>
+internal sealed class FrameTime(DateTimeOffset start) : TimeProvider
+{
+    private readonly int firstFrame = Clock.Frame;
+    private TimeSpan added;
+
+    public override DateTimeOffset GetUtcNow() =>
+        start.ToUniversalTime() + added + TimeSpan.FromSeconds((double)Clock.Step * (Clock.Frame - firstFrame));
+
+    public void Add(TimeSpan time) => added += time;
+}

@@ -1,0 +1,67 @@
+using Banners.Client;
+
+namespace Banners.Game.Players;
+
+/// <summary>Something to look at, and the way there from the main screen.</summary>
+/// <param name="Name">The window; another state of it has a word behind a dot: "ui_win_package.sale".</param>
+internal sealed record Sight(string Name, Action<PlayedGame> Way)
+{
+    /// <summary>The way is a row of controls to press.</summary>
+    public Sight(string name, params string[] controls)
+        : this(name, _ => Follow(controls)) { }
+
+    /// <summary>No player could come here like this: the tourist looks, and presses nothing.</summary>
+    public bool Staged { get; init; }
+
+    public string Window => Name.Split('.')[0];
+
+    /// <summary>Presses one control after the other, and lets the game come to rest after each.</summary>
+    public static void Follow(params string[] controls)
+    {
+        foreach (string control in controls)
+        {
+            PlayedGame.Settle();
+            if (!PlayedGame.Shows(control))
+                throw new WayGone($"{PlayedGame.Current} shows no {control}.");
+            PlayedGame.Press(control);
+        }
+        PlayedGame.Settle();
+    }
+}
+
+/// <summary>
+/// What one area teaches the steady player and the tourist. Each area has one such class in the folder "areas", named like it;
+/// nothing else needs to know of it.
+/// </summary>
+internal abstract class Habits
+{
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    /// <summary>"campaign" for CampaignHabits.</summary>
+    public string Area => GetType().Name[..^nameof(Habits).Length].ToLowerInvariant();
+
+    /// <summary>Its windows, in the states that are worth a picture. Each way must work for every account.</summary>
+    public virtual IEnumerable<Sight> Sights => [];
+
+    /// <summary>Controls that the tourist leaves alone, as "window/control".</summary>
+    public virtual IEnumerable<string> Avoided => [];
+
+    /// <summary>Takes what is free and waits for him. When he comes, and before he leaves.</summary>
+    public virtual void Claim(SteadyPlayer player) { }
+
+    /// <summary>Spends what he has on getting stronger. Between the fights, so it asks for nothing unless there is something to do.</summary>
+    public virtual void Raise(SteadyPlayer player) { }
+
+    /// <summary>One fight or sweep; false when there is none for now. The areas take turns until his time is up.</summary>
+    public virtual bool Fight(SteadyPlayer player) => false;
+
+    /// <summary>A new one of each area.</summary>
+    public static List<Habits> OfAllAreas() =>
+        [
+            .. typeof(Habits)
+                .Assembly.GetTypes()
+                .Where(type => type.IsSubclassOf(typeof(Habits)))
+                .OrderBy(type => type.Name, StringComparer.Ordinal)
+                .Select(type => (Habits)Activator.CreateInstance(type)!),
+        ];
+}

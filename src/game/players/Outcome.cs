@@ -1,0 +1,42 @@
+using Banners.Messages;
+
+namespace Banners.Game.Players;
+
+/// <summary>How a battle ends that nobody watches.</summary>
+internal sealed record Outcome(int Survivors, int Seconds)
+{
+    private const int Longest = 90,
+        MarchSeconds = 5;
+
+    /// <summary>A player's team uses its skills at the right moment; its enemies mostly have none.</summary>
+    private const double Skills = 2;
+
+    public bool Won => Survivors > 0;
+
+    /// <summary>The team meets one group after the other. Each side strikes with all that it has, and a group thins out evenly.</summary>
+    public static Outcome ByPower(LevelInfo level)
+    {
+        var team = level.playerWarrior;
+        double seconds = 0,
+            wounds = 0;
+        foreach (var group in level.enemyFlockData)
+        {
+            // Codes for the rows stand between the fighters.
+            var enemies = group
+                .warriorId.Where(id => id >= 0)
+                .Select(id => level.enemyWarrior[id % FlockData.FLAG_BASE])
+                .ToList();
+            double lasts = Life(enemies) / (Skills * Blows(team));
+            wounds += Blows(enemies) * lasts / 2;
+            seconds += MarchSeconds + lasts;
+        }
+        int fallen = seconds > Longest ? team.Count : (int)Math.Min(team.Count, team.Count * wounds / Life(team));
+        return new(team.Count - fallen, (int)Math.Min(Longest, seconds));
+    }
+
+    private static double Life(List<WarriorData> side) => side.Sum(fighter => (double)fighter.data.life);
+
+    /// <summary>Damage in a second.</summary>
+    private static double Blows(List<WarriorData> side) =>
+        side.Sum(fighter => (fighter.data.normalDamage + fighter.data.magicDamage) / Math.Max(0.5, fighter.data.attackInterval));
+}

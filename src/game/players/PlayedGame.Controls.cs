@@ -1,0 +1,147 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Banners.Client;
+using Banners.Engine;
+
+namespace Banners.Game.Players;
+
+// Frames, mouse and keys. They work on any client of this process, also on one that has no played game around it.
+internal sealed partial class PlayedGame
+{
+    public const string MainWindow = "ui_win_main";
+
+    // What takes longer waits for a worker thread, which needs the processor more than the frames do.
+    private const int HurriedFrames = 300;
+    private const int PatienceSeconds = 30;
+
+    public static string Current => UIController.instance.currentWindow;
+
+    public static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            World.Frame();
+            World.EndFrame();
+            running?.Faults.Check();
+        }
+    }
+
+    /// <exception cref="PlayFault">It doesn't happen.</exception>
+    public static void Until(Func<bool> happened, [CallerArgumentExpression(nameof(happened))] string what = "")
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int frame = 0; !happened(); frame++)
+        {
+            Frames(1);
+            if (frame < HurriedFrames)
+                continue;
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > PatienceSeconds)
+                throw new PlayFault($"It never happened, in {Current}: {what}");
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>Until no request runs and no window moves, and has not for a moment.</summary>
+    public static void Settle()
+    {
+        const int CalmFrames = 10;
+        int calm = 0;
+        Until(() => (calm = IsBusy ? 0 : calm + 1) > CalmFrames, "the game comes to rest");
+    }
+
+    private static bool IsBusy =>
+        Pointer.IsEcho(Input.Pointer)
+        || UIController.instance.IsShowingWindow
+        || VelkHttpWrapper.instance.isRequiring
+        || SysDelegate.isLoadShow?.Invoke() == true;
+
+    public static SceneObject? Find(string control) => UIController.instance?.uiManager?.Object.Find(control);
+
+    /// <summary>Whether the current window shows a control and it can be touched.</summary>
+    public static bool Shows(string control) => Find(control) is { } o && CanTouch(o);
+
+    public static bool CanTouch(SceneObject o) =>
+        o.Active && Pointer.PlaceOf(o) is { } at && Pointer.At(at) == o && !Pointer.IsEcho(at);
+
+    public static Vector2 PlaceOf(SceneObject o) => Pointer.PlaceOf(o) ?? throw new PlayFault($"No camera shows {o.Name}.");
+
+    public static void Press(string control)
+    {
+        Until(() => Shows(control), $"{control} can be pressed");
+        Click(PlaceOf(Find(control)!));
+    }
+
+    public static void Click(Vector2 at)
+    {
+        Input.Press(at);
+        Input.Release(at);
+        // A second click on the same control counts after 0.1 s.
+        Frames(5);
+    }
+
+    public static void Strike(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Input.Strike(key);
+            Frames(1);
+        }
+    }
+
+    /// <summary>Opens a window as another screen would, for those that no control leads to.</summary>
+    public static void Show(string window, params object?[] pars)
+    {
+        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, pars, true, null);
+        Until(() => Current == window, $"{window} opens");
+    }
+
+    public static TextInput Field(int position) => UIController.instance.uiManager!.Get<UIInputContainer>()!.inputs[position]!;
+
+    public static void Fill(int first, params string[] texts)
+    {
+        for (int i = 0; i < texts.Length; i++)
+            Field(first + i).Text = texts[i];
+    }
+
+    /// <summary>From the start screen's large button past the notice.</summary>
+    public static void Connect()
+    {
+        Press("LoginGame");
+        Until(() => Current == "ui_win_notice");
+        Press("CloseBtn");
+        Until(() => Current == Restart.StartWindow);
+    }
+
+    /// <summary>From the start screen into the game, with a new account and a role of that name.</summary>
+    public static void EnterAs(string name)
+    {
+        Connect();
+        Press("Register");
+        Fill(2, name, "secret", "secret");
+        Press("RegBtn");
+        EnterZone(name);
+    }
+
+    /// <summary>From the start screen into the game as whoever played here last; the first one is a guest.</summary>
+    public static void Enter()
+    {
+        Connect();
+        Settle();
+        if (Shows("AnonLogin"))
+            Press("AnonLogin");
+        EnterZone(Save.RoleName);
+    }
+
+    private static void EnterZone(string roleName)
+    {
+        Press("gotoGame");
+        Until(() => Current is "ui_win_nickname" or MainWindow);
+        if (Current == MainWindow)
+            return;
+        Until(() => Shows("ConfirmNickName"));
+        Fill(0, roleName);
+        Press("ConfirmNickName");
+        Until(() => Current == MainWindow);
+    }
+}

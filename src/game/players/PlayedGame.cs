@@ -1,0 +1,233 @@
+using System.Diagnostics.CodeAnalysis;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Server;
+
+namespace Banners.Game.Players;
+
+/// <summary>How a played game begins.</summary>
+/// <param name="Installed">What the content compiler wrote.</param>
+internal sealed record Setup(string Installed)
+{
+    public int Seed { get; init; } = 1;
+    public string Language { get; init; } = Languages.Chinese;
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+
+    /// <summary>Who has played here before; nobody without one.</summary>
+    public Save? Save { get; init; }
+
+    /// <summary>A new role fights the opening battle before it gets its name.</summary>
+    public bool Prologue { get; init; }
+
+    /// <summary>Warnings appear on the screen instead of in <see cref="PlayedGame.Warnings"/>.</summary>
+    public bool ShowsWarnings { get; init; }
+}
+
+/// <summary>
+/// The whole game in a folder of its own: real windows, real server, real content, and no display. Time passes with the frames
+/// and every reply comes in the next one, so the same seed plays the same game. Whatever <see cref="Faults"/> sees ends it.
+/// </summary>
+internal sealed partial class PlayedGame : IDisposable
+{
+    // Reading the tables is most of what a server's start costs.
+    private static readonly Dictionary<string, GameContent> contents = [];
+
+    private static PlayedGame? running;
+
+    private readonly Setup setup;
+    private LocalServer? server;
+    private int port,
+        chatPort;
+
+    /// <summary>Ends at the start screen.</summary>
+    public PlayedGame(Setup setup)
+    {
+        this.setup = setup;
+        // First of all: a save that is still to be made is played for here.
+        setup.Save?.Prepare(setup.Installed);
+        Faults = new();
+        running = this;
+        try
+        {
+            Begin();
+        }
+        catch
+        {
+            End();
+            throw;
+        }
+    }
+
+    /// <summary>Everything that player and server keep.</summary>
+    public string Folder { get; private set; }
+
+    /// <summary>Updates that the server hands out.</summary>
+    public string Packs => Path.Combine(Folder, "packs");
+
+    /// <summary>The server's clock.</summary>
+    public FrameTime Time { get; private set; }
+
+    public FaultWatch Faults { get; }
+
+    /// <summary>The name of every request so far.</summary>
+    public List<string> Sent { get; } = [];
+
+    /// <summary>Every warning that nobody has answered yet, with what its button does.</summary>
+    public List<(string Text, Action? Press)> Warnings { get; } = [];
+
+    /// <summary>Back to the start screen, with account and time as they were at first.</summary>
+    public void StartOver()
+    {
+        Close();
+        Directory.Delete(Folder, true);
+        Begin();
+    }
+
+    public void StartServer()
+    {
+        if (!contents.TryGetValue(setup.Installed, out var content))
+            contents[setup.Installed] = content = GameContent.Open(setup.Installed);
+        content.HasPrologue = setup.Prologue;
+        var options = new ServerOptions
+        {
+            Data = content,
+            Database = ServerHost.DatabaseIn(Folder),
+            Packs = Packs,
+            Port = port,
+            ChatPort = chatPort,
+            Clock = Time,
+            Seed = setup.Seed,
+            Language = setup.Language,
+            PasswordRounds = 1,
+            Log = Log.Error,
+        };
+        server = Task.Run(() => LocalServer.Start(options)).GetAwaiter().GetResult();
+        (port, chatPort) = (new Uri(server.Url).Port, server.ChatPort);
+    }
+
+    public void StopServer()
+    {
+        if (server is { } stopping)
+            Task.Run(() => stopping.DisposeAsync().AsTask()).Wait();
+        server = null;
+    }
+
+    /// <summary>Starts the client, for the first time or again with what it has kept.</summary>
+    public void Open()
+    {
+        ForgetClient();
+        Screen.Resize(setup.Width, setup.Height);
+        GameScene.Load(config =>
+        {
+            config.Set("LoginURL", $"http://127.0.0.1:{port}/");
+            config.Set("chatPort", chatPort);
+            config.Set(Languages.Setting, setup.Language);
+        });
+        SysDelegate.wwwPost = Post;
+        Until(() => Current == Restart.StartWindow);
+        if (!setup.ShowsWarnings)
+            SysDelegate.showWarning = (_, text, _, press, _) => Note(text, press);
+    }
+
+    /// <summary>Waits for the next warning, answers it, and gives its text back.</summary>
+    public string Answer()
+    {
+        Until(() => Warnings.Count > 0);
+        var (text, press) = Warnings[0];
+        Warnings.RemoveAt(0);
+        press?.Invoke();
+        return text;
+    }
+
+    /// <summary>Minutes or hours in which the player looks on: the client's countdowns run with the server's.</summary>
+    public void Pass(TimeSpan time)
+    {
+        Time.Add(time);
+        World.Frame((float)time.TotalSeconds);
+        Frames(1);
+    }
+
+    /// <summary>Hours or days in which he is away. Back in the game, he gets everything anew.</summary>
+    public void Skip(TimeSpan time)
+    {
+        Time.Add(time);
+        if (!VelkHttpWrapper.instance.isEnteredGame)
+            return;
+        VelkHttpWrapper.instance.BeginDay();
+        Until(() => VelkHttpWrapper.instance.isInited);
+    }
+
+    /// <summary>Ends client and server, so that the folder holds all there is.</summary>
+    public void Close()
+    {
+        ForgetClient();
+        StopServer();
+    }
+
+    /// <exception cref="PlayFault">Something went wrong since the last frame.</exception>
+    public void Dispose()
+    {
+        End();
+        Faults.Check();
+    }
+
+    /// <summary>Takes down all that a client leaves in its process.</summary>
+    public static void ForgetClient()
+    {
+        World.Reset();
+        ResTableContainer.UnloadAll();
+        NameMapHelper.Destroy();
+        AuditMapHelper.Destroy();
+        LocalVerison.Destroy();
+        mainVelkUIManager.clear();
+        mainVelkUIManager.ForgetLogin();
+        LocalPlayerData.CurrentZoneName = "";
+        // What start-up has bound goes with what it was bound to.
+        foreach (var table in (Type[])[typeof(SysDelegate), typeof(UIDelegate), typeof(GlobalDelegate), typeof(CoreDelegate)])
+        foreach (var hook in table.GetFields())
+            hook.SetValue(null, null);
+        // Nothing may still be about to be written.
+        LocalPrefs.SaveToDisk();
+    }
+
+    [MemberNotNull(nameof(Folder), nameof(Time))]
+    private void Begin()
+    {
+        Folder = Directory.CreateTempSubdirectory("banners").FullName;
+        Time = new(setup.Save?.OpensAt ?? Save.FirstMorning);
+        setup.Save?.CopyTo(Folder, setup.Installed);
+        GameFolders.Use(setup.Installed, Folder);
+        World.Random = new(setup.Seed);
+        (port, chatPort) = (0, 0);
+        StartServer();
+        Open();
+    }
+
+    private void End()
+    {
+        Close();
+        Faults.Dispose();
+        running = null;
+        Directory.Delete(Folder, true);
+    }
+
+    // A question about the connection is put again in every frame in which no dialog is seen.
+    private void Note(string warning, Action? press)
+    {
+        if (!Warnings.Exists(open => open.Text == warning))
+            Warnings.Add((warning, press));
+    }
+
+    private AbstractWWWAdapter? Post(string url, byte[] body, Dictionary<string, string> headers)
+    {
+        string name = headers["URL"];
+        Sent.Add(name);
+        if (WWWAdapter.WWWPost(url, body, headers) is not { } transfer)
+            return null;
+        var reply = new PromptReply(transfer);
+        if (server != null && reply.Failure is { } failure)
+            Faults.Add($"The request \"{name}\" {failure}.");
+        return reply;
+    }
+}

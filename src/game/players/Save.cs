@@ -1,0 +1,95 @@
+using System.Security.Cryptography;
+using System.Text;
+using Banners.Client;
+using Banners.Server;
+
+namespace Banners.Game.Players;
+
+/// <summary>
+/// The steady player's save after so many days. It is played for when somebody first asks for it, and kept beside the installed
+/// data until that or the program changes.
+/// </summary>
+/// <param name="Earlier">The save from which he plays on.</param>
+internal sealed record Save(int Days, Save? Earlier)
+{
+    /// <summary>As long as a name may be, so that every window shows whether it has room for one.</summary>
+    public const string RoleName = "SteadyBanner";
+
+    public static readonly Save Day1 = new(1, null),
+        Day7 = new(7, Day1),
+        Day30 = new(30, Day7);
+
+    /// <summary>When every played game without an account begins.</summary>
+    public static readonly DateTimeOffset FirstMorning = new(2026, 3, 1, 8, 0, 0, new ServerOptions().DayZone);
+
+    public string Name => $"day{Days}";
+
+    /// <summary>The next morning: stamina is back, and the day's rewards wait.</summary>
+    public DateTimeOffset OpensAt => FirstMorning.AddDays(Days);
+
+    public static Save? Named(string name) => Array.Find([Day1, Day7, Day30], account => account.Name == name);
+
+    /// <summary>Makes it unless it is there, and tells where. No other game may run in this process while it is made.</summary>
+    public string Prepare(string installed)
+    {
+        string save = Path.Combine(Shelf(installed), Name);
+        if (!Directory.Exists(save))
+            Make(save, installed);
+        return save;
+    }
+
+    /// <summary>Fills a player's folder.</summary>
+    public void CopyTo(string folder, string installed) => Copy(Prepare(installed), folder);
+
+    private void Make(string save, string installed)
+    {
+        using var game = new PlayedGame(new(installed) { Save = Earlier, Seed = Days });
+        var player = new SteadyPlayer(game);
+        for (int day = Earlier?.Days ?? 0; day < Days; day++)
+            player.PlayDay();
+        game.Close();
+        game.Faults.Check();
+        // Other processes may be making the same: a save is there whole or not at all.
+        string draft = $"{save}-{Environment.ProcessId}";
+        Copy(game.Folder, draft);
+        try
+        {
+            Directory.Move(draft, save);
+        }
+        catch (IOException) when (Directory.Exists(save))
+        {
+            Directory.Delete(draft, true);
+        }
+    }
+
+    /// <summary>The folder for the saves of this program and this content. Those of others are thrown away.</summary>
+    private static string Shelf(string installed)
+    {
+        Type[] parts = [typeof(Save), typeof(GameScene), typeof(LocalServer), typeof(Messages.Deployment)];
+        string origin =
+            File.ReadAllText(Path.Combine(installed, "made-from.txt"))
+            + string.Concat(parts.Select(part => part.Module.ModuleVersionId));
+        var shelves = Directory.CreateDirectory(Path.TrimEndingDirectorySeparator(installed) + "-saves");
+        var shelf = shelves.CreateSubdirectory(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(origin)), 0, 6));
+        foreach (var old in shelves.GetDirectories().Where(other => other.Name != shelf.Name))
+        {
+            try
+            {
+                old.Delete(true);
+            }
+            // Another process has come first.
+            catch (IOException) { }
+        }
+        return shelf.FullName;
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+}

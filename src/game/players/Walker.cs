@@ -1,0 +1,67 @@
+using Banners.Client;
+using Banners.Engine;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+/// <summary>Finds the way to any sight and back to the main screen, with nothing but what a player has.</summary>
+internal sealed class Walker(PlayedGame game)
+{
+    private const int MostSteps = 12;
+
+    private static bool IsHome => Current == MainWindow && Shows("nickname");
+
+    /// <exception cref="PlayFault">The way leads elsewhere.</exception>
+    public void Visit(Sight sight)
+    {
+        GoHome();
+        try
+        {
+            sight.Way(game);
+        }
+        // Used up or sold since the account was new.
+        catch (WayGone)
+        {
+            ComeAgain();
+            GoHome();
+            sight.Way(game);
+        }
+        Settle();
+        if (Current != sight.Window)
+            throw new PlayFault($"The way to {sight.Name} ends in {Current}.");
+    }
+
+    /// <exception cref="PlayFault">Something on the way can't be left.</exception>
+    public void GoHome()
+    {
+        for (int step = 0; step < MostSteps; step++)
+        {
+            Settle();
+            if (IsHome)
+                return;
+            if (UIController.instance.MainWindow == Restart.StartWindow)
+                ComeAgain();
+            else
+                Leave();
+        }
+        throw new PlayFault($"There is no way out of {Current}.");
+    }
+
+    /// <summary>Wherever he is stuck: from the beginning to the main screen.</summary>
+    public void ComeAgain()
+    {
+        game.StartOver();
+        Enter();
+    }
+
+    /// <summary>Escape; else a control that closes; else a click beside the window.</summary>
+    private static void Leave()
+    {
+        if (Keyboard.Escape())
+            return;
+        var closer = Controls
+            .InReach()
+            .Find(control => control.Object.Name.Contains("close", StringComparison.OrdinalIgnoreCase));
+        Click(closer == null ? new(4, Screen.Height / 2f) : PlaceOf(closer.Object));
+    }
+}

@@ -1,0 +1,47 @@
+using Banners.Client;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+internal sealed class LoginHabits : Habits
+{
+    public override IEnumerable<Sight> Sights =>
+        [
+            new(Restart.StartWindow, game => game.StartOver()),
+            new("ui_win_notice", Notice),
+            new("ui_win_start.zone", game => Connected(game)),
+            new("ui_win_start.zones", game => Connected(game, "zoneName")),
+            new("ui_win_start.account", game => Connected(game, "account")),
+            new("ui_win_start.register", game => Connected(game, "account", "Register")),
+            new("ui_win_nickname", NewRole),
+            new("ui_win_choosefirst", FirstGeneral) { Staged = true },
+            new("ui_win_bind", "nickname", "BindUser"),
+            new("ui_win_mainChangePassword", _ => Show("ui_win_mainChangePassword")),
+        ];
+
+    private static void Notice(PlayedGame game)
+    {
+        game.StartOver();
+        Sight.Follow("LoginGame");
+    }
+
+    private static void Connected(PlayedGame game, params string[] controls)
+    {
+        game.StartOver();
+        Connect();
+        Sight.Follow(controls);
+    }
+
+    private static void NewRole(PlayedGame game)
+    {
+        Connected(game, "account", "Register");
+        Fill(2, "newcomer", "secret", "secret");
+        Sight.Follow("RegBtn", "gotoGame");
+    }
+
+    private static void FirstGeneral(PlayedGame game)
+    {
+        NewRole(game);
+        UIController.instance.ShowWindowWithOthersHide(null, "ui_win_choosefirst", null, true, null);
+    }
+}

@@ -1,0 +1,53 @@
+using Banners.Client;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+internal sealed class MainHabits : Habits
+{
+    private const int UsedInBag = 0,
+        UsedOneByOne = 6;
+
+    public override IEnumerable<Sight> Sights =>
+        [
+            new(MainWindow),
+            new("ui_win_main.leaving", _ => GenSDKHelper.instance.DoGameQuit("1")),
+            new("ui_win_main.story", _ => VelkUIDialog.instance.Debate("FirstMainDialog", null, null, "wujiang_zhaoyun", true)),
+            new("ui_win_package", "Package"),
+            new("ui_win_package.use", _ => InBag("BatchUseBtn")),
+            new("ui_win_package.gained", _ => InBag("UseBtn")),
+            new("ui_win_package.sale", _ => InBag("SellBtn")),
+            new("ui_win_mainplayerinfo", "nickname"),
+            new("ui_win_changename", "nickname", "changeNameBtn"),
+            new("ui_win_choosehead", "nickname", "ChangeHeadBtn"),
+            new("ui_win_updatebug", "nickname", "BugBtn"),
+            new("ui_win_playerlevelup", _ => Show("ui_win_playerlevelup")),
+            new("ui_win_playerlevelupunlock", _ => Show("ui_win_playerlevelupunlock", new VelkLevelUpUnlock { unlockId = "2" })),
+        ];
+
+    /// <summary>A screen's own button in the bar only tells where the player is.</summary>
+    public override IEnumerable<string> Avoided => ["ui_win_package/Package"];
+
+    /// <summary>He opens chests and eats what gives stamina, but keeps the last of each kind: his bag is there to be looked at.</summary>
+    public override void Claim(SteadyPlayer player)
+    {
+        var usable = Session.GetPackageItems(item => item is { itemType: UsedInBag or UsedOneByOne, count: > 1 });
+        foreach (var stack in usable)
+        {
+            string? choice = stack.rewardItems.FirstOrDefault()?.itemName;
+            bool many = stack.itemType == UsedInBag;
+            player.Do(() => Session.VelkuseItem(stack.itemId, many, null, null, many ? stack.count - 1 : 1, choice));
+        }
+    }
+
+    /// <summary>Presses a button for the first stack that has it.</summary>
+    private static void InBag(string button)
+    {
+        Sight.Follow("Package");
+        var cells = Controls.InReach().Where(control => control.Object.GetAbove<VelkPackageContentProp>() != null);
+        foreach (var cell in cells.TakeWhile(_ => !Shows(button)))
+            Click(PlaceOf(cell.Object));
+        Sight.Follow(button);
+    }
+}

@@ -1,0 +1,37 @@
+using Banners.Client;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.UI;
+
+/// <summary>Every screen loads its data from the real server and comes before the player, without a fault.</summary>
+public sealed class FirstShowTests
+{
+    /// <summary>Only a running fight can open these.</summary>
+    private static readonly string[] ofFights = ["ui_win_battle", "ui_win_battleend"];
+
+    [Fact]
+    public void Every_screen_gets_through_its_first_show()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, ShowsWarnings = true });
+        var walker = new Walker(game);
+        var taught = Habits.OfAllAreas().SelectMany(area => area.Sights).DistinctBy(sight => sight.Window).ToList();
+        // A screen that needs parameters gets them on its taught way; the others can do without.
+        var others = Tourist
+            .NeverReached(taught.Select(sight => sight.Window).Concat(ofFights))
+            .Select(window => new Sight(window, _ => Show(window)));
+        var faults = new List<string>();
+        foreach (var sight in taught.Concat(others))
+        {
+            try
+            {
+                walker.ComeAgain();
+                walker.Visit(sight);
+            }
+            catch (PlayFault fault)
+            {
+                faults.Add($"{sight.Name}: {fault.Message}");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+}
