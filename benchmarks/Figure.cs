@@ -54,6 +54,9 @@ internal static class Figure
     public static void Print(string what, int count, int most) =>
         Line(what, $"{count:N0}", "", "", $"≤ {most:N0}", count <= most);
 
+    public static void PrintBetween(string what, double value, double least, double most) =>
+        Line(what, $"{value:0.0}", "", "", $"{least:0} to {most:0}", value >= least && value <= most);
+
     public static void PrintMilliseconds(string what, double time, double most) =>
         Line(what, $"{time:0.00} ms", "", "", $"≤ {most:0.#} ms", time <= most);
 

@@ -17,6 +17,8 @@ if (args is [StartFigures.Empty])
     ("service", ServiceFigures.Run),
     ("main", MainScreenFigures.Run),
     ("start", StartFigures.Run),
+    ("battle-rules", FightFigures.Run),
+    ("balance", BalanceFigures.Run),
 ];
 if (args is ["--group", var one])
 {

@@ -66,7 +66,7 @@ public sealed class UnitBook
                 .At(level, int.TryParse(_content["actor"].Get(actor, "initialstar"), out int star) ? star : 1, 0),
             skill = [.. Words(row, "skills").Select(s => _skills.Find(s)!)],
             height = 1.8f * size,
-            bodyRadius = 0.8f * size,
+            bodyRadius = 0.6f * size,
             mass = 70 * size * size,
             speed = RoleNumber(role, "speed"),
             visionRange = RoleNumber(role, "sight"),
