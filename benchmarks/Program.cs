@@ -28,7 +28,8 @@ if (args is ["--group", var one])
 Figure.PrintHead();
 foreach (var (name, _) in all)
 {
-    if (args.Length > 0 && !name.Contains(args[0], StringComparison.OrdinalIgnoreCase))
+    // Thousands of fights take minutes: they run only when asked for.
+    if (args.Length > 0 ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase) : name == "balance")
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.
     using var group = Process.Start(Environment.ProcessPath!, [typeof(Figure).Assembly.Location, "--group", name]);

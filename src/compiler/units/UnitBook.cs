@@ -120,7 +120,8 @@ public sealed class UnitBook
             (int)RoleNumber(role, "hit"),
             (int)RoleNumber(role, "dodge"),
             (int)RoleNumber(role, "crit"),
-            RoleNumber(role, "interval")
+            RoleNumber(role, "interval"),
+ _content["actor"].Get(_content["actor"].Find(unit.Key)!, "country") != ""
         );
 
     /// <summary>Whether the unit can be built.</summary>

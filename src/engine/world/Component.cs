@@ -98,7 +98,7 @@ public abstract class Component
         Exists = true;
         var (update, late) = Overrides(GetType());
         World.Register(this, update, late);
-        World.Guard($"{GetType().Name}.Wake", Wake);
+        Guard(nameof(Wake), static c => c.Wake());
         Refresh();
     }
 
@@ -111,9 +111,9 @@ public abstract class Component
             return;
         isOn = !isOn;
         if (isOn)
-            World.Guard($"{GetType().Name}.OnEnable", OnEnable);
+            Guard(nameof(OnEnable), static c => c.OnEnable());
         else
-            World.Guard($"{GetType().Name}.OnDisable", OnDisable);
+            Guard(nameof(OnDisable), static c => c.OnDisable());
     }
 
     internal void End()
@@ -125,9 +125,9 @@ public abstract class Component
         if (isOn)
         {
             isOn = false;
-            World.Guard($"{GetType().Name}.OnDisable", OnDisable);
+            Guard(nameof(OnDisable), static c => c.OnDisable());
         }
-        World.Guard($"{GetType().Name}.OnDestroy", OnDestroy);
+        Guard(nameof(OnDestroy), static c => c.OnDestroy());
         StopAll();
         Exists = false;
     }
@@ -145,6 +145,12 @@ public abstract class Component
             LateUpdate();
         else
             Update();
+    }
+
+    private void Guard(string step, Action<Component> action)
+    {
+        try { action(this); }
+        catch (Exception e) { Log.Error($"{GetType().Name}.{step}", e); }
     }
 
     private static (bool, bool) Overrides(Type type)

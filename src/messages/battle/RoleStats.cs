@@ -4,7 +4,7 @@ namespace Banners.Messages;
 /// What level, stars and breaks make of a way to fight (a row of table srv_role).
 /// Server and content compiler both build fighters, and both must reckon alike.
 /// </summary>
-public sealed record RoleStats(double Life, double Attack, bool Magic, double PhyDefense, double MagDefense, int Hit, int Dodge, int Crit, double Interval)
+public sealed record RoleStats(double Life, double Attack, bool Magic, double PhyDefense, double MagDefense, int Hit, int Dodge, int Crit, double Interval, bool HasCountry)
 {
     public const int BaseLife = 3000, BaseAttack = 200;
 
@@ -14,6 +14,8 @@ public sealed record RoleStats(double Life, double Attack, bool Magic, double Ph
         double defense = 60 + 6 * level;
         int attack = (int)Math.Round(BaseAttack * Attack * growth);
         long life = (long)Math.Round(BaseLife * Life * growth);
+        // Bonus and resistance cancel each other, and give the buffs that multiply them something to work on.
+        int countries = HasCountry ? 100 : 0;
         return new()
         {
             life = life,
@@ -30,6 +32,14 @@ public sealed record RoleStats(double Life, double Attack, bool Magic, double Ph
             breakLevel = breakLevel,
             critMulti = 1.5f,
             skillCritMulti = 1.8f,
+            antiWei = countries,
+            antiShu = countries,
+            antiWu = countries,
+            antiQun = countries,
+            desWei = countries,
+            desShu = countries,
+            desWu = countries,
+            desQun = countries,
         };
     }
 }

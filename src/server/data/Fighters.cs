@@ -29,7 +29,8 @@ public sealed class Fighters
                             role.Int("hit"),
                             role.Int("dodge"),
                             role.Int("crit"),
-                            role.Number("interval")
+                            role.Number("interval"),
+ data["actor"][r.Key]["country"] != ""
                         );
                     }
                 )

@@ -108,12 +108,12 @@ public sealed partial class Soldier
         attackerId = enemy.soldierId;
     }
 
-    // Generals shrug off soldiers; between themselves they flash.
+    // Generals shrug off soldiers; between themselves they flash too.
     private void ShowHitBy(Soldier enemy)
     {
         if (IsDoor || IsBoss && enemy.IsBoss)
             PlayHitHighlightFX(FlashSec);
-        if (!IsDoor && !IsBoss && chest != null && GetFxName(Ani_Soldier.hurt) is { Length: > 0 } spark)
+        if (!IsDoor && (!IsBoss || enemy.IsBoss) && chest != null && GetFxName(Ani_Soldier.hurt) is { Length: > 0 } spark)
             FXManager.instance.PlayLocalNoPreempt(spark, chest, null, null);
     }
 }

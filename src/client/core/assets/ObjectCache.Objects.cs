@@ -65,6 +65,8 @@ public sealed partial class ObjectCache
                 pool.Add(NewClone(name, template));
     }
 
+    public bool HasPool(string name) => objClones.ContainsKey(name);
+
     /// <summary>The asset itself, the same for everybody; null for scene objects and for what isn't loaded.</summary>
     public object? SharedObject(string name)
     {

@@ -5,9 +5,14 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-/// <summary>Plays effects until their particles have died, somebody wants them to end, or they are switched off.</summary>
+/// <summary>
+/// Plays effects until their particles have died, somebody wants them to end, or they are switched off. One that has been
+/// warmed up then goes back to its pool: whoever keeps its object must let go of it at its end.
+/// </summary>
 public sealed class FXManager : SingletonBehaviour<FXManager>
 {
+    private readonly record struct Place(SceneObject? Parent, Vector3 Position, Quaternion Rotation, bool OutlivesParent = false);
+
     private readonly List<SceneObject> cache = new(512);
 
     /// <summary>Somewhere in the world.</summary>
@@ -21,7 +26,7 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
         Func<bool>? userHalt,
         Action? onFinish,
         bool needPs
-    ) => Play(fxFullName, fx => Run(fx, null, worldPos, Quaternion.Identity, onStart, userHalt, onFinish));
+    ) => Play(fxFullName, new(null, worldPos, Quaternion.Identity), onStart, userHalt, onFinish);
 
     /// <summary>At a parent's origin.</summary>
     public SceneObject? PlayLocal(string fxFullName, SceneObject parent, Func<bool>? userHalt, Action? onFinish) =>
@@ -54,16 +59,11 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
         Func<bool>? userHalt,
         Action? onFinish,
         bool needPs
-    ) => Play(fxFullName, fx => Run(fx, parent, localPos, localRotation, onStart, userHalt, onFinish));
+    ) => Play(fxFullName, new(parent, localPos, localRotation), onStart, userHalt, onFinish);
 
     /// <summary>Like the others, unless the parent already carries an effect of that name. Goes on while only the parent is off.</summary>
     public SceneObject? PlayLocalNoPreempt(string fxFullName, SceneObject parent, Func<bool>? userHalt, Action? onFinish) =>
-        parent.Children.Any(c => c.Name == fxFullName)
-            ? null
-            : Play(
-                fxFullName,
-                fx => Run(fx, parent, Vector3.Zero, Quaternion.Identity, null, userHalt, onFinish, outlivesParent: true)
-            );
+        Carries(parent, fxFullName) ? null : Play(fxFullName, new(parent, Vector3.Zero, Quaternion.Identity, OutlivesParent: true), null, userHalt, onFinish);
 
     /// <summary>Ends everything at once; nobody is called.</summary>
     public void HaltAll()
@@ -100,47 +100,43 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
         return false;
     }
 
-    private SceneObject? Play(string fxFullName, Func<SceneObject, IEnumerator> steps)
+    private static bool Carries(SceneObject parent, string fxFullName)
+    {
+        for (int i = 0; i < parent.Children.Count; i++)
+            if (parent.Children[i].Name == fxFullName) return true;
+        return false;
+    }
+
+    private SceneObject? Play(string fxFullName, Place place, Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish)
     {
         var fx = ObjectCache.instance.CreateObject(fxFullName, false);
-        if (fx == null)
-            Log.Error($"no fx with name {fxFullName}");
-        else
-            Start(steps(fx));
+        if (fx == null) Log.Error($"no fx with name {fxFullName}");
+        else Start(Run(fx, place, onStart, userHalt, onFinish));
         return fx;
     }
 
-    private IEnumerator Run(
-        SceneObject fx,
-        SceneObject? parent,
-        Vector3 position,
-        Quaternion rotation,
-        Action<SceneObject, List<Particles>>? onStart,
-        Func<bool>? userHalt,
-        Action? onFinish,
-        bool outlivesParent = false
-    )
+    private IEnumerator Run(SceneObject fx, Place place, Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish)
     {
         cache.Add(fx);
-        (fx.Position, fx.Rotation) = (position, rotation);
-        if (parent != null)
-            Utils.MakeParent(fx, parent, withScale: true);
-        var systems = new List<Particles>(8);
-        GetAllParticleSystem(fx, systems);
+        int layer = fx.Layer;
+        (fx.Position, fx.Rotation) = (place.Position, place.Rotation);
+        if (place.Parent != null) Utils.MakeParent(fx, place.Parent, withScale: true);
+        var systems = fx.GetBelow<Particles>();
         onStart?.Invoke(fx, systems);
         Utils.SetActive(fx, true);
         bool loops = systems.Count == 0 || IsLoop(systems);
-        while (
-            fx.Exists
-            && (outlivesParent ? fx.ActiveSelf : fx.Active)
-            && userHalt?.Invoke() != true
-            && (loops || IsPlaying(systems))
-        )
-            yield return null;
+        while (fx.Exists && (place.OutlivesParent ? fx.ActiveSelf : fx.Active) && userHalt?.Invoke() != true && (loops || IsPlaying(systems))) yield return null;
         cache.Remove(fx);
-        if (!fx.Exists)
-            yield break;
+        if (!fx.Exists) yield break;
         onFinish?.Invoke();
-        Utils.Free(fx);
+        if (ObjectCache.instance.HasPool(fx.Name)) PutBack(fx, systems, layer);
+        else Utils.Free(fx);
+    }
+
+    private static void PutBack(SceneObject fx, List<Particles> systems, int layer)
+    {
+        foreach (var system in systems) system.Speed = system.StartSize = 1;
+        if (fx.Layer != layer) Utils.SetLayer(fx, layer);
+        ObjectCache.instance.Recycle(fx);
     }
 }

@@ -92,20 +92,17 @@ public sealed class BuffFxPlayer(Soldier owner)
         list.playing = buffId;
         int token = ++list.routineId;
         float startTime = FightClock.Game;
-        var shown = Show(first, IsOver);
-        if (second != null)
-            Show(second, () => shown is not { Exists: true, Active: true });
+        bool isShown = true;
+        Show(first, IsOver, () => isShown = false);
+        if (second != null) Show(second, () => !isShown, null);
 
-        SceneObject? Show(SceneObject pivot, Func<bool> halt) =>
+        void Show(SceneObject pivot, Func<bool> halt, Action? onFinish) =>
             FXManager.instance.PlayLocal(
                 Cell(buffId, "fxFullName"),
                 pivot,
                 GetLocalPos(posId),
                 GetLocalRotation(posId),
-                null,
-                halt,
-                null,
-                false
+                null, halt, onFinish, false
             );
 
         bool IsOver()
