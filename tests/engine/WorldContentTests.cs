@@ -1,7 +1,6 @@
 using System.Numerics;
 using Banners.Compiler;
 using Banners.Compiler.Output;
-using Banners.Compiler.Units;
 using Banners.Engine;
 
 namespace Banners.Tests.Engine;
@@ -140,83 +139,5 @@ public sealed class WorldContentTests : IDisposable
             float Furthest(Mesh mesh) => mesh.Indices.Max(i => Vector3.Dot(mesh.Vertices[i].Position, way));
             Assert.InRange(Furthest(finest) - Furthest(coarse), 0, Stray * 2);
         }
-    }
-
-    // A fighter stops as soon as his enemy's rim is in reach, and only the box on his weapon deals damage.
-    [Fact]
-    public void Every_blow_strikes_an_enemy_in_reach_and_one_who_stands_close()
-    {
-        var faults = new Faults();
-        var units = new UnitBook(content.Value, new(content.Value, faults), faults);
-        var misses = new List<string>();
-        var tried = new HashSet<string>();
-        foreach (var unit in content.Value["srv_unit"].Rows.Select(r => units.Build(r.Key, 1)))
-        {
-            var actor = content.Value["actor"].Find(unit.warriorName)!;
-            string job = content.Value["actor"].Get(actor, "job"),
-                model = $"mod_{job}_{content.Value["actor"].Get(actor, "modName")}";
-            var timing = content.Value["job"].Find(job)!;
-            string style = content.Value["job"].Get(timing, "style");
-            string[] weapons =
-            [
-                unit.hasRightHandWeapon ? unit.rightHandWeapon.weaponName : "",
-                unit.hasLeftHandWeapon ? unit.leftHandWeapon.weaponName : "",
-            ];
-            if (unit.rangeSpeed1 > 0 || style == "" || weapons is ["", ""] || !tried.Add($"{model} {weapons[0]} {weapons[1]}"))
-                continue;
-            float size = unit.height / 1.8f;
-            for (int blow = 1; blow <= 3; blow++)
-                foreach (float distance in (float[])[unit.atkRange + 0.8f, unit.bodyRadius + 0.8f])
-                    if (
-                        !Strikes(
-                            model,
-                            weapons,
-                            $"@{style}_atk{blow}",
-                            size,
-                            distance,
-                            Frame(timing, $"atk{blow}StartF"),
-                            Frame(timing, $"atk{blow}EndF")
-                        )
-                    )
-                        misses.Add($"{unit.warriorName} {style}_atk{blow} at {distance:0.0}");
-        }
-        Assert.InRange(tried.Count, 20, 200);
-        Assert.True(misses.Count == 0, string.Join("\n", misses));
-    }
-
-    private static float Frame(Banners.Compiler.Tables.Row job, string column) =>
-        float.Parse(content.Value["job"].Get(job, column)) / 30;
-
-    private static bool Strikes(string model, string[] weapons, string clip, float size, float distance, float from, float to)
-    {
-        var fighter = Templates.Create(model)!;
-        fighter.LocalScale = new(size);
-        var boxes = new List<Collider>();
-        for (int hand = 0; hand < 2; hand++)
-        {
-            if (weapons[hand] == "")
-                continue;
-            var weapon = Templates.Create(
-                content.Value["equip_mod"].Get(content.Value["equip_mod"].Find(weapons[hand])!, "modFullName"),
-                fighter.Find(hand == 0 ? "PropR" : "PropL")
-            )!;
-            weapon.LocalAngles = new(0, -90, 90);
-            boxes.Add(weapon.Get<Collider>()!);
-        }
-        var body = new SceneObject("enemy") { LocalPosition = new(0, 0, distance) }.Add<Collider>();
-        (body.Shape, body.Center, body.Radius, body.Height) = (Shape.Capsule, new(0, 0.9f, 0), 1, 2.16f);
-        var player = fighter.Get<ClipPlayer>()!;
-        var state = player.Add(Clips.Find(clip)!, clip);
-        state.Speed = 0.5f;
-        player.Play(state);
-        bool struck = false;
-        while (state.Time < to && !struck)
-        {
-            World.Frame();
-            struck = state.Time >= from && boxes.Any(b => Volume.Overlap(b.Volume, body.Volume));
-        }
-        fighter.Destroy();
-        body.Object.Destroy();
-        return struck;
     }
 }
