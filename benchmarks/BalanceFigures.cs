@@ -23,12 +23,22 @@ internal static class BalanceFigures
         var fights = Enumerable.Range(1, count).Select(seed => Play(blind, stars, seed)).ToList();
         float[] seconds = [.. fights.Select(fight => fight.Seconds).Order()];
         Figure.PrintBetween($"Balance of {count:N0} fights: middle length, s", seconds[count / 2], 30, 60);
-        Figure.PrintBetween("  % of fights that last 30 to 60 s", Percent(fights, fight => fight.Seconds is >= 30 and <= 60), 75, 100);
+        Figure.PrintBetween(
+            "  % of fights that last 30 to 60 s",
+            Percent(fights, fight => fight.Seconds is >= 30 and <= 60),
+            75,
+            100
+        );
         Figure.PrintBetween("  % won by the left side", Percent(fights, fight => fight.LeftWon), 45, 55);
         foreach (var (general, star) in stars.OrderBy(entry => entry.Value))
         {
             var own = fights.FindAll(fight => fight.Left.Contains(general) || fight.Right.Contains(general));
-            Figure.PrintBetween($"  % won with {general}, {star} stars", Percent(own, fight => fight.LeftWon == fight.Left.Contains(general)), 35, 65);
+            Figure.PrintBetween(
+                $"  % won with {general}, {star} stars",
+                Percent(own, fight => fight.LeftWon == fight.Left.Contains(general)),
+                35,
+                65
+            );
         }
     }
 
@@ -39,7 +49,10 @@ internal static class BalanceFigures
         var random = new Random(seed);
         string[] all = [.. stars.Keys];
         random.Shuffle(all);
-        string[][] pairs = [.. all.GroupBy(name => stars[name]).SelectMany(equals => equals.Chunk(2)).Where(pair => pair.Length == 2)];
+        string[][] pairs =
+        [
+            .. all.GroupBy(name => stars[name]).SelectMany(equals => equals.Chunk(2)).Where(pair => pair.Length == 2),
+        ];
         random.Shuffle(pairs);
         string[] left = [.. pairs[..TeamSize].Select(pair => pair[0])];
         string[] right = [.. pairs[..TeamSize].Select(pair => pair[1])];

@@ -19,7 +19,11 @@ internal static class FightFigures
         PrintMemory(blind);
         var fights = Enumerable.Range(1, Fights).Select(seed => Measure(blind, seed)).ToList();
         double milliseconds = fights.Select(fight => fight.Milliseconds).Order().ElementAt(Fights / 2);
-        Figure.PrintMilliseconds("Battle without a window, 5 against 5, 90 s", milliseconds, Steps * Clock.Step * 1000 / FasterThanLife);
+        Figure.PrintMilliseconds(
+            "Battle without a window, 5 against 5, 90 s",
+            milliseconds,
+            Steps * Clock.Step * 1000 / FasterThanLife
+        );
         Figure.Print("Battle: bytes a step, the worst of 5 fights", fights.Max(fight => fight.BytesAStep), 2048);
     }
 
@@ -29,7 +33,13 @@ internal static class FightFigures
         long AfterRounds(int rounds)
         {
             for (int fight = 0; fight < rounds * Fights; fight++)
-                blind.Ground.Fight(blind.Levels.Of(fight % Fights < 3 ? LevelBehaviour.Mode.PVE : LevelBehaviour.Mode.PVP, blind.Levels.Team(fight % Fights), fight % Fights + 10));
+                blind.Ground.Fight(
+                    blind.Levels.Of(
+                        fight % Fights < 3 ? LevelBehaviour.Mode.PVE : LevelBehaviour.Mode.PVP,
+                        blind.Levels.Team(fight % Fights),
+                        fight % Fights + 10
+                    )
+                );
             blind.Ground.Clear();
             ProvingGround.Step();
             return GC.GetTotalMemory(forceFullCollection: true) >> 10;

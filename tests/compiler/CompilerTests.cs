@@ -336,10 +336,7 @@ public sealed class CompilerTests : IDisposable
     public void Every_table_has_rows_but_those_that_the_game_can_do_without()
     {
         var root = Load(GameData.Installed);
-        Assert.Equal(
-            ["actor_res", "dub_res", "pve_daguanjiangli"],
-            root.fileNames.Where((_, i) => root.files[i].items[0].value.Count == 0)
-        );
+        Assert.Equal(["actor_res", "pve_daguanjiangli"], root.fileNames.Where((_, i) => root.files[i].items[0].value.Count == 0));
     }
 
     [Fact]

@@ -121,7 +121,7 @@ public sealed class UnitBook
             (int)RoleNumber(role, "dodge"),
             (int)RoleNumber(role, "crit"),
             RoleNumber(role, "interval"),
- _content["actor"].Get(_content["actor"].Find(unit.Key)!, "country") != ""
+            _content["actor"].Get(_content["actor"].Find(unit.Key)!, "country") != ""
         );
 
     /// <summary>Whether the unit can be built.</summary>

@@ -149,8 +149,14 @@ public abstract class Component
 
     private void Guard(string step, Action<Component> action)
     {
-        try { action(this); }
-        catch (Exception e) { Log.Error($"{GetType().Name}.{step}", e); }
+        try
+        {
+            action(this);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{GetType().Name}.{step}", e);
+        }
     }
 
     private static (bool, bool) Overrides(Type type)

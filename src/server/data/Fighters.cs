@@ -30,7 +30,7 @@ public sealed class Fighters
                             role.Int("dodge"),
                             role.Int("crit"),
                             role.Number("interval"),
- data["actor"][r.Key]["country"] != ""
+                            data["actor"][r.Key]["country"] != ""
                         );
                     }
                 )

@@ -102,11 +102,13 @@ public sealed class BuffTests : IDisposable
     {
         fight.Begin();
         Ours.buff.Enable(guard, Ours, null, value, 9);
-        int free = Enumerable.Range(0, 3).Count(_ =>
-        {
-            Ours.buff.Enable(BuffIds.stun, Theirs, null, 1000, 1);
-            return !Ours.IsStunned;
-        });
+        int free = Enumerable
+            .Range(0, 3)
+            .Count(_ =>
+            {
+                Ours.buff.Enable(BuffIds.stun, Theirs, null, 1000, 1);
+                return !Ours.IsStunned;
+            });
         Assert.Equal(wardedOff, free);
     }
 

@@ -23,13 +23,15 @@ public sealed class DamageTests : IDisposable
     [InlineData(0, 0, 1500, 50)] // a country never takes more than 95 %
     public void Defence_and_countries_take_their_share(int defence, int bonus, int resistance, float expected)
     {
-        fight.Begin((ours, theirs) =>
-        {
-            ours.data.desWei = bonus;
-            ours.data.desWu = theirs.data.antiWu = theirs.data.magicDefense = 777;
-            theirs.data.normalDefense = defence;
-            theirs.data.antiShu = resistance;
-        });
+        fight.Begin(
+            (ours, theirs) =>
+            {
+                ours.data.desWei = bonus;
+                ours.data.desWu = theirs.data.antiWu = theirs.data.magicDefense = 777;
+                theirs.data.normalDefense = defence;
+                theirs.data.antiShu = resistance;
+            }
+        );
         Assert.Equal(expected, Theirs.DamageAfterDefense(Ours, 1000), 0.01);
     }
 
@@ -38,18 +40,30 @@ public sealed class DamageTests : IDisposable
     [InlineData(200, 400, 0, 0, 0.375, 0)] // hits 1.25 × 400 / 800
     [InlineData(100, 0, 9000, 0, 0, 0.85)]
     [InlineData(-900, 9000, 0, 300, 0.8, 0)] // the floors: 0.8 × 0.25
-    public void Blows_miss_and_strike_critically_as_often_as_the_ratings_say(int hit, int dodge, int crit, int antiCrit, double misses, double crits)
+    public void Blows_miss_and_strike_critically_as_often_as_the_ratings_say(
+        int hit,
+        int dodge,
+        int crit,
+        int antiCrit,
+        double misses,
+        double crits
+    )
     {
         const int Blows = 20_000;
-        fight.Begin((ours, theirs) =>
-        {
-            ours.data.hitRate = hit;
-            ours.data.critRate = crit;
-            theirs.data.dodgeRate = dodge;
-            theirs.data.antiCritRate = antiCrit;
-            theirs.data.normalDefense = 250;
-        });
-        var blows = Enumerable.Range(0, Blows).Select(_ => (Kind: Theirs.NormalDamageBy(Ours, out float dam), dam)).ToLookup(b => b.Kind, b => b.dam);
+        fight.Begin(
+            (ours, theirs) =>
+            {
+                ours.data.hitRate = hit;
+                ours.data.critRate = crit;
+                theirs.data.dodgeRate = dodge;
+                theirs.data.antiCritRate = antiCrit;
+                theirs.data.normalDefense = 250;
+            }
+        );
+        var blows = Enumerable
+            .Range(0, Blows)
+            .Select(_ => (Kind: Theirs.NormalDamageBy(Ours, out float dam), dam))
+            .ToLookup(b => b.Kind, b => b.dam);
         Assert.Equal(misses, blows[HitDamType.Miss].Count() / (double)Blows, 0.01);
         Assert.Equal(crits, blows[HitDamType.Crit].Count() / (double)Blows, 0.01);
         Assert.All(blows[HitDamType.Miss], dam => Assert.Equal(0, dam));
@@ -61,14 +75,19 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void A_skill_multiplies_the_attack_and_has_a_critical_factor_of_its_own()
     {
-        fight.Begin((ours, theirs) =>
-        {
-            Sparring.GiveRageSkill(ours);
-            ours.skill[0].damFactor = 2.5f;
-            ours.data.critRate = 750;
-            theirs.data.normalDefense = 250;
-        });
-        var hits = Enumerable.Range(0, 2000).Select(_ => (Kind: Theirs.SkillDamageBy(Ours, Ours.skills.MainSkill!, out float dam), dam)).ToLookup(h => h.Kind, h => h.dam);
+        fight.Begin(
+            (ours, theirs) =>
+            {
+                Sparring.GiveRageSkill(ours);
+                ours.skill[0].damFactor = 2.5f;
+                ours.data.critRate = 750;
+                theirs.data.normalDefense = 250;
+            }
+        );
+        var hits = Enumerable
+            .Range(0, 2000)
+            .Select(_ => (Kind: Theirs.SkillDamageBy(Ours, Ours.skills.MainSkill!, out float dam), dam))
+            .ToLookup(h => h.Kind, h => h.dam);
         Assert.Equal(2000, hits[HitDamType.Normal].Average(), 10f);
         Assert.Equal(3600, hits[HitDamType.Crit].Average(), 15f);
     }
@@ -100,12 +119,14 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void Rage_comes_from_striking_from_being_struck_and_from_a_kill()
     {
-        fight.Begin((ours, theirs) =>
-        {
-            Sparring.GiveRageSkill(ours);
-            Sparring.GiveRageSkill(theirs);
-            ours.data.attackInterval = 3;
-        });
+        fight.Begin(
+            (ours, theirs) =>
+            {
+                Sparring.GiveRageSkill(ours);
+                Sparring.GiveRageSkill(theirs);
+                ours.data.attackInterval = 3;
+            }
+        );
         Theirs.Place(0, Ours.pos.Y + 1.5f, -Ours.ForwardDir);
         Ours.Run(RoutineId_Soldier.Attack, Theirs);
         FightStage.Until(() => Theirs.Hp < Sparring.Life);

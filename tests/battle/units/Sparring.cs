@@ -7,7 +7,8 @@ namespace Banners.Tests.Battle;
 /// <summary>A running fight in which one of ours and one of theirs stand still, without skills and with round numbers.</summary>
 internal sealed class Sparring : IDisposable
 {
-    public const int Life = 10_000, Attack = 1000;
+    public const int Life = 10_000,
+        Attack = 1000;
 
     private readonly FightStage stage = new();
 
@@ -19,7 +20,11 @@ internal sealed class Sparring : IDisposable
     public List<(FightHUDInfoType Kind, int Value)> Texts { get; } = [];
 
     /// <summary>Zhao Yun of Shu strikes blows; Sima Yi of Wei uses magic.</summary>
-    public void Begin(Action<WarriorData, WarriorData>? change = null, string ours = "wujiang_zhaoyun", string theirs = "wujiang_simayi")
+    public void Begin(
+        Action<WarriorData, WarriorData>? change = null,
+        string ours = "wujiang_zhaoyun",
+        string theirs = "wujiang_simayi"
+    )
     {
         var level = stage.Levels.Duel([ours], [theirs], seed: 7, LevelBehaviour.Mode.PVE_LIEZHUAN);
         Plain(level.playerWarrior[0]);
@@ -38,7 +43,16 @@ internal sealed class Sparring : IDisposable
 
     public static void GiveRageSkill(WarriorData fighter)
     {
-        fighter.skill = [new() { name = fighter.warriorName.Split('_')[1] + "0", triggerType = SkillData.TRIGGER_QI, triggerVal = 1000, scopeType = SkillData.SCOPE_SINGLE }];
+        fighter.skill =
+        [
+            new()
+            {
+                name = fighter.warriorName.Split('_')[1] + "0",
+                triggerType = SkillData.TRIGGER_QI,
+                triggerVal = 1000,
+                scopeType = SkillData.SCOPE_SINGLE,
+            },
+        ];
         fighter.mainSkillId = 0;
     }
 

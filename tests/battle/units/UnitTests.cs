@@ -19,7 +19,10 @@ public sealed class UnitTests : IDisposable
     [Fact]
     public void Every_blow_of_every_fighter_lands_from_the_end_of_his_reach_and_from_close_by()
     {
-        var fighters = WarriorDataDict.GenWarriorDataCache().Values.Where(w => w.rangeSpeed1 <= 0 && !WarriorData.IsObject(w.flag)).ToList();
+        var fighters = WarriorDataDict
+            .GenWarriorDataCache()
+            .Values.Where(w => w.rangeSpeed1 <= 0 && !WarriorData.IsObject(w.flag))
+            .ToList();
         var misses = new List<string>();
         foreach (var fighter in fighters)
         {
@@ -74,9 +77,14 @@ public sealed class UnitTests : IDisposable
     [Fact]
     public void A_soldier_from_the_pool_has_his_shadow_and_can_be_struck_again()
     {
-        Stage.Ground.Begin(Stage.Levels.Of(LevelBehaviour.Mode.PVE_ALLWAYSATTACK, ["wujiang_zhaoyun", "wujiang_zhangfei", "wujiang_wangyi"], 1));
+        Stage.Ground.Begin(
+            Stage.Levels.Of(LevelBehaviour.Mode.PVE_ALLWAYSATTACK, ["wujiang_zhaoyun", "wujiang_zhangfei", "wujiang_wangyi"], 1)
+        );
         var deaths = new Dictionary<Soldier, int>();
-        MsgCenter.instance.Subscribe(MsgDef.Notify_SoldierDead, unit => deaths[(Soldier)unit!] = deaths.GetValueOrDefault((Soldier)unit!) + 1);
+        MsgCenter.instance.Subscribe(
+            MsgDef.Notify_SoldierDead,
+            unit => deaths[(Soldier)unit!] = deaths.GetValueOrDefault((Soldier)unit!) + 1
+        );
         FightStage.Until(() => FightStage.Theirs.Exists(deaths.ContainsKey));
         var returned = FightStage.Theirs.Find(deaths.ContainsKey)!;
         Assert.True(returned.Object.Find("ShadowPlane")!.Active);
@@ -142,7 +150,8 @@ public sealed class UnitTests : IDisposable
             while (true)
             {
                 bool any = machine.GetMessage(id, out int message, out var _);
-                if (any) steps.Add($"message {message}");
+                if (any)
+                    steps.Add($"message {message}");
                 yield return message == 10 ? machine.PushRunImmediate(id, message) : null;
             }
         }
@@ -187,7 +196,8 @@ public sealed class UnitTests : IDisposable
                 long life = dummy.Hp;
                 FightStage.Until(() => fighter.atkState == AttackState.Attacking, 100);
                 FightStage.Until(() => fighter.atkState != AttackState.Attacking || dummy.Hp < life, 100);
-                if (dummy.Hp == life) yield return $"{fighter}: blow {blow} at {distance:0.0}";
+                if (dummy.Hp == life)
+                    yield return $"{fighter}: blow {blow} at {distance:0.0}";
                 FightStage.Until(() => !fighter.bPlaying || fighter.atkState != AttackState.Attacking, 100);
                 FightStage.Frames(1);
             }

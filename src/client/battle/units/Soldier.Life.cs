@@ -100,7 +100,8 @@ public sealed partial class Soldier
             BindAniAndFx(id, clips[id], ClipFade, ownEffect != "" ? ownEffect : Cell(effects, id), subEffect);
         }
         // They come with every blow: made once, they are used again and again.
-        foreach (int id in (int[])[.. attackClips, Ani_Soldier.hurt]) ObjectCache.instance.WarmupPool(GetFxName(id)!, 1);
+        foreach (int id in (int[])[.. attackClips, Ani_Soldier.hurt])
+            ObjectCache.instance.WarmupPool(GetFxName(id)!, 1);
         float total = 0;
         int count = 0;
         foreach (int id in attackClips.AsSpan(0, isLongRange ? 1 : attackClips.Length))

@@ -63,7 +63,9 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
 
     /// <summary>Like the others, unless the parent already carries an effect of that name. Goes on while only the parent is off.</summary>
     public SceneObject? PlayLocalNoPreempt(string fxFullName, SceneObject parent, Func<bool>? userHalt, Action? onFinish) =>
-        Carries(parent, fxFullName) ? null : Play(fxFullName, new(parent, Vector3.Zero, Quaternion.Identity, OutlivesParent: true), null, userHalt, onFinish);
+        Carries(parent, fxFullName)
+            ? null
+            : Play(fxFullName, new(parent, Vector3.Zero, Quaternion.Identity, OutlivesParent: true), null, userHalt, onFinish);
 
     /// <summary>Ends everything at once; nobody is called.</summary>
     public void HaltAll()
@@ -103,40 +105,67 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
     private static bool Carries(SceneObject parent, string fxFullName)
     {
         for (int i = 0; i < parent.Children.Count; i++)
-            if (parent.Children[i].Name == fxFullName) return true;
+            if (parent.Children[i].Name == fxFullName)
+                return true;
         return false;
     }
 
-    private SceneObject? Play(string fxFullName, Place place, Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish)
+    private SceneObject? Play(
+        string fxFullName,
+        Place place,
+        Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt,
+        Action? onFinish
+    )
     {
         var fx = ObjectCache.instance.CreateObject(fxFullName, false);
-        if (fx == null) Log.Error($"no fx with name {fxFullName}");
-        else Start(Run(fx, place, onStart, userHalt, onFinish));
+        if (fx == null)
+            Log.Error($"no fx with name {fxFullName}");
+        else
+            Start(Run(fx, place, onStart, userHalt, onFinish));
         return fx;
     }
 
-    private IEnumerator Run(SceneObject fx, Place place, Action<SceneObject, List<Particles>>? onStart, Func<bool>? userHalt, Action? onFinish)
+    private IEnumerator Run(
+        SceneObject fx,
+        Place place,
+        Action<SceneObject, List<Particles>>? onStart,
+        Func<bool>? userHalt,
+        Action? onFinish
+    )
     {
         cache.Add(fx);
         int layer = fx.Layer;
         (fx.Position, fx.Rotation) = (place.Position, place.Rotation);
-        if (place.Parent != null) Utils.MakeParent(fx, place.Parent, withScale: true);
+        if (place.Parent != null)
+            Utils.MakeParent(fx, place.Parent, withScale: true);
         var systems = fx.GetBelow<Particles>();
         onStart?.Invoke(fx, systems);
         Utils.SetActive(fx, true);
         bool loops = systems.Count == 0 || IsLoop(systems);
-        while (fx.Exists && (place.OutlivesParent ? fx.ActiveSelf : fx.Active) && userHalt?.Invoke() != true && (loops || IsPlaying(systems))) yield return null;
+        while (
+            fx.Exists
+            && (place.OutlivesParent ? fx.ActiveSelf : fx.Active)
+            && userHalt?.Invoke() != true
+            && (loops || IsPlaying(systems))
+        )
+            yield return null;
         cache.Remove(fx);
-        if (!fx.Exists) yield break;
+        if (!fx.Exists)
+            yield break;
         onFinish?.Invoke();
-        if (ObjectCache.instance.HasPool(fx.Name)) PutBack(fx, systems, layer);
-        else Utils.Free(fx);
+        if (ObjectCache.instance.HasPool(fx.Name))
+            PutBack(fx, systems, layer);
+        else
+            Utils.Free(fx);
     }
 
     private static void PutBack(SceneObject fx, List<Particles> systems, int layer)
     {
-        foreach (var system in systems) system.Speed = system.StartSize = 1;
-        if (fx.Layer != layer) Utils.SetLayer(fx, layer);
+        foreach (var system in systems)
+            system.Speed = system.StartSize = 1;
+        if (fx.Layer != layer)
+            Utils.SetLayer(fx, layer);
         ObjectCache.instance.Recycle(fx);
     }
 }

@@ -94,7 +94,8 @@ public sealed class BuffFxPlayer(Soldier owner)
         float startTime = FightClock.Game;
         bool isShown = true;
         Show(first, IsOver, () => isShown = false);
-        if (second != null) Show(second, () => !isShown, null);
+        if (second != null)
+            Show(second, () => !isShown, null);
 
         void Show(SceneObject pivot, Func<bool> halt, Action? onFinish) =>
             FXManager.instance.PlayLocal(
@@ -102,7 +103,10 @@ public sealed class BuffFxPlayer(Soldier owner)
                 pivot,
                 GetLocalPos(posId),
                 GetLocalRotation(posId),
-                null, halt, onFinish, false
+                null,
+                halt,
+                onFinish,
+                false
             );
 
         bool IsOver()
