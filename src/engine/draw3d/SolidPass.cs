@@ -189,7 +189,7 @@ internal static unsafe class SolidPass
     {
         meshes.Clear();
         clear.Clear();
-        var seen = camera.View * camera.Projection;
+        var seen = camera.DrawnView * camera.Projection;
         var eye = camera.Object.Position;
         float stray = camera.PixelSize * (Drawing.Plain ? PlainStray : FineStray);
         foreach (var r in Renderer.All)

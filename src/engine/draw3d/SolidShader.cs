@@ -195,7 +195,7 @@ internal sealed unsafe class SolidShader
     public void Look(Camera c)
     {
         Use();
-        var seen = c.View * c.Projection;
+        var seen = c.DrawnView * c.Projection;
         Rlgl.SetUniformMatrix(camera, Matrix4x4.Transpose(seen));
         // Without perspective everything is seen from the same direction.
         Set(eye, c.Ortho ? c.Object.Position - c.Object.Forward * 10000 : c.Object.Position);

@@ -185,7 +185,7 @@ internal static unsafe class ParticlePass
             Rlgl.UpdateVertexBuffer(buffer, data, quads * 4 * sizeof(Vertex), 0);
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableShader(program);
-        Rlgl.SetUniformMatrix(cameraAt, Matrix4x4.Transpose(camera.View * camera.Projection));
+        Rlgl.SetUniformMatrix(cameraAt, Matrix4x4.Transpose(camera.DrawnView * camera.Projection));
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(Sprites.Texture);
         Rlgl.DrawVertexArrayElements(0, quads * 6, null);

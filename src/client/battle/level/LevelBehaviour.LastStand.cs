@@ -74,7 +74,7 @@ public sealed partial class LevelBehaviour
             yield break;
         // Out of sight for the one frame in which he takes his pose.
         Put(boss, new(100000, 100000), Vector2.UnitY);
-        Pose(boss, Ani_Soldier.parry);
+        boss.Play(Ani_Soldier.parry, randomStart: false, fade: false);
         yield return null;
         Put(boss, new(0, 53), -Vector2.UnitY);
         yield return Wait.Seconds(3.5f);

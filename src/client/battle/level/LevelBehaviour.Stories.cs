@@ -76,7 +76,8 @@ public sealed partial class LevelBehaviour
                 teacher.TryReleaseMainSkill();
             }
             SpecPhase++;
-            yield return null;
+            // The skill is seen before the next one is talked about.
+            yield return Wait.Seconds(3);
         }
     }
 

@@ -53,7 +53,7 @@ public sealed partial class BattleCamera
         while (true)
         {
             if (!IsRunning(lookAt) && Level.GetAvgPosOf(CampType.Red, true, !showcase, out var crowd))
-                MoveFocus(vec3Filter.Filter(Utils.ToVec3(crowd)));
+                MoveFocus(Vector3.Lerp(focusPos, vec3Filter.Filter(Utils.ToVec3(crowd)), Utils.AlphaBydeltaTime(Eagerness)));
             CheckTouch();
             yield return null;
         }

@@ -49,13 +49,19 @@ public sealed partial class BattleCamera
 
         protected abstract void Update();
 
+        /// <summary>Something else moves the camera, and may leave it there.</summary>
+        protected virtual void ResumeFrom(Vector3 cameraPos) { }
+
         public virtual bool GetActivePlayerMaxMin(out Vector2 min, out Vector2 max) =>
             Level.GetMaxMinOfLiveWujiangPlayers(out min, out max);
 
         public void UpdateCamera(BattleCamera bc)
         {
             if (IsRunning(bc.lookAt))
+            {
+                ResumeFrom(bc.pos);
                 return;
+            }
             Update();
             bc.focusPos = focusPos;
             bc.focusToPos = focusToPos;
@@ -90,7 +96,8 @@ public sealed partial class BattleCamera
     {
         protected const int Smoothing = 5;
 
-        private bool hasPlayer;
+        private bool hasPlayer,
+            hasFollowed;
         private Vector2 min,
             max;
 
@@ -111,6 +118,8 @@ public sealed partial class BattleCamera
             return hasPlayer;
         }
 
+        protected override void ResumeFrom(Vector3 cameraPos) => focusPos = cameraPos - focusToPos;
+
         protected abstract void Follow(Vector3 middle, float spread);
 
         protected override void Update()
@@ -118,7 +127,13 @@ public sealed partial class BattleCamera
             hasPlayer = Level.GetMaxMinOfLiveWujiangPlayers(out min, out max);
             if (!hasPlayer)
                 return;
+            var oldFocus = focusPos;
+            float oldFov = fov,
+                part = hasFollowed ? Utils.AlphaBydeltaTime(Eagerness) : 1;
+            hasFollowed = true;
             Follow(Utils.ToVec3((min + max) / 2) + Offset, Vector2.Distance(min, max));
+            focusPos = Vector3.Lerp(oldFocus, focusPos, part);
+            fov = float.Lerp(oldFov, fov, part);
             pos = focusPos + focusToPos;
         }
     }

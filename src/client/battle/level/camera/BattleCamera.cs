@@ -21,6 +21,9 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
 
     private const float UsualFocusLength = 20;
 
+    // The middle of a crowd leaps when somebody falls or is carried off. So many times its distance the camera goes in a second.
+    private const float Eagerness = 4;
+
     private readonly Vec3MeanFilter vec3Filter = new(5);
     private Cam? nowCam;
     private CamSeqDict? nowCamSeqDict;
