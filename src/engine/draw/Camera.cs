@@ -89,7 +89,9 @@ public class Camera : Component
 
     /// <summary>The view for a picture between two steps: a camera that follows somebody must glide as he does.</summary>
     internal Matrix4x4 DrawnView =>
-        Object.Gliding && Matrix4x4.Decompose(Object.Drawn, out _, out var rotation, out var position) ? ViewOf(position, rotation) : View;
+        Object.Gliding && Matrix4x4.Decompose(Object.Drawn, out _, out var rotation, out var position)
+            ? ViewOf(position, rotation)
+            : View;
 
     /// <summary>Camera space to the clip cube, -1 to 1 on each axis.</summary>
     public Matrix4x4 Projection
