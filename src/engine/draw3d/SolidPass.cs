@@ -198,7 +198,7 @@ internal static unsafe class SolidPass
                 r.Mesh == null
                 || !r.Running
                 || !camera.Sees(r.Object.Layer)
-                || r.Beside * eye.X > RoadSide
+                || r.Beside != 0 && r.Beside * r.Object.Right.X * eye.X > RoadSide
                 || r.Mesh.Painting is { IsReady: false }
             )
                 continue;

@@ -23,19 +23,20 @@ internal static class Things
         switch (name)
         {
             case "chengmen":
-                Prop("gate", stone, tiles);
+                // Gates stand at the front of the box that takes their blows.
+Prop("gate", stone, tiles, 1, new(0, 0, 0.7f));
                 break;
             case "jianta":
                 Prop("tower", tiles, gold, 1.1f);
                 break;
             case "yingmen":
-                Prop("stockade", timber, gold, 1.05f);
-                Prop("arch", Color.FromHex("a8382a"), gold);
+                Prop("stockade", timber, gold, 1.05f, new(0, 0, 1.3f));
+                Prop("arch", Color.FromHex("a8382a"), gold, 1, new(0, 0, 1.3f));
                 for (int side = -1; side <= 1; side += 2)
                 {
                     Prop("tower", Color.FromHex("8a4a34"), gold, 1.1f, new(side * 4.2f, 0, 0));
-                    Prop("flag", Color.FromHex("b8342a"), gold, 1.2f, new(side * 2.6f, 0, -0.5f), 90);
-                    Prop("fence", timber, gold, 0.9f, new(side * 4.2f, 0, 1.2f));
+                    Prop("flag", Color.FromHex("b8342a"), gold, 1.2f, new(side * 2.6f, 0, 0), 90);
+                    Prop("fence", timber, gold, 1, new(side * 4.3f, 0, 1.1f));
                 }
                 break;
             case "liangcang":

@@ -33,6 +33,9 @@ public sealed partial class Soldier
         var unit = Attach(data, camp, model);
         unit.planeShadow = shadow;
         unit.GrowFigure(data.height / StandardHeight);
+        // The prologue is a film: it has no marks on the ground.
+        if (unit.IsWujiang && Level.SpecId != Story.Prologue)
+            shadow?.Encircle(camp == CampType.Red ? "sh_friend" : "sh_foe", data.height / StandardHeight);
         return unit;
     }
 
@@ -204,7 +207,8 @@ public sealed partial class Soldier
         if (!Exists)
             return;
         RecycleState(stopAll: true);
-        var o = Object;
+planeShadow?.RemoveRing();
+var o = Object;
         bool isCached = !MeshInScene;
         Destroy();
         if (isCached)

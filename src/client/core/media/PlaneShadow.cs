@@ -8,8 +8,8 @@ namespace Banners.Client;
 public sealed class PlaneShadow : DecorateBehaviour
 {
     public const float DEF_HEIGHT = 0.03f;
-    private SceneObject? shadow,
-        pivot;
+    private const int RingQueue = 2100;
+private SceneObject? shadow, ring, pivot;
     private bool hide;
 
     /// <summary>Above the ground, in the world.</summary>
@@ -25,6 +25,17 @@ public sealed class PlaneShadow : DecorateBehaviour
         made.ShadowHeight = height;
         return made;
     }
+
+    /// <summary>Lays a ring on the shadow, in the place of the one that was there.</summary>
+    public void Encircle(string mark, float size)
+    {
+        RemoveRing();
+        ring = Templates.Create(mark, shadow)!;
+        ring.LocalScale = new(size);
+        ring.Get<Renderer>()!.Own.Queue = RingQueue;
+    }
+
+    public void RemoveRing() => Utils.FreeAndNull(ref ring);
 
     public void Show()
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Banners.Engine;
 
-/// <summary>Flat marks on the ground, all of unit size: the shadow under a model and the areas that a skill will strike.</summary>
+/// <summary>Flat marks on the ground, all of unit size: the shadow under a model, the ring under a general and the areas that a skill will strike.</summary>
 internal static class Marks
 {
     private static readonly Color fill = Color.FromHex("ffb030"),
@@ -12,6 +12,8 @@ internal static class Marks
         name switch
         {
             "ShadowPlane" => Shadow(),
+"sh_friend" => Ring(Color.FromHex("38a8ff"), spikes: 0),
+"sh_foe" => Ring(Color.FromHex("ff3424"), spikes: 8),
             // Discs are measured by their width, the quarter by its radius; all open forwards.
             "sh_yuan" => Sector(0.5f, MathF.PI, 32),
             "sh_banyuan" => Sector(0.5f, MathF.PI / 2, 20),
@@ -45,6 +47,23 @@ internal static class Marks
         var ink = Color.FromHex("1a1020");
         var disc = Shapes.Turned(14, (0, 0), (radius * 0.74f, 0), (radius, 0)).Move(at);
         m.Add(Flat(disc), Clear(ink, 1), _ => 0, p => ink.WithAlpha(Vector3.Distance(p, at) < radius * 0.9f ? strength : 0));
+    }
+
+    /// <summary>Under a general. A foe's has spikes, for those who can't tell the colours apart.</summary>
+    private static Mesh Ring(Color color, int spikes)
+    {
+        const int Sides = 24;
+        var m = new Modeller("ring", ("root", Vector3.Zero));
+        void Band(float from, float to, Color tone, float alpha) => m.Add(Flat(Shapes.Turned(Sides, (from, 0), (to, 0))), Clear(tone, alpha), 0);
+        Band(0, 0.56f, color, 0.25f);
+        Band(0.56f, 0.62f, Color.Lerp(color, Color.White, 0.75f), 0.95f);
+        Band(0.62f, 0.75f, color, 0.95f);
+        for (int i = 0; i < spikes; i++)
+        {
+            var spike = Shapes.Net(1, 1, false, (u, v) => new((u - 0.5f) * 0.3f * (1 - v), 0, 0.72f + 0.24f * v));
+            m.Add(Flat(spike.Turn(0, i * 360f / spikes, 0)), Clear(color, 0.95f), 0);
+        }
+        return m.Finish();
     }
 
     private static Mesh Sector(float radius, float half, int sides)
