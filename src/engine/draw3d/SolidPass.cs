@@ -33,6 +33,9 @@ internal static unsafe class SolidPass
     private const float FineStray = 2,
         PlainStray = 2.8f;
 
+    // What is larger than a man flashes less, or a gate under attack would be a white patch.
+    private const float LargestFlash = 1.8f;
+
     // A camera further from the middle than this stands among what lies beside the road.
     private const float RoadSide = 9;
 
@@ -294,7 +297,7 @@ internal static unsafe class SolidPass
         if (m.Tinted)
             look.Tint = m.Tint with { W = 1 };
         else
-            look.Glow += m.Tint with { W = 0 } * m.TintFactor;
+            look.Glow += m.Tint with { W = 0 } * (m.TintFactor * MathF.Min(1, LargestFlash / r.Mesh.Reach));
         if (m.Alpha)
             look.Glow = m.Emission with { W = m.Color.W };
         if (m.Silhouette)

@@ -146,7 +146,7 @@ internal sealed unsafe class SolidShader
             float near = air.x;
         #endif
         #ifndef FAR
-            if (air.y > 0.0) c = mix(c, haze.rgb, clamp((away - near) / (air.y - near), 0.0, 1.0) * haze.a);
+            if (air.y > 0.0) c = mix(c, haze.rgb * kind.y, clamp((away - near) / (air.y - near), 0.0, 1.0) * haze.a);
         #endif
             result = vec4(c * bright, 1.0) * solid;
         }

@@ -24,7 +24,7 @@ internal static class Things
         {
             case "chengmen":
                 // Gates stand at the front of the box that takes their blows.
-Prop("gate", stone, tiles, 1, new(0, 0, 0.7f));
+                Prop("gate", stone, tiles, 1, new(0, 0, 0.7f));
                 break;
             case "jianta":
                 Prop("tower", tiles, gold, 1.1f);

@@ -35,7 +35,7 @@ public sealed partial class Soldier
         unit.GrowFigure(data.height / StandardHeight);
         // The prologue is a film: it has no marks on the ground.
         if (unit.IsWujiang && Level.SpecId != Story.Prologue)
-            shadow?.Encircle(camp == CampType.Red ? "sh_friend" : "sh_foe", data.height / StandardHeight);
+            shadow?.Encircle(camp == CampType.Red ? "sh_friend" : "sh_foe", data.height / StandardHeight, () => Alive(unit));
         return unit;
     }
 
@@ -207,8 +207,8 @@ public sealed partial class Soldier
         if (!Exists)
             return;
         RecycleState(stopAll: true);
-planeShadow?.RemoveRing();
-var o = Object;
+
+        var o = Object;
         bool isCached = !MeshInScene;
         Destroy();
         if (isCached)

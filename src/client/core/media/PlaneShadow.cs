@@ -9,7 +9,10 @@ public sealed class PlaneShadow : DecorateBehaviour
 {
     public const float DEF_HEIGHT = 0.03f;
     private const int RingQueue = 2100;
-private SceneObject? shadow, ring, pivot;
+    private SceneObject? shadow,
+        ring,
+        pivot;
+    private Func<bool>? showsRing;
     private bool hide;
 
     /// <summary>Above the ground, in the world.</summary>
@@ -27,15 +30,14 @@ private SceneObject? shadow, ring, pivot;
     }
 
     /// <summary>Lays a ring on the shadow, in the place of the one that was there.</summary>
-    public void Encircle(string mark, float size)
+    public void Encircle(string mark, float size, Func<bool> isShown)
     {
-        RemoveRing();
+        Utils.Free(ring);
         ring = Templates.Create(mark, shadow)!;
         ring.LocalScale = new(size);
         ring.Get<Renderer>()!.Own.Queue = RingQueue;
+        showsRing = isShown;
     }
-
-    public void RemoveRing() => Utils.FreeAndNull(ref ring);
 
     public void Show()
     {
@@ -53,6 +55,7 @@ private SceneObject? shadow, ring, pivot;
 
     protected override void Update()
     {
+        ring?.ActiveSelf = showsRing!();
         if (!QualityManager.ActorShadow)
             Hide();
         else if (!hide && shadow.IsAlive() && pivot.IsAlive())

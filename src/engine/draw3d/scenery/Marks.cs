@@ -12,8 +12,8 @@ internal static class Marks
         name switch
         {
             "ShadowPlane" => Shadow(),
-"sh_friend" => Ring(Color.FromHex("38a8ff"), spikes: 0),
-"sh_foe" => Ring(Color.FromHex("ff3424"), spikes: 8),
+            "sh_friend" => Ring(Color.FromHex("38a8ff"), spikes: 0),
+            "sh_foe" => Ring(Color.FromHex("ff3424"), spikes: 8),
             // Discs are measured by their width, the quarter by its radius; all open forwards.
             "sh_yuan" => Sector(0.5f, MathF.PI, 32),
             "sh_banyuan" => Sector(0.5f, MathF.PI / 2, 20),
@@ -54,7 +54,8 @@ internal static class Marks
     {
         const int Sides = 24;
         var m = new Modeller("ring", ("root", Vector3.Zero));
-        void Band(float from, float to, Color tone, float alpha) => m.Add(Flat(Shapes.Turned(Sides, (from, 0), (to, 0))), Clear(tone, alpha), 0);
+        void Band(float from, float to, Color tone, float alpha) =>
+            m.Add(Flat(Shapes.Turned(Sides, (from, 0), (to, 0))), Clear(tone, alpha), 0);
         Band(0, 0.56f, color, 0.25f);
         Band(0.56f, 0.62f, Color.Lerp(color, Color.White, 0.75f), 0.95f);
         Band(0.62f, 0.75f, color, 0.95f);
