@@ -20,6 +20,7 @@ public sealed class UnitBook
         ["raider"] = 4,
         ["object"] = 8,
         ["door"] = 0x10,
+        ["piercing"] = 0x20,
         ["worldboss"] = 0x40,
         ["summon"] = 0x80,
         ["wise"] = 0x100000,
@@ -64,7 +65,7 @@ public sealed class UnitBook
             warriorName = unit,
             data = Stats(role, row)
                 .At(level, int.TryParse(_content["actor"].Get(actor, "initialstar"), out int star) ? star : 1, 0),
-            skill = [.. Words(row, "skills").Select(s => _skills.Find(s)!)],
+            skill = _skills.InAllGrades(Words(row, "skills")),
             height = 1.8f * size,
             bodyRadius = 0.6f * size,
             mass = 70 * size * size,
@@ -79,6 +80,7 @@ public sealed class UnitBook
         };
         if (warrior.skill.Count > 0 && warrior.skill[0].triggerType == SkillData.TRIGGER_QI)
             (warrior.mainSkillId, warrior.lq) = (0, 30);
+        warrior.maxGrade = warrior.skill.LastOrDefault()?.grade ?? 0;
         Arm(warrior, Get(row, "weapon"), _content["actor"].Get(actor, "job"));
         return warrior;
     }

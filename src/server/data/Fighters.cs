@@ -57,8 +57,9 @@ public sealed class Fighters
     public WarriorData Fighter(GeneralState general)
     {
         var fighter = Build(general.Name, Stats(general));
-        for (int i = 0; i < Math.Min(fighter.skill.Count, general.Skills.Count); i++)
-            Raise(fighter.skill[i], general.Skills[i].Level - 1);
+        foreach (var grade in fighter.skill.GroupBy(skill => skill.grade))
+        foreach (var (skill, learnt) in grade.Zip(general.Skills))
+            Raise(skill, learnt.Level - 1);
         return fighter;
     }
 
