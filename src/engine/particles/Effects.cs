@@ -71,6 +71,9 @@ internal static class Effects
         int sprite = Array.IndexOf(Sprites.Names, e.Text("sprite", "glow"));
         if (sprite < 0)
             e.Fault($"sprite=\"{e["sprite"]}\" must be one of {string.Join(", ", Sprites.Names)}");
+        string? picture = e["picture"];
+        if (picture != null && !ParticlePictures.Announce(picture))
+            e.Fault($"nobody paints \"{picture}\"");
         var colors = new List<Color>();
         foreach (string word in e.Text("color", "ffffff").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (Color.TryFromHex(word, out var color))
@@ -81,7 +84,8 @@ internal static class Effects
         return new()
         {
             Sprite = Math.Max(0, sprite),
-            Light = e.Number("light", 1),
+            Picture = picture,
+            Light = e.Number("light", picture == null ? 1 : 0),
             Rate = e.Number("rate"),
             Burst = (int)e.Number("burst"),
             Delay = e.Number("delay"),

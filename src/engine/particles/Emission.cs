@@ -24,12 +24,18 @@ internal enum Facing
 
     /// <summary>Standing upright, as their object is turned.</summary>
     Wall,
+
+    /// <summary>Towards the camera, and mirrored so that the picture's right is where their object looks.</summary>
+    Profile,
 }
 
 /// <summary>Everything that is the same for all copies of a particle system.</summary>
 internal sealed record Emission
 {
     public int Sprite { get; init; }
+
+    /// <summary>A skin that they show in its own colours, in the place of the sprite.</summary>
+    public string? Picture { get; init; }
 
     /// <summary>1 adds light, 0 covers what lies behind.</summary>
     public float Light { get; init; } = 1;

@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Banners.Engine;
 
-/// <summary>Draws particles of one camera in a single call, those of a window in their place among its widgets.</summary>
+/// <summary>Draws particles of one camera in a single call and one more for each painted picture, those of a window in their place among its widgets.</summary>
 internal static unsafe class ParticlePass
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -40,14 +40,15 @@ internal static unsafe class ParticlePass
         in vec4 paint;
         uniform sampler2D sprites;
         out vec4 result;
-        void main() { result = paint * texture(sprites, spot).a; }
+        void main() { result = paint * texture(sprites, spot); }
         """;
 
     private static readonly List<(Particles Particles, float Distance)> seen = [];
     private static readonly Comparison<(Particles Particles, float Distance)> order = (a, b) =>
-        a.Particles.Queue != b.Particles.Queue
-            ? a.Particles.Queue.CompareTo(b.Particles.Queue)
-            : b.Distance.CompareTo(a.Distance);
+        a.Particles.Queue != b.Particles.Queue ? a.Particles.Queue.CompareTo(b.Particles.Queue)
+        : a.Distance != b.Distance ? b.Distance.CompareTo(a.Distance)
+        // Within one effect the later lies over the earlier.
+        : a.Particles.Object.Index.CompareTo(b.Particles.Object.Index);
 
     private static Vertex[] vertices = new Vertex[1024];
     private static int quads,
@@ -57,16 +58,21 @@ internal static unsafe class ParticlePass
         buffer;
     private static int cameraAt;
 
+    /// <summary>Of the quads that wait.</summary>
+    private static uint texture;
+
     /// <summary>Everything of it went with the window.</summary>
     public static void Close()
     {
         program = array = buffer = 0;
         room = 0;
         Sprites.Forget();
+        ParticlePictures.Forget();
     }
 
     public static void Draw(Camera camera)
     {
+        ParticlePictures.PaintAhead();
         seen.Clear();
         var (eye, forward) = (camera.Object.Position, camera.Object.Forward);
         foreach (var p in Particles.All)
@@ -76,11 +82,11 @@ internal static unsafe class ParticlePass
             return;
         seen.Sort(order);
         quads = 0;
-        foreach (var (p, _) in seen)
-            Add(p, camera);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
+        foreach (var (p, _) in seen)
+            Add(p, camera);
         Flush(camera);
         Rlgl.EnableDepthMask();
         Rlgl.DisableDepthTest();
@@ -101,7 +107,11 @@ internal static unsafe class ParticlePass
     private static void Add(Particles system, Camera camera)
     {
         var e = system.Emission;
-        var place = Sprites.Place(e.Sprite);
+        uint wanted = e.Picture == null ? Sprites.Texture : ParticlePictures.Texture(e.Picture);
+        if (wanted != texture && quads > 0)
+            Flush(camera);
+        texture = wanted;
+        var place = e.Picture == null ? Sprites.Place(e.Sprite) : new(0, 0, 1, 1);
         var matrix = system.Object.Drawn;
         var turn = camera.Object.Rotation;
         Vector3 right = Vector3.Transform(Vector3.UnitX, turn),
@@ -116,6 +126,8 @@ internal static unsafe class ParticlePass
             right = Vector3.Transform(Vector3.UnitX, own);
             up = Vector3.Transform(e.Facing == Facing.Ground ? Vector3.UnitZ : Vector3.UnitY, own);
         }
+        else if (e.Facing == Facing.Profile && Vector3.Dot(system.Object.Forward, right) < 0)
+            right = -right;
         foreach (ref readonly var p in system.Living)
         {
             if (quads >= FlatBatch.MostQuads)
@@ -187,13 +199,14 @@ internal static unsafe class ParticlePass
         Rlgl.EnableShader(program);
         Rlgl.SetUniformMatrix(cameraAt, Matrix4x4.Transpose(camera.DrawnView * camera.Projection));
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(Sprites.Texture);
+        Rlgl.EnableTexture(texture);
         Rlgl.DrawVertexArrayElements(0, quads * 6, null);
         Drawing.CountDraw(quads * 2);
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
         Rlgl.DisableVertexArray();
         Rlgl.EnableBackfaceCulling();
+        quads = 0;
     }
 
     private static void Create()

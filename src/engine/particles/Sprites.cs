@@ -84,6 +84,11 @@ internal static unsafe class Sprites
                 canvas.Restore();
             }
         }
+        return Upload(bitmap);
+    }
+
+    public static uint Upload(SKBitmap bitmap)
+    {
         uint id = Rlgl.LoadTexture((void*)bitmap.GetPixels(), bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         int levels = 1;
         Rlgl.GenTextureMipmaps(id, bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
