@@ -38,7 +38,7 @@ public sealed partial class Soldier
         private readonly int prepareAniId;
         private readonly RangeBox2D effectRange;
         private readonly SpecParamManager specParams;
-        private readonly ScopeHint? prepareHint;
+        public readonly ScopeHint? prepareHint;
 
         /// <summary>It takes the place of every attack, so that silence does not stop it.</summary>
         private readonly bool isNormalAttack;
