@@ -34,8 +34,9 @@ internal sealed class SkillRange : IDisposable
         {
             Harden(unit.data);
             unit.lq = 0;
-            if (unit.warriorName != owner || skills.Length > 0)
-                unit.skill = [];
+            // The last of the team keeps a rage skill, so that there is somebody to give rage to.
+            if (unit.warriorName != owner)
+                unit.skill = [.. unit.skill.Take(unit.warriorName == team[^1] ? 1 : 0)];
         }
         if (strategist)
             level.playerWiseSkill = new() { skill = [.. skills], data = Units[owner].data };
@@ -44,6 +45,10 @@ internal sealed class SkillRange : IDisposable
         change?.Invoke(level);
         stage.Ground.AutoRelease = false;
         stage.Ground.Begin(level);
+        // A test may lay any buff by hand.
+        List<string> buffEffects = [];
+        ModelWrapper.PrepareResOfBuff(buffEffects);
+        ObjectCache.instance.CacheAssets(null, null, buffEffects);
         return Ours.Find(unit => unit.Object.Name == owner);
     }
 

@@ -39,7 +39,7 @@ public sealed class SkillSpreadTests : IDisposable
 
     private static IEnumerable<string> WrittenSkills() =>
         Directory
-            .GetFiles(Path.Combine(Repository.Root, "content"), "srv_skill.tsv", SearchOption.AllDirectories)
+            .GetFiles(Repository.Content, "srv_skill.tsv", SearchOption.AllDirectories)
             .SelectMany(file => File.ReadLines(file).Skip(1))
             .Where(line => !line.StartsWith('#'))
             .Select(line => line.Split('\t')[0]);

@@ -79,6 +79,8 @@ public sealed class CompilerTests : IDisposable
         )
             File.AppendAllText(Path.Combine(Source, "schema.tsv"), $"{table}\tid\tname\tkey\t\n");
         File.AppendAllText(Path.Combine(Source, "schema.tsv"), "skill\ticonFullName\tsprite\t\t\n");
+        foreach (string column in (string[])["shootFxFullName", "flyFxFullName", "colliderFullName"])
+            File.AppendAllText(Path.Combine(Source, "schema.tsv"), $"skill_res\t{column}\tasset\t\t\n");
         Write(
             "tables/actor.tsv",
             "name|job|modName|title|title@en|initialstar",
@@ -215,7 +217,7 @@ public sealed class CompilerTests : IDisposable
                 SkillData.ENBUFF_TARGET_ME,
                 SkillData.BuffIds.rage,
                 -15,
-                100,
+                990,
             ],
             skill.enbuffs
         );
@@ -230,6 +232,25 @@ public sealed class CompilerTests : IDisposable
             ["damFactor 0 0.02", "enbuffs 6 -0.2"],
             Enumerable.Range(0, 2).Select(i => $"{growth[2].value[i]} {growth[3].value[i]} {growth[4].value[i]}")
         );
+    }
+
+    [Theory]
+    [InlineData("a|rage|nearest|here|sector 120 0 4|1|||", "job1_a|", "shape: only sectors of 90 and 180")]
+    [InlineData("a|rage|none|none||1|||", "job1_a|", "scope: is none")]
+    [InlineData("a|rage|nearest|one||1|||", "job1_a|fx_glow_fire", "shootFxFullName: loops")]
+    [InlineData("a|begin|none|all||1|||", "job200_a|fx_flash", "shootFxFullName: would not be seen")]
+    [InlineData("huangyueying2|time|none|none||||me summon 0.3s 20s|", "job1_a|", "give: must come once")]
+    [InlineData("a|rage|nearest|area||1|||stun 100% 1s @1", "job1_a|", "colliderFullName: must name an effect with windows")]
+    [InlineData("a|rage|nearest|pierce||1|0.4 9 0.6 9||stun 100% 1s @1", "job1_b|", "inflict: would never come")]
+    [InlineData("a|rage|nearest|pierce||1|0.4 9||stun 100% 1s", "job1_b|", "inflict: must name its stage")]
+    public void A_skill_that_would_go_wrong_in_a_fight_is_refused(string skill, string look, string fault)
+    {
+        WriteSmallContent();
+        Write("effects/fx_glow.xml", "<effect><particles loops=\"yes\"/></effect>");
+        Write("effects/fx_flash.xml", "<effect><particles burst=\"1\"/></effect>");
+        Write("tables/srv_skill.tsv", "skill|trigger|aim|scope|shape|damage|stages|give|inflict", skill);
+        Write("tables/skill_res.tsv", "id|shootFxFullName", "skill_" + look);
+        Assert.Contains(fault, Assert.Single(Compile().Faults.All).ToString());
     }
 
     [Theory]

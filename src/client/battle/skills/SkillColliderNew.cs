@@ -21,7 +21,7 @@ public sealed class SkillColliderNew : ISkillCollider
     public override ISkill? skill { get; set; }
     public override bool IsIndependent => isIndependent;
 
-    /// <summary>Lets an effect be an area: windows="6-9 12-15" names the frames, independent="true" lets it outlast its cast.</summary>
+    /// <summary>Lets an effect be an area: windows="6-9 12-15" names the frames, independent="yes" lets it outlast its cast.</summary>
     public static void Furnish(TemplateElement e, SceneObject o)
     {
         if (e["windows"] is not { } text)
