@@ -19,7 +19,8 @@ internal sealed class SkillRange : IDisposable
     public Dictionary<string, WarriorData> Units { get; } = WarriorDataDict.GenWarriorDataCache();
     public List<string> Errors => stage.Errors;
 
-    public SkillData Definition(string skill) => SkillData.Create(Units.Values.SelectMany(unit => unit.skill).First(s => s.name == skill));
+    public SkillData Definition(string skill) =>
+        SkillData.Create(Units.Values.SelectMany(unit => unit.skill).First(s => s.name == skill));
 
     /// <summary>Everybody has half of a great life, strikes once at most, and never misses. Rage skills wait for their order.</summary>
     /// <param name="owner">Has the skills; a strategist is not returned, as he stands in no list.</param>
@@ -30,7 +31,11 @@ internal sealed class SkillRange : IDisposable
         bool strategist = WarriorData.IsWise(Units[owner].flag);
         string[] team = [strategist ? "wujiang_jiangwei" : owner, .. friends.Except([owner]), "wujiang_huatuo"];
         var level = stage.Levels.Duel([.. team.Distinct()], foes, 1, LevelBehaviour.Mode.PVE_LIEZHUAN);
-        foreach (var unit in level.playerWarrior.Concat(level.enemyWarrior).Where(unit => !WarriorData.IsSummon(unit.flag) || unit.warriorName == owner))
+        foreach (
+            var unit in level
+                .playerWarrior.Concat(level.enemyWarrior)
+                .Where(unit => !WarriorData.IsSummon(unit.flag) || unit.warriorName == owner)
+        )
         {
             Harden(unit.data);
             unit.lq = 0;

@@ -13,7 +13,9 @@ public sealed class SkillSpreadTests : IDisposable
 
     private readonly SkillRange range = new();
     private readonly HashSet<int> buffs = [];
-    private readonly HashSet<string> hints = [], markers = [], flights = [];
+    private readonly HashSet<string> hints = [],
+        markers = [],
+        flights = [];
     private readonly List<string> faults = [];
 
     public void Dispose() => range.Dispose();
@@ -30,11 +32,22 @@ public sealed class SkillSpreadTests : IDisposable
         Assert.Empty(WrittenSkills().Except(owned.Select(pair => pair.Skill)));
         Assert.Equal([BuffIds.trigger], Enumerable.Range(0, BuffIds.totalCnt).Except(buffs));
         Assert.Equal(
-            ["HintAllEnemy", "HintEnbuff", "HintFlyColliderBox", "HintOne", "HintParamBox", "HintStaticColliderBox", "HintWeaponBox"],
+            [
+                "HintAllEnemy",
+                "HintEnbuff",
+                "HintFlyColliderBox",
+                "HintOne",
+                "HintParamBox",
+                "HintStaticColliderBox",
+                "HintWeaponBox",
+            ],
             hints.Order()
         );
         Assert.Equal(["sh_aim", "sh_banyuan", "sh_juxing", "sh_sanxing90", "sh_yuan", "sh_zhixian"], markers.Order());
-        Assert.Equal(["arc at a person", "arc at a point", "homing", "line at a person", "line at a point", "line through all"], flights.Order());
+        Assert.Equal(
+            ["arc at a person", "arc at a point", "homing", "line at a person", "line at a point", "line through all"],
+            flights.Order()
+        );
     }
 
     private static IEnumerable<string> WrittenSkills() =>
@@ -51,7 +64,10 @@ public sealed class SkillSpreadTests : IDisposable
     private static IEnumerable<int> Ids(SkillData skill)
     {
         int size = skill.IsMultiStage ? 4 : 3;
-        return skill.enbuffs.Chunk(size + 1).Select(group => group[1]).Concat(skill.debuffs.Chunk(size).Select(group => group[0]));
+        return skill
+            .enbuffs.Chunk(size + 1)
+            .Select(group => group[1])
+            .Concat(skill.debuffs.Chunk(size).Select(group => group[0]));
     }
 
     private void Try(string owner, SkillData data)
@@ -74,10 +90,15 @@ public sealed class SkillSpreadTests : IDisposable
         foreach (int id in Ids(data).Where(id => id < BuffIds.totalCnt).Except(seen))
             Expect(false, $"nobody gets buff {id}");
         Expect(!Ids(data).Contains(BuffIds.summon) || Ours.Exists(unit => unit.summonOwner == caster), "nobody comes");
-        Expect(Everybody.All(unit => float.IsFinite(unit.pos.X + unit.pos.Y + unit.fightData.atk + unit.RageVal)), "a number is lost");
+        Expect(
+            Everybody.All(unit => float.IsFinite(unit.pos.X + unit.pos.Y + unit.fightData.atk + unit.RageVal)),
+            "a number is lost"
+        );
         Frames(5 * Second);
         string lasting = data.triggerType == TRIGGER_BEGIN ? look.shootHaloFxFullName : "";
-        foreach (string effect in Shown().Intersect([.. look.CastEffects, .. look.HitEffects, look.colliderFullName]).Except([lasting]))
+        foreach (
+            string effect in Shown().Intersect([.. look.CastEffects, .. look.HitEffects, look.colliderFullName]).Except([lasting])
+        )
             Expect(false, $"{effect} is left over");
         Expect(!Shown().Any(name => name.StartsWith("sh_")) && InitBehaviour.Intensity == 1, "the field stays marked or dark");
         range.Errors.ForEach(error => Expect(false, error));

@@ -15,6 +15,7 @@ public sealed class WorldContentTests : IDisposable
     public WorldContentTests()
     {
         Log.Written += Listen;
+        Banners.Client.WindowElements.Register();
         Assets.AddFolder(Repository.Content);
         Art.Open(Repository.Content);
         Clips.Load(Path.Combine(Repository.Content, "clips"));

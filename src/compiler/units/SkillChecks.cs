@@ -21,11 +21,17 @@ public sealed class SkillChecks(Content content, Faults faults)
 
     public void Check(Row row, SkillData skill)
     {
-        if (skill.triggerType == TRIGGER_QI && skill.paramBoxData is { type: ParamBoxData.TYPE_SECTOR, param: [not (90 or 180), ..] })
+        if (
+            skill.triggerType == TRIGGER_QI
+            && skill.paramBoxData is { type: ParamBoxData.TYPE_SECTOR, param: [not (90 or 180), ..] }
+        )
             Fault(row, "shape", "only sectors of 90 and 180 degrees have a marker");
         if (skill.scopeType == 0 && (skill.damFactor > 0 || skill.debuffs.Count > 0))
             Fault(row, "scope", "is none: damage and what is inflicted would reach nobody");
-        if (skill.name == CompanionSkill && (skill.triggerType != TRIGGER_BEGIN || skill.enbuffs is not [_, BuffIds.summon, _, 0, ..]))
+        if (
+            skill.name == CompanionSkill
+            && (skill.triggerType != TRIGGER_BEGIN || skill.enbuffs is not [_, BuffIds.summon, _, 0, ..])
+        )
             Fault(row, "give", "must come once, at the beginning, and for good: a fox that is replaced or runs out rises again");
         foreach (var look in _looks.Rows.Where(look => look.Key.EndsWith("_" + skill.name, StringComparison.Ordinal)))
             CheckLook(look, skill);
@@ -36,7 +42,11 @@ public sealed class SkillChecks(Content content, Faults faults)
     private void CheckLook(Row look, SkillData skill)
     {
         bool unseen = look.Key.StartsWith($"skill_{StrategistJob}_", StringComparison.Ordinal);
-        foreach (string column in _looks.ColumnNames.Where(c => c.EndsWith("FxFullName", StringComparison.Ordinal) && _looks.Get(look, c) != ""))
+        foreach (
+            string column in _looks.ColumnNames.Where(c =>
+                c.EndsWith("FxFullName", StringComparison.Ordinal) && _looks.Get(look, c) != ""
+            )
+        )
         {
             bool isEnded = column == "flyFxFullName" || column == "shootHaloFxFullName" && skill.triggerType == TRIGGER_BEGIN;
             if (!isEnded && Source(_looks.Get(look, column)).Contains("loops=\"yes\""))

@@ -10,10 +10,14 @@ namespace Banners.Compiler.Units;
 public sealed class SkillReader(Content content, Row row, Faults faults)
 {
     // Each word stands at the place of its number.
-    private static readonly string[] Triggers = " rage round pound time begin lifebelow rest hurt    teamdead teambelow".Split(' ');
+    private static readonly string[] Triggers = " rage round pound time begin lifebelow rest hurt    teamdead teambelow".Split(
+        ' '
+    );
     private static readonly string[] Aims = " none weakest backrow nearest enemies target random dense allies camera".Split(' ');
     private static readonly string[] Scopes = "none shot all area weapon here there pierce one".Split(' ');
-    private static readonly string[] Friends = " me melee ranged all weakest random fragile lowest angriest archers mages".Split(' ');
+    private static readonly string[] Friends = " me melee ranged all weakest random fragile lowest angriest archers mages".Split(
+        ' '
+    );
 
     private static readonly Dictionary<string, int> Effects = typeof(BuffIds)
         .GetFields(BindingFlags.Public | BindingFlags.Static)
@@ -67,7 +71,8 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
     private List<float> Numbers(string column) =>
         [.. Cell(column).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => (float)Number(word))];
 
-    private string[] Parts(string column) => Cell(column).Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    private string[] Parts(string column) =>
+        Cell(column).Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     private void Fault(string column, string message) => faults.Add(row.File, row.Line, column, message);
 
@@ -216,9 +221,14 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
         bool seconds = text.EndsWith('s');
         text = text.TrimEnd('s');
         var (value, step) = text.StartsWith('#') ? Promise(column, text) : (Amount.Of(text), 0);
-        double unit = seconds ? 1000 : value.IsPercent ? 10 : -1;
+        double unit =
+            seconds ? 1000
+            : value.IsPercent ? 10
+            : -1;
         if (step != 0)
-            Growth.Add(new(row.Key, column == "give" ? nameof(SkillData.enbuffs) : nameof(SkillData.debuffs), list.Count, step * unit));
+            Growth.Add(
+                new(row.Key, column == "give" ? nameof(SkillData.enbuffs) : nameof(SkillData.debuffs), list.Count, step * unit)
+            );
         list.Add((int)Math.Round(value.Number * unit));
     }
 

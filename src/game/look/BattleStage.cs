@@ -99,7 +99,7 @@ internal static class BattleStage
                 return;
             foreach (float x in (ReadOnlySpan<float>)[-4.2f, -1.6f, 1.2f, 3.9f])
                 if (Templates.Create("fx_person_hit", Object) is { } hit)
-                    hit.LocalPosition = new(x, 0.4f, 0.3f);
+                    hit.LocalPosition = new(x, 1.3f, 0.3f);
         }
     }
 }
