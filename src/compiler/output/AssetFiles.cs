@@ -26,7 +26,7 @@ public static class AssetFiles
                 name = Path.GetFileNameWithoutExtension(file);
             if (Compiled.Contains(Areas.Within(file).Split('/')[0]) || file.EndsWith(".md"))
                 continue;
-            if (files.TryGetValue(name, out string? other) && Path.GetFileName(other) == Path.GetFileName(file))
+            if (files.TryGetValue(name, out string? other))
                 faults.Add(file, 1, "", $"{other} has the same name: the game would find only one of them");
             files[name] = file;
         }

@@ -148,7 +148,7 @@ public sealed partial class LevelBehaviour
             Pose(weiyan, Hold);
             Freeze(zhaoyun);
             Pose(zhaoyun, Dashing);
-            PlayFx(DashFx, 0.82f, 55.5f);
+            PlayFx(DashFx, 0.82f, 55.5f, "sound_dash");
             foreach (var soldier in bings)
                 Fell(soldier, Thrown);
             yield return level.Slide(zhaoyun, new(-0.819f, 33.594f), new(0.82f, 55.5f), Up, 26 / 30f);
@@ -181,7 +181,7 @@ public sealed partial class LevelBehaviour
         {
             yield return Wait.Seconds(0.7f);
             foreach (var soldier in xiaoBings)
-                Fell(soldier, Ani_Soldier.dieBack);
+                Fell(BindClips(soldier, "xiaobing"), Thrown);
             yield return Wait.Seconds(1.8f);
             foreach (var soldier in xiaoBings)
                 level.OnSoldierDead(soldier);
@@ -213,7 +213,7 @@ public sealed partial class LevelBehaviour
                 PerformThen(lord, Arrive, lord == dianwei || lord == caiwenji ? Arrived : Ani_Soldier.stand);
             }
             BattleCamera.instance.Shake(ShakeStrength, 1);
-            PlayFx(GateFx, 3.52f, 69.5f);
+            PlayFx(GateFx, 3.52f, 69.5f, "sound_blackgate");
             level.Slide(simayi, new(3.19f, 67.65f), new(3.209f, 64.683f), Down, 2);
             level.Slide(guojia, new(1.77f, 68.12f), new(1.898f, 65.422f), Down, 2);
             level.Slide(dianwei, new(5.8f, 68.03f), new(6.157f, 65.957f), Down, 2);
@@ -246,7 +246,7 @@ public sealed partial class LevelBehaviour
 
         private IEnumerable BringHeroes()
         {
-            PlayFx(PillarFx, 0.68f, 49.05f);
+            PlayFx(PillarFx, 0.68f, 49.05f, "sound_pillar");
             yield return Wait.Seconds(1);
             zhugeliang = Enter("zhugeliang");
             huangyueyin = Enter("huangyueying");
@@ -285,7 +285,7 @@ public sealed partial class LevelBehaviour
             int cnt = 0;
             Perform(zhugeliang, Command, () => Array.ForEach(all, unit => Perform(unit, Charging, () => cnt++)));
             yield return Wait.Seconds(1);
-            PlayFx(FireFx, 3.6f, 41.3f);
+            PlayFx(FireFx, 3.6f, 41.3f, "sound_charge");
             while (cnt < all.Length)
                 yield return null;
         }
@@ -314,7 +314,10 @@ public sealed partial class LevelBehaviour
                 }
             );
 
-        private static void PlayFx(string effect, float x, float z) =>
+        private static void PlayFx(string effect, float x, float z, string sound)
+        {
             FXManager.instance.PlayWorld(effect, new Vector3(x, 0, z), null, null);
+            AudioManager.instance.PlaySound(AudioManager.playerChannel, sound);
+        }
     }
 }
