@@ -104,6 +104,8 @@ public sealed partial class LevelBehaviour
         {
             level.JoinPlayer(zhaoyun);
             level.StartSoldier(zhaoyun);
+            // By himself he would look around first, and be pushed along standing.
+            zhaoyun.Forward();
             level.SpecPhase = ProloguePhase.Running;
             yield return level.Slide(zhaoyun, new(0, -17), new(0, -1.9f), Up, 2);
         }

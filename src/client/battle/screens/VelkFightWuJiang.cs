@@ -33,6 +33,9 @@ public sealed class VelkFightWuJiang : CachedBehaviour
     /// <summary>The speed of the game before the prologue froze it.</summary>
     private float timeScale = 1;
 
+    /// <summary>A skill that was just asked for is still ready in that frame.</summary>
+    private int releasedFrame = -1;
+
     public string wujiangId = "";
 
     public Soldier? VelkBindSoldier => soldier;
@@ -129,12 +132,15 @@ public sealed class VelkFightWuJiang : CachedBehaviour
         if (VelkAutoRelease || stopped || !VelkisSkillReady())
             return;
         VelkPlayClickFX();
-        if (VelkIsPrologue)
+        if (WaitsForTap)
             Utils.SetTimeScale(timeScale);
         VelkReleaseSkill();
         if (VelkIsPrologue)
             LevelBehaviour.instance.releaseMainSkill();
     }
+
+    // Rage that fills again later in the prologue must not freeze a scene in which no button is seen.
+    private bool WaitsForTap => VelkIsPrologue && LevelBehaviour.instance.SpecPhase == ProloguePhase.Fight;
 
     private float Life => (float)soldier!.Hp / soldier.TotalLife;
 
@@ -158,7 +164,7 @@ public sealed class VelkFightWuJiang : CachedBehaviour
                 ShowRage(soldier.MainSkillReadyRate);
             else if (VelkAutoRelease)
                 VelkReleaseSkill();
-            else
+            else if (Clock.Frame != releasedFrame)
                 ShowReady(soldier.CanInterruptEnemyMainSkillRightNow);
             yield return null;
         }
@@ -189,6 +195,7 @@ public sealed class VelkFightWuJiang : CachedBehaviour
     private void VelkReleaseSkill()
     {
         soldier!.TryReleaseMainSkill();
+        releasedFrame = Clock.Frame;
         VelkDoReset();
         if (VelkIsPrologue)
             MsgCenter.instance.Broadcast(MsgDef.Notify_PrologueSkillReleased);
@@ -197,24 +204,15 @@ public sealed class VelkFightWuJiang : CachedBehaviour
     private void VelkDoReset()
     {
         nuqi.Value = 0;
-        if (Object.Active)
-            Start(SetCanPlaySkillFX(), nameof(SetCanPlaySkillFX));
+        canPlaySkillFX = true;
         VelkStopClickFX();
         VelkStopInterruptFX();
     }
 
-    // The skill that was just asked for is still ready in this frame.
-    private IEnumerator SetCanPlaySkillFX()
-    {
-        yield return null;
-        canPlaySkillFX = true;
-    }
-
     private void VelkPlaySkillCanUsedFX()
     {
-        Stop(nameof(SetCanPlaySkillFX));
         skillCanUsedFX.Play();
-        if (!VelkIsPrologue)
+        if (!WaitsForTap)
             return;
         timeScale = Clock.Scale;
         Utils.SetTimeScale(0);
