@@ -105,8 +105,12 @@ internal sealed class TextLayout
             if (Rune.DecodeFromUtf16(text.AsSpan(i), out var letter, out int used) != System.Buffers.OperationStatus.Done)
                 letter = Rune.ReplacementChar;
             int code = letter.Value == '\t' ? ' ' : letter.Value;
-            if (code == '\n' || code >= ' ')
-                Letters.Add(new(font[code == '\n' ? ' ' : code], 0, 0, colors.Count > 0 ? colors[^1] : null, i, code));
+            Color? tint = colors.Count > 0 ? colors[^1] : null;
+            // The face has the Chinese ellipsis, which floats at half height; after Latin letters it belongs on the line.
+            if (code == '…' && !plain && Letters is [.., { Code: < 0x250 }])
+                Letters.AddRange(Enumerable.Repeat(new Placed(font['.'], 0, 0, tint, i, '.'), 3));
+            else if (code == '\n' || code >= ' ')
+                Letters.Add(new(font[code == '\n' ? ' ' : code], 0, 0, tint, i, code));
             i += used;
         }
     }
