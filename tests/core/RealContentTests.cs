@@ -9,6 +9,29 @@ public sealed class RealContentTests : IDisposable
 
     public void Dispose() => data.Dispose();
 
+    [Theory]
+    [InlineData("ui_item_drop", 0, "soul_")]
+    [InlineData("ui_item_packageChooseItem", 1, "jiangling_")]
+    public void The_English_names_of_items_fit_under_their_cells(string cell, int position, string ofGenerals)
+    {
+        LocalizationHelper.resetLanguage(Languages.English);
+        Assets.AddFolder(Repository.Content);
+        WindowElements.Register();
+        var caption = Templates.Create(cell, new SceneObject("root"))!.Get<UILabelContainer>()!.labels[position]!;
+        var items = ResTableContainer.GetTable("item")!.GetCol("id")!;
+        var generals = ResTableContainer.GetTable("actor")!.GetCol("name")!.Where(id => ResTableFullNameWrapper.GetIntItem("actor", id, "initialstar") > 0);
+        string[] ids = [.. items, .. generals.Select(id => ofGenerals + id)];
+        Assert.NotEmpty(ids);
+        string[] cut = [.. ids.Select(VelkDropHelper.VelkDropTitle).Where(IsCut)];
+        Assert.True(cut.Length == 0, string.Join(", ", cut));
+
+        bool IsCut(string name)
+        {
+            caption.Text = name;
+            return caption.Laid.IsCut;
+        }
+    }
+
     [Fact]
     public void The_game_reads_what_the_compiler_wrote()
     {
