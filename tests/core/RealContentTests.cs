@@ -19,7 +19,10 @@ public sealed class RealContentTests : IDisposable
         WindowElements.Register();
         var caption = Templates.Create(cell, new SceneObject("root"))!.Get<UILabelContainer>()!.labels[position]!;
         var items = ResTableContainer.GetTable("item")!.GetCol("id")!;
-        var generals = ResTableContainer.GetTable("actor")!.GetCol("name")!.Where(id => ResTableFullNameWrapper.GetIntItem("actor", id, "initialstar") > 0);
+        var generals = ResTableContainer
+            .GetTable("actor")!
+            .GetCol("name")!
+            .Where(id => ResTableFullNameWrapper.GetIntItem("actor", id, "initialstar") > 0);
         string[] ids = [.. items, .. generals.Select(id => ofGenerals + id)];
         Assert.NotEmpty(ids);
         string[] cut = [.. ids.Select(VelkDropHelper.VelkDropTitle).Where(IsCut)];
