@@ -13,7 +13,9 @@ internal static class Game
         GameFolders.Use(null, options.Data);
         string language = options.Language ?? InstalledData.Language();
         using var signals = new StopSignals(Window.Quit);
-        using var host = options is { Server: null, Battle: null } ? new ServerHost(language: language, clock: clock) : null;
+        using var host = options is { Server: null, Battle: null }
+            ? new ServerHost(language: language, clock: clock, zoneDay: options.ZoneDay)
+            : null;
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();
         try

@@ -13,11 +13,13 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
           --data DIR      keep settings and saved games there
           --size WxH      size of the window, 1280x720 if not given
           --language L    zh-hans or en; that of the system if not given
+          --zone-day N    makes today the realm's day N, to try its events; use it with a --data folder of its own
           --battle NAME   only fight a scripted level, spec1 … spec4, without server and login
           --account A     day1, day7 or day30: play on from a ready-made account; nothing is kept
         """;
 
     public string? Battle { get; init; }
+    public int? ZoneDay { get; init; }
 
     /// <summary>Null when something isn't understood; the reason tells what.</summary>
     public static Options? Read(string[] args, out string reason)
@@ -43,6 +45,9 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
                     break;
                 case "--account" when Save.Named(value) is { } save:
                     options = options with { Account = save };
+                    break;
+                case "--zone-day" when int.TryParse(value, out int day) && day is >= 1 and <= 9999:
+                    options = options with { ZoneDay = day };
                     break;
                 case "--size" when Size(value) is var (width, height):
                     options = options with { Width = width, Height = height };

@@ -20,6 +20,7 @@ internal sealed class ServerHost : IDisposable
     private readonly string folder = Path.Combine(GameFolders.Player, "server");
     private readonly CancellationTokenSource ending = new();
     private readonly string language;
+    private readonly int? zoneDay;
     private readonly TimeProvider clock;
     private FileStream? claim;
     private LocalServer? server;
@@ -28,8 +29,14 @@ internal sealed class ServerHost : IDisposable
     /// <summary>Begins at once on a worker thread.</summary>
     /// <param name="patience">How long another start that has the folder may take to answer.</param>
     /// <param name="language">Of the texts that the server itself sends: names of realms, letters.</param>
-    public ServerHost(TimeSpan? patience = null, string language = Languages.Chinese, TimeProvider? clock = null)
+    public ServerHost(
+        TimeSpan? patience = null,
+        string language = Languages.Chinese,
+        TimeProvider? clock = null,
+        int? zoneDay = null
+    )
     {
+        this.zoneDay = zoneDay;
         this.clock = clock ?? TimeProvider.System;
         this.language = language;
         Ready = Task.Run(() => Begin(patience ?? usualPatience));
@@ -100,6 +107,7 @@ internal sealed class ServerHost : IDisposable
                 Database = DatabaseIn(GameFolders.Player),
                 Log = Log.Error,
                 Language = language,
+                ZoneDay = zoneDay,
                 Clock = clock,
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,

@@ -6,11 +6,11 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 var settings = new Dictionary<string, string>();
 for (int i = 0; i + 1 < args.Length; i += 2)
     settings[args[i]] = args[i + 1];
-string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language"];
+string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language", "--zone-day"];
 if (args.Length % 2 != 0 || settings.Keys.Except(known).Any())
 {
     Console.Error.WriteLine(
-        "Usage: server [--port N] [--chat-port M] [--data DIR] [--content DIR] [--packs DIR] [--language zh-hans|en]"
+        "Usage: server [--port N] [--chat-port M] [--data DIR] [--content DIR] [--packs DIR] [--language zh-hans|en] [--zone-day N]"
     );
     return 2;
 }
@@ -27,6 +27,7 @@ try
             Database = settings.TryGetValue("--data", out string? data) ? Path.Combine(data, "server.db") : SaveFile.InMemory,
             Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
             Packs = settings.GetValueOrDefault("--packs"),
+            ZoneDay = settings.TryGetValue("--zone-day", out string? day) ? Math.Max(1, int.Parse(day)) : null,
             Language = settings.GetValueOrDefault("--language", "zh-hans"),
         }
     );

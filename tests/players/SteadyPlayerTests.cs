@@ -24,7 +24,8 @@ public sealed class SteadyPlayerTests(ITestOutputHelper output)
         Settle();
         output.WriteLine($"{name}: {Standing}");
         Assert.InRange(Session.VelkPlayerInfo.Level, leastLevel, Session.VelkSysInfo.maxWuJiangLevel);
-        Assert.Equal(0, Session.VelkPlayerInfo.currentMoney);
+        // He has the VIP points of each day played, this one included, and none from a top-up.
+        Assert.Equal(60 * (Save.Named(name)!.Days + 1), Session.VelkPlayerInfo.currentMoney);
     }
 
     [Fact]

@@ -407,9 +407,9 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             (
                 await client.Send<VelkChangeFormationReq, VelkFormation>("ChangeFormation", new() { wuJiangs = [.. names] })
             )!.wuJiangs;
-        Assert.Equal(["", "wujiang_guanyu"], await Line("", "wujiang_guanyu"));
-        Assert.Equal(["", "wujiang_guanyu"], await Line("wujiang_guanyu", "wujiang_guanyu"));
-        Assert.Equal(["", "wujiang_guanyu"], await Line("wujiang_lvbu"));
+        Assert.Equal(["wujiang_guanyu"], await Line("", "wujiang_guanyu"));
+        Assert.Equal(["wujiang_guanyu"], await Line("wujiang_guanyu", "wujiang_guanyu"));
+        Assert.Equal(["wujiang_guanyu"], await Line("wujiang_lvbu"));
         Assert.Equal(
             ["wise1", "wise2"],
             (await client.Send<ServerAccept, VelkInitWiseSkillResp>("InitWiseSkill", new()))!.wiseSkillDatas.Select(s =>
@@ -452,12 +452,19 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         var client = await fixture.Client().Play("wealthy");
         async Task<VelkCheckOrderResp> Check() =>
             (await client.Send<VelkCheckOrderReq, VelkCheckOrderResp>("checkOrder", new()))!;
-        async Task<bool> Order(int product) =>
+        async Task<string> Order(int product) =>
             (
                 await client.Send<VelkCreateOrderReq, VelkCreateOrderResp>("CreateOnlyOrder", new() { productId = product })
-            )!.created;
+            )!.serialNum;
+        async Task<bool> Pay(string order) =>
+            (await client.Send<ServerAccept, ServerAccept>("standInPay", new() { accStr = order }))!.accStr != "";
+        Assert.Equal("", await Order(3));
+        // One that is never paid brings nothing, and the next takes its place.
+        string dropped = await Order(1);
         Assert.False((await Check()).success);
-        Assert.Equal((false, true, true), (await Order(3), await Order(2), await Order(2)));
+        string order = await Order(2);
+        Assert.Equal((false, false, true, true), (await Pay(dropped), await Pay(""), await Pay(order), await Pay(order)));
+        Assert.True(await Pay(await Order(2)));
         var delivered = await Check();
         Assert.Equal(
             (true, 0, 1, 120 + 600 + 310),
@@ -529,7 +536,8 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         Assert.Equal([0, 1, 0], taken.result.Select(r => r.status));
         Assert.Equal(("item_wood", 4), (taken.packageItems.Single().itemId, taken.packageItems.Single().count));
         Assert.Equal(VelkPlayerMailDetail.Status_DontShow, await Delete(1));
-        Assert.Null(await client.Send<VelkMailReq, VelkClickMailAttachementResp>("clickMailAttachement", new() { mailId = 3 }));
+        var early = (await client.Send<VelkMailReq, VelkClickMailAttachementResp>("clickMailAttachement", new() { mailId = 3 }))!;
+        Assert.Equal((2, 0), (early.status, early.packageItems.Count));
     }
 
     [Fact]
@@ -541,8 +549,10 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         async Task<StoreBuyItemResp> Buy(int id) =>
             (await client.Send<StoreBuyItemReq, StoreBuyItemResp>("buyStoreItem", new() { id = id }))!;
         var souls = await Buy(2);
+        // It may have been drawn a fifth cheaper.
+        int left = 120 - 3 * (souls.storeItem!.disCount > 0 ? 8 : 10);
         Assert.Equal(
-            (true, 90, 3, true),
+            (true, left, 3, true),
             (souls.success, souls.playerInfo!.gold, souls.info!.soulCount, souls.storeItem!.isBought)
         );
         Assert.Null(souls.item);
@@ -558,7 +568,7 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             )
         );
         var fresh = (await client.Send<StoreReq, StoreRefreshResp>("RefreshStore", new() { typeId = "yuanbao" }))!;
-        Assert.Equal((true, 50, 1), (fresh.success, fresh.playerInfo!.gold, fresh.storeResp!.refreshCount));
+        Assert.Equal((true, left - 2 * 10 - 20, 1), (fresh.success, fresh.playerInfo!.gold, fresh.storeResp!.refreshCount));
         Assert.DoesNotContain(fresh.storeResp.items, i => i.isBought);
     }
 }

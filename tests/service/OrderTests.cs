@@ -66,6 +66,14 @@ public sealed class OrderTests : IAsyncLifetime
 
     private static void Settle() => WholeSessionTests.Settle(static () => !Service.isRequiring);
 
+    private static void OrderAndPay()
+    {
+        var order = WholeSessionTests.Wait<VelkCreateOrderResp>(then =>
+            Service.VelkCreateOnlyOrder(new() { productId = 1 }, then, null)
+        );
+        WholeSessionTests.Wait<ServerAccept>(then => Service.StandInPay(order.serialNum, then, null));
+    }
+
     [Theory]
     [InlineData("nothing")]
     [InlineData("reply")]
@@ -89,9 +97,7 @@ public sealed class OrderTests : IAsyncLifetime
                 NetClient.Until(() => delivered != null);
                 break;
             case "reply that nobody waits for":
-                WholeSessionTests.Wait<VelkCreateOrderResp>(then =>
-                    Service.VelkCreateOnlyOrder(new() { productId = 1 }, then, null)
-                );
+                OrderAndPay();
                 lost = "checkOrder";
                 Service.VelkCheckOrder(null);
                 Settle();
@@ -99,9 +105,7 @@ public sealed class OrderTests : IAsyncLifetime
                 Assert.Empty(client.Warnings);
                 break;
             case "game":
-                WholeSessionTests.Wait<VelkCreateOrderResp>(then =>
-                    Service.VelkCreateOnlyOrder(new() { productId = 1 }, then, null)
-                );
+                OrderAndPay();
                 client.Dispose();
                 client = new("");
                 Begin(returns: true);

@@ -63,12 +63,13 @@ public sealed class PublisherTests : IDisposable
     }
 
     [Fact]
-    public void A_purchase_is_paid_at_once()
+    public void A_purchase_is_not_paid_before_the_server_has_heard_of_it()
     {
         Pay();
         Assert.True(sdk.IsInSubmit);
-        World.Frame();
-        Assert.Equal(["order 5"], paid);
+        NetClient.Until(() => client.Warnings.Count == 1);
+        Assert.Empty(paid);
+        sdk.doSubmitSuccess("order 5");
         Assert.False(sdk.IsInSubmit);
         sdk.doSubmitSuccess("-1");
         publisher.Receipts = 1;

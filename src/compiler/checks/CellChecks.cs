@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Banners.Compiler.Tables;
+using Banners.Messages;
 
 namespace Banners.Compiler.Checks;
 

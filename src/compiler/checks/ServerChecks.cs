@@ -10,6 +10,9 @@ public sealed class ServerChecks(Content content, Faults faults)
         if (!content.Tables.TryGetValue("srv_drop", out var drops) || drops.File == "")
             return;
         Chances(drops);
+        Gates();
+        Rankings();
+        StoreGoods();
         var lists = drops.Rows.Select(r => drops.Get(r, "list")).ToHashSet();
         foreach (string user in (string[])["srv_item", "srv_stage"])
         foreach (var row in content[user].Rows)
@@ -41,6 +44,38 @@ public sealed class ServerChecks(Content content, Faults faults)
             )
                 Fault(row, "most", $"{most} is less than {least}");
         }
+    }
+
+    private void Gates()
+    {
+        var (stages, maps) = (content["srv_stage"], content["srv_map"]);
+        foreach (var stage in stages.Rows.Where(row => stages.Get(row, "mode") is "Siege" or "Defence"))
+            if (maps.Find(stages.Get(stage, "map")) is { } map && maps.Get(map, "gate") == "")
+                Fault(stage, "map", $"{map.Key} has no gate");
+    }
+
+    private void Rankings()
+    {
+        var (rankings, tiers) = (content["srv_ranking"], content["srv_ranktier"]);
+        foreach (var row in rankings.Rows)
+        {
+            if (rankings.Get(row, "span") == "run" && rankings.Get(row, "occasion") == "")
+                Fault(row, "occasion", "is empty: the ranking would never run");
+            if (
+                rankings.Get(row, "tiers") is { Length: > 0 } name
+                && !tiers.Rows.Exists(tier => tiers.Get(tier, "tiers") == name)
+            )
+                Fault(row, "tiers", $"table srv_ranktier has no tiers \"{name}\"");
+        }
+    }
+
+    /// <summary>The reply to a purchase has room for one stack, one general and one fight soul.</summary>
+    private void StoreGoods()
+    {
+        var goods = content["srv_good"];
+        foreach (var row in goods.Rows)
+            if (goods.Get(row, "item").Split('_')[0] is "fightsoul" or "wujiang" && goods.Get(row, "count") != "1")
+                Fault(row, "count", "generals and fight souls are sold one at a time");
     }
 
     private void Fault(Row row, string column, string message) => faults.Add(row.File, row.Line, column, message);

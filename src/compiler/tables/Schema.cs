@@ -1,4 +1,5 @@
 using System.Globalization;
+using Banners.Messages;
 
 namespace Banners.Compiler.Tables;
 
@@ -110,8 +111,9 @@ public sealed class Schema
 
     public IReadOnlyList<TableSchema> Tables => _tables;
 
-    /// <summary>Lists of words that several columns share, by their names with "@".</summary>
-    public Dictionary<string, List<string>> Lists { get; } = [];
+    /// <summary>Lists of words that several columns share, by their names with "@". Two come from the code.</summary>
+    public Dictionary<string, List<string>> Lists { get; } =
+        new() { ["@deed"] = [.. Enum.GetNames<Deed>()], ["@occasion"] = [.. Enum.GetNames<Occasion>()] };
 
     public TableSchema? Find(string table) => _tables.Find(t => t.Name == table) ?? _tables.Find(t => t.Matches(table));
 

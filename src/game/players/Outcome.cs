@@ -16,16 +16,13 @@ internal sealed record Outcome(int Survivors, int Seconds)
     /// <summary>The team meets one group after the other. Each side strikes with all that it has, and a group thins out evenly.</summary>
     public static Outcome ByPower(LevelInfo level)
     {
-        var team = level.playerWarrior;
+        // A gate comes in a group of its own, and those whom skills call in none.
+        var team = Members(level.playerFlockData[0], level.playerWarrior);
         double seconds = 0,
             wounds = 0;
         foreach (var group in level.enemyFlockData)
         {
-            // Codes for the rows stand between the fighters.
-            var enemies = group
-                .warriorId.Where(id => id >= 0)
-                .Select(id => level.enemyWarrior[id % FlockData.FLAG_BASE])
-                .ToList();
+            var enemies = Members(group, level.enemyWarrior);
             double lasts = Life(enemies) / (Skills * Blows(team));
             wounds += Blows(enemies) * lasts / 2;
             seconds += MarchSeconds + lasts;
@@ -33,6 +30,10 @@ internal sealed record Outcome(int Survivors, int Seconds)
         int fallen = seconds > Longest ? team.Count : (int)Math.Min(team.Count, team.Count * wounds / Life(team));
         return new(team.Count - fallen, (int)Math.Min(Longest, seconds));
     }
+
+    /// <summary>Codes for the rows stand between the fighters.</summary>
+    private static List<WarriorData> Members(FlockData group, List<WarriorData> side) =>
+        [.. group.warriorId.Where(id => id >= 0).Select(id => side[id])];
 
     private static double Life(List<WarriorData> side) => side.Sum(fighter => (double)fighter.data.life);
 

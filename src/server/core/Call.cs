@@ -1,23 +1,39 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Banners.Server;
 
-/// <summary>One request of a player, with what it may read and change.</summary>
-public sealed class Call(Realm realm, Session session, Database database)
+/// <summary>
+/// One player within one request: the one who sent it, or any <see cref="Other"/> that it meets.
+/// Whatever can be asked of or done to the one can be asked of or done to the other.
+/// </summary>
+public sealed class Call
 {
-    private byte[]? _loaded;
+    /// <summary>The client's countdowns end a little early.</summary>
+    private const long Slack = 2000;
+
+    private readonly Transaction _transaction;
     private PlayerState? _player;
 
-    public Realm Realm => realm;
-    public Rules Rules => realm.Rules;
-    public Random Random => realm.Random;
-    public Session Session => session;
-    public Database Database => database;
+    internal Call(Transaction transaction, PlayerState? player = null)
+    {
+        _transaction = transaction;
+        _player = player;
+    }
 
-    /// <summary>One moment for the whole request.</summary>
-    public long Now { get; } = realm.Now;
+    public Realm Realm => _transaction.Realm;
+    public Rules Rules => Realm.Rules;
+    public Random Random => Realm.Random;
+    public Session Session => _transaction.Session;
+    public Database Database => _transaction.Database;
 
-    public long Account => session.Account ?? throw new GameError(GameError.SessionLost);
-    public string Zone => session.Zone ?? throw new GameError(GameError.SessionLost);
-    public bool HasPlayer => _player != null || Load();
+    /// <summary>Of the sender.</summary>
+    public long Account => Session.Account ?? throw new GameError(GameError.SessionLost);
+    public string Zone => _transaction.Zone;
+
+    // Players
+
+    public bool HasPlayer => _player != null || LoadSender();
 
     /// <exception cref="GameError">There is no role in this zone yet.</exception>
     public PlayerState Player => HasPlayer ? _player! : throw new GameError(GameError.SessionLost);
@@ -26,28 +42,81 @@ public sealed class Call(Realm realm, Session session, Database database)
     public HashSet<string> ChangedGoods { get; } = [];
     public HashSet<string> ChangedGenerals { get; } = [];
 
-    private bool Load()
+    /// <summary>Whether this request has taken a price from the player.</summary>
+    internal bool HasPaid { get; set; }
+
+    /// <summary>While a new day begins for the player: the day on which he was seen before. Otherwise today.</summary>
+    public int LastSeen => _lastSeen ?? Today;
+    private int? _lastSeen;
+
+    /// <summary>Any player or rival of the zone, the sender too; null for an unknown id. Each exists once, and is saved with the request.</summary>
+    public Call? Other(string id) => _transaction.Player(id);
+
+    /// <summary>The zone's one record of this name, new at first. Like a player it exists once and is saved with the request.</summary>
+    public T Shared<T>(string name)
+        where T : class, new() => _transaction.Shared<T>(name);
+
+    /// <summary>For whatever lies outside the database: it happens only when the request has been kept.</summary>
+    public void AfterCommit(Action action) => _transaction.AfterCommit(action);
+
+    /// <summary>Writes what has changed so far, so that a query of the database sees it. It can still be rolled back.</summary>
+    public void Flush() => _transaction.Flush();
+
+    /// <summary>Makes the sender's role. His first day begins once he has been fitted out.</summary>
+    public void CreatePlayer(PlayerState player, Action fitOut)
     {
-        _loaded = database.PlayerState(Zone, Account);
-        if (_loaded == null)
+        _player = player;
+        _transaction.Add(this, Account);
+        fitOut();
+        BeginDay(Today);
+    }
+
+    /// <summary>Adds a player without an account.</summary>
+    internal Call CreateRival(PlayerState player) => _transaction.Add(new(_transaction, player), null);
+
+    private bool LoadSender()
+    {
+        _player = _transaction.Load(this, $"{Account}");
+        if (_player == null)
             return false;
-        _player = database.File.Decode<PlayerState>(_loaded);
-        if (_player.Day == realm.Day)
-            return true;
-        _player.Day = realm.Day;
-        foreach (var feature in realm.Features)
-            feature.NewDay(this);
+        Shelf.Sort(this);
+        if (_player.Day != Today)
+            BeginDay(_player.Day);
         return true;
     }
 
-    public void Save()
+    private void BeginDay(int lastSeen)
     {
-        if (_player == null)
-            return;
-        byte[] state = Wire.Encode(_player);
-        if (!state.AsSpan().SequenceEqual(_loaded))
-            database.Save(Zone, _player, state, this.FightPower());
+        _lastSeen = lastSeen;
+        Player.Day = Today;
+        Ranking.CloseFinished(this);
+        Rivals.KeepPace(this);
+        this.Did(Messages.Deed.Login);
+        foreach (var feature in Realm.Features)
+            feature.NewDay(this);
+        _lastSeen = null;
     }
+
+    // Time and chance
+
+    /// <summary>One moment for the whole request, in milliseconds since 1970.</summary>
+    public long Now => _transaction.Now;
+
+    /// <summary>Number of the game's day. For the zone's own count see <see cref="Calendar"/>.</summary>
+    public int Today => Realm.DayOf(Now);
+    public int SinceMidnight => (int)(Now - Realm.StartOf(Today));
+
+    /// <summary>Never 0: the client would load everything again, and again after that answer.</summary>
+    public int UntilMidnight => (int)(Realm.StartOf(Today + 1) - Now);
+
+    /// <summary>Milliseconds to a moment, as the client is sent them; 0 once it counts as reached.</summary>
+    public long Until(long moment) => moment - Now > Slack ? moment - Now : 0;
+
+    /// <summary>Chance that falls the same way whenever this zone asks with the same words and numbers.</summary>
+    public Random Seeded(params object[] about) =>
+        new(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes($"{Zone}/{string.Join('/', about)}"))));
+
+    // Rules
 
     /// <summary>Tells the client from where on a feature is open, as table srv_unlock has it.</summary>
     public void Open(string feature, Action<int, int> set)
@@ -55,6 +124,16 @@ public sealed class Call(Realm realm, Session session, Database database)
         var unlock = Rules.Unlock(feature);
         set(unlock.Level, unlock.Stage);
     }
+
+    /// <summary>Whether the player has the level and the stage of a row of table srv_unlock.</summary>
+    public bool IsUnlocked(string feature)
+    {
+        var unlock = Rules.Unlock(feature);
+        return Player.Level >= unlock.Level && (unlock.Stage == 0 || this.StagesWon() >= unlock.Stage);
+    }
+
+    /// <summary>A cell of a text column in the server's language.</summary>
+    public string Text(string cell) => Rules.Data.Text(cell, Realm.Options.Language);
 
     public static void Require(bool condition, int code)
     {

@@ -19,7 +19,7 @@ public sealed class Account
 }
 
 /// <summary>Every account and player, in one file. Nobody but the holder of the realm's lock may use it.</summary>
-public sealed class Database : IDisposable
+public sealed partial class Database : IDisposable
 {
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS account (
@@ -38,6 +38,10 @@ public sealed class Database : IDisposable
 
     private readonly SqliteConnection _connection;
 
+    /// <summary>By their text. Preparing a statement costs more than running it.</summary>
+    private readonly Dictionary<string, SqliteCommand> _commands = [];
+    private SqliteTransaction? _transaction;
+
     /// <exception cref="SaveException">The save cannot be used.</exception>
     public Database(SaveFile file)
     {
@@ -52,14 +56,19 @@ public sealed class Database : IDisposable
     public static void Furnish(SqliteConnection connection)
     {
         using var command = connection.CreateCommand();
-        command.CommandText = Tables;
+        command.CommandText = Tables + PlayerIndexes;
         command.ExecuteNonQuery();
     }
 
-    public void Dispose() => _connection.Dispose();
+    public void Dispose()
+    {
+        foreach (var command in _commands.Values)
+            command.Dispose();
+        _connection.Dispose();
+    }
 
     /// <summary>Takes no lock before it writes: what only reads goes on while another program holds the file.</summary>
-    public SqliteTransaction Begin() => _connection.BeginTransaction(deferred: true);
+    public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction(deferred: true);
 
     // Accounts
 
@@ -104,55 +113,6 @@ public sealed class Database : IDisposable
             ("zone", account.LastZone)
         );
 
-    // Players
-
-    public byte[]? PlayerState(string zone, long account) =>
-        One(
-            "SELECT state FROM player WHERE account = $account AND zone = $zone",
-            r => (byte[])r[0],
-            ("account", account),
-            ("zone", zone)
-        );
-
-    /// <summary>The name of an account's player in each zone.</summary>
-    public Dictionary<string, string> Nicknames(long account) =>
-        All(
-                "SELECT zone, nickname FROM player WHERE account = $account",
-                r => (r.GetString(0), r.GetString(1)),
-                ("account", account)
-            )
-            .ToDictionary(p => p.Item1, p => p.Item2);
-
-    public bool IsNicknameTaken(string zone, string nickname) =>
-        One(
-            "SELECT count(*) FROM player WHERE zone = $zone AND nickname = $nickname",
-            r => r.GetInt64(0),
-            ("zone", zone),
-            ("nickname", nickname)
-        ) > 0;
-
-    public void AddPlayer(string zone, long account, PlayerState player) =>
-        Do(
-            "INSERT INTO player (zone, id, account, nickname, level, fight, state) VALUES ($zone, $id, $account, $nickname, $level, 0, $state)",
-            ("zone", zone),
-            ("id", player.Id),
-            ("account", account),
-            ("nickname", player.NickName),
-            ("level", player.Level),
-            ("state", Wire.Encode(player))
-        );
-
-    public void Save(string zone, PlayerState player, byte[] state, int fight) =>
-        Do(
-            "UPDATE player SET nickname = $nickname, level = $level, fight = $fight, state = $state WHERE zone = $zone AND id = $id",
-            ("zone", zone),
-            ("id", player.Id),
-            ("nickname", player.NickName),
-            ("level", player.Level),
-            ("fight", fight),
-            ("state", state)
-        );
-
     // What belongs to nobody alone
 
     public byte[]? Shared(string key) => One("SELECT value FROM shared WHERE key = $key", r => (byte[])r[0], ("key", key));
@@ -176,24 +136,19 @@ public sealed class Database : IDisposable
 
     // SQL
 
-    public void Do(string sql, params ReadOnlySpan<(string Name, object? Value)> values)
-    {
-        using var command = Command(sql, values);
-        command.ExecuteNonQuery();
-    }
+    public void Do(string sql, params ReadOnlySpan<(string Name, object? Value)> values) =>
+        Command(sql, values).ExecuteNonQuery();
 
     /// <summary>The first row; nothing without one.</summary>
     public T? One<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string Name, object? Value)> values)
     {
-        using var command = Command(sql, values);
-        using var reader = command.ExecuteReader();
+        using var reader = Command(sql, values).ExecuteReader();
         return reader.Read() ? read(reader) : default;
     }
 
     public List<T> All<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string Name, object? Value)> values)
     {
-        using var command = Command(sql, values);
-        using var reader = command.ExecuteReader();
+        using var reader = Command(sql, values).ExecuteReader();
         var rows = new List<T>();
         while (reader.Read())
             rows.Add(read(reader));
@@ -202,8 +157,10 @@ public sealed class Database : IDisposable
 
     private SqliteCommand Command(string sql, ReadOnlySpan<(string Name, object? Value)> values)
     {
-        var command = _connection.CreateCommand();
-        command.CommandText = sql;
+        if (!_commands.TryGetValue(sql, out var command))
+            _commands[sql] = command = new(sql, _connection);
+        command.Transaction = _transaction;
+        command.Parameters.Clear();
         foreach (var (name, value) in values)
             command.Parameters.AddWithValue("$" + name, value ?? DBNull.Value);
         return command;

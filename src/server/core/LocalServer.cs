@@ -21,6 +21,9 @@ public sealed class LocalServer : IAsyncDisposable
     public string Url => _realm.Url;
     public int ChatPort => _chat.Port;
 
+    /// <summary>For tests and measurements, which set up what no request could.</summary>
+    public Realm Realm => _realm;
+
     private LocalServer(KestrelServer web, Realm realm, ChatServer chat) => (_web, _realm, _chat) = (web, realm, chat);
 
     /// <exception cref="IOException">A port is taken, or the save cannot be used.</exception>
@@ -45,19 +48,20 @@ public sealed class LocalServer : IAsyncDisposable
         [
             packs,
             new AccountFeature(realm),
-            new NewPlayerFeature(realm),
-            new MainScreenFeature(realm),
+            new NewPlayerFeature(),
+            new MainScreenFeature(),
             new ProfileFeature(),
             new GeneralFeature(),
             new BagFeature(),
             new HorseFeature(),
             new FormationFeature(),
-            new CampaignFeature(realm),
-            new SignInFeature(realm),
+            new CampaignFeature(),
+            new DropGuideFeature(),
+            new SignInFeature(),
             new GoldShopFeature(),
             new TopUpFeature(),
-            new StoreFeature(realm),
-            new MailFeature(realm),
+            new StoreFeature(),
+            new MailFeature(),
             new ChatFeature(chat),
         ];
         foreach (var feature in realm.Features)
@@ -94,7 +98,8 @@ public sealed class LocalServer : IAsyncDisposable
     {
         try
         {
-            Wire.Encode(realm.Envelope(FullState.Closed()));
+            Wire.Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = FullState.Closed() });
+            Wire.Encode(new PlayerState());
             _ = realm.Rules.Stages;
         }
         catch (Exception e)

@@ -1,5 +1,3 @@
-using Banners.Messages;
-
 namespace Banners.Server;
 
 /// <summary>
@@ -9,6 +7,7 @@ namespace Banners.Server;
 public sealed class Realm(ServerOptions options, GameContent data, Task<Database> opening, Sessions sessions) : IDisposable
 {
     private readonly Lock _gate = new();
+    private readonly long _started = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     public Rules Rules { get; } = new(data, options.Language);
     public Random Random { get; } = options.Seed is { } seed ? new(seed) : new();
@@ -19,17 +18,19 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     /// <summary>Where every request goes.</summary>
     public string Url { get; set; } = "";
 
+    public const long DayLength = 24 * 60 * 60 * 1000;
+
     public long Now => options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
-    private const long DayLength = 24 * 60 * 60 * 1000;
-    private long DayTime => Now + (long)options.DayZone.TotalMilliseconds;
-    public int Day => (int)(DayTime / DayLength);
-    public DateOnly Today => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeMilliseconds(DayTime).UtcDateTime);
 
-    /// <summary>Milliseconds of the present day.</summary>
-    public int SinceMidnight => (int)(DayTime % DayLength);
+    /// <summary>The first day of every zone, when the server was told which of its days today is.</summary>
+    internal int? ForcedFirstDay => DayOf(_started) + 1 - options.ZoneDay;
 
-    /// <summary>Never 0: the client would load everything again, and again after that answer.</summary>
-    public int UntilMidnight => (int)(DayLength - DayTime % DayLength);
+    /// <summary>Number of the game's day in which a moment lies.</summary>
+    public int DayOf(long moment) => (int)((moment + (long)options.DayZone.TotalMilliseconds) / DayLength);
+
+    public long StartOf(int day) => day * DayLength - (long)options.DayZone.TotalMilliseconds;
+
+    public static DateOnly DateOf(int day) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(day);
 
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
     public T Act<T>(Session session, Func<Call, T> act)
@@ -37,17 +38,25 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
         lock (_gate)
         {
             var database = opening.Result;
-            using var transaction = database.Begin();
-            var call = new Call(this, session, database);
-            var result = act(call);
-            call.Save();
-            transaction.Commit();
+            var transaction = new Transaction(this, session, database);
+            var before = (session.Account, session.Zone);
+            T result;
+            try
+            {
+                using var inDatabase = database.Begin();
+                result = act(transaction.Sender);
+                transaction.Flush();
+                inDatabase.Commit();
+            }
+            catch
+            {
+                (session.Account, session.Zone) = before;
+                throw;
+            }
+            transaction.Committed();
             return result;
         }
     }
-
-    /// <summary>The whole state replaces the client's tasks, so that none of another player are left over.</summary>
-    public VelkObjPackage<T> Envelope<T>(T reply) => new() { obj = reply, finishTask = reply is VelkMainPBRespExt };
 
     public void Dispose()
     {

@@ -1,16 +1,6 @@
+using Banners.Messages;
+
 namespace Banners.Server;
-
-/// <summary>One part of the game: the requests it answers and what it adds to a player's whole state.</summary>
-public interface IFeature
-{
-    void Map(Router router);
-
-    /// <summary>Fills its records in the answer to "syncMainInfo" and lowers the levels that open it.</summary>
-    void Load(Call call, Messages.VelkMainPBRespExt main) { }
-
-    /// <summary>Runs once when a player is first seen on a new day.</summary>
-    void NewDay(Call call) { }
-}
 
 /// <summary>A request as it came in, before anybody has read its record.</summary>
 public readonly record struct Incoming(Session Session, byte[] Record, bool Enveloped);
@@ -22,28 +12,39 @@ public sealed class Router(Realm realm)
 
     /// <summary>For players who have chosen their zone. Handlers run one at a time, and what one changes is kept only when it ends well.</summary>
     /// <param name="onlyEnveloped">The name also stands for an older request, which nobody serves.</param>
-    public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler, bool onlyEnveloped = false) =>
-        MapOpen<TRequest, TReply>(
-            name,
-            (session, request) =>
-                session.Zone == null
-                    ? throw new GameError(GameError.SessionLost)
-                    : realm.Act(session, call => handler(call, request)),
-            onlyEnveloped
-        );
+    public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler, bool onlyEnveloped = false)
+    {
+        _handlers.Add(name, Answer);
+
+        byte[] Answer(Incoming incoming)
+        {
+            Call.Require(incoming.Enveloped || !onlyEnveloped, GameError.UnknownRequest);
+            var request = Wire.Decode<TRequest>(incoming.Record);
+            Call.Require(incoming.Session.Zone != null, GameError.SessionLost);
+            return realm.Act(
+                incoming.Session,
+                call =>
+                {
+                    // A new day begins before the handler looks at anything.
+                    _ = call.HasPlayer;
+                    var reply = handler(call, request);
+                    return incoming.Enveloped ? Wire.Encode(Envelope.Around(call, reply)) : Wire.Encode(reply);
+                }
+            );
+        }
+    }
 
     /// <summary>For everybody with a session, and beside other requests.</summary>
-    public void MapOpen<TRequest, TReply>(string name, Func<Session, TRequest, TReply> handler, bool onlyEnveloped = false) =>
-        _handlers.Add(
-            name,
-            incoming =>
-            {
-                if (onlyEnveloped && !incoming.Enveloped)
-                    throw new GameError(GameError.UnknownRequest);
-                var reply = handler(incoming.Session, Wire.Decode<TRequest>(incoming.Record));
-                return incoming.Enveloped ? Wire.Encode(realm.Envelope(reply)) : Wire.Encode(reply);
-            }
-        );
+    public void MapOpen<TRequest, TReply>(string name, Func<Session, TRequest, TReply> handler)
+    {
+        _handlers.Add(name, Answer);
+
+        byte[] Answer(Incoming incoming)
+        {
+            var reply = handler(incoming.Session, Wire.Decode<TRequest>(incoming.Record));
+            return incoming.Enveloped ? Wire.Encode(new VelkObjPackage<TReply> { obj = reply }) : Wire.Encode(reply);
+        }
+    }
 
     public byte[] Run(string name, Incoming incoming) =>
         _handlers.TryGetValue(name, out var handler) ? handler(incoming) : throw new GameError(GameError.UnknownRequest);

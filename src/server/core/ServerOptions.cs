@@ -27,6 +27,9 @@ public sealed class ServerOptions
     /// <summary>When the game's day turns, as the zone of the clock that players are shown.</summary>
     public TimeSpan DayZone { get; init; } = TimeSpan.FromHours(7);
 
+    /// <summary>Moves the first day of every zone so that today is this day of its calendar.</summary>
+    public int? ZoneDay { get; init; }
+
     /// <summary>The same seed gives the same drops; without one every run differs.</summary>
     public int? Seed { get; init; }
 

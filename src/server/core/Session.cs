@@ -22,6 +22,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>Set by the choice of a zone.</summary>
     public string? Zone { get; set; }
 
+    /// <summary>The task list that this client has, encoded.</summary>
+    public byte[] TasksSent { get; set; } = [];
+
     /// <summary>
     /// Runs a request once, however often the client sends it: a lost reply must not buy twice.
     /// Only a repeat is looked up, since the same request may well be meant twice.

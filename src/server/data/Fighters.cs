@@ -43,20 +43,50 @@ public sealed class Fighters
             ? stats.At(level, star, breakLevel)
             : throw new InvalidDataException($"No fighter is called \"{name}\".");
 
-    public FightData Stats(GeneralState general, int moreStars = 0) =>
-        Stats(general.Name, general.Level, general.Star + moreStars, general.BreakLevel);
+    public static int Power(FightData stats)
+    {
+        int ratings =
+            stats.normalDefense + stats.magicDefense + stats.hitRate + stats.dodgeRate + stats.critRate + stats.antiCritRate;
+        return Cap.Int((long)(stats.life / 10 + (stats.normalDamage + stats.magicDamage) * 1.5 + ratings / 2));
+    }
 
-    public static int Power(FightData stats) =>
-        (int)(stats.life / 10 + (stats.normalDamage + stats.magicDamage) * 1.5 + (stats.normalDefense + stats.magicDefense) / 2);
-
-    /// <summary>Somebody whom no player owns, with the stars that he would have.</summary>
-    public WarriorData Enemy(string name, int level) =>
+    /// <summary>Somebody with nothing but his level and the stars that he comes with.</summary>
+    public WarriorData Bare(string name, int level) =>
         Build(name, Stats(name, level, Math.Max(1, _data["actor"][name].Int("initialstar")), 0));
 
-    /// <summary>A general as strong as his player has made him.</summary>
-    public WarriorData Fighter(GeneralState general)
+    /// <summary>Somebody whom no player owns, as strong as all that a player of his level would have made of him.</summary>
+    public WarriorData Enemy(string name, int level)
     {
-        var fighter = Build(general.Name, Stats(general));
+        var levels = _data["srv_level"];
+        double might = (levels.Find($"{level}") ?? levels.Rows.Last()).Number("might");
+        var enemy = Bare(name, level);
+        enemy.data.Scale(might, might);
+        return enemy;
+    }
+
+    /// <summary>The wise skills of a side, each at its level, and the numbers of the unseen strategist who casts them.</summary>
+    public WiseSkillInfo Strategist(IEnumerable<(string Id, int Level)> learnt, int level)
+    {
+        if (!learnt.Any())
+            return new();
+        var strategist = Enemy("wujiang_playerwise", level);
+        var info = new WiseSkillInfo { data = strategist.data };
+        foreach (var (id, skillLevel) in learnt)
+        {
+            info.skill.Add(strategist.skill.First(skill => "junshi_" + skill.name == id));
+            Raise(info.skill[^1], skillLevel - 1);
+        }
+        return info;
+    }
+
+    /// <summary>Those who come when a skill calls.</summary>
+    public IEnumerable<string> CalledBy(string skill) =>
+        _stats.Value.Keys.Where(name => name.StartsWith("zhaohuan_" + skill, StringComparison.Ordinal));
+
+    /// <summary>A general with these numbers, and his skills at their levels.</summary>
+    internal WarriorData Fighter(GeneralState general, FightData stats)
+    {
+        var fighter = Build(general.Name, stats);
         foreach (var grade in fighter.skill.GroupBy(skill => skill.grade))
         foreach (var (skill, learnt) in grade.Zip(general.Skills))
             Raise(skill, learnt.Level - 1);

@@ -14,6 +14,9 @@ public sealed class GameContent
     /// <summary>The scripted battle before a new role is named comes with the content or not at all.</summary>
     public bool HasPrologue { get; set; }
 
+    /// <summary>The lines of a list of names in a language.</summary>
+    public Func<string, string, string[]> Names { get; init; } = (_, _) => [];
+
     public GameContent(Deployment deployment, Func<IEnumerable<ResRoot>> tables, Func<WarriorDataDict> units)
     {
         Deployment = deployment;
@@ -48,7 +51,14 @@ public sealed class GameContent
         )
         {
             HasPrologue = File.Exists(Path.Combine(tables, "spec5.res")),
+            Names = ReadNames,
         };
+
+        string[] ReadNames(string list, string language)
+        {
+            string file = Path.Combine(directory, "Resources", "names", list);
+            return File.ReadAllLines(File.Exists($"{file}.{language}.txt") ? $"{file}.{language}.txt" : $"{file}.txt");
+        }
     }
 
     /// <exception cref="InvalidDataException">The content has no such table.</exception>

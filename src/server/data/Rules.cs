@@ -1,9 +1,13 @@
+using Banners.Messages;
+
 namespace Banners.Server;
 
 /// <summary>One row of the level curve, for players and generals alike.</summary>
 /// <param name="PlayerExp">What a player needs to leave the level.</param>
 /// <param name="GeneralExp">The same for a general.</param>
 /// <param name="Gold">Gold, silver and stamina are paid to a player who reaches the level.</param>
+/// <param name="Par">Power of an ordinary team.</param>
+/// <param name="Lead">By how much the strongest rival is ahead of a player.</param>
 public sealed record LevelRule(
     int Level,
     int PlayerExp,
@@ -12,7 +16,9 @@ public sealed record LevelRule(
     int Gold,
     int Silver,
     int Stamina,
-    string[] Unlocks
+    string[] Unlocks,
+    int Par,
+    double Lead
 );
 
 /// <param name="Level">Level that the player needs.</param>
@@ -44,6 +50,9 @@ public sealed class Rules
     private readonly Lazy<ILookup<string, DropRule>> _drops;
     private readonly Lazy<List<ZoneRule>> _zones;
     private readonly Lazy<StageRules> _stages;
+    private readonly Lazy<List<CalendarRun>> _calendar;
+    private readonly Lazy<(string[], string[])> _names;
+    private readonly HashSet<string> _known = [];
 
     /// <summary>No player reaches this level: it keeps a feature closed that nobody serves yet.</summary>
     public const int Never = 999;
@@ -64,7 +73,9 @@ public sealed class Rules
                         r.Int("gold"),
                         r.Int("silver"),
                         r.Int("power"),
-                        r["unlocks"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                        r["unlocks"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries),
+                        r.Int("par"),
+                        r.Number("lead")
                     )),
             ]
         );
@@ -97,12 +108,33 @@ public sealed class Rules
             [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, data.Text(r["title"], language)))]
         );
         _stages = new(() => new(data, language));
+        _calendar = new(() => [.. data["srv_calendar"].Rows.Select(Server.Calendar.Read)]);
+        _names = new(() => (data.Names("name1", language), data.Names("name2", language)));
     }
 
     public GameContent Data => _data;
     public Fighters Fighters { get; }
     public List<ZoneRule> Zones => _zones.Value;
     public StageRules Stages => _stages.Value;
+    internal List<CalendarRun> Calendar => _calendar.Value;
+
+    /// <summary>The two halves of which players' names are made.</summary>
+    public (string[] Family, string[] Given) Names => _names.Value;
+
+    /// <summary>Whether the tables have a thing or a general of that name.</summary>
+    public bool Knows(string name)
+    {
+        // Asked for all that a player owns whenever he is read. Only what is known is remembered, since there is an end to that.
+        if (_known.Contains(name))
+            return true;
+        var (table, key) = ItemNames.Find(name);
+        return _data[table].Find(key) != null && _known.Add(name);
+    }
+
+    public MapRule Map(string scene) => MapRule.Read(_data["srv_map"][scene]);
+
+    /// <summary>The break level that opens a general's first, second or third skill.</summary>
+    public int SkillBreakLevel(int skill) => skill == 0 ? 0 : Whole(skill == 1 ? "secondSkillBreak" : "thirdSkillBreak");
 
     /// <exception cref="InvalidDataException">Table srv_rule lacks the name.</exception>
     public double Number(string name) =>

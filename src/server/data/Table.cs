@@ -25,6 +25,8 @@ public sealed class Table
             _rows.TryAdd(_keys[i], i);
     }
 
+    public bool Has(string column) => _columns.ContainsKey(column);
+
     public Row? Find(string key) => _rows.TryGetValue(key, out int index) ? new Row(this, index) : null;
 
     /// <exception cref="InvalidDataException">There is no such row.</exception>
@@ -49,23 +51,4 @@ public sealed class Table
 
         public List<Goods> GoodsIn(string column) => Goods.Parse(this[column]);
     }
-}
-
-/// <summary>So many of one thing, written "money_gold*100" in the tables; several stand behind one another with commas.</summary>
-public readonly record struct Goods(string Name, int Count)
-{
-    public static List<Goods> Parse(string list)
-    {
-        var goods = new List<Goods>();
-        foreach (string part in list.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-        {
-            int star = part.LastIndexOf('*');
-            goods.Add(
-                star < 0 ? new(part, 1) : new(part[..star], int.Parse(part.AsSpan(star + 1), CultureInfo.InvariantCulture))
-            );
-        }
-        return goods;
-    }
-
-    public VelkRewardItem Reward => new() { itemName = Name, count = Count };
 }

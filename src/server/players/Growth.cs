@@ -7,14 +7,15 @@ public static class Growth
     public static void GainExp(this Call c, long exp)
     {
         var player = c.Player;
-        long total = player.Exp + exp;
+        int before = player.Level;
+        long total = Cap.Sum(player.Exp, exp);
         while (player.Level < c.Rules.MaxLevel && total >= c.Rules.Level(player.Level).PlayerExp)
         {
             total -= c.Rules.Level(player.Level).PlayerExp;
-            int stamina = c.StaminaNow();
+            var reached = c.Rules.Level(player.Level + 1);
+            // Until now stamina came back only up to the old limit.
+            player.Stamina.Add(c.Now, c.StaminaRule(), reached.Stamina);
             player.Level++;
-            var reached = c.Rules.Level(player.Level);
-            player.Stamina.Count = stamina + reached.Stamina;
             c.Give(Purse.Gold, reached.Gold);
             c.Give(Purse.Silver, reached.Silver);
             var pending = player.LevelUps ??= new();
@@ -24,13 +25,15 @@ public static class Growth
             pending.Unlocks.AddRange(reached.Unlocks);
         }
         player.Exp = player.Level == c.Rules.MaxLevel ? 0 : (int)total;
+        if (player.Level > before && !player.IsRival)
+            Rivals.KeepPace(c);
     }
 
     /// <summary>No general rises above the player's level; what is too much is lost.</summary>
     public static void GainExp(this Call c, GeneralState general, long exp, int? limit = null)
     {
         int top = Math.Min(limit ?? c.Player.Level, c.Rules.MaxLevel);
-        long total = general.Exp + exp;
+        long total = Cap.Sum(general.Exp, exp);
         while (total >= c.Rules.Level(general.Level).GeneralExp && general.Level < top)
         {
             total -= c.Rules.Level(general.Level).GeneralExp;
@@ -44,8 +47,4 @@ public static class Growth
 
     public static float ExpRate(this Call c, GeneralState general) =>
         (float)general.Exp / c.Rules.Level(general.Level).GeneralExp;
-
-    /// <summary>The team's fight power, by which players are ranked.</summary>
-    public static int FightPower(this Call c) =>
-        c.Player.Formation.Select(c.Player.General).OfType<GeneralState>().Sum(g => Fighters.Power(c.Rules.Fighters.Stats(g)));
 }

@@ -18,8 +18,4 @@ public static class Loot
 
         Goods Fallen(DropRule drop) => new(drop.Item, c.Random.Next(drop.Least, drop.Most + 1));
     }
-
-    /// <summary>One entry for each name, in the order in which they fell.</summary>
-    public static List<Goods> Sum(IEnumerable<Goods> goods) =>
-        [.. goods.GroupBy(g => g.Name).Select(g => new Goods(g.Key, (int)Math.Min(int.MaxValue, g.Sum(one => (long)one.Count))))];
 }

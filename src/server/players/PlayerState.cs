@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using ProtoBuf;
 
 namespace Banners.Server;
@@ -53,32 +54,22 @@ public sealed partial class PlayerState : Extensible
     [ProtoMember(15)]
     public LevelUps? LevelUps;
 
+    [ProtoMember(24)]
+    public Dictionary<string, DeedCount> Deeds = [];
+
+    [ProtoMember(25, IsRequired = true)]
+    public AttemptsState Attempts = new();
+
+    [ProtoMember(26, IsRequired = true)]
+    public Shelf Shelf = new();
+
+    /// <summary>Scales life and attack of a rival's generals. It stands for the souls, horses and all else that he doesn't have.</summary>
+    [ProtoMember(27), DefaultValue(1.0)]
+    public double Edge = 1;
+
+    public bool IsRival => Rivals.IsRival(Id);
+
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);
-}
-
-/// <summary>A number that grows by itself up to a limit.</summary>
-[ProtoContract]
-public sealed class Refilling : Extensible
-{
-    [ProtoMember(1)]
-    public int Count;
-
-    /// <summary>When the present step began.</summary>
-    [ProtoMember(2)]
-    public long Since;
-
-    public int At(long now, int limit, long step)
-    {
-        if (Count >= limit)
-        {
-            Since = now;
-            return Count;
-        }
-        long steps = Math.Min(Math.Max(0, now - Since) / step, limit - Count);
-        Count += (int)steps;
-        Since = Count >= limit ? now : Since + steps * step;
-        return Count;
-    }
 }
 
 [ProtoContract]

@@ -8,26 +8,28 @@ public static class Purse
     public const string Gold = "money_gold",
         Silver = "money_silver",
         Stamina = "money_tili",
-        PlayerExp = "exp_player";
+        PlayerExp = "exp_player",
+        VipPoints = "exp_vip";
 
     /// <summary>Before the name of a horse: its spirit, from which it is called.</summary>
     public const string HorseSpirit = "chip_";
-    private const string Souls = "soul_",
-        Tokens = "jiangling_",
-        General = "wujiang_",
+
+    /// <summary>Before the name of a general.</summary>
+    public const string Souls = "soul_",
+        Tokens = "jiangling_";
+    private const string General = "wujiang_",
         Money = "money_",
-        Horse = "horse_",
         Feed = "forage";
+    private const long MostSilver = 9_000_000_000_000;
 
-    /// <summary>Most counts travel as 32-bit numbers.</summary>
-    private const long Most = 2_000_000_000,
-        MostSilver = 9_000_000_000_000;
-
-    public static long Count(this Call c, string name) => c.Player.Goods.GetValueOrDefault(name);
+    public static long Count(this Call c, string name) =>
+        name == Stamina ? c.StaminaNow() : c.Player.Goods.GetValueOrDefault(name);
 
     public static int SoulsOf(this PlayerState player, string general) => (int)player.Goods.GetValueOrDefault(Souls + general);
 
     public static int TokensOf(this PlayerState player, string general) => (int)player.Goods.GetValueOrDefault(Tokens + general);
+
+    // Rewards
 
     public static void Give(this Call c, IEnumerable<Goods> goods)
     {
@@ -35,87 +37,99 @@ public static class Purse
             c.Give(name, count);
     }
 
+    /// <exception cref="InvalidDataException">No table knows the name.</exception>
     public static void Give(this Call c, string name, long count)
     {
         if (count <= 0)
             return;
-        switch (name)
-        {
-            case Stamina:
-                c.Player.Stamina.Count = (int)Math.Min(Most, c.StaminaNow() + count);
-                return;
-            case PlayerExp:
-                c.GainExp(count);
-                return;
-        }
-        if (name.StartsWith(General, StringComparison.Ordinal))
-        {
-            for (long i = 0; i < count; i++)
-                c.Recruit(name);
-            return;
-        }
-        if (name.StartsWith(Horse, StringComparison.Ordinal))
-        {
-            for (long i = 0; i < count; i++)
-                HorseFeature.Add(c, name);
-            return;
-        }
-        c.Set(name, c.Count(name) + count);
+        if (name == PlayerExp)
+            c.GainExp(count);
+        else if (name == VipPoints)
+            Cap.Add(ref c.Player.Shop.VipPoints, count);
+        else if (!c.Rules.Knows(name))
+            throw new InvalidDataException($"Nothing is called \"{name}\".");
+        else if (name.StartsWith(General, StringComparison.Ordinal))
+            c.Recruit(name, count);
+        else if (!c.Realm.Features.Any(feature => feature.Receive(c, new(name, count))))
+            c.Change(name, count);
     }
 
-    /// <summary>False, and nothing taken, when there is less.</summary>
-    public static bool Take(this Call c, string name, long count)
+    /// <summary>A general who is owned already turns into souls.</summary>
+    private static void Recruit(this Call c, string name, long count)
     {
-        if (count < 0 || c.Count(name) < count)
+        var actor = c.Rules.Data["actor"][name];
+        if (c.Player.General(name) == null)
+        {
+            c.Player.Generals.Add(GeneralState.New(name, Math.Max(1, actor.Int("initialstar"))));
+            count--;
+        }
+        c.Give([new Goods(Souls + name, Math.Max(1, actor.Int("tradecount"))) * count]);
+        c.ChangedGenerals.Add(name);
+    }
+
+    // Prices
+
+    /// <summary>Whether the player could pay all of it.</summary>
+    public static bool Has(this Call c, params IReadOnlyList<Goods> price) =>
+        price.All(part => part.Count >= 0) && Goods.Sum(price).TrueForAll(part => c.Count(part.Name) >= part.Count);
+
+    public static bool Has(this Call c, string name, long count) => c.Has(new Goods(name, count));
+
+    /// <summary>Takes the whole price, or nothing and answers false. It is the last condition of a purchase.</summary>
+    /// <exception cref="InvalidOperationException">
+    /// The price can't be paid although the request has taken another: the player would lose the first for nothing.
+    /// Name all parts in one price; in a loop ask <see cref="Has(Call, IReadOnlyList{Goods})"/> first.
+    /// </exception>
+    public static bool Take(this Call c, params IReadOnlyList<Goods> price)
+    {
+        if (!c.Stake(price))
             return false;
-        c.Set(name, c.Count(name) - count);
+        c.Did(Deed.GoldSpent, price.Where(part => part.Name == Gold).Sum(part => part.Count));
         return true;
     }
 
-    private static void Set(this Call c, string name, long count)
+    public static bool Take(this Call c, string name, long count) => c.Take(new Goods(name, count));
+
+    /// <summary>Takes a price whose gold does not count as spent, since the player gets it back.</summary>
+    public static bool Stake(this Call c, params IReadOnlyList<Goods> price)
     {
-        count = Math.Min(count, name == Silver ? MostSilver : Most);
+        if (!c.Has(price))
+            return c.HasPaid
+                ? throw new InvalidOperationException($"A price was taken in parts: {string.Join(", ", price)} is missing.")
+                : false;
+        foreach (var (name, count) in price.Where(part => part.Count > 0))
+        {
+            c.Change(name, -count);
+            c.HasPaid = true;
+        }
+        return true;
+    }
+
+    private static void Change(this Call c, string name, long by)
+    {
+        if (name == Stamina)
+        {
+            c.Player.Stamina.Add(c.Now, c.StaminaRule(), by);
+            return;
+        }
+        long count = Math.Min(Cap.Sum(c.Count(name), by), name == Silver ? MostSilver : Cap.Most);
         if (count == 0)
             c.Player.Goods.Remove(name);
         else
             c.Player.Goods[name] = count;
-        if (name.StartsWith(Souls, StringComparison.Ordinal))
-            c.ChangedGenerals.Add(name[Souls.Length..]);
-        else if (name.StartsWith(Tokens, StringComparison.Ordinal))
-            c.ChangedGenerals.Add(name[Tokens.Length..]);
+        if (IsOfGeneral(name))
+            c.ChangedGenerals.Add(name[(name.IndexOf('_') + 1)..]);
         else if (IsStack(name))
             c.ChangedGoods.Add(name);
     }
 
-    public static int StaminaNow(this Call c) =>
-        c.Player.Stamina.At(c.Now, c.Rules.Level(c.Player.Level).MaxStamina, c.Rules.Whole("staminaStep") * 1000L);
+    public static int StaminaNow(this Call c) => c.Player.Stamina.At(c.Now, c.StaminaRule());
 
-    public static bool TakeStamina(this Call c, int count)
-    {
-        if (c.StaminaNow() < count)
-            return false;
-        c.Player.Stamina.Count -= count;
-        return true;
-    }
+    public static Refill StaminaRule(this Call c) =>
+        new(c.Rules.Level(c.Player.Level).MaxStamina, c.Rules.Whole("staminaStep") * 1000L);
 
-    /// <summary>A general who is owned already turns into souls.</summary>
-    private static void Recruit(this Call c, string name)
-    {
-        var actor = c.Rules.Data["actor"][name];
-        if (c.Player.General(name) != null)
-            c.Give(Souls + name, Math.Max(1, actor.Int("tradecount")));
-        else
-            c.Player.Generals.Add(
-                new()
-                {
-                    Name = name,
-                    Star = Math.Max(1, actor.Int("initialstar")),
-                    Equipment = [new(), new(), new()],
-                    Skills = [new(), new(), new()],
-                }
-            );
-        c.ChangedGenerals.Add(name);
-    }
+    public static Refill SkillPointRule(this Call c) =>
+        new(c.Rules.Whole("maxSkillPoints"), c.Rules.Whole("skillPointStep") * 1000L);
 
     // The bag as the client sees it
 

@@ -18,13 +18,13 @@ public static class Records
             Exp = player.Exp,
             NextExp = c.Rules.Level(player.Level).PlayerExp,
             VipLevel = Vip.Level(c),
-            currentMoney = player.Shop.Paid,
+            currentMoney = player.Shop.VipPoints,
             nextVipNeedMoney = Vip.Next(c),
             gold = Money("gold"),
             silver = c.Count(Purse.Silver),
             power = c.StaminaNow(),
             maxPower = c.Rules.Level(player.Level).MaxStamina,
-            skillNum = player.SkillPoints.At(c.Now, c.Rules.Whole("maxSkillPoints"), c.Rules.Whole("skillPointStep") * 1000L),
+            skillNum = player.SkillPoints.At(c.Now, c.SkillPointRule()),
             maxSkillNum = c.Rules.Whole("maxSkillPoints"),
             skillNumRecoverTime = c.Rules.Whole("skillPointStep"),
             resetSkillNumMoney = c.Rules.Whole("skillPointPrice"),
@@ -38,9 +38,60 @@ public static class Records
             zj = Money("zj"),
             jf = Money("jf"),
             hc = Money("hc"),
+            todaySpendGold = c.DoneToday(Deed.GoldSpent),
             changenamePrice = player.Renames == 0 ? 0 : c.Rules.Whole("renamePrice"),
         };
     }
+
+    /// <summary>Any player as others see him in a list.</summary>
+    public static VelkPlayerBaseInfo Card(this Call c) =>
+        new()
+        {
+            playerID = c.Player.Id,
+            playerName = c.Player.NickName,
+            headTexture = c.Player.Head,
+            level = c.Player.Level,
+            vipLevel = Vip.Level(c),
+            fight = c.FightPower(),
+        };
+
+    /// <summary>The same with one of his teams, and that team's power.</summary>
+    public static VelkPlayerBaseInfo Card(this Call c, Team team)
+    {
+        var card = c.Card();
+        card.wuJiangs = team.Generals.ConvertAll(name => c.Figure(c.Player.General(name)!));
+        card.fight = Cap.Int(card.wuJiangs.Sum(general => (long)general.fight));
+        card.wiseskillDatas = team.WiseSkills.ConvertAll(c.WiseSkill);
+        return card;
+    }
+
+    private static VelkPlayerWuJiangInfo Figure(this Call c, GeneralState general)
+    {
+        var unit = c.Rules.Data.Unit(general.Name);
+        return new()
+        {
+            wuJiangName = general.Name,
+            weaponHandType = HandType(unit),
+            weaponModelName = MainWeapon(unit),
+            weaponAssistName = SecondWeapon(unit),
+            star = general.Star,
+            level = general.Level,
+            breakLevel = general.BreakLevel,
+            fight = c.Stats(general).Power,
+            height = unit?.height ?? 0,
+        };
+    }
+
+    public static VelkWiseSkillData WiseSkill(this Call c, string id) =>
+        c.Player.WiseSkills.TryGetValue(id, out var learnt)
+            ? new()
+            {
+                skillId = id,
+                intensifyLevel = learnt.Level,
+                advanceLevel = learnt.BreakLevel,
+                state = (int)VelkWiseSkillState.intensify,
+            }
+            : new() { skillId = id };
 
     public static VelkFormation Formation(this Call c) =>
         new() { wuJiangs = [.. c.Player.Formation], wiseSkillIds = [.. c.Player.FormationWiseSkills] };
@@ -86,14 +137,16 @@ public static class Records
         if (c.Player.General(name) is not { } general)
             return summary;
 
-        var stats = c.Rules.Fighters.Stats(general);
+        var stats = c.Stats(general);
         (summary.isWuJiang, summary.star, summary.level, summary.breakLevel) = (
             true,
             general.Star,
             general.Level,
             general.BreakLevel
         );
-        (summary.fight, summary.life) = (Fighters.Power(stats), (int)stats.life);
+        summary.fight = stats.Fight;
+        // Windows hold the wounds of a run against it.
+        summary.life = Cap.Int(stats.Total.life);
         summary.nextStarupSoul = StarSouls(c, general);
         (summary.weaponLevel, summary.armLevel, summary.accLevel) = (
             general.Equipment[0].Level,
@@ -126,6 +179,8 @@ public static class Records
         var unit = data.Unit(general.Name);
         var skills = data["wujiangskill"].Find(general.Name);
         var pieces = c.Rules.Data["srv_general"].Find(general.Name);
+        var withNextStar = general.Copy();
+        withNextStar.Star++;
         var detail = new VelkWuJiang
         {
             name = general.Name,
@@ -136,8 +191,8 @@ public static class Records
             currentExp = general.Exp,
             nextLevelExp = c.Rules.Level(general.Level).GeneralExp,
             nextStarupSoul = StarSouls(c, general),
-            detail = Attributes(c.Rules.Fighters.Stats(general), general.Star, general.Level),
-            nextStarAttr = Attributes(c.Rules.Fighters.Stats(general, 1), general.Star + 1, general.Level),
+            detail = Attributes(c, general),
+            nextStarAttr = Attributes(c, withNextStar),
             killLevel = general.KillRank,
             killNum = general.Kills,
             activeSkill = Skill(0, "activeskill"),
@@ -194,20 +249,24 @@ public static class Records
     private static VelkUseMaterial Material(Table.Row? row, string column) =>
         row is { } r ? new() { name = r[column], needCount = r.Int(column + "Count") } : new();
 
-    private static VelkWuJiangAttrDetail Attributes(FightData stats, int star, int level) =>
-        new()
+    private static VelkWuJiangAttrDetail Attributes(Call c, GeneralState general)
+    {
+        var stats = c.Stats(general);
+        var own = stats.Own;
+        return new()
         {
-            star = star,
-            level = level,
-            life = (int)stats.life,
-            hurt = stats.normalDamage + stats.magicDamage,
-            normalDefense = stats.normalDefense,
-            magicDefense = stats.magicDefense,
-            hitRate = stats.hitRate,
-            dodge = stats.dodgeRate,
-            crit = stats.critRate,
-            fight = Fighters.Power(stats),
+            star = general.Star,
+            level = general.Level,
+            life = Cap.Int(own.life),
+            hurt = own.normalDamage + own.magicDamage,
+            normalDefense = own.normalDefense,
+            magicDefense = own.magicDefense,
+            hitRate = own.hitRate,
+            dodge = own.dodgeRate,
+            crit = own.critRate,
+            fight = stats.Fight,
         };
+    }
 
     private static int StarSouls(Call c, GeneralState general) =>
         c.Rules.Data["srv_star"].Find($"{general.Star + 1}")?.Int("souls") ?? 0;

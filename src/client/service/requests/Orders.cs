@@ -35,6 +35,10 @@ public sealed partial class VelkHttpWrapper
     public void VelkCreateOnlyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
         Fetch("CreateOnlyOrder", req, onFinished, onError);
 
+    /// <summary>Tells the server that an order counts as paid, as a publisher would. The answer is a receipt, or empty.</summary>
+    public void StandInPay(string order, Action<ServerAccept>? onFinished, Action? onError) =>
+        Fetch("standInPay", new ServerAccept { accStr = order }, onFinished, onError);
+
     public void VelkCreateBuyOrder(VelkCreateOrderReq req, Action<VelkCreateOrderResp>? onFinished, Action? onError) =>
         Fetch("createOrder", req, onFinished, onError);
 

@@ -11,6 +11,8 @@ namespace Banners.Client;
 /// </summary>
 public class DesktopActivity
 {
+    private const string Cancelled = "-1";
+
     private string receiver = "",
         onLogin = "",
         onPaid = "",
@@ -91,7 +93,12 @@ public class DesktopActivity
         string money,
         string point,
         string? address
-    ) => Answer(onPaid, order);
+    ) =>
+        VelkHttpWrapper.instance.StandInPay(
+            order,
+            receipt => Answer(onPaid, receipt.accStr == "" ? Cancelled : order),
+            () => Answer(onPaid, Cancelled)
+        );
 
     public virtual void pay3rd(
         string serverId,

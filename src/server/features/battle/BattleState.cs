@@ -7,6 +7,10 @@ public sealed partial class PlayerState
 {
     [ProtoMember(17)]
     public PendingBattle? Battle;
+
+    /// <summary>By mode.</summary>
+    [ProtoMember(100)]
+    public Dictionary<string, Run> Runs = [];
 }
 
 /// <summary>The fight that a player is in. It costs nothing until its end is reported.</summary>
@@ -32,4 +36,14 @@ public sealed class PendingBattle : Extensible
     /// <summary>A told battle brings fighters of its own on both sides.</summary>
     [ProtoMember(6)]
     public int Story;
+
+    [ProtoMember(7)]
+    public BattleMode Mode;
+
+    /// <summary>Full life of everybody on each side, by name.</summary>
+    [ProtoMember(8)]
+    public Dictionary<string, long> OwnLife = [];
+
+    [ProtoMember(9)]
+    public Dictionary<string, long> EnemyLife = [];
 }

@@ -2,103 +2,223 @@ using Banners.Messages;
 
 namespace Banners.Server;
 
-/// <summary>Builds the record from which the client stages a fight, and judges how a fight can have ended.</summary>
+/// <summary>How a battle is fought; the client knows the numbers.</summary>
+public enum BattleMode
+{
+    Campaign = 1,
+
+    /// <summary>Two teams that cast by themselves.</summary>
+    Arena = 2,
+    EndlessRoad = 5,
+    Biography = 7,
+    WorldBoss = 8,
+
+    /// <summary>Two teams, and the player casts.</summary>
+    Tower = 9,
+    Defence = 10,
+    Siege = 11,
+    Heroes = 12,
+    Gates = 13,
+    LimitedBoss = 14,
+}
+
+/// <summary>Builds the record from which the client stages a fight, for every mode.</summary>
 public static class Levels
 {
-    private const int Campaign = 1,
-        RowLength = 4,
-        LongestFight = 90,
-        SlowClock = 2;
-    private const float FirstWave = 16,
-        BetweenWaves = 14;
+    private const int General = 0x1,
+        MainBoss = 0x2,
+        Raider = 0x4,
+        Thing = 0x8,
+        Door = 0x10;
+    private const int HoldsItsPlace = 1,
+        GeneralsInARow = 5,
+        SoldiersInARow = 4;
 
-    public static LevelInfo Build(Call c, StageRule stage, List<string> team)
+    /// <summary>The field of teams and giants, with the origin in its middle.</summary>
+    private const int FieldLength = 48;
+    private const float TeamFront = 6,
+        BeforeGiant = -10,
+        GiantPlace = 2,
+        OwnGate = -8,
+        EnemyGate = 40;
+
+    /// <summary>No more than so many stand on the endless road; when they thin out, more follow.</summary>
+    private const int CrowdAtOnce = 12,
+        CrowdThin = 8;
+
+    public static LevelInfo Build(Call c, BattleMode mode, MapRule map, Side own, Side enemy)
     {
-        var fighters = c.Rules.Fighters;
         var level = new LevelInfo
         {
-            mode = Campaign,
+            mode = (int)mode,
             randomSeed = c.Random.Next(),
-            specId = c.Progress(stage) == null ? stage.Story : 0,
-            map = new()
-            {
-                name = stage.Map.Scene,
-                roadLength = stage.Map.Length,
-                originYOffset = (float)stage.Map.OriginOffset,
-                camTheme = stage.Map.CameraTheme,
-            },
-            playerWarrior = [.. team.Select(name => fighters.Fighter(c.Player.General(name)!))],
+            map = Field(mode, map),
+            playerWarrior = [.. own.Fighters],
+            enemyWarrior = [.. enemy.Fighters],
+            playerWiseSkill = own.WiseSkills,
+            enemyWiseSkill = enemy.WiseSkills,
         };
-        level.playerFlockData = [Group(level.playerWarrior, [.. Enumerable.Range(0, team.Count)], 0, 1)];
-        for (int wave = 0; wave < stage.Waves.Count; wave++)
+        if (level.playerWarrior.Count == 0 || level.enemyWarrior.Count == 0)
+            throw new ArgumentException("A battle needs somebody on each side.");
+        var ours = new Camp(c.Rules, level.playerWarrior, level.playerFlockData, 1);
+        var theirs = new Camp(c.Rules, level.enemyWarrior, level.enemyFlockData, -1);
+        if (IsOfTeams(mode))
         {
-            bool last = wave == stage.Waves.Count - 1;
-            var units = new List<int>();
-            foreach (var (name, count) in stage.Waves[wave])
-                units.AddRange(Enumerable.Repeat(Enemy(name), count));
-            if (last && stage.Boss != "")
-                units.Add(Enemy(stage.Boss));
-            var group = Group(level.enemyWarrior, units, FirstWave + wave * BetweenWaves, -1);
-            // An empty row keeps the group open until its last fighter has fallen, and the next one enters only then.
-            if (!last)
-                group.warriorId.Add(-10);
-            level.enemyFlockData.Add(group);
+            ours.Team(own, -TeamFront, FlockData.INTERVALZ_TYPE_PVP);
+            theirs.Team(enemy, TeamFront, FlockData.INTERVALZ_TYPE_PVP);
         }
+        else if (IsOfGiant(mode))
+        {
+            ours.Team(own, BeforeGiant);
+            theirs.Team(enemy, GiantPlace).fightMode = HoldsItsPlace;
+            level.enemyWarrior.Single().flag |= MainBoss;
+        }
+        else
+        {
+            ours.Team(own, 0);
+            March(mode, enemy, theirs);
+        }
+        if (mode == BattleMode.Defence)
+        {
+            level.enemyWarrior.ForEach(fighter => fighter.flag |= Raider);
+            ours.Gate(map, enemy.Level, OwnGate, Thing | Door);
+        }
+        if (mode == BattleMode.Siege)
+            theirs.Gate(map, enemy.Level, EnemyGate, MainBoss | Thing | Door);
+        ours.AddSummons(own);
+        theirs.AddSummons(enemy);
         return level;
-
-        int Enemy(string name)
-        {
-            int known = level.enemyWarrior.FindIndex(w => w.warriorName == name);
-            if (known >= 0)
-                return known;
-            level.enemyWarrior.Add(fighters.Enemy(name, stage.Level));
-            return level.enemyWarrior.Count - 1;
-        }
     }
 
-    /// <summary>Stands the fighters in rows, those who strike at close range in front.</summary>
-    private static FlockData Group(List<WarriorData> fighters, List<int> members, float place, int facing)
+    private static bool IsOfTeams(BattleMode mode) =>
+        mode is BattleMode.Arena or BattleMode.Biography or BattleMode.Tower or BattleMode.Heroes or BattleMode.Gates;
+
+    private static bool IsOfGiant(BattleMode mode) => mode is BattleMode.WorldBoss or BattleMode.LimitedBoss;
+
+    private static MapInfo Field(BattleMode mode, MapRule map)
     {
-        var group = new FlockData
+        bool centred = IsOfTeams(mode) || IsOfGiant(mode);
+        return new()
         {
-            posY = place,
-            dirY = facing,
-            typeId = FlockData.TYPE_CONTI_ORIGIN,
-            createCnt = members.Count,
-            supplementCnt = 1,
-            supplementDt = 0.5f,
+            name = map.Scene,
+            roadLength =
+                mode == BattleMode.EndlessRoad ? 0
+                : centred ? FieldLength
+                : map.Length,
+            originYOffset = centred ? FieldLength / 2 : (float)map.OriginOffset,
+            // Every other mode has shots of its own, which a theme would replace.
+            camTheme = mode is BattleMode.Campaign or BattleMode.Siege ? map.CameraTheme : "",
         };
-        foreach (var line in members.GroupBy(m => fighters[m].rangeSpeed1 > 0).OrderBy(l => l.Key))
-        foreach (int[] row in line.Chunk(RowLength))
-        {
-            // A row begins with a code for its spacing and length.
-            group.warriorId.Add(
-                -(10 * (line.Key ? FlockData.INTERVALZ_TYPE_RANGE : FlockData.INTERVALZ_TYPE_MELEE) + row.Length)
-            );
-            group.warriorId.AddRange(row);
-        }
-        return group;
     }
 
-    /// <summary>Room for those whom the enemy's skills call: they are killed and counted like others.</summary>
-    public static int Summoned(LevelInfo level) =>
-        50 * level.enemyWarrior.Sum(w => w.skill.Count(s => s.enbuffs.Concat(s.debuffs).Contains(SkillData.BuffIds.summon)));
+    /// <summary>Stands the waves along the road.</summary>
+    private static void March(BattleMode mode, Side enemy, Camp camp)
+    {
+        var (first, between) = mode switch
+        {
+            // Raiders come to the player; a siege's waves must all stand before the gate.
+            BattleMode.Defence => (20f, 0f),
+            BattleMode.Siege => (14f, 20f / Math.Max(2, enemy.Waves.Count - 1)),
+            _ => (16f, 14f),
+        };
+        for (int number = 0; number < enemy.Waves.Count; number++)
+        {
+            var wave = enemy.Waves[number];
+            bool crowd = mode == BattleMode.EndlessRoad && wave.Count > CrowdAtOnce;
+            var group = camp.Group(crowd ? Mingled(wave) : camp.Ranks(wave, SoldiersInARow), first + number * between);
+            if (mode == BattleMode.EndlessRoad)
+                group.typeId = FlockData.TYPE_CONTI_SIMPLE;
+            if (crowd)
+            {
+                group.createCnt = CrowdAtOnce;
+                group.supplementCnt = CrowdThin;
+                group.supplementDt = 0.3f;
+            }
+            // An empty row keeps the group open until its last fighter has fallen, and the next one enters only then.
+            if (number < enemy.Waves.Count - 1)
+                group.warriorId.Add(-10 * FlockData.INTERVALZ_TYPE_RANGE);
+        }
+    }
 
-    /// <summary>
-    /// The fight runs in the client and its outcome is the client's word. What cannot have happened counts as lost.
-    /// </summary>
-    public static bool IsPossible(this PendingBattle battle, long now, int seconds, int survivors, List<KillWuJiangItem> kills) =>
-        seconds is >= 0 and <= LongestFight
-        && now - battle.Started >= (seconds - SlowClock) * 1000L
-        && survivors >= 1
-        && (
-            battle.Story != 0
-            || survivors <= battle.Team.Count
-                && kills.TrueForAll(k => k.killCount >= 0 && battle.Team.Contains(k.wuJiang))
-                && kills.Sum(k => (long)k.killCount) <= battle.Enemies
-        );
+    /// <summary>Rows of one kind each, the kinds spread evenly from the first to the last.</summary>
+    private static IEnumerable<WarriorData[]> Mingled(List<WarriorData> crowd) =>
+        crowd
+            .GroupBy(fighter => fighter)
+            .SelectMany(kind =>
+                kind.Chunk(SoldiersInARow).Select((row, number) => (Row: row, Share: (double)number / kind.Count()))
+            )
+            .OrderBy(entry => entry.Share)
+            .Select(entry => entry.Row);
 
-    /// <summary>Three for a whole team, two while one is missing.</summary>
-    public static int Stars(this PendingBattle battle, int survivors) =>
-        battle.Story != 0 ? 3 : Math.Max(1, 3 - (battle.Team.Count - survivors));
+    /// <summary>The two lists of one side in the record.</summary>
+    private sealed class Camp(Rules rules, List<WarriorData> fighters, List<FlockData> groups, int facing)
+    {
+        /// <summary>Everybody at once.</summary>
+        public FlockData Team(Side side, float place, int? spacing = null)
+        {
+            var all = side.Waves.SelectMany(wave => wave).ToList();
+            // Wounds and kills are reported by name.
+            if (
+                all.Where(fighter => (fighter.flag & (General | MainBoss)) != 0)
+                    .CountBy(fighter => fighter.warriorName)
+                    .Any(name => name.Value > 1)
+            )
+                throw new ArgumentException("A general stands twice on one side.");
+            return Group(Ranks(all, GeneralsInARow), place, spacing);
+        }
+
+        /// <summary>Those of the front row first.</summary>
+        public IEnumerable<WarriorData[]> Ranks(List<WarriorData> members, int length) =>
+            members.GroupBy(StandsBehind).OrderBy(line => line.Key).SelectMany(line => line.Chunk(length));
+
+        public FlockData Group(IEnumerable<WarriorData[]> rows, float place, int? spacing = null)
+        {
+            var group = new FlockData
+            {
+                posY = place,
+                dirY = facing,
+                typeId = FlockData.TYPE_CONTI_ORIGIN,
+                createCnt = 0,
+                supplementCnt = 1,
+                supplementDt = 0.5f,
+            };
+            foreach (var row in rows)
+            {
+                // A row begins with a code for its spacing and length.
+                int kind = spacing ?? (StandsBehind(row[0]) ? FlockData.INTERVALZ_TYPE_RANGE : FlockData.INTERVALZ_TYPE_MELEE);
+                group.warriorId.Add(-(10 * kind + row.Length));
+                group.warriorId.AddRange(row.Select(fighter => fighters.IndexOf(fighter)));
+                group.createCnt += row.Length;
+            }
+            groups.Add(group);
+            return group;
+        }
+
+        /// <summary>It enters with the group before it.</summary>
+        public void Gate(MapRule map, int level, float place, int flag)
+        {
+            if (map.Gate == "")
+                throw new InvalidDataException($"The battlefield {map.Scene} has no gate.");
+            var gate = rules.Fighters.Enemy(map.Gate, level);
+            gate.flag = flag;
+            fighters.Add(gate);
+            Group(
+                [
+                    [gate],
+                ],
+                place
+            ).fightMode = HoldsItsPlace;
+        }
+
+        /// <summary>A skill finds those whom it calls by name, among the fighters of its side.</summary>
+        public void AddSummons(Side side)
+        {
+            var skills = side.Fighters.SelectMany(fighter => fighter.skill).Concat(side.WiseSkills.skill);
+            var called = skills.SelectMany(skill => rules.Fighters.CalledBy(skill.name)).Distinct();
+            fighters.AddRange(called.Select(name => rules.Fighters.Bare(name, side.Level)));
+        }
+
+        private bool StandsBehind(WarriorData fighter) =>
+            rules.Data["actor"][fighter.warriorName]["posType"] is { Length: > 0 } row ? row != "0" : fighter.rangeSpeed1 > 0;
+    }
 }

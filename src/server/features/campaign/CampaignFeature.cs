@@ -3,30 +3,22 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>The campaign's stages: fights, sweeps, further attempts and the rewards of chapters.</summary>
-public sealed class CampaignFeature(Realm realm) : IFeature
+public sealed class CampaignFeature : IFeature
 {
-    public const string SweepTicket = "item_xiaohao_saodangling";
     private const string Kind = "PVEBattle";
-    private const int MostSweeps = 50,
-        MostSources = 30;
-    private StageRules Stages => realm.Rules.Stages;
+
+    /// <summary>By difficulty.</summary>
+    private static readonly Occasion[] BonusDays = [Occasion.NormalStageBonus, Occasion.HardStageBonus, Occasion.HellStageBonus];
 
     public void Map(Router router)
     {
-        router.Map<VelkDaGuanDetailReq, VelkDaGuanDetail>(
-            "LoadPVEDaGuanDetail",
-            (c, q) =>
-                c.Chapter(
-                    Stages.Chapter(q.daguanID == 0 ? c.Reached().Chapter : q.daguanID)
-                        ?? throw new GameError(GameError.NoSuchLevel)
-                )
-        );
+        router.Map<VelkDaGuanDetailReq, VelkDaGuanDetail>("LoadPVEDaGuanDetail", Detail);
         router.Map<VelkStartPVEPB, LevelInfo>(Kind, Start);
         router.Map<VelkPVEBattleEndReq, VelkPVEBattleResp>("PVEBattleEnd", End);
         router.Map<VelkPVESaoDangReq, VelkPVEBattleResp>("PVESaoDang", Sweep);
         router.Map<VelkBuyPVECountReq, VelkBuyPVECountResp>("BuyPVECount", BuyAttempts);
         router.Map<VelkGetDaguanRewardReq, VelkGetDaguanRewardResp>("GetDaguanReward", OpenBox);
-        router.Map<VelkDropGuideReq, VelkDropGuideResp>("DropGuide", WhereItDrops);
+
         router.Map<VelkPveChapterRewardReq, VelkGetPassChapterRewardResp>("GetPassChapterReward", TakeChapterReward);
     }
 
@@ -36,8 +28,8 @@ public sealed class CampaignFeature(Realm realm) : IFeature
         (main.currentDaGuanID, main.currentXiaoGuanID) = (reached.Chapter, reached.Number);
         main.pveDaGuanIndex =
         [
-            .. Stages
-                .Chapters.Select(c.ChapterInfo)
+            .. c
+                .Rules.Stages.Chapters.Select(c.ChapterInfo)
                 .Select(i => new VelkDaGuanIndex
                 {
                     id = i.id,
@@ -48,11 +40,11 @@ public sealed class CampaignFeature(Realm realm) : IFeature
                     difficulty = i.difficulty,
                 }),
         ];
-        main.pveDaGuanDetails = [c.Chapter(Stages.Chapter(reached.Chapter)!)];
+        main.pveDaGuanDetails = [c.Chapter(c.Rules.Stages.Chapter(reached.Chapter)!)];
         main.pvePassRewardResps = ChapterRewards(c);
         main.sysInfo!.daGuanRewards =
         [
-            .. Stages.Chapters.SelectMany(chapter =>
+            .. c.Rules.Stages.Chapters.SelectMany(chapter =>
                 chapter.Boxes.Select(box => new VelkDaGuanReward
                 {
                     id = chapter.Id,
@@ -63,182 +55,82 @@ public sealed class CampaignFeature(Realm realm) : IFeature
         ];
         c.Open("campaign", (level, stage) => (main.sysInfo.pveLevel, main.sysInfo.pveLevelId) = (level, stage));
         main.sysInfo.saodangVIPLevel = 0;
+        foreach (var bonus in BonusDays.Append(Occasion.DoubleSouls))
+            c.Announce(main, bonus);
     }
 
-    public void NewDay(Call c)
-    {
-        foreach (var stage in c.Player.Campaign.Stages.Values)
-            (stage.FoughtToday, stage.BoughtToday) = (0, 0);
-    }
+    public IEnumerable<DropSource> Sources(Call c, string item) =>
+        c
+            .Rules.Stages.Chapters.SelectMany(chapter => chapter.Stages)
+            .OrderBy(stage => stage.Level)
+            .Select(stage => new DropSource(
+                VelkDropSourceType.PVE,
+                DropSource.StatusOf(c.IsOpen(stage), c.Progress(stage)),
+                c.DropsOf(stage),
+                $"{stage.Chapter}",
+                $"{stage.Number}"
+            ));
 
-    private LevelInfo Start(Call c, VelkStartPVEPB request)
+    private static VelkDaGuanDetail Detail(Call c, VelkDaGuanDetailReq request) =>
+        c.Chapter(ChapterOf(c, request.daguanID == 0 ? c.Reached().Chapter : request.daguanID));
+
+    private static StagePlay Play(Call c, StageRule stage)
     {
-        var stage = Stage(request.daguanID, request.xiaoguanID);
-        Call.Require(c.IsOpen(stage), GameError.Locked);
-        Call.Require(c.AttemptsLeft(stage) > 0, GameError.NoAttempts);
-        Call.Require(c.StaminaNow() >= stage.Stamina, GameError.NoStamina);
-        var team = request.wuJiangs.FindAll(name => name != "");
-        Call.Require(FormationFeature.IsTeam(c, team), GameError.Unreadable);
-        var level = Levels.Build(c, stage, team);
-        c.Player.Battle = new()
+        int difficulty = ChapterOf(c, stage.Chapter).Difficulty;
+        return new(c, Kind, stage)
         {
-            Kind = Kind,
-            Target = stage.Key,
-            Started = c.Now,
-            Team = team,
-            Enemies = stage.Enemies + Levels.Summoned(level),
-            Story = level.specId,
+            IsOpen = c.IsOpen(stage),
+            Deeds = difficulty == 0 ? [Deed.Stage] : [Deed.Stage, Deed.HardStage],
+            SoulChance = difficulty == 0 ? c.Rules.Number("soulChance") : 1,
+            ItemFactor = c.Running(BonusDays[difficulty]) == null ? 1 : 2,
+            SoulFactor = c.Running(Occasion.DoubleSouls) == null ? 1 : 2,
         };
-        return level;
     }
 
-    private VelkPVEBattleResp End(Call c, VelkPVEBattleEndReq request)
-    {
-        var stage = Stage(request.daguanID, request.xiaoguanID);
-        var battle = c.Player.Battle;
-        c.Player.Battle = null;
-        bool won =
-            request.isWin
-            && battle != null
-            && battle.Kind == Kind
-            && battle.Target == stage.Key
-            && battle.IsPossible(c.Now, request.duration, request.activePlayerCount, request.killItems)
-            && c.AttemptsLeft(stage) > 0
-            && c.TakeStamina(stage.Stamina);
-        var team = battle?.Target == stage.Key ? battle.Team : [];
-        return won
-            ? Win(c, stage, team, battle!.Stars(request.activePlayerCount), request.killItems, 1)
-            : Answer(c, stage, new() { needPower = stage.Stamina, leaveCount = c.AttemptsLeft(stage) });
-    }
+    private static LevelInfo Start(Call c, VelkStartPVEPB request) =>
+        Play(c, StageOf(c, request.daguanID, request.xiaoguanID)).Start(request.wuJiangs, request.wiseSkillIds);
 
-    /// <summary>Fights a stage again without showing it; only stages won with three stars.</summary>
-    private VelkPVEBattleResp Sweep(Call c, VelkPVESaoDangReq request)
+    private static VelkPVEBattleResp End(Call c, VelkPVEBattleEndReq request)
     {
-        var stage = Stage(request.daguanID, request.xiaoguanID);
-        int count = request.count;
-        if (
-            count is < 1 or > MostSweeps
-            || c.Progress(stage)?.Stars != 3
-            || c.AttemptsLeft(stage) < count
-            || c.StaminaNow() < stage.Stamina * count
-            || !c.Take(SweepTicket, count)
-        )
-            return Answer(c, stage, new() { needPower = stage.Stamina, leaveCount = c.AttemptsLeft(stage) });
-        c.TakeStamina(stage.Stamina * count);
-        return Win(c, stage, c.Player.Formation.FindAll(name => name != ""), 3, [], count);
-    }
-
-    private VelkPVEBattleResp Win(Call c, StageRule stage, List<string> team, int stars, List<KillWuJiangItem> kills, int times)
-    {
-        var player = c.Player;
-        var before = Stages.Chapters.Where(chapter => !c.IsOpen(chapter)).ToList();
-        bool firstWin = !player.Campaign.Stages.TryGetValue(stage.Key, out var progress);
-        if (progress == null)
-            player.Campaign.Stages[stage.Key] = progress = new();
-        progress.Stars = Math.Max(progress.Stars, stars);
-        progress.FoughtToday += times;
-
-        var drops = new List<Goods>();
-        if (firstWin)
-            drops.AddRange(stage.FirstWin);
-        for (int i = 0; i < times; i++)
+        var report = new BattleReport(request.isWin)
         {
-            drops.AddRange(c.Roll(stage.Drops));
-            if (stage.Soul != "" && (stage.Chapter > 100 || c.Random.NextDouble() < c.Rules.Number("soulChance")))
-                drops.Add(new("soul_" + stage.Soul, 1));
-        }
-        drops = Loot.Sum(drops);
-        var outcome = new VelkBattleEndResp
-        {
-            isWin = true,
-            star = stars,
-            count = times,
-            moneyAdd = stage.Silver * times,
-            playerExpAdd = stage.PlayerExp * times,
-            playerOldLevel = player.Level,
-            oldPlayerExpRate = c.ExpRate(),
-            items = [.. drops.Select(g => new BattleDropItem { name = g.Name, count = g.Count })],
+            Seconds = request.duration,
+            Survivors = request.activePlayerCount,
+            Kills = request.killItems,
         };
-        c.GainExp(outcome.playerExpAdd);
-        c.Give(Purse.Silver, outcome.moneyAdd);
-        foreach (string name in team)
-            outcome.wuJiangs.Add(
-                Row(c, player.General(name)!, stage.GeneralExp * times, kills.Find(k => k.wuJiang == name)?.killCount ?? 0)
-            );
-        c.Give(drops);
-        (outcome.playerNewLevel, outcome.newPlayerExpRate) = (player.Level, c.ExpRate());
-        (outcome.needPower, outcome.leaveCount) = (stage.Stamina, c.AttemptsLeft(stage));
-
-        var reply = Answer(c, stage, outcome);
-        if (Stages.Find(stage.Chapter, stage.Number + 1) is { } next)
-            reply.nextXiaoGuan = c.Stage(next);
-        foreach (var chapter in before.Where(c.IsOpen))
-            switch (chapter.Difficulty)
-            {
-                case 0:
-                    reply.newDaGuan = c.Chapter(chapter);
-                    break;
-                case 1:
-                    reply.newHardDaGuan = c.Chapter(chapter);
-                    break;
-                default:
-                    reply.newHellDaGuan = c.Chapter(chapter);
-                    break;
-            }
-        return reply;
+        return Answer(c, StageOf(c, request.daguanID, request.xiaoguanID), play => play.End(report));
     }
 
-    private static VelkBattleEndWuJiang Row(Call c, GeneralState general, int exp, int kills)
-    {
-        var row = new VelkBattleEndWuJiang
-        {
-            name = general.Name,
-            oldLevel = general.Level,
-            oldExpRate = c.ExpRate(general),
-            expAdd = exp,
-            addNum = kills,
-        };
-        c.GainExp(general, exp);
-        general.Kills += kills;
-        (row.newLevel, row.newExpRate, row.star, row.breakLevel) = (
-            general.Level,
-            c.ExpRate(general),
-            general.Star,
-            general.BreakLevel
-        );
-        (row.killNum, row.killLevel) = (general.Kills, general.KillRank);
-        return row;
-    }
+    private static VelkPVEBattleResp Sweep(Call c, VelkPVESaoDangReq request) =>
+        Answer(c, StageOf(c, request.daguanID, request.xiaoguanID), play => play.Sweep(request.count, c.BattleFormation()));
 
-    private VelkPVEBattleResp Answer(Call c, StageRule stage, VelkBattleEndResp outcome)
+    /// <summary>Settles a fight or a sweep, and tells what that has opened.</summary>
+    private static VelkPVEBattleResp Answer(Call c, StageRule stage, Func<StagePlay, VelkBattleEndResp> settle)
     {
+        var closed = c.Rules.Stages.Chapters.FindAll(chapter => !c.IsOpen(chapter));
+        var result = settle(Play(c, stage));
+        var opened = closed.Where(c.IsOpen).ToLookup(chapter => chapter.Difficulty, c.Chapter);
         var reached = c.Reached();
         return new()
         {
-            battleEndResp = new()
-            {
-                resp = outcome,
-                playerInfo = c.PlayerInfo(),
-                formation = c.Formation(),
-                wuJiangDetails = c.ChangedDetails(),
-                infos = c.ChangedSummaries(),
-                packageItems = c.ChangedStacks(),
-            },
-            currentDaGuan = c.ChapterInfo(Stages.Chapter(stage.Chapter)!),
+            battleEndResp = c.BattleEnd(result),
+            currentDaGuan = c.ChapterInfo(ChapterOf(c, stage.Chapter)),
             currentXiaoGuan = c.Stage(stage),
             currentDaGuanIndex = reached.Chapter,
             currentXiaoGuanIndex = reached.Number,
             pvePassRewardResps = ChapterRewards(c),
+            nextXiaoGuan =
+                result.isWin && c.Rules.Stages.Find(stage.Chapter, stage.Number + 1) is { } next ? c.Stage(next) : null,
+            newDaGuan = opened[0].FirstOrDefault(),
+            newHardDaGuan = opened[1].FirstOrDefault(),
+            newHellDaGuan = opened[2].FirstOrDefault(),
         };
     }
 
-    private VelkBuyPVECountResp BuyAttempts(Call c, VelkBuyPVECountReq request)
+    private static VelkBuyPVECountResp BuyAttempts(Call c, VelkBuyPVECountReq request)
     {
-        var stage = Stage(request.daguanID, request.xiaoguanID);
-        var progress = c.Progress(stage);
-        bool sold = progress != null && progress.BoughtToday < Vip.Row(c).Int("stage") && c.Take(Purse.Gold, stage.AttemptPrice);
-        if (sold)
-            progress!.BoughtToday++;
+        var stage = StageOf(c, request.daguanID, request.xiaoguanID);
+        bool sold = c.AttemptsAt(stage).Buy(stage.Attempts, new(Purse.Gold, stage.AttemptPrice), Vip.Row(c).Int("stage"));
         return new()
         {
             daguanID = stage.Chapter,
@@ -249,9 +141,9 @@ public sealed class CampaignFeature(Realm realm) : IFeature
         };
     }
 
-    private VelkGetDaguanRewardResp OpenBox(Call c, VelkGetDaguanRewardReq request)
+    private static VelkGetDaguanRewardResp OpenBox(Call c, VelkGetDaguanRewardReq request)
     {
-        var chapter = Stages.Chapter(request.daguanID) ?? throw new GameError(GameError.NoSuchLevel);
+        var chapter = ChapterOf(c, request.daguanID);
         var box = chapter.Boxes.Find(b => b.Stars == request.star);
         bool opened =
             box.Goods != null
@@ -269,9 +161,9 @@ public sealed class CampaignFeature(Realm realm) : IFeature
         };
     }
 
-    private VelkGetPassChapterRewardResp TakeChapterReward(Call c, VelkPveChapterRewardReq request)
+    private static VelkGetPassChapterRewardResp TakeChapterReward(Call c, VelkPveChapterRewardReq request)
     {
-        var chapter = Stages.Chapter(request.daguanId) ?? throw new GameError(GameError.NoSuchLevel);
+        var chapter = ChapterOf(c, request.daguanId);
         bool taken = c.IsPassed(chapter) && c.Player.Campaign.Rewards.Add(chapter.Id);
         if (taken)
             c.Give(chapter.Reward);
@@ -285,45 +177,10 @@ public sealed class CampaignFeature(Realm realm) : IFeature
         };
     }
 
-    private VelkDropGuideResp WhereItDrops(Call c, VelkDropGuideReq request)
-    {
-        var reply = new VelkDropGuideResp { itemName = request.itemName, count = (int)c.Count(request.itemName) };
-        foreach (
-            var stage in Stages
-                .Chapters.SelectMany(chapter => chapter.Stages)
-                .Select(c.Stage)
-                .Where(s => s.dropItems.Contains(request.itemName))
-        )
-            reply.dropSourceItems.Add(
-                new()
-                {
-                    dropItems = stage.dropItems,
-                    dropSource = new()
-                    {
-                        itemName = request.itemName,
-                        type = VelkDropSourceType.PVE,
-                        id1 = $"{stage.daguanID}",
-                        id2 = $"{stage.id}",
-                        status =
-                            stage.locked ? VelkGuanQiaStatus.Locked
-                            : !stage.pass ? VelkGuanQiaStatus.Unlocked
-                            : stage.star < 3 ? VelkGuanQiaStatus.passed
-                            : VelkGuanQiaStatus.ThreeStar,
-                    },
-                }
-            );
-        // Where the player can go stands first.
-        reply.dropSourceItems =
+    private static List<VelkPveChapterRewardResp> ChapterRewards(Call c) =>
         [
-            .. reply.dropSourceItems.OrderBy(s => s.dropSource!.status == VelkGuanQiaStatus.Locked).Take(MostSources),
-        ];
-        return reply;
-    }
-
-    private List<VelkPveChapterRewardResp> ChapterRewards(Call c) =>
-        [
-            .. Stages
-                .Chapters.Where(chapter => chapter.Reward.Count > 0)
+            .. c
+                .Rules.Stages.Chapters.Where(chapter => chapter.Reward.Count > 0)
                 .Select(chapter => new VelkPveChapterRewardResp
                 {
                     daGuan = chapter.Id,
@@ -341,6 +198,9 @@ public sealed class CampaignFeature(Realm realm) : IFeature
                 }),
         ];
 
-    private StageRule Stage(int chapter, int number) =>
-        Stages.Find(chapter, number) ?? throw new GameError(GameError.NoSuchLevel);
+    private static ChapterRule ChapterOf(Call c, int id) =>
+        c.Rules.Stages.Chapter(id) ?? throw new GameError(GameError.NoSuchLevel);
+
+    private static StageRule StageOf(Call c, int chapter, int number) =>
+        c.Rules.Stages.Find(chapter, number) ?? throw new GameError(GameError.NoSuchLevel);
 }

@@ -5,8 +5,6 @@ namespace Banners.Server;
 /// <summary>How far a player has come in the campaign, as the client is told.</summary>
 public static class CampaignRecords
 {
-    public static StageState? Progress(this Call c, StageRule stage) => c.Player.Campaign.Stages.GetValueOrDefault(stage.Key);
-
     public static int StarsOf(this Call c, ChapterRule chapter) => chapter.Stages.Sum(stage => c.Progress(stage)?.Stars ?? 0);
 
     public static bool IsPassed(this Call c, ChapterRule chapter) =>
@@ -25,22 +23,13 @@ public static class CampaignRecords
         && (c.Rules.Stages.Find(stage.Chapter, stage.Number - 1) is not { } earlier || c.Progress(earlier) != null);
 
     /// <summary>The first normal stage that is still to be won, else the last.</summary>
-    public static StageRule Reached(this Call c)
-    {
-        var normal = c
-            .Rules.Stages.Chapters.Where(chapter => chapter.Difficulty == 0)
-            .SelectMany(chapter => chapter.Stages)
-            .ToList();
-        return normal.Find(stage => c.Progress(stage) == null) ?? normal[^1];
-    }
+    public static StageRule Reached(this Call c) =>
+        c.Rules.Stages.Normal[Math.Min(c.StagesWon(), c.Rules.Stages.Normal.Count - 1)];
 
-    /// <summary>How many normal stages lie behind the player, which is also the number of the one he has reached, counted from 0.</summary>
-    public static int StagesWon(this Call c) => (c.Reached().Chapter - 1) * 10 + c.Reached().Number - 1;
+    /// <summary>How many normal stages lie behind the player.</summary>
+    public static int StagesWon(this Call c) => c.Rules.Stages.Normal.TakeWhile(stage => c.Progress(stage) != null).Count();
 
-    public static int AttemptsLeft(this Call c, StageRule stage) =>
-        c.Progress(stage) is { } progress
-            ? Math.Max(0, stage.Attempts * (1 + progress.BoughtToday) - progress.FoughtToday)
-            : stage.Attempts;
+    public static Attempts AttemptsAt(this Call c, StageRule stage) => new(c, stage.Key, stage.Attempts);
 
     public static VelkXiaoGuan Stage(this Call c, StageRule stage) =>
         new()
@@ -50,23 +39,16 @@ public static class CampaignRecords
             locked = !c.IsOpen(stage),
             pass = c.Progress(stage) != null,
             star = c.Progress(stage)?.Stars ?? 0,
-            leaveCount = c.AttemptsLeft(stage),
+            leaveCount = c.AttemptsAt(stage).Left,
             totalCount = stage.Attempts,
-            buyCount = c.Progress(stage)?.BoughtToday ?? 0,
+            buyCount = c.AttemptsAt(stage).Bought,
             gold = stage.AttemptPrice,
             power = stage.Stamina,
             silver = stage.Silver,
             exp = stage.PlayerExp,
             level = stage.Needs,
             fight = stage.Level,
-            dropItems =
-            [
-                .. c
-                    .Rules.Drops(stage.Drops)
-                    .Select(d => d.Item)
-                    .Concat(stage.Soul == "" ? [] : ["soul_" + stage.Soul])
-                    .Distinct(),
-            ],
+            dropItems = c.DropsOf(stage),
         };
 
     public static VelkDaGuanDetail Chapter(this Call c, ChapterRule chapter) =>

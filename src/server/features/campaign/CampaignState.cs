@@ -12,7 +12,7 @@ public sealed partial class PlayerState
 [ProtoContract]
 public sealed class CampaignState : Extensible
 {
-    /// <summary>By stage key, for every stage that has been won.</summary>
+    /// <summary>By stage key, for every stage of any mode that has been won.</summary>
     [ProtoMember(1)]
     public Dictionary<string, StageState> Stages = [];
 
@@ -31,9 +31,5 @@ public sealed class StageState : Extensible
     [ProtoMember(1)]
     public int Stars;
 
-    [ProtoMember(2)]
-    public int FoughtToday;
-
-    [ProtoMember(3)]
-    public int BoughtToday;
+    // Tags 2 and 3 have been used.
 }

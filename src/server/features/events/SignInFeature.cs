@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>A reward for each day of the month on which the player signs in, one a day, and more for many days.</summary>
-public sealed class SignInFeature(Realm realm) : IFeature
+public sealed class SignInFeature : IFeature
 {
     private const int NotYet = 0,
         Ready = 1,
@@ -20,48 +20,52 @@ public sealed class SignInFeature(Realm realm) : IFeature
         var state = State(c);
         main.signInitResp = new()
         {
-            month = realm.Today.Month,
+            month = Realm.DateOf(c.Today).Month,
             monthSignTotal = state.Days,
             totalSignReward = Total(c, state),
         };
-        foreach (var row in c.Rules.Data["srv_signin"].Rows.Take(DateTime.DaysInMonth(realm.Today.Year, realm.Today.Month)))
+        foreach (
+            var row in c
+                .Rules.Data["srv_signin"]
+                .Rows.Take(DateTime.DaysInMonth(Realm.DateOf(c.Today).Year, Realm.DateOf(c.Today).Month))
+        )
             main.signInitResp.signRewards.Add(
                 new()
                 {
                     day = int.Parse(row.Key),
-                    signStatus = Status(state, int.Parse(row.Key)),
+                    signStatus = Status(c, state, int.Parse(row.Key)),
                     rewardItem = row.GoodsIn("goods")[0].Reward,
                 }
             );
     }
 
-    private SignInState State(Call c)
+    private static SignInState State(Call c)
     {
-        int month = realm.Today.Year * 100 + realm.Today.Month;
+        int month = Realm.DateOf(c.Today).Year * 100 + Realm.DateOf(c.Today).Month;
         if (c.Player.SignIn.Month != month)
             c.Player.SignIn = new() { Month = month };
         return c.Player.SignIn;
     }
 
-    private int Status(SignInState state, int day) =>
+    private static int Status(Call c, SignInState state, int day) =>
         day <= state.Days ? Taken
-        : day == state.Days + 1 && state.Last != realm.Day ? Ready
+        : day == state.Days + 1 && state.Last != c.Today ? Ready
         : NotYet;
 
-    private SignResp Sign(Call c, SignReq request)
+    private static SignResp Sign(Call c, SignReq request)
     {
         var state = State(c);
-        bool signed = Status(state, request.day) == Ready && c.Rules.Data["srv_signin"].Find($"{request.day}") != null;
+        bool signed = Status(c, state, request.day) == Ready && c.Rules.Data["srv_signin"].Find($"{request.day}") != null;
         if (signed)
         {
-            (state.Days, state.Last) = (request.day, realm.Day);
+            (state.Days, state.Last) = (request.day, c.Today);
             c.Give(c.Rules.Data["srv_signin"][$"{request.day}"].GoodsIn("goods"));
         }
         // An empty general or stack would turn up in the client's lists: what did not change is left out.
         return new()
         {
             success = signed,
-            signStatus = Status(state, request.day),
+            signStatus = Status(c, state, request.day),
             monthSignTotal = state.Days,
             totalSignReward = Total(c, state),
             playerInfo = c.PlayerInfo(),
@@ -70,7 +74,7 @@ public sealed class SignInFeature(Realm realm) : IFeature
         };
     }
 
-    private GetTotalSignRewardResp TakeTotal(Call c, ServerAccept request)
+    private static GetTotalSignRewardResp TakeTotal(Call c, ServerAccept request)
     {
         var state = State(c);
         var total = Total(c, state);

@@ -17,6 +17,10 @@ public sealed partial class PlayerState
 
     [ProtoMember(23, IsRequired = true)]
     public StableState Stable = new();
+
+    /// <summary>The team that last went into each mode or chapter.</summary>
+    [ProtoMember(400)]
+    public Dictionary<string, Team> Teams = [];
 }
 
 /// <summary>The horses that no general rides.</summary>
@@ -29,6 +33,10 @@ public sealed class StableState : Extensible
     /// <summary>Number of the horse that came last; no other ever gets it again.</summary>
     [ProtoMember(2)]
     public int LastId;
+
+    /// <summary>Of kinds that the tables no longer have.</summary>
+    [ProtoMember(3)]
+    public List<HorseState> Shelved = [];
 }
 
 [ProtoContract]

@@ -7,7 +7,8 @@ public sealed class HorseFeature : IFeature
 {
     private const int Done = 0,
         Refused = 1,
-        Positions = 4;
+        Positions = 4,
+        MostHorses = 2000;
 
     public void Map(Router router)
     {
@@ -30,6 +31,17 @@ public sealed class HorseFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main) =>
         c.Open("gifted", (level, _) => main.sysInfo!.unlockTalentPlayerLevel = level);
+
+    public bool Receive(Call c, Goods goods)
+    {
+        if (c.Rules.Data["srv_horse"].Find(goods.Name) == null)
+            return false;
+        for (long i = 0; i < goods.Count && c.Player.Stable.Horses.Count < MostHorses; i++)
+            Add(c, goods.Name);
+        return true;
+    }
+
+    public void Shelve(Call c) => Shelf.Sort(c.Player.Stable.Horses, c.Player.Stable.Shelved, horse => c.Rules.Knows(horse.Name));
 
     /// <param name="c">The request that brings the horse.</param>
     /// <param name="name">A row of table horse.</param>
@@ -127,7 +139,7 @@ public sealed class HorseFeature : IFeature
 
     private static List<Goods> Release(Call c, List<HorseState> horses)
     {
-        var fodder = Loot.Sum(horses.SelectMany(h => Rule(c, h.Name).GoodsIn("fodder")));
+        var fodder = Goods.Sum(horses.SelectMany(h => Rule(c, h.Name).GoodsIn("fodder")));
         c.Give(fodder);
         c.Player.Stable.Horses.RemoveAll(horses.Contains);
         return fodder;
@@ -137,7 +149,7 @@ public sealed class HorseFeature : IFeature
         new()
         {
             fodderName = goods.Name,
-            count = goods.Count,
+            count = Cap.Int(goods.Count),
             star = c.Rules.Data["item"][goods.Name].Int("color"),
         };
 
@@ -146,7 +158,7 @@ public sealed class HorseFeature : IFeature
             .. c
                 .Player.Goods.Where(g => Purse.IsFodder(g.Key))
                 .OrderBy(g => g.Key, StringComparer.Ordinal)
-                .Select(g => Fodder(c, new(g.Key, (int)g.Value))),
+                .Select(g => Fodder(c, new(g.Key, g.Value))),
         ];
 
     // ---- caskets with a gifted horse ----
@@ -210,7 +222,7 @@ public sealed class HorseFeature : IFeature
         new()
         {
             talentId = id,
-            talentName = c.Rules.Data.Text(c.Rules.Data["horseTalent"][$"{id}"]["talentName"], c.Realm.Options.Language),
+            talentName = c.Text(c.Rules.Data["horseTalent"][$"{id}"]["talentName"]),
             talentLevel = id % 10,
             attributeNum = $"{id % 10 * c.Rules.Whole("talentStep")}",
             isInit = true,

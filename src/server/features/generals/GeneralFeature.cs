@@ -39,6 +39,9 @@ public sealed class GeneralFeature : IFeature
         info.maxEquipStar = c.Rules.Data["breakupunlocklevel"].Rows.Count();
         info.maxSkillBreakLevel = c.Rules.Data["skillbreakuplevel"].Rows.Count() - 1;
         info.maxKillLevel = c.Rules.Data["wujiangkill"].Rows.Count();
+        info.unlockSkill0 = c.Rules.SkillBreakLevel(0);
+        info.unlockSkill1 = c.Rules.SkillBreakLevel(1);
+        info.unlockSkill2 = c.Rules.SkillBreakLevel(2);
         c.Open("generals", (level, stage) => (info.wujiangDetailLevel, info.wujiangDetailLevelId) = (level, stage));
         c.Open("training", (level, stage) => (info.levelupLevel, info.levelupLevelId) = (level, stage));
     }
@@ -59,7 +62,7 @@ public sealed class GeneralFeature : IFeature
         var potion = Potions(c).FirstOrDefault(p => p.id == request.yaoshuiID) ?? throw new GameError(GameError.CannotUse);
         int top = c.Player.Level < HeadStart ? HeadStart : c.Player.Level,
             level = general.Level;
-        int status = Refusal(c, general, top) ?? (!c.Take(potion.name, 1) ? NoPotion : NoLevel);
+        int status = Refusal(c, general, top) ?? (!Drink(c, potion, 1) ? NoPotion : NoLevel);
         if (status == NoLevel)
         {
             c.GainExp(general, potion.exp, top);
@@ -106,12 +109,20 @@ public sealed class GeneralFeature : IFeature
         foreach (var potion in potions)
         {
             long count = Math.Min(c.Count(potion.name), (need - gained) / potion.exp);
-            c.Take(potion.name, count);
+            Drink(c, potion, count);
             gained += count * potion.exp;
         }
-        if (gained < need && potions.FindLast(p => c.Count(p.name) > 0) is { } last && c.Take(last.name, 1))
+        if (gained < need && potions.FindLast(p => c.Count(p.name) > 0) is { } last && Drink(c, last, 1))
             gained += last.exp;
         return gained;
+    }
+
+    private static bool Drink(Call c, VelkYaoShuiItem potion, long count)
+    {
+        if (!c.Take(potion.name, count))
+            return false;
+        c.Did(Deed.Potion, count);
+        return true;
     }
 
     /// <summary>Null when the general can still learn something.</summary>

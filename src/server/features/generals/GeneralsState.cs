@@ -40,6 +40,17 @@ public sealed class GeneralState : Extensible
 
     /// <summary>A general stands as high as the lowest of the three pieces.</summary>
     public int BreakLevel => Equipment.Count == 0 ? 0 : Equipment.Min(e => e.BreakLevel);
+
+    public static GeneralState New(string name, int star) =>
+        new()
+        {
+            Name = name,
+            Star = star,
+            Equipment = [new(), new(), new()],
+            Skills = [new(), new(), new()],
+        };
+
+    public GeneralState Copy() => Serializer.DeepClone(this);
 }
 
 /// <summary>A piece of equipment or a skill.</summary>

@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>Makes the role of a zone, and keeps the progress through the guides, which begins before there is a role.</summary>
-public sealed class NewPlayerFeature(Realm realm) : IFeature
+public sealed class NewPlayerFeature : IFeature
 {
     public void Map(Router router)
     {
@@ -16,7 +16,7 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
         router.Map<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", FinishStep);
     }
 
-    private VelkSetNicknameResponse Create(Call c, VelkSetNicknameRequest request)
+    private static VelkSetNicknameResponse Create(Call c, VelkSetNicknameRequest request)
     {
         Call.Require(!c.HasPlayer && IsNickname(request.nickname), GameError.NameTaken);
         if (c.Database.IsNicknameTaken(c.Zone, request.nickname))
@@ -26,17 +26,20 @@ public sealed class NewPlayerFeature(Realm realm) : IFeature
             Id = $"{c.Account}",
             NickName = request.nickname,
             Created = c.Now,
-            Day = realm.Day,
         };
         state.Stamina = new() { Count = c.Rules.Level(1).MaxStamina, Since = c.Now };
         state.SkillPoints = new() { Count = c.Rules.Whole("maxSkillPoints"), Since = c.Now };
-        c.Database.AddPlayer(c.Zone, c.Account, state);
+        c.CreatePlayer(state, () => FitOut(c));
+        return new() { regTime = RegisteredAt(c.Player) };
+    }
+
+    private static void FitOut(Call c)
+    {
         string? first = c.Database.Shared(FirstKey(c)) is { } chosen ? Encoding.UTF8.GetString(chosen) : null;
         foreach (var row in c.Rules.Data["srv_start"].Rows)
             c.Give(first != null && row.Key.StartsWith("wujiang_", StringComparison.Ordinal) ? first : row.Key, row.Int("count"));
-        c.Player.Formation = [.. c.Player.Generals.Take(FormationFeature.Slots).Select(g => g.Name)];
+        c.Player.Formation = [.. c.Player.Generals.Take(Team.Slots).Select(g => g.Name)];
         c.Player.Head = c.Player.Formation[0];
-        return new() { regTime = RegisteredAt(c.Player) };
     }
 
     // The first general is chosen before there is a role to have him.

@@ -38,12 +38,12 @@ public sealed class BagFeature : IFeature
         if (!item.Usable || item.Choose && !gives.Any() || count is < 1 or > MostAtOnce || !c.Take(request.itemId, count))
             return Answer(c, false);
 
-        var gained = gives.Select(g => new Goods(g.Name, g.Count * count)).ToList();
+        var gained = gives.Select(g => g * count).ToList();
         for (int i = 0; i < count * item.Rolls; i++)
             gained.AddRange(c.Roll(item.Drops));
         // A single draw is shown piece by piece.
         if (count > 1)
-            gained = Loot.Sum(gained);
+            gained = Goods.Sum(gained);
         c.Give(gained);
         var reply = Answer(c, true);
         reply.rewardItems = [.. gained.Select(g => g.Reward)];

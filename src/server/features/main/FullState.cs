@@ -9,7 +9,7 @@ namespace Banners.Server;
 public static class FullState
 {
     /// <summary>A countdown that nobody sees the end of; at 0 the client would announce something free.</summary>
-    private const long Never = 10L * 365 * 24 * 60 * 60 * 1000;
+    public const long Never = 10L * 365 * 24 * 60 * 60 * 1000;
     private const int EventSwitches = 16,
         Taken = 2;
 
@@ -65,7 +65,17 @@ public static class FullState
             nextPassRewardLevelId = [0, 0, 0],
             secretStoreStartTime = Never,
             secretStoreEndTime = Never,
-            fightRate = 1,
+        };
+
+    /// <summary>The same for the countdowns of the minute's poll.</summary>
+    public static VelkLoadTimeResp ClosedTimes() =>
+        new()
+        {
+            nextFreeTime = Never,
+            nextSilverFreeTime = Never,
+            secretStoreStartTime = Never,
+            secretStoreEndTime = Never,
+            mails = new(),
         };
 
     /// <summary>A feature opens when its class lowers its level here.</summary>

@@ -3,75 +3,65 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>What the main screen asks for: the player's whole state, the times that run on, notices and level-ups.</summary>
-public sealed class MainScreenFeature(Realm realm) : IFeature
+public sealed class MainScreenFeature : IFeature
 {
     public void Map(Router router)
     {
         router.Map<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", (c, _) => LoadAll(c));
-        router.Map<ServerAccept, VelkSysNoticeEx>(
-            "syncSysInfo",
-            (c, _) =>
-                new()
-                {
-                    notice = new(),
-                    time = Times(c),
-                    playerInfo = c.PlayerInfo(),
-                    success = true,
-                }
-        );
-        router.Map<ServerAccept, VelkLoadTimeResp>("loadTime", (c, _) => Times(c));
+        router.Map<ServerAccept, VelkSysNoticeEx>("syncSysInfo", Poll);
+        router.Map<ServerAccept, VelkLoadTimeResp>("loadTime", (c, _) => AllTimes(c));
         router.Map<ServerAccept, VelkCenterNotice>("getCenterNotice", (_, _) => new());
         // The button of the carnival is always there; without an event it only says so.
         router.Map<firstJiaNianHuaReq, TotalDataResp>("getActivityList", (_, _) => new() { leftdata = new(), rightdata = new() });
         router.Map<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", LevelUps);
     }
 
-    private VelkMainPBRespExt LoadAll(Call c)
+    private static VelkMainPBRespExt LoadAll(Call c)
     {
         var main = FullState.Closed();
-        foreach (var feature in realm.Features)
+        foreach (var feature in c.Realm.Features)
             feature.Load(c, main);
+        SelfOpeningWindows.Choose(c, main);
         return main;
     }
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
         main.resp!.playerInfo = c.PlayerInfo();
-        (main.refreshTime, main.serverTime) = (realm.UntilMidnight, c.Now);
+        main.refreshTime = c.UntilMidnight;
+        main.serverTime = c.Now;
+        main.fightRate = c.FightRate();
         main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;
     }
 
-    /// <summary>Only the times that some feature runs differ from the closed ones.</summary>
-    private VelkLoadTimeResp Times(Call c)
+    public void Times(Call c, VelkLoadTimeResp times)
     {
-        var main = LoadAll(c);
+        times.playerInfo = c.PlayerInfo();
+        times.refreshTime = c.UntilMidnight;
+        times.serverTime = c.Now;
+        times.dayTime = c.SinceMidnight;
+    }
+
+    private static VelkLoadTimeResp AllTimes(Call c)
+    {
+        var times = FullState.ClosedTimes();
+        foreach (var feature in c.Realm.Features)
+            feature.Times(c, times);
+        return times;
+    }
+
+    private static VelkSysNoticeEx Poll(Call c, ServerAccept request)
+    {
+        // Nobody waits for this reply, so it is the time to give a new zone its rivals.
+        Rivals.CatchUp(c);
+        var times = AllTimes(c);
         return new()
         {
-            refreshTime = main.refreshTime,
-            serverTime = c.Now,
-            dayTime = realm.SinceMidnight,
-            playerInfo = main.resp!.playerInfo,
-            nextFreeTime = main.lookForInit!.nextFreeTime,
-            nextSilverFreeTime = main.lookForInit.nextSilverFreeTime,
-            freePowerTimes = main.freePowerResp!.times,
-            payGiftStartTime = main.payGiftResp!.startTime,
-            payGiftEndTime = main.payGiftResp.endTime,
-            lookForGiftStartTime = main.lookForGiftResp!.startTime,
-            lookForGiftEndTime = main.lookForGiftResp.endTime,
-            payDayGiftStartTime = main.payDayGiftResp!.startTime,
-            payDayGiftEndTime = main.payDayGiftResp.endTime,
-            dailyPayGiftStartTime = main.dailyPayGiftResp!.startTime,
-            dailyPayGiftEndTime = main.dailyPayGiftResp.endTime,
-            spendGoldGiftStartTime = main.spendGoldGiftResp!.startTime,
-            spendGoldGiftEndTime = main.spendGoldGiftResp.endTime,
-            huntSoulGiftStartTime = main.huntSoulGiftResp!.startTime,
-            huntSoulGiftEndTime = main.huntSoulGiftResp.endTime,
-            secretStoreStartTime = main.secretStoreStartTime,
-            secretStoreEndTime = main.secretStoreEndTime,
-            hasMail = main.mails!.mails.Count > 0,
-            mails = main.mails,
-            monthCardPersonCount = main.monthCard!.count,
+            notice = new(),
+            time = times,
+            playerInfo = times.playerInfo,
+            success = true,
         };
     }
 

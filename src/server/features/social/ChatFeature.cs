@@ -13,7 +13,7 @@ public sealed class ChatFeature(ChatServer chat) : IFeature
     {
         router.Map<ServerAccept, VelkChatInitInfo>(
             "chatInitInfo",
-            (c, _) => new() { playerInfo = Card(c), callOutGiftResp = FullState.Closed().callOutGiftResp }
+            (c, _) => new() { playerInfo = c.Card(c.BattleFormation()), callOutGiftResp = FullState.Closed().callOutGiftResp }
         );
         router.Map<VelkDoChatReq, VelkChatInfo>("DoNewChat", Speak);
     }
@@ -29,10 +29,9 @@ public sealed class ChatFeature(ChatServer chat) : IFeature
             ChatGroup.ChatGroup_Vip => Golden,
             _ => null,
         };
-        bool allowed =
-            trumpet != null && request.content != "" && c.Player.Level >= c.Rules.Unlock("chat").Level && c.Take(trumpet, 1);
+        bool allowed = trumpet != null && request.content != "" && c.IsUnlocked("chat") && c.Take(trumpet, 1);
         if (allowed)
-            chat.Book(c, request.chatType, request.content);
+            c.AfterCommit(() => chat.Book(c, request.chatType, request.content));
         return new()
         {
             success = allowed,
@@ -43,34 +42,4 @@ public sealed class ChatFeature(ChatServer chat) : IFeature
             num_jinlaba = (int)c.Count(Golden),
         };
     }
-
-    /// <summary>The player as others see him.</summary>
-    private static VelkPlayerBaseInfo Card(Call c) =>
-        new()
-        {
-            playerID = c.Player.Id,
-            playerName = c.Player.NickName,
-            headTexture = c.Player.Head,
-            level = c.Player.Level,
-            fight = c.FightPower(),
-            wuJiangs =
-            [
-                .. c
-                    .Player.Formation.Select(c.Player.General)
-                    .OfType<GeneralState>()
-                    .Select(g => c.Summary(g.Name))
-                    .Select(s => new VelkPlayerWuJiangInfo
-                    {
-                        wuJiangName = s.name,
-                        weaponHandType = s.weaponHandType,
-                        weaponModelName = s.weapon,
-                        weaponAssistName = s.assistWeapon,
-                        star = s.star,
-                        level = s.level,
-                        breakLevel = s.breakLevel,
-                        fight = s.fight,
-                        height = s.height,
-                    }),
-            ],
-        };
 }

@@ -24,9 +24,9 @@ public sealed class GoldShopFeature : IFeature
             (c, q) =>
                 new()
                 {
-                    success = Buy(c, CampaignFeature.SweepTicket, q.count),
+                    success = Buy(c, StagePlay.SweepTicket, q.count),
                     playerInfo = c.PlayerInfo(),
-                    item = c.Stack(CampaignFeature.SweepTicket),
+                    item = c.Stack(StagePlay.SweepTicket),
                 }
         );
     }
@@ -46,32 +46,32 @@ public sealed class GoldShopFeature : IFeature
                     itemMaxBuyCount = r.Int("most"),
                 }),
         ];
-        if (info.consumeGoodInfos.Find(i => i.itemId == CampaignFeature.SweepTicket) is { } ticket)
+        if (info.consumeGoodInfos.Find(i => i.itemId == StagePlay.SweepTicket) is { } ticket)
             (info.saodanglingPrice, info.saodanglingMaxBuyCount) = (ticket.itemPrice, ticket.itemMaxBuyCount);
+        c.Announce(main, Occasion.DoubleStamina);
         c.Open("moneytree", (level, stage) => (info.cashcowLevel, info.cashcowLevelId) = (level, stage));
     }
 
-    public void NewDay(Call c) => (c.Player.Shop.StaminaToday, c.Player.Shop.SilverToday) = (0, 0);
+    private static Attempts StaminaPurchases(Call c) => new(c, "stamina", Vip.Row(c).Int("stamina"));
+
+    private static Attempts Shakes(Call c) => new(c, "moneytree", Vip.Row(c).Int("silver"));
 
     private static BuyResp Stamina(Call c, bool success = false) =>
         new()
         {
             price = c.Rules.Whole("staminaPrice"),
-            num = c.Rules.Whole("staminaBought"),
-            buyCount = c.Player.Shop.StaminaToday,
-            totalCount = Vip.Row(c).Int("stamina"),
+            num = c.Rules.Whole("staminaBought") * (c.Running(Occasion.DoubleStamina) == null ? 1 : 2),
+            buyCount = StaminaPurchases(c).Used,
+            totalCount = StaminaPurchases(c).PerDay,
             success = success,
         };
 
     private static BuyPowerResp BuyStamina(Call c, BuyReq request)
     {
         var offer = Stamina(c);
-        bool bought = offer.buyCount < offer.totalCount && c.Take(Purse.Gold, offer.price);
+        bool bought = StaminaPurchases(c).Use(1, new Goods(Purse.Gold, offer.price));
         if (bought)
-        {
-            c.Player.Shop.StaminaToday++;
             c.Give(Purse.Stamina, offer.num);
-        }
         return new() { resp = Stamina(c, bought), playerInfo = c.PlayerInfo() };
     }
 
@@ -83,8 +83,8 @@ public sealed class GoldShopFeature : IFeature
         {
             price = price,
             num = amount,
-            buyCount = c.Player.Shop.SilverToday,
-            totalCount = Vip.Row(c).Int("silver"),
+            buyCount = Shakes(c).Used,
+            totalCount = Shakes(c).PerDay,
             success = success,
             tenOldPrice = price * 10,
             tenPrice = price * 9,
@@ -98,7 +98,7 @@ public sealed class GoldShopFeature : IFeature
         var offer = Silver(c);
         int count = request.count,
             price = count == 10 ? offer.tenPrice : offer.price;
-        if (count is not (1 or 10) || offer.buyCount + count > offer.totalCount || !c.Take(Purse.Gold, price))
+        if (count is not (1 or 10) || !c.IsUnlocked("moneytree") || !Shakes(c).Use(count, new Goods(Purse.Gold, price)))
             return new() { resp = offer, playerInfo = c.PlayerInfo() };
         var reply = new VelkBuySilverResp();
         for (int i = 0; i < count; i++)
@@ -119,7 +119,7 @@ public sealed class GoldShopFeature : IFeature
                 }
             );
         }
-        c.Player.Shop.SilverToday += count;
+        c.Did(Deed.MoneyTree, count);
         reply.addSilver = reply.results.Sum(r => r.addSilver);
         reply.multiple = reply.results.Max(r => r.multiple);
         c.Give(Purse.Silver, reply.addSilver);

@@ -16,26 +16,29 @@ public sealed partial class PlayerState
 [ProtoContract]
 public sealed class ShopState : Extensible
 {
-    /// <summary>Gold of every paid order: it makes the VIP level.</summary>
+    /// <summary>They make the VIP level.</summary>
     [ProtoMember(1)]
-    public int Paid;
+    public int VipPoints;
 
     /// <summary>Products bought at least once.</summary>
     [ProtoMember(2)]
     public HashSet<int> Products = [];
 
-    /// <summary>Orders that wait for their goods, by number.</summary>
+    /// <summary>Paid orders that wait for their goods: the product of each number.</summary>
     [ProtoMember(3)]
     public Dictionary<string, int> Orders = [];
 
     [ProtoMember(4)]
     public HashSet<int> VipGifts = [];
 
-    [ProtoMember(5)]
-    public int StaminaToday;
+    // Tags 5 and 6 have been used.
 
-    [ProtoMember(6)]
-    public int SilverToday;
+    /// <summary>The one order that waits to be paid; empty without one.</summary>
+    [ProtoMember(7)]
+    public string OpenOrder = "";
+
+    [ProtoMember(8)]
+    public int OpenProduct;
 }
 
 /// <summary>The goods that one player finds on one page today.</summary>
@@ -50,4 +53,11 @@ public sealed class StorePage : Extensible
 
     [ProtoMember(3)]
     public int Refreshes;
+
+    /// <summary>The day for which it was drawn.</summary>
+    [ProtoMember(4)]
+    public int Day;
+
+    [ProtoMember(5)]
+    public HashSet<int> Cheaper = [];
 }

@@ -4,16 +4,17 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>
-/// The top-up window. Nobody pays real money here: an order counts as paid once it has been made,
+/// The top-up window. Nobody pays real money here: an order is open, then paid by a word at the till,
 /// and the check that follows hands out its goods, once.
 /// </summary>
 public sealed class TopUpFeature : IFeature
 {
-    private const int MostOrders = 20;
+    private const int MostPaidOrders = 20;
 
     public void Map(Router router)
     {
         router.Map<VelkCreateOrderReq, VelkCreateOrderResp>("CreateOnlyOrder", Order);
+        router.Map<ServerAccept, ServerAccept>("standInPay", (c, order) => new() { accStr = Pay(c, order.accStr) });
         // Which of the names the client asks under depends on how it was told to pay.
         foreach (
             string name in (string[])["checkOrder", "checkSelfPayOrder", "checkAibeiOrder", "checkBFBOrder", "checkUnionOrder"]
@@ -56,6 +57,8 @@ public sealed class TopUpFeature : IFeature
         ];
     }
 
+    public void NewDay(Call c) => c.Give(Purse.VipPoints, c.Rules.Whole("vipPointsADay"));
+
     private static IEnumerable<Table.Row> Products(Call c) => c.Rules.Data["srv_product"].Rows;
 
     private static VelkGiftItem Product(Call c, Table.Row row)
@@ -65,7 +68,7 @@ public sealed class TopUpFeature : IFeature
         {
             id = id,
             itemId = row["item"],
-            price = (float)row.Number("price"),
+            price = row.Int("price"),
             count = row.Int("gold"),
             addCount = row.Int("more"),
             firstAddCount = row.Int("first"),
@@ -74,30 +77,47 @@ public sealed class TopUpFeature : IFeature
         };
     }
 
+    /// <summary>Replaces the order that was open.</summary>
     private static VelkCreateOrderResp Order(Call c, VelkCreateOrderReq request)
     {
-        if (c.Rules.Data["srv_product"].Find($"{request.productId}") == null || c.Player.Shop.Orders.Count >= MostOrders)
+        var shop = c.Player.Shop;
+        if (c.Rules.Data["srv_product"].Find($"{request.productId}") == null || shop.Orders.Count >= MostPaidOrders)
             return new();
-        string number = RandomNumberGenerator.GetHexString(24, true);
-        c.Player.Shop.Orders[number] = request.productId;
-        return new() { created = true, serialNum = number };
+        shop.OpenOrder = RandomNumberGenerator.GetHexString(24, true);
+        shop.OpenProduct = request.productId;
+        return new() { created = true, serialNum = shop.OpenOrder };
+    }
+
+    /// <summary>Answers a receipt, or an empty text when the order is neither open nor waiting for its goods.</summary>
+    public static string Pay(Call c, string number)
+    {
+        var shop = c.Player.Shop;
+        if (number != "" && number == shop.OpenOrder)
+        {
+            shop.Orders[number] = shop.OpenProduct;
+            shop.OpenOrder = "";
+        }
+        return shop.Orders.ContainsKey(number) ? "free-" + number : "";
     }
 
     private static VelkCheckOrderResp Deliver(Call c, VelkCheckOrderReq request)
     {
         var shop = c.Player.Shop;
-        if (shop.Orders.Count == 0)
-            return new() { playerInfo = c.PlayerInfo() };
         int level = Vip.Level(c);
         var delivered = new List<Table.Row>();
-        foreach (int id in shop.Orders.Values)
+        foreach (var (number, product) in shop.Orders)
         {
-            var row = c.Rules.Data["srv_product"][$"{id}"];
-            c.Give(Purse.Gold, row.Int("gold") + row.Int(shop.Products.Add(id) ? "first" : "more"));
-            shop.Paid += row.Int("gold");
+            // An order for what the tables no longer have goes on waiting.
+            if (c.Rules.Data["srv_product"].Find($"{product}") is not { } row)
+                continue;
+            shop.Orders.Remove(number);
+            c.Give(Purse.Gold, row.Int("gold") + row.Int(shop.Products.Add(product) ? "first" : "more"));
+            c.Give(Purse.VipPoints, row.Int("price"));
+            c.Did(Deed.TopUp, row.Int("price"));
             delivered.Add(row);
         }
-        shop.Orders.Clear();
+        if (delivered.Count == 0)
+            return new() { playerInfo = c.PlayerInfo() };
         return new()
         {
             success = true,

@@ -5,7 +5,7 @@ public static class Vip
 {
     public static IEnumerable<Table.Row> Levels(Call c) => c.Rules.Data["srv_vip"].Rows;
 
-    public static int Level(Call c) => Levels(c).Count(r => r.Int("gold") <= c.Player.Shop.Paid) - 1;
+    public static int Level(Call c) => Levels(c).Count(r => r.Int("gold") <= c.Player.Shop.VipPoints) - 1;
 
     public static Table.Row Row(Call c) => c.Rules.Data["srv_vip"][$"{Level(c)}"];
 

@@ -1,4 +1,4 @@
-namespace Banners.Compiler.Checks;
+namespace Banners.Messages;
 
 /// <summary>The first word of a reward's name tells the table that describes it.</summary>
 public static class ItemNames

@@ -1,0 +1,11 @@
+using ProtoBuf;
+
+namespace Banners.Server;
+
+// The main area saves under the tags 300 to 399.
+public sealed partial class PlayerState
+{
+    /// <summary>The day on which each window last opened by itself.</summary>
+    [ProtoMember(300)]
+    public Dictionary<string, int> WindowsShown = [];
+}

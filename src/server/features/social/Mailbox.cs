@@ -1,0 +1,100 @@
+using Banners.Messages;
+using ProtoBuf;
+
+namespace Banners.Server;
+
+/// <summary>The words of a mail.</summary>
+public sealed record Letter(string Title, string Text, string Sender)
+{
+    /// <summary>The day that it is dated, when that is not today.</summary>
+    public int? Day { get; init; }
+}
+
+/// <summary>A player's personal mails. They lie apart from his state, which nearly every request reads.</summary>
+[ProtoContract]
+public sealed class Mailbox : Extensible
+{
+    private const int MostMails = 100,
+        KeptDays = 30;
+
+    /// <summary>The oldest first.</summary>
+    [ProtoMember(1)]
+    public List<KeptMail> Mails = [];
+
+    [ProtoMember(2)]
+    public long LastId;
+
+    internal static Mailbox Of(Call c)
+    {
+        var box = c.Shared<Mailbox>($"mail/{c.Player.Id}");
+        box.Mails.RemoveAll(kept =>
+            kept.Arrived + KeptDays <= c.Today || kept.Mail.status == VelkPlayerMailDetail.Status_DontShow
+        );
+        return box;
+    }
+
+    /// <summary>In a full box it takes the place of one that has been claimed, else of the oldest.</summary>
+    internal void Add(VelkPlayerMailDetail mail, int today)
+    {
+        if (Mails.Count >= MostMails)
+            Mails.Remove(Mails.Find(kept => kept.Mail.status == VelkPlayerMailDetail.Status_Rewarded) ?? Mails[0]);
+        mail.id = ++LastId;
+        Mails.Add(new() { Mail = mail, Arrived = today });
+    }
+}
+
+[ProtoContract]
+public sealed class KeptMail : Extensible
+{
+    [ProtoMember(1, IsRequired = true)]
+    public VelkPlayerMailDetail Mail = new();
+
+    /// <summary>Its time runs from this day, however it is dated: what came due during a long absence is not lost.</summary>
+    [ProtoMember(2)]
+    public int Arrived;
+}
+
+public static class Mail
+{
+    /// <summary>A row of table srv_letter in the server's language, with the values in the places {0}, {1} and so on.</summary>
+    public static Letter Letter(this Call c, string key, params object[] values)
+    {
+        var row = c.Rules.Data["srv_letter"][key];
+        return new(
+            string.Format(c.Text(row["title"]), values),
+            string.Format(c.Text(row["content"]), values),
+            c.Text(row["sender"])
+        );
+    }
+
+    /// <summary>Sends a mail to any player, and answers it as he will see it. Rivals keep none.</summary>
+    public static VelkPlayerMailDetail Post(this Call to, Letter letter, params IEnumerable<Goods> goods)
+    {
+        var mail = Write(letter, Goods.Sum(goods), letter.Day ?? to.Today);
+        mail.isPersonal = true;
+        if (mail.attachements.Find(part => !to.Rules.Knows(part.ItemId)) is { } unknown)
+            throw new InvalidDataException($"Nothing is called \"{unknown.ItemId}\".");
+        if (!to.Player.IsRival)
+            Mailbox.Of(to).Add(mail, to.Today);
+        return mail;
+    }
+
+    internal static VelkPlayerMailDetail Write(Letter letter, List<Goods> goods, int day)
+    {
+        const int notice = 1,
+            reward = 2;
+        List<VelkAttachement> attached =
+        [
+            .. goods.Where(g => g.Count > 0).Select(g => new VelkAttachement { ItemId = g.Name, ItemNum = Cap.Int(g.Count) }),
+        ];
+        return new()
+        {
+            mailType = attached.Count == 0 ? notice : reward,
+            title = letter.Title,
+            content = letter.Text,
+            sender = letter.Sender,
+            attachements = attached,
+            sendTime = $"{Realm.DateOf(day):yyyy-MM-dd}",
+        };
+    }
+}

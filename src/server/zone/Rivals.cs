@@ -1,0 +1,62 @@
+namespace Banners.Server;
+
+/// <summary>
+/// The two hundred players of a zone whom nobody plays. They are ordinary rows, so no feature needs a case for an empty world,
+/// and they follow the strongest real player, not the calendar: there is always somebody in reach and somebody beyond it.
+/// </summary>
+public static class Rivals
+{
+    public const int Count = 200,
+        TeamCount = 3;
+    private const int BeforeFirstId = 900_000,
+        WeakestPower = 3000;
+
+    /// <summary>Of the rival of a standing, from 1 for the strongest.</summary>
+    public static string Id(int standing) => $"{BeforeFirstId + standing}";
+
+    public static bool IsRival(string id) => int.TryParse(id, out int number) && number - BeforeFirstId is >= 1 and <= Count;
+
+    /// <summary>1 for the strongest rival, 0 for the weakest.</summary>
+    public static double Standing(string id) => (double)(BeforeFirstId + Count - int.Parse(id)) / (Count - 1);
+
+    /// <summary>The key of his saved team 1, 2 or 3. The first is also his battle formation.</summary>
+    public static string TeamKey(int number) => $"team{number}";
+
+    /// <summary>The strongest first. <see cref="Call.Other"/> gives the whole of one.</summary>
+    public static List<PlayerRow> All(Call c)
+    {
+        CatchUp(c);
+        return c.Database.Players(c.Zone, rivals: true);
+    }
+
+    /// <summary>Sets the mark anew, at the turn of the day and after a level-up: what a player gains in between counts in full.</summary>
+    internal static void KeepPace(Call c)
+    {
+        var zone = ZoneState.Of(c);
+        var level = c.Rules.Level(Math.Max(RivalMaker.LeastLevel, c.Player.Level));
+        double own = c.BestPower();
+        double mark = Math.Max((level.Par + own) / 2, 0.9 * own);
+        zone.TopRival = Math.Max(zone.TopRival, Cap.Int((long)(mark * level.Lead)));
+        zone.RivalsReady = false;
+    }
+
+    /// <summary>Makes the rivals, or brings them up to the mark. That waits until somebody needs one.</summary>
+    internal static void CatchUp(Call c)
+    {
+        var zone = ZoneState.Of(c);
+        // A save from before there were rivals has no mark until its next day.
+        if (zone.TopRival == 0)
+            KeepPace(c);
+        if (zone.RivalsReady)
+            return;
+        zone.RivalsReady = true;
+        var maker = new RivalMaker(c);
+        for (int standing = 1; standing <= Count; standing++)
+        {
+            string id = Id(standing);
+            double power = WeakestPower + Math.Max(0, zone.TopRival - WeakestPower) * Standing(id);
+            maker.Fit(c.Other(id) ?? maker.Create(id), power);
+        }
+        c.Flush();
+    }
+}

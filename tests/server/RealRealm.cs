@@ -1,0 +1,83 @@
+using Banners.Messages;
+using Banners.Server;
+
+namespace Banners.Tests.Server;
+
+/// <summary>
+/// A server with the real tables and one player, for each test anew. A test may reach in to set up or to try
+/// what no request does, and may add a feature of its own.
+/// </summary>
+public abstract class RealRealm : IAsyncLifetime
+{
+    protected const string ZhaoYun = "wujiang_zhaoyun",
+        ZhangFei = "wujiang_zhangfei";
+    private static readonly Lazy<GameContent> Content = new(() => GameContent.Open(GameData.Installed));
+
+    private readonly List<TestClient> _clients = [];
+    private readonly List<string> _log = [];
+
+    protected ServerFixture.TestClock Clock { get; } = new();
+    protected LocalServer Server { get; private set; } = null!;
+    protected TestClient Client => _clients[0];
+    protected virtual int? ZoneDay => null;
+
+    public async Task InitializeAsync()
+    {
+        Server = await LocalServer.Start(
+            new()
+            {
+                Data = Content.Value,
+                Clock = Clock,
+                Seed = 1,
+                PasswordRounds = 1,
+                Language = "en",
+                ZoneDay = ZoneDay,
+                Log = _log.Add,
+            }
+        );
+        await Join("first");
+    }
+
+    public async Task DisposeAsync()
+    {
+        _clients.ForEach(client => client.Dispose());
+        await Server.DisposeAsync();
+        Assert.Empty(_log);
+    }
+
+    protected Task<TestClient> Join(string name)
+    {
+        _clients.Add(new(Server.Url, Content.Value.Deployment));
+        return _clients[^1].Play(name);
+    }
+
+    protected void Add(IFeature feature) => Server.Realm.Features = [.. Server.Realm.Features, feature];
+
+    protected void PassDays(double days) => Clock.Now += TimeSpan.FromDays(days);
+
+    /// <summary>One request, of the first player unless another is named.</summary>
+    protected T Ask<T>(Func<Call, T> request, TestClient? client = null) =>
+        Server.Realm.Act(
+            Server.Realm.Sessions.Find((client ?? Client).Session),
+            c => c.HasPlayer ? request(c) : throw new InvalidOperationException("No role.")
+        );
+
+    protected void Do(Action<Call> request, TestClient? client = null) =>
+        Ask(
+            c =>
+            {
+                request(c);
+                return true;
+            },
+            client
+        );
+
+    protected async Task<VelkMainPBRespExt> State(TestClient? client = null) =>
+        (await (client ?? Client).Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!;
+
+    /// <summary>For a feature that answers no request.</summary>
+    protected abstract class QuietFeature : IFeature
+    {
+        public void Map(Router router) { }
+    }
+}
