@@ -34,7 +34,8 @@ public sealed partial class LevelBehaviour
     private IEnumerator ThankTheRescuer()
     {
         const float RunningSpeed = 4,
-            Apart = 3;
+            Apart = 3,
+            Berth = 1.5f;
         if (VillageRescuer() is not { } lead || VillageLady() is not { } lady)
             yield break;
         lady.StopAll();
@@ -49,12 +50,19 @@ public sealed partial class LevelBehaviour
         Vector2 from = lady.Pos,
             to = lead.Pos + new Vector2(0, Apart);
         lead.Object.Face(Vector3.UnitZ);
-        yield return Slide(lady, from, to, (to - from).Normalized(), Vector2.Distance(from, to) / RunningSpeed);
+        yield return StartInLevel(Utils.TimeLerp01(Vector2.Distance(from, to) / RunningSpeed, false, RunOn, force01: true));
 
         lady.Object.Face(lead.Object.Position - lady.Object.Position);
         Perform(lady, BowId, () => Pose(lady, Ani_Soldier.stand));
         yield return Wait.Seconds(1);
         yield return Talk("PVE_01_01_OVER", stopTime: false);
+
+        // In a bend that leads past him, not through him.
+        void RunOn(float t)
+        {
+            var at = Vector2.Lerp(from, to, t) - Vector2.UnitX * Berth * MathF.Sin(MathF.PI * t * t);
+            Put(lady, at, (at - lady.Pos).Normalized());
+        }
     }
 
     // The lesson: two generals show what full rage does.
@@ -63,6 +71,8 @@ public sealed partial class LevelBehaviour
     {
         Soldier? first = player.ElementAtOrDefault(1),
             second = player.ElementAtOrDefault(0);
+        while (!gaming)
+            yield return null;
         yield return Wait.Seconds(1);
         yield return Talk("PVE_01_S_1");
         SpecPhase = 1;
@@ -96,6 +106,8 @@ public sealed partial class LevelBehaviour
 
     private IEnumerator RunRescue()
     {
+        while (!gaming)
+            yield return null;
         yield return Talk("PVE_01_07_1");
         while (enemyFlock is [_, var soldiers] && soldiers.PlaceSoldier(true))
             yield return null;

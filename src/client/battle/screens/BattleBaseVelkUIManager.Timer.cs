@@ -30,6 +30,9 @@ public abstract partial class BattleBaseVelkUIManager
 
     protected void StopTimer() => Stop(nameof(ShowTime));
 
+    // The winner's pose is no part of the fight's time.
+    private void OnDecided(object? kills) => StopTimer();
+
     private IEnumerator ShowTime()
     {
         duaration = -1;

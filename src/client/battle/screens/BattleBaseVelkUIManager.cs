@@ -58,6 +58,7 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
         MsgCenter.instance.Subscribe(MsgDef.Notify_SoldierDead, VelkPersonDead);
         MsgCenter.instance.Subscribe(MsgDef.Notify_SoldierVanish, PersonVanish);
         MsgCenter.instance.Subscribe(MsgDef.Notify_DecreaseBlood, VelkDecreaseBlood);
+        MsgCenter.instance.Subscribe(MsgDef.Notify_EndCombo, OnDecided);
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -75,6 +76,19 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
         else
             SetAutoRelease(false);
         ResetCombo();
+        if (LevelBehaviour.instance.SpecId is Story.Village or Story.LastStand)
+            Start(AwaitStory());
+    }
+
+    // These open with shots and words of their own, and begin their fight themselves.
+    private IEnumerator AwaitStory()
+    {
+        StopTimer();
+        CancelOpening();
+        while (!LevelBehaviour.instance.IsGaming)
+            yield return null;
+        VelkStartShowSec();
+        StartOpening();
     }
 
     // ---- skills that go off by themselves ----
