@@ -56,7 +56,7 @@ public sealed partial class LevelBehaviour
 
         void Fly(float t)
         {
-            if (gaming && soul.IsAlive())
+            if (soul.IsAlive())
                 soul.Position = Vector3.Lerp(Vector3.Lerp(start, swing, t), counter, t * t);
         }
     }

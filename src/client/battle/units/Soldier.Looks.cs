@@ -201,7 +201,8 @@ public sealed partial class Soldier
             return;
         SetOnBody("_TintColor", HIT_COLOR);
         flash?.Stop();
-        flash = StartRoutine(Utils.TimeLerp01(seconds, userRealTime: false, t => Tint(1 - t), force01: true));
+        // On the real clock: a slow motion must not hold somebody as a white shape.
+        flash = StartRoutine(Utils.TimeLerp01(seconds, userRealTime: true, t => Tint(1 - t), force01: true));
     }
 
     /// <summary>One more reason to look frozen.</summary>

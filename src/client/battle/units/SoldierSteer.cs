@@ -131,7 +131,8 @@ public sealed class SoldierSteer(Soldier entity)
         var vel = entity.vel + Force * Clock.Delta;
         if (vel.Length() > entity.maxSpeed)
             vel = vel.Normalized() * entity.maxSpeed;
-        if ((State & STATE_CATCH_UP) != 0 && Lead(catchUpY) > CATCH_UP_DIS)
+        // Not while it still runs the other way: the haste would outweigh the turn, and it would run off the field.
+        if ((State & STATE_CATCH_UP) != 0 && Lead(catchUpY) > CATCH_UP_DIS && vel.Y * entity.ForwardDir.Y > 0)
             vel.Y *= CATCH_UP_SPEED_FACTOR;
         entity.vel = vel;
         entity.Move();

@@ -107,6 +107,8 @@ public sealed partial class VelkUIDialog
         model.LocalPosition = new(OutOfSight, 0, 0);
         model.LocalAngles = turn;
         Utils.SetActive(model, true);
+        // A skill may have darkened the field behind him.
+        AnimationBehaviour.Decorate(model).SetIntensity(LevelBehaviour.Highlight.normalFactor);
         var (clip, _) = LoadAni(model.Name);
         if (clip != "")
         {
