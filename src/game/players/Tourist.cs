@@ -64,7 +64,10 @@ internal sealed class Tourist
                 {
                     walker.Visit(sight);
                     LookAround(new(sight, []));
-                    walker.GoHome();
+                    if (sight.Staged)
+                        walker.ComeAgain();
+                    else
+                        walker.GoHome();
                 }
             );
         while (ahead.TryPop(out var stop))

@@ -1,14 +1,11 @@
 using Banners.Client;
 using static Banners.Game.Players.PlayedGame;
 
-namespace Banners.Tests.UI;
+namespace Banners.Tests.Players;
 
 /// <summary>Every screen loads its data from the real server and comes before the player, without a fault.</summary>
 public sealed class FirstShowTests
 {
-    /// <summary>Only a running fight can open these.</summary>
-    private static readonly string[] ofFights = ["ui_win_battle", "ui_win_battleend"];
-
     [Fact]
     public void Every_screen_gets_through_its_first_show()
     {
@@ -17,7 +14,7 @@ public sealed class FirstShowTests
         var taught = Habits.OfAllAreas().SelectMany(area => area.Sights).DistinctBy(sight => sight.Window).ToList();
         // A screen that needs parameters gets them on its taught way; the others can do without.
         var others = Tourist
-            .NeverReached(taught.Select(sight => sight.Window).Concat(ofFights))
+            .NeverReached(taught.Select(sight => sight.Window))
             .Select(window => new Sight(window, _ => Show(window)));
         var faults = new List<string>();
         foreach (var sight in taught.Concat(others))

@@ -1,0 +1,29 @@
+using Banners.Client;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+internal sealed class BattleHabits : Habits
+{
+    // Staged until the campaign has its map: that is where a fight begins, and where its buttons lead back to.
+    public override IEnumerable<Sight> Sights =>
+        [
+            new("ui_win_battle", _ => FightUntil("ui_win_battle")) { Staged = true },
+            new("ui_win_battleend", _ => FightUntil("ui_win_battleend")) { Staged = true },
+        ];
+
+    private static void FightUntil(string window)
+    {
+        var stage = new VelkStartPVEPB
+        {
+            daguanID = 1,
+            xiaoguanID = 3,
+            wuJiangs = [.. Session.BattleFormation.wuJiangs],
+        };
+        var onlooker = Onlooker.Come();
+        UIController.instance.ChangeWindow(null, "ui_win_BattleTemp", [stage, true], true, null);
+        Until(() => Current == window && !VelkUIDialog.instance.isDialoging, $"the fight comes to {window}");
+        onlooker.Object.Destroy();
+    }
+}
