@@ -58,6 +58,22 @@ public sealed class PlayedGameTests
         Assert.Contains(mishap, Assert.Throws<PlayFault>(stage.Dispose).Message);
     }
 
+    [Theory]
+    [InlineData]
+    [InlineData("Package")]
+    [InlineData("nickname", "changeNameBtn")]
+    public void The_texts_of_the_front_window_are_read_and_no_others(params string[] way)
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, Language = "en" });
+        Enter();
+        Sight.Follow(way);
+        Assert.Empty(Legibility.Faults());
+        foreach (var label in World.All<Label>())
+            label.Size = 10;
+        Assert.Contains(Legibility.Faults(), fault => fault.StartsWith("too small") && fault.Contains($"/{Current}/"));
+        Assert.Equal(way.Length == 0, Legibility.Faults().Exists(fault => fault.Contains($"/{MainWindow}/")));
+    }
+
     [Fact]
     public void Both_clocks_follow_the_frames_and_a_skipped_day_is_a_new_one()
     {

@@ -177,6 +177,7 @@ internal sealed partial class PlayedGame : IDisposable
     {
         World.Reset();
         ResTableContainer.UnloadAll();
+        LocalizationHelper.Forget();
         NameMapHelper.Destroy();
         AuditMapHelper.Destroy();
         LocalVerison.Destroy();

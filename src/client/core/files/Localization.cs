@@ -26,6 +26,9 @@ public static class LocalizationHelper
 
     public static string getLanguage() => language;
 
+    /// <summary>The next client of this process begins as the first did.</summary>
+    public static void Forget() => language = Languages.Chinese;
+
     /// <summary>Changes the texts of the tables and those of the interface together.</summary>
     /// <exception cref="InvalidDataException">The file of texts is damaged; the message names it.</exception>
     public static void resetLanguage(string lan)
