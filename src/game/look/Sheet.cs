@@ -6,17 +6,17 @@ namespace Banners.Game;
 internal static class Sheet
 {
     private const int Width = 256,
-        Height = 144,
         Caption = 24,
         Gap = 10;
 
     public static void Make(string folder, IReadOnlyList<string> names)
     {
+        int high = Width * Screen.Height / Screen.Width;
         Window.Close();
         // About as wide as high, whatever the number.
         int columns = Math.Max(1, (int)Math.Round(Math.Sqrt(names.Count * 0.8)));
         int rows = (names.Count + columns - 1) / columns;
-        var (width, height) = (columns * (Width + Gap) + Gap, rows * (Height + Caption + Gap) + Gap);
+        var (width, height) = (columns * (Width + Gap) + Gap, rows * (high + Caption + Gap) + Gap);
         Window.Open("look", width, height, hidden: true);
         Assets.AddFolder(folder);
         var camera = new SceneObject("camera").Add<Camera>();
@@ -25,11 +25,11 @@ internal static class Sheet
         {
             var cell = new SceneObject(names[i]);
             float x = Gap + i % columns * (Width + Gap) + Width / 2f,
-                y = Gap + i / columns * (Height + Caption + Gap) + Height / 2f;
+                y = Gap + i / columns * (high + Caption + Gap) + high / 2f;
             cell.LocalPosition = new(x - width / 2f, height / 2f - y, 0);
             var picture = cell.Add<Picture>();
-            (picture.Name, picture.Width, picture.Height) = (names[i], Width, Height);
-            var below = new SceneObject("name", cell) { LocalPosition = new(0, -Height / 2f - Caption / 2f, 0) }.Add<Label>();
+            (picture.Name, picture.Width, picture.Height) = (names[i], Width, high);
+            var below = new SceneObject("name", cell) { LocalPosition = new(0, -high / 2f - Caption / 2f, 0) }.Add<Label>();
             (below.Text, below.Size) = (names[i], 15);
         }
         Window.Screenshot($"{folder}/all.png");

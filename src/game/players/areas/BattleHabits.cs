@@ -10,8 +10,15 @@ internal sealed class BattleHabits : Habits
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_battle", _ => FightUntil("ui_win_battle")) { Staged = true },
-            new("ui_win_battleend", _ => FightUntil("ui_win_battleend")) { Staged = true },
+            new("ui_win_battleend", _ => Victory()) { Staged = true },
         ];
+
+    private static void Victory()
+    {
+        FightUntil("ui_win_battleend");
+        // Stars and spoils come one after the other.
+        Frames(90);
+    }
 
     private static void FightUntil(string window)
     {
