@@ -8,12 +8,13 @@ internal sealed record Outcome(int Survivors, int Seconds)
     private const int Longest = 90,
         MarchSeconds = 5;
 
-    /// <summary>A player's team uses its skills at the right moment; its enemies mostly have none.</summary>
-    private const double Skills = 2;
+    // Fitted to real fights of the campaign: what skills add to a team's blows, and how much of an enemy's blows counts.
+    private const double Skills = 1.4,
+        Harm = 0.7;
 
     public bool Won => Survivors > 0;
 
-    /// <summary>The team meets one group after the other. Each side strikes with all that it has, and a group thins out evenly.</summary>
+    /// <summary>The team meets one group after the other. Whoever falls strikes no more, so its losses grow faster than its wounds.</summary>
     public static Outcome ByPower(LevelInfo level)
     {
         // A gate comes in a group of its own, and those whom skills call in none.
@@ -24,11 +25,11 @@ internal sealed record Outcome(int Survivors, int Seconds)
         {
             var enemies = Members(group, level.enemyWarrior);
             double lasts = Life(enemies) / (Skills * Blows(team));
-            wounds += Blows(enemies) * lasts / 2;
+            wounds += Harm * Blows(enemies) * lasts;
             seconds += MarchSeconds + lasts;
         }
-        int fallen = seconds > Longest ? team.Count : (int)Math.Min(team.Count, team.Count * wounds / Life(team));
-        return new(team.Count - fallen, (int)Math.Min(Longest, seconds));
+        double standing = seconds > Longest ? 0 : Math.Sqrt(Math.Max(0, 1 - wounds / Life(team)));
+        return new((int)Math.Round(team.Count * standing), (int)Math.Min(Longest, seconds));
     }
 
     /// <summary>Codes for the rows stand between the fighters.</summary>
