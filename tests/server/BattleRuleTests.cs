@@ -176,7 +176,7 @@ public sealed class BattleRuleTests : RealRealm
             },
             {
                 BattleMode.Gates,
-                new(true) { Enemy = [new() { Name = "wujiang_lvbu", Dead = true }] },
+                new(true) { Enemy = [new() { Name = Giant, LifeLost = int.MaxValue }] },
                 0
             },
         };
@@ -218,7 +218,7 @@ public sealed class BattleRuleTests : RealRealm
             ],
             Enemy =
             [
-                new() { Name = "wujiang_guojia", Dead = true },
+                new() { Name = "wujiang_guojia", Dead = true }, new() { Name = "zhaohuan_zuoci1_huashen", LifeLost = 9 },
                 new()
                 {
                     Name = "wujiang_lvbu",

@@ -200,6 +200,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             "CreateOnlyOrder",
             "checkOrder",
             "RewardVIPLevelGift",
+"standInPay",
             "InitStore",
             "RefreshStore",
             "buyStoreItem",

@@ -112,7 +112,10 @@ public sealed class Ranking
 
     private IEnumerable<(string Id, long Value)> RivalScores()
     {
-        var rivals = Rivals.All(_call);
+        // A period that is over is judged by the rivals as they stood in it.
+        var rivals = IsOn ? [] : _call.Database.Players(_call.Zone, rivals: true);
+        if (rivals.Count == 0)
+            rivals = Rivals.All(_call);
         var chance = _call.Seeded("ranking", _board.Name, _board.Period);
         if (_rule.Int("rivals") > 0)
         {

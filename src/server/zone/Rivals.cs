@@ -36,8 +36,11 @@ public static class Rivals
         var level = c.Rules.Level(Math.Max(RivalMaker.LeastLevel, c.Player.Level));
         double own = c.BestPower();
         double mark = Math.Max((level.Par + own) / 2, 0.9 * own);
-        zone.TopRival = Math.Max(zone.TopRival, Cap.Int((long)(mark * level.Lead)));
-        zone.RivalsReady = false;
+        int top = Cap.Int((long)(mark * level.Lead));
+if (top <= zone.TopRival)
+return;
+zone.TopRival = top;
+zone.RivalsReady = false;
     }
 
     /// <summary>Makes the rivals, or brings them up to the mark. That waits until somebody needs one.</summary>

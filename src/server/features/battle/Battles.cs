@@ -105,6 +105,12 @@ public static class Battles
         // A told battle brings fighters of its own on both sides.
         if (battle.Story != 0)
             report = new(report.Won) { Seconds = report.Seconds };
+        // A summary may list those whom skills have called. Nothing is kept of them, or of any other stranger.
+        report = report with
+        {
+            Own = report.Own.FindAll(wound => battle.OwnLife.ContainsKey(wound.Name)),
+            Enemy = report.Enemy.FindAll(wound => battle.EnemyLife.ContainsKey(wound.Name)),
+        };
         if (!IsPossible(battle, report, c.Now))
             return new(battle, new(Won: false));
         foreach (var wound in report.Own.Concat(report.Enemy))
@@ -132,5 +138,5 @@ public static class Battles
     }
 
     private static bool Fit(List<Wound> wounds, Dictionary<string, long> lives) =>
-        wounds.TrueForAll(wound => lives.TryGetValue(wound.Name, out long life) && wound.LifeLost >= 0 && wound.LifeLost <= life);
+        wounds.TrueForAll(wound => wound.LifeLost >= 0 && wound.LifeLost <= lives[wound.Name]);
 }
