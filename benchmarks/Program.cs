@@ -15,6 +15,7 @@ if (args is [StartFigures.Empty])
     ("tables", TableFigures.Run),
     ("world", WorldFigures.Run),
     ("service", ServiceFigures.Run),
+    ("server", ServerFigures.Run),
     ("main", MainScreenFigures.Run),
     ("start", StartFigures.Run),
     ("battle-rules", FightFigures.Run),

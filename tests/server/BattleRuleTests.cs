@@ -218,7 +218,8 @@ public sealed class BattleRuleTests : RealRealm
             ],
             Enemy =
             [
-                new() { Name = "wujiang_guojia", Dead = true }, new() { Name = "zhaohuan_zuoci1_huashen", LifeLost = 9 },
+                new() { Name = "wujiang_guojia", Dead = true },
+                new() { Name = "zhaohuan_zuoci1_huashen", LifeLost = 9 },
                 new()
                 {
                     Name = "wujiang_lvbu",

@@ -200,7 +200,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             "CreateOnlyOrder",
             "checkOrder",
             "RewardVIPLevelGift",
-"standInPay",
+            "standInPay",
             "InitStore",
             "RefreshStore",
             "buyStoreItem",

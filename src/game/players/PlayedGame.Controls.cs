@@ -133,7 +133,8 @@ internal sealed partial class PlayedGame
         EnterZone(Save.RoleName);
     }
 
-    private static void EnterZone(string roleName)
+    /// <summary>From the start screen, logged in, into the game; a new role gets that name.</summary>
+    public static void EnterZone(string roleName)
     {
         Press("gotoGame");
         Until(() => Current is "ui_win_nickname" or MainWindow);

@@ -69,6 +69,7 @@ internal sealed partial class PlayedGame : IDisposable
     public FrameTime Time { get; private set; }
 
     public FaultWatch Faults { get; }
+    public LocalServer Server => server ?? throw new InvalidOperationException("The server has been stopped.");
 
     /// <summary>The name of every request so far.</summary>
     public List<string> Sent { get; } = [];

@@ -37,10 +37,10 @@ public static class Rivals
         double own = c.BestPower();
         double mark = Math.Max((level.Par + own) / 2, 0.9 * own);
         int top = Cap.Int((long)(mark * level.Lead));
-if (top <= zone.TopRival)
-return;
-zone.TopRival = top;
-zone.RivalsReady = false;
+        if (top <= zone.TopRival)
+            return;
+        zone.TopRival = top;
+        zone.RivalsReady = false;
     }
 
     /// <summary>Makes the rivals, or brings them up to the mark. That waits until somebody needs one.</summary>
