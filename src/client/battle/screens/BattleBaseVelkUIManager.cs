@@ -126,25 +126,36 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
 
     // ---- the opening ----
 
-    protected void StartOpening()
+    private void StartOpening()
     {
         CancelOpening();
+        Start(ShowOpening(), nameof(ShowOpening));
+    }
+
+    private IEnumerator ShowOpening()
+    {
+        // The call to battle comes when everybody has had his say.
+        do yield return null;
+        while (!LevelBehaviour.instance.IsGaming || VelkUIDialog.instance.isDialoging);
         mask.Object.ActiveSelf = true;
         bool trigrams = levelInfo.bgyyIds.Count > 0;
         var effects = trigrams ? ShowStart(mask.Object, "fx_ui_zdcf2") : ShowStart(mask.Object, "fx_ui_zdks1_2", "fx_ui_zdks1_1");
-        Start(effects, nameof(StartOpening));
+        while (effects.MoveNext())
+            yield return effects.Current;
     }
 
     protected void CancelOpening()
     {
-        Stop(nameof(StartOpening));
+        Stop(nameof(ShowOpening));
         mask.Object.ActiveSelf = false;
     }
 
     /// <summary>Plays one or two effects in turn, and then takes away the band that they play on.</summary>
     protected IEnumerator ShowStart(SceneObject band, string first, string second = "")
     {
-        yield return Wait.Seconds(OpeningDelay);
+        // On the real clock: a skill's slow motion must not keep the band over the field.
+        for (float start = Clock.Real; Clock.Real - start < OpeningDelay; )
+            yield return null;
         foreach (var (holder, effect) in new[] { (startFx1, first), (startFx2, second) }.Where(e => e.Item2 != ""))
         {
             bool played = false;

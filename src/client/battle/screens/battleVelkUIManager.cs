@@ -137,9 +137,7 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
             LevelBehaviour.instance.DoStartBattle();
             return;
         }
-        // Neither runs while somebody still talks.
         StopTimer();
-        CancelOpening();
         BattleCamera.instance.Open(true);
         string story = VelkPVEHelper.GetXiaoGuanKey(stage.daguanID, stage.xiaoguanID) + "_START";
         if (RulesOf(stage) is { } rules)
@@ -163,7 +161,6 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
             () =>
             {
                 VelkStartShowSec();
-                StartOpening();
                 LevelBehaviour.instance.DoStartBattle();
                 BattleCamera.instance.CamSeqWait = false;
             }
@@ -171,7 +168,11 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
 
     private void Tell(string story, Action then)
     {
-        VelkUIDialog.instance.Debate(story, null, GoOn, "", redialog: false);
+        // One that is asked for during another is never played, and nobody would be told.
+        if (VelkUIDialog.instance.isDialoging)
+            then();
+        else
+            VelkUIDialog.instance.Debate(story, null, GoOn, "", redialog: false);
 
         void GoOn()
         {

@@ -1,0 +1,283 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game;
+using Banners.Game.Players;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+using Mode = Banners.Client.LevelBehaviour.Mode;
+
+namespace Banners.Tests.Battle;
+
+/// <summary>What lies over a fight, with real units and without a server.</summary>
+public sealed class BattleWindowTests : IDisposable
+{
+    private static readonly string[] team = ["wujiang_zhaoyun", "wujiang_zhangfei"];
+
+    private readonly GameData data = new();
+    private readonly List<string> errors = [];
+
+    public BattleWindowTests()
+    {
+        World.Reset();
+        Screen.Resize(1280, 720);
+        Log.Written += Note;
+        BareBattle.Open(Languages.Chinese);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        data.Dispose();
+        Assert.Empty(errors);
+    }
+
+    private void Note(Log.Level level, string text)
+    {
+        if (level == Log.Level.Error)
+            errors.Add(text);
+    }
+
+    private static LevelBehaviour Level => LevelBehaviour.instance;
+    private static List<Soldier> Ours => Level.GetUs(Soldier.CampType.Red);
+    private static List<Soldier> Theirs => Level.GetUs(Soldier.CampType.Black);
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+
+    private static Label LabelAt(int position) => Window.Get<UILabelContainer>()!.labels[position]!;
+
+    private static VelkFightWuJiang ButtonOf(Soldier unit) => Window.GetBelow<VelkFightWuJiang>().Of(unit)!;
+
+    private static void Show(LevelInfo level)
+    {
+        BareBattle.Show(level);
+        Until(() => Level.IsGaming);
+    }
+
+    private static LevelInfo Duel() => new SampleLevels().Duel(team, ["wujiang_lvbu"], 1, Mode.PVE_LIEZHUAN);
+
+    /// <summary>A duel in which nobody stirs.</summary>
+    private static void ShowStandstill(LevelInfo level)
+    {
+        Show(level);
+        foreach (var unit in Ours.Concat(Theirs))
+            unit.StopAll();
+    }
+
+    [Fact]
+    public void The_timer_counts_game_time_turns_red_and_ends_the_fight()
+    {
+        ShowStandstill(Duel());
+        Frames(25 * 30 + 5);
+        Assert.Equal(("01:05", Color.White), (LabelAt(0).Text, LabelAt(0).Color));
+        Clock.Scale = 0;
+        Frames(90);
+        Clock.Scale = 1;
+        Frames(54 * 30);
+        Assert.Equal(("00:11", Color.White), (LabelAt(0).Text, LabelAt(0).Color));
+        Frames(30);
+        Assert.NotEqual(Color.White, LabelAt(0).Color);
+        Frames(9 * 30);
+        Assert.True(Level.IsGaming);
+        Frames(30);
+        Assert.False(Level.IsGaming);
+        Assert.Equal("00:00", LabelAt(0).Text);
+    }
+
+    [Fact]
+    public void A_portrait_glows_while_its_skill_waits_and_a_tap_lets_that_loose()
+    {
+        Show(Duel());
+        var hero = Ours.Find(unit => unit.Object.Name == team[0])!;
+        var button = ButtonOf(hero);
+        var flare = button.Get<FieldContainer>()!.Find<SceneObject>("flare")!;
+        Click(PlaceOf(button.Object));
+        Assert.False(flare.Active || hero.IsMainSkillRunning);
+
+        hero.SetMainQ(1000);
+        Until(() => flare.Active);
+        Frames(20);
+        Assert.False(hero.IsMainSkillRunning);
+        Until(() => hero.IsMainSkillReady);
+        Click(PlaceOf(button.Object));
+        Until(() => hero.IsMainSkillRunning);
+        Assert.False(flare.Active);
+    }
+
+    [Fact]
+    public void Bars_show_the_life_that_is_left_and_an_enemys_goes_after_a_moment()
+    {
+        ShowStandstill(Duel());
+        // Until the camera stands.
+        Frames(200);
+        var (hero, enemy) = (Ours[0], Theirs[0]);
+        var bar = HudTitleManager.instance.HudTextDict[enemy.Object].Object.GetBelow<Slider>()[0];
+        Assert.False(bar.Object.Active);
+        Assert.DoesNotContain(hero.Object, HudTitleManager.instance.HudTextDict.Keys);
+
+        hero.DecHp(hero.TotalLife / 4, default, enemy);
+        enemy.DecHp(enemy.TotalLife / 2, default, hero);
+        Assert.Equal(0.75, ButtonOf(hero).Get<UISliderContainer>()!.sliders[0]!.Value, 0.01);
+        Assert.Equal(0.5, bar.Value, 0.01);
+        Frames(20);
+        Assert.True(bar.Object.Active);
+        Frames(7);
+        Assert.False(bar.Object.Active);
+    }
+
+    [Fact]
+    public void Numbers_come_one_after_another_fly_outwards_and_are_lost_by_who_is_thrown()
+    {
+        ShowStandstill(Duel());
+        var hero = Ours[0];
+        List<Label> Flying() => HUDTextManager.instance.HudTextDict[hero.Object].Object.GetBelow<Label>(inactive: false);
+        HUDTextManager.instance.VelkClearText();
+        Frames(15);
+        hero.ShowHudText(FightHUDInfoType.Hit, 11);
+        hero.ShowHudText(FightHUDInfoType.CritHit, 22);
+        Frames(1);
+        var first = Assert.Single(Flying());
+        float from = first.Object.Position.X;
+        Frames(11);
+        Assert.Equal(["11", "22"], Flying().Select(label => label.Text));
+        Assert.Equal(1.5f, Flying()[1].Size / first.Size);
+        Assert.True(first.Object.Position.X < from - 50);
+
+        hero.Place(hero.Pos.X, hero.Pos.Y - 2.1f, System.Numerics.Vector2.UnitY);
+        Frames(1);
+        Assert.Empty(Flying());
+    }
+
+    [Fact]
+    public void The_boss_has_his_panel_while_he_lives_and_the_counter_ends_on_all_who_fell()
+    {
+        var samples = new SampleLevels();
+        BattleEndInfo? summary = null;
+        Onlooker.Come();
+        Show(samples.Of(Mode.PVE, samples.Team(1), 1));
+        var (name, count) = (LabelAt(1), LabelAt(2));
+        var warning = Window.Get<FieldContainer>()!.Find<SceneObject>("warning")!;
+        MsgCenter.instance.Subscribe(MsgDef.Notify_BattleEnd, told => summary = (BattleEndInfo)told!);
+        Assert.False(name.Object.Active || count.Object.Active);
+
+        Until(() => warning.Active);
+        Assert.Equal(("张梁", true), (name.Text, name.Object.Active));
+        Frames(90);
+        Assert.False(warning.Active);
+        Until(() => !Level.IsGaming);
+        Frames(2);
+        Assert.False(name.Object.Active);
+        string counted = count.Text;
+        Until(() => summary != null);
+        Assert.Equal($"{summary!.playerInfo.Sum(general => general.killCnt)}", counted);
+    }
+
+    [Fact]
+    public void A_strategists_skill_slides_out_when_it_is_cast_and_comes_back_grey()
+    {
+        ShowStandstill(Duel());
+        VelkHttpWrapper
+            .instance.VelkCheckWiseSkillResp()
+            .wiseSkillDatas.Add(new() { skillId = "junshi_leigu", advanceLevel = 2 });
+        ((battleVelkUIManager)UIController.instance.uiManager!).VelkInitWiseskillData(["junshi_leigu", "junshi_jianbi"]);
+        var items = Window.GetBelow<Sprite>(inactive: false).FindAll(sprite => sprite.Object.Name == "Sprite_icon");
+        Assert.Equal(2, items.Count);
+        (float, bool) State(int slot) => (items[slot].Object.Parent!.LocalPosition.X, items[slot].Color == Color.White);
+
+        MsgCenter.instance.Broadcast(MsgDef.Notify_WiseSkill, new object[] { "jianbi", true });
+        MsgCenter.instance.Broadcast(MsgDef.Notify_WiseSkill, new object[] { "leigu", false });
+        Frames(45);
+        Assert.Equal(((65f, true), (140f, true)), (State(0), State(1)));
+        Frames(55);
+        Assert.Equal(((65f, true), (65f, false)), (State(0), State(1)));
+    }
+
+    [Fact]
+    public void The_loading_screen_covers_before_it_calls_also_when_it_is_hidden_meanwhile()
+    {
+        var screen = VelkBattleLoading.instance;
+        var panel = screen.Get<UIPanelContainer>()!.panels[0]!;
+        float? coveredAtCall = null;
+        screen.VelkResetShow(() => coveredAtCall = panel.Alpha);
+        Frames(3);
+        screen.VelkHide();
+        Assert.Null(coveredAtCall);
+        Until(() => !screen.VelkisShowing);
+        Assert.Equal((1, false), (coveredAtCall, panel.Object.Active));
+
+        // Shown again while it fades, it stays.
+        screen.VelkResetShow(screen.VelkHide);
+        Frames(15);
+        screen.VelkResetShow(null);
+        Frames(40);
+        Assert.Equal((1, true), (panel.Alpha, panel.Object.Active));
+    }
+
+    [Fact]
+    public void The_bare_overlay_plays_a_scripted_level_to_its_end()
+    {
+        bool ended = false;
+        TestBattleVelkUIManager.Open();
+        Onlooker.Come();
+        MsgCenter.instance.Subscribe(MsgDef.Notify_BattleEnd, _ => ended = true);
+        Level.StartSpecLevel(2);
+        Until(() => Level.IsGaming);
+        Assert.Equal(Ours.Count(unit => unit.IsBoss), World.All<VelkFightWuJiang>().Count());
+        Until(() => ended);
+        Assert.Empty(World.All<VelkFightWuJiang>());
+    }
+
+    [Fact]
+    public void The_fight_that_the_main_screen_tells_ends_with_three_stars_and_no_request()
+    {
+        Onlooker.Come();
+        UIController.instance.ShowWindow(null, "ui_win_BattleTemp", [3, false], true, null);
+        Until(() => Current == "ui_win_battle");
+        Assert.False(Find("autoRelease")!.Active);
+        Until(() => Current == "ui_win_battleend");
+        Frames(90);
+        Assert.All(Window.Get<SceneObjectContainer>()!.pars[6..9], star => Assert.True(star!.Active));
+        Assert.Equal(["Sure"], Window.GetBelow<UIEvent>(inactive: false).Select(control => control.Object.Name));
+    }
+
+    [Fact]
+    public void Among_the_drops_a_general_is_new_once_and_only_if_he_was_not_there()
+    {
+        string[] drops = [team[0], "soul_" + team[0], team[0], team[1]];
+        var won = StageEndManager.WonGenerals([.. drops.Select(name => new BattleDropItem { name = name })], owned: [team[1]]);
+        Assert.Equal([(team[0], true), (team[0], false), (team[1], false)], won.Select(entry => (entry.itemName, entry.isNew)));
+    }
+
+    [Fact]
+    public void Each_launch_leads_to_the_window_that_can_end_it()
+    {
+        (object?[] Launch, string? Window)[] cases =
+        [
+            ([new VelkStartMoWangReq(), true], "ui_win_battle"),
+            ([new VelkStartLimitBossReq(), true], "ui_win_limitbossbattle"),
+            ([new TiaozhanShouchengData(), true], "ui_win_shouchengbattle"),
+            ([new TiaozhanGuajiData(), true, "boss"], "ui_win_guajibossbattle"),
+            ([new LevelInfo(), "id", "name", "head", 0, 0], "ui_win_pvpbattle"),
+            ([new VelkTongTianBattleReq(), "id", "name", "head", null, null, true], "ui_win_pvpbattle"),
+            ([], null),
+        ];
+        Assert.All(cases, each => Assert.Equal(each.Window, BattleTempVelkUIManager.WindowOf(each.Launch)));
+    }
+
+    [Fact]
+    public void Waits_and_motions_stand_still_during_a_pause()
+    {
+        var pause = new SceneObject("pause").Add<VelkPauseGame>();
+        List<float> parts = [];
+        var wait = pause.WaitForTime(1);
+        pause.Start(pause.Time01(1, false, parts.Add));
+        Frames(15);
+        pause.Paused = true;
+        Frames(60);
+        pause.Paused = false;
+        Frames(13);
+        Assert.False(wait.Ended);
+        Frames(4);
+        Assert.True(wait.Ended);
+        Assert.Equal(1, parts[^1]);
+        Assert.All(parts.Zip(parts.Skip(1)), step => Assert.InRange(step.Second - step.First, 0, 0.04f));
+    }
+}

@@ -1,0 +1,152 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game;
+using Banners.Game.Players;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Battle;
+
+/// <summary>A stage from the launcher through the real server to its end window, and the ways on from there.</summary>
+public sealed class CampaignFightTests : IDisposable
+{
+    private const string Fight = "ui_win_battle",
+        End = "ui_win_battleend";
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static LevelBehaviour Level => LevelBehaviour.instance;
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+
+    private PlayedGame game = null!;
+
+    public void Dispose() => game.Dispose();
+
+    private void Launch(int stage, Save? save = null)
+    {
+        game = new(GameData.Setup with { Save = save });
+        Enter();
+        Onlooker.Come();
+        Settle();
+        Until(() => !VelkUIDialog.instance.isDialoging);
+        var request = new VelkStartPVEPB
+        {
+            daguanID = 1,
+            xiaoguanID = stage,
+            wuJiangs = [.. Session.BattleFormation.wuJiangs],
+        };
+        VelkBattleLoading.instance.VelkResetShow(() =>
+            UIController.instance.TransTo(Window, "ui_win_BattleTemp", [request, true], true, null)
+        );
+    }
+
+    private static void AwaitFight() =>
+        Until(() => Current == Fight && Level.IsGaming && !VelkBattleLoading.instance.VelkisShowing);
+
+    // Victory and defeat each have a button of that name.
+    private static SceneObject? Shown(string control) =>
+        Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).FirstOrDefault(o => o.Name == control && CanTouch(o));
+
+    private static void PressShown(string control)
+    {
+        Until(() => Current == End && Shown(control) != null);
+        Settle();
+        Click(PlaceOf(Shown(control)!));
+    }
+
+    private static List<string> Texts() => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
+
+    private static void AssertFieldIsCleared()
+    {
+        Until(() => Current == MainWindow);
+        Assert.Empty(World.All<Soldier>());
+        Assert.False(BattleCamera.instance.camera!.Enabled);
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    [Fact]
+    public void A_new_player_wins_his_first_stage_is_paid_and_hears_of_his_new_level()
+    {
+        Launch(stage: 1);
+        AwaitFight();
+        long silver = Session.VelkPlayerInfo.silver;
+
+        Until(() => Current == End);
+        Assert.Null(Shown("Sure"));
+        Until(() => Current == "ui_win_playerlevelup");
+        Until(() => Current == End && Shown("Sure") != null);
+        int stars = Session.VelkGetXiaoGuan(1, 1)!.star;
+        Assert.InRange(stars, 1, 3);
+        Assert.Equal(stars, Window.Get<SceneObjectContainer>()!.pars[6..9].Count(star => star!.Active));
+        Assert.Contains("+240", Texts());
+        Assert.True(Session.VelkPlayerInfo.silver >= silver + 240);
+        Assert.Contains(Window.GetBelow<VelkBattleEndItemProp>(inactive: false), drop => drop.VelkValue.name == "wujiang_wangyi");
+
+        PressShown("Sure");
+        AssertFieldIsCleared();
+    }
+
+    [Fact]
+    public void A_stage_that_is_fought_again_begins_anew_and_remembers_the_switch()
+    {
+        Launch(stage: 3, Save.Day7);
+        AwaitFight();
+        List<VelkFightWuJiang> Buttons() => Window.GetBelow<VelkFightWuJiang>();
+        Assert.Equal([-440, -330, -220, -110, 0], Buttons().Select(button => button.Object.LocalPosition.X));
+        Assert.DoesNotContain(Buttons(), button => button.VelkAutoRelease);
+        Press("autoRelease");
+
+        Until(() => Current == End);
+        Assert.Equal(5, Window.GetBelow<VelkBattleEndPVEWujiangProp>(inactive: false).Count);
+        PressShown("reFight");
+        AwaitFight();
+        Assert.Equal(5, Buttons().Count(button => button.VelkAutoRelease && Soldier.Alive(button.VelkBindSoldier)));
+        Assert.Contains(Texts(), text => text is "01:30" or "01:29");
+
+        PressShown("Sure");
+        AssertFieldIsCleared();
+        Assert.Equal(2, game.Sent.Count(request => request == "PVEBattleEnd"));
+    }
+
+    [Fact]
+    public void A_defeat_shows_where_to_grow_pays_nothing_and_has_a_way_out()
+    {
+        Launch(stage: 3, Save.Day7);
+        AwaitFight();
+        long silver = Session.VelkPlayerInfo.silver;
+        var enemy = Level.GetUs(Soldier.CampType.Black)[0];
+        foreach (var general in Level.GetUs(Soldier.CampType.Red).ToList())
+            general.DecHp(general.TotalLife * 2, default, enemy);
+
+        Until(() => Current == End);
+        var team = Session.BattleFormation.wuJiangs.ConvertAll(name => Session.VelkGetWuJiang(name)!);
+        var levels = Window.Find("Levelup")!;
+        double reached = team.Average(general => general.level) / Session.VelkPlayerInfo.Level;
+        Assert.True(levels.Active);
+        Assert.Equal($"{Math.Round(100 * reached)}%", levels.GetBelow<Label>()[0].Text);
+        Assert.Null(Shown("reFight"));
+        Assert.Equal(silver, Session.VelkPlayerInfo.silver);
+
+        PressShown("Sure");
+        AssertFieldIsCleared();
+    }
+
+    [Fact]
+    public void An_end_that_the_server_refuses_leads_home()
+    {
+        Launch(stage: 3, Save.Day7);
+        AwaitFight();
+        var post = SysDelegate.wwwPost!;
+        SysDelegate.wwwPost = (url, body, headers) => post(url, headers["URL"] == "PVEBattleEnd" ? body[..^4] : body, headers);
+        game.Answer();
+        AssertFieldIsCleared();
+    }
+
+    [Fact]
+    public void A_stage_that_the_server_refuses_uncovers_the_game_and_leads_home()
+    {
+        Launch(stage: 9);
+        game.Answer();
+        Until(() => !VelkBattleLoading.instance.VelkisShowing);
+        AssertFieldIsCleared();
+    }
+}
