@@ -84,11 +84,9 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
     private IEnumerator AwaitStory()
     {
         StopTimer();
-        CancelOpening();
         while (!LevelBehaviour.instance.IsGaming)
             yield return null;
         VelkStartShowSec();
-        StartOpening();
     }
 
     // ---- skills that go off by themselves ----
