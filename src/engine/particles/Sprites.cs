@@ -156,10 +156,10 @@ internal static unsafe class Sprites
                 paint.Shader = SKShader.CreateSweepGradient(
                     new(0, 0),
                     [White(0), White(0.25f), White(1), White(0.9f)],
-                    [0, 0.2f, 0.5f, 0.56f]
+                    [0.06f, 0.2f, 0.42f, 0.56f]
                 );
                 Shape(
-                    "M0.96 0 A0.96 0.96 0 1 1 -0.98 0.1 Q-0.9 -0.66 -0.04 -0.74 Q0.72 -0.7 0.96 0 Z M0.96 0 Q0.8 0.86 -0.02 0.94 Q-0.84 0.86 -0.98 0.1 Q-0.74 0.72 0 0.78 Q0.66 0.72 0.96 0 Z"
+                    "M0.83 0.48 A0.96 0.96 0 0 1 -0.9 -0.33 C-0.72 0.62 0.1 0.98 0.83 0.48 Z"
                 );
                 break;
             case "flame":

@@ -25,6 +25,7 @@ public sealed partial class Soldier
     /// <summary>Where its shots start.</summary>
     public SceneObject ShootPivot => rightWeaponPivot ?? chest ?? Object;
 
+    private Vector3 AimPoint => (chest ?? Object).Position;
     private float AttackClipSpeed => atkSpeedFactor * ATK_SPEED_FACTOR;
     private bool KeepsAttacking => IsAlive && skillIdInAtk < 0 && !IsStunned && atkState == AttackState.Attacking;
 
@@ -111,6 +112,7 @@ public sealed partial class Soldier
         window.Clear();
         Shout(aniId);
         float clipSpeed = AttackClipSpeed;
+ int roundBefore = round;
         StartRoutine(PlayOnceWithFx(aniId, controlFx: true, KeepPace, Swing, () => EndAttack(enemy), fade: false, clipSpeed));
 
         void KeepPace(SceneObject fx, List<Particles> systems)
@@ -123,6 +125,7 @@ public sealed partial class Soldier
         {
             if (!KeepsAttacking)
                 return false;
+            if (round == roundBefore) TurnTo(enemy);
             var now = window.Test(clip.Time, useAniStateTime: true);
             if (now == FrameTest.Type.FirstEnable)
                 IncRound(accQi: true);
@@ -134,7 +137,7 @@ public sealed partial class Soldier
 
     public void DoRangeAttack(Soldier enemy, int aniId, float flyStart)
     {
-        var targetPos = (enemy.chest ?? enemy.Object).Position;
+        var targetPos = enemy.AimPoint;
         IncRound(accQi: true);
         Shout(aniId);
         bool hasShot = false;
@@ -146,8 +149,11 @@ public sealed partial class Soldier
         {
             if (!KeepsAttacking)
                 return false;
-            if (hasShot || clip.Time < flyStart)
-                return true;
+            if (hasShot) return true;
+            // The aim follows him up to the shot, or whoever walks would never be hit.
+            TurnTo(enemy);
+            if (enemy.IsAlive) targetPos = enemy.AimPoint;
+            if (clip.Time < flyStart) return true;
             hasShot = true;
             StartRoutine(DoFlyTo(aniId, targetPos));
             return true;
@@ -187,6 +193,13 @@ public sealed partial class Soldier
             binder.IsEnabled = true;
             binder.round = round;
         }
+    }
+
+    private void TurnTo(Soldier enemy)
+    {
+        if (!CanLock(enemy)) return;
+        steer.SmoothedHead = DirectionTo(enemy.pos);
+        Face(SmoothedHead);
     }
 
     private void Lock(Soldier? target)
@@ -250,8 +263,7 @@ public sealed partial class Soldier
     /// <summary>Faces the target and attacks if it is time. When a skill takes the attack's place, returns its arguments.</summary>
     private object?[]? AttackWhenDue(Soldier target)
     {
-        steer.SmoothedHead = DirectionTo(target.pos);
-        Face(SmoothedHead);
+        TurnTo(target);
         float jitter = isLongRange ? (Level.Rand.Randf() * 2 - 1) * RangeJitter : 0;
         if (totalAtkCnt == 0 || FightClock.Game - lastAtkTime <= (fightData.attackInterval + jitter) / atkSpeedFactor)
             return null;

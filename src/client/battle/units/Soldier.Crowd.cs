@@ -10,6 +10,9 @@ namespace Banners.Client;
 /// <summary>Being stuck behind friends: generals step around them, soldiers wait for a gap.</summary>
 public sealed partial class Soldier
 {
+    /// <summary>Units a second at which one who stands inside another steps out.</summary>
+    private const float PartingSpeed = 4;
+
     /// <summary>The side on which to pass: a general takes the emptier one, a soldier his own half of the road.</summary>
     public Vector2 GetTurnDirOf(Vector2 targetDir, out bool isRight)
     {
@@ -58,6 +61,32 @@ public sealed partial class Soldier
         }
         maxSpeed = speed;
         moveState = MoveState.NotInMove;
+    }
+
+    // Walking never leads into anybody, but a teleport, a summons, growing and the end of hiding do.
+    private void MakeRoom()
+    {
+        if (!cc.Enabled || IsDoor) return;
+        var way = WayOutOf(Level.GetUs(CampType.Red)) + WayOutOf(Level.GetUs(CampType.Black));
+        if (way == default) return;
+        var wish = pos + way.Normalized() * MathF.Min(way.Length(), PartingSpeed * Clock.Delta);
+        Level.TestIfOutOfWall(ref wish);
+        cc.Move(wish - pos);
+        pos = Ground;
+    }
+
+    private Vector2 WayOutOf(List<Soldier> units)
+    {
+        Vector2 way = default;
+        foreach (var other in units)
+        {
+            float depth = bodyRadius + other.bodyRadius - Vector2.Distance(pos, other.pos);
+            // The larger one stays.
+            if (depth < 0.1f || other == this || !other.cc.Running || other.IsDoor || other.bodyRadius < bodyRadius) continue;
+            var away = pos == other.pos ? Vector2.UnitX * (soldierId - other.soldierId) : pos - other.pos;
+            way += away.Normalized() * depth;
+        }
+        return way;
     }
 
     /// <summary>One try at getting past. The two questions hand the unit over to another state when they answer yes.</summary>

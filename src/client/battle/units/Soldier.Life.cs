@@ -269,8 +269,9 @@ public sealed partial class Soldier
 
     protected override void Update()
     {
-        if (!started || !IsAlive || !tCheckSkill.IsReady)
-            return;
+        if (!started || !IsAlive) return;
+        MakeRoom();
+        if (!tCheckSkill.IsReady) return;
         skills.Update();
         // Strategists stand far above and below the field, and gates where they were built.
         if (!IsWise && !MeshInScene && Object.Position is { Y: not 0 } at)
