@@ -126,6 +126,19 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void The_onlookers_of_the_arena_cheer_and_rest_each_in_his_own_time()
+    {
+        CoreDelegate.playSceneSoldierAni = VelkPlaySceneSoldierAni.VelkPlay;
+        var arena = Templates.Create("scene_pvpnew")!;
+        FightStage.Until(() => arena.GetBelow<AnimationBehaviour>().Count > 0, 30);
+        var people = arena.GetBelow<AnimationBehaviour>();
+        Assert.Equal(8, people.Count);
+        FightStage.Until(() => people.Exists(one => one.IsPlaying(1)) && people.Exists(one => one.IsPlaying(0)), 200);
+        var first = people.Find(one => one.IsPlaying(1))!;
+        FightStage.Until(() => first.IsPlaying(0), 100);
+    }
+
+    [Fact]
     public void A_pushed_routine_holds_the_state_under_it_even_when_it_is_halted()
     {
         var machine = new SceneObject("machine").Add<AnimationBehaviour>();

@@ -81,8 +81,8 @@ public sealed partial class Soldier
         foreach (var other in units)
         {
             float depth = bodyRadius + other.bodyRadius - Vector2.Distance(pos, other.pos);
-            // The larger one stays.
-            if (depth < 0.1f || other == this || !other.cc.Running || other.IsDoor || other.bodyRadius < bodyRadius) continue;
+            // A giant doesn't make way for a man.
+            if (depth < 0.1f || other == this || !other.cc.Running || other.IsDoor || other.bodyRadius < bodyRadius / 2) continue;
             var away = pos == other.pos ? Vector2.UnitX * (soldierId - other.soldierId) : pos - other.pos;
             way += away.Normalized() * depth;
         }

@@ -19,6 +19,8 @@ public sealed partial class Soldier
     /// <summary>A soldier whose target has so many around it looks for another.</summary>
     private const int Surrounded = 3;
 
+    private int stuckSteps;
+
     public Vector2 Pos => pos;
     public Vector2 Vel
     {
@@ -176,7 +178,9 @@ public sealed partial class Soldier
     {
         steer.Update();
         AjustMove();
-        Play(Ani_Soldier.run, randomStart: false, fade: true);
+        stuckSteps = isMoveSlow ? stuckSteps + 1 : 0;
+        // Who gets nowhere doesn't run on the spot.
+        Play(stuckSteps > 3 ? Ani_Soldier.prepare : Ani_Soldier.run, randomStart: false, fade: true);
     }
 
     private void TakeMoveOrder(object?[] order)

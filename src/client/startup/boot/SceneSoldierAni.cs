@@ -7,7 +7,7 @@ public sealed class SceneSoldierAni : Component
 {
     public List<SceneSoldierAniRec> ssList = [];
 
-    protected override void OnEnable() => CoreDelegate.playSceneSoldierAni!(Object, ssList);
+    protected override void OnEnable() => CoreDelegate.playSceneSoldierAni?.Invoke(Object, ssList);
 }
 
 /// <summary>A scripted fight on a map.</summary>

@@ -26,6 +26,7 @@ public static class WindowElements
         Templates.Extend("group", Motions);
         Templates.Extend("sprite", Motions);
         Templates.Extend("effect", SkillColliderNew.Furnish);
+        Templates.Extend("copy", Onlookers.Furnish);
     }
 
     // A named control calls its screen; one that code takes by position calls what is bound to it.

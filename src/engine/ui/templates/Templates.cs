@@ -118,7 +118,7 @@ public static class Templates
     }
 
     /// <summary>A tree of an asset that nobody else has, to become part of another one.</summary>
-    internal static SceneObject? MakeAnew(string asset, Action<string> report)
+    public static SceneObject? MakeAnew(string asset, Action<string> report)
     {
         var faults = new List<string>();
         var tree = sources.Select(make => make(asset)).FirstOrDefault(made => made != null) ?? Load(asset, faults);
