@@ -23,7 +23,8 @@ internal static class BalanceFigures
         var fights = Enumerable.Range(1, count).Select(seed => Play(blind, stars, seed)).ToList();
         float[] seconds = [.. fights.Select(fight => fight.Seconds).Order()];
         Figure.PrintBetween($"Balance of {count:N0} fights: middle length, s", seconds[count / 2], 30, 60);
-        Figure.PrintBetween("  % of fights that last 30 to 60 s",
+        Figure.PrintBetween(
+            "  % of fights that last 30 to 60 s",
             Percent(fights, fight => fight.Seconds is >= 30 and <= 60),
             67,
             100

@@ -158,9 +158,7 @@ internal static unsafe class Sprites
                     [White(0), White(0.25f), White(1), White(0.9f)],
                     [0.06f, 0.2f, 0.42f, 0.56f]
                 );
-                Shape(
-                    "M0.83 0.48 A0.96 0.96 0 0 1 -0.9 -0.33 C-0.72 0.62 0.1 0.98 0.83 0.48 Z"
-                );
+                Shape("M0.83 0.48 A0.96 0.96 0 0 1 -0.9 -0.33 C-0.72 0.62 0.1 0.98 0.83 0.48 Z");
                 break;
             case "flame":
                 Shape(

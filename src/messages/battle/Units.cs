@@ -29,6 +29,8 @@ public class WarriorData
     [ProtoMember(19, IsRequired = true)] public float lq;
     [ProtoMember(20, IsRequired = true)] public int maxGrade;
     [ProtoMember(21, IsRequired = true)] public int country;
+
+    public override string ToString() => warriorName;
 }
 
 [ProtoContract]

@@ -24,12 +24,14 @@ public sealed class BearingTests : IDisposable
     {
         // Those who teleport, grow, hide and summon.
         string[] team = ["wujiang_weiyan", "wujiang_zhangfei", "wujiang_xiaoqiao", "wujiang_zuoci", "wujiang_zhangjiao"];
-        for (int seed = 1; seed <= 4; seed++) stage.Ground.Fight(stage.Levels.Of(mode, team, seed), Watch);
+        for (int seed = 1; seed <= 4; seed++)
+            stage.Ground.Fight(stage.Levels.Of(mode, team, seed), Watch);
     }
 
     private void Watch()
     {
-        if (!FightStage.Level.IsGaming || Clock.Scale < 1) return;
+        if (!FightStage.Level.IsGaming || Clock.Scale < 1)
+            return;
         var units = FightStage.Ours.Concat(FightStage.Theirs).Where(unit => unit.IsAlive && unit.cc.Enabled).ToList();
         foreach (var unit in units)
         {

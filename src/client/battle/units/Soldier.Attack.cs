@@ -112,7 +112,7 @@ public sealed partial class Soldier
         window.Clear();
         Shout(aniId);
         float clipSpeed = AttackClipSpeed;
- int roundBefore = round;
+        int roundBefore = round;
         StartRoutine(PlayOnceWithFx(aniId, controlFx: true, KeepPace, Swing, () => EndAttack(enemy), fade: false, clipSpeed));
 
         void KeepPace(SceneObject fx, List<Particles> systems)
@@ -125,7 +125,8 @@ public sealed partial class Soldier
         {
             if (!KeepsAttacking)
                 return false;
-            if (round == roundBefore) TurnTo(enemy);
+            if (round == roundBefore)
+                TurnTo(enemy);
             var now = window.Test(clip.Time, useAniStateTime: true);
             if (now == FrameTest.Type.FirstEnable)
                 IncRound(accQi: true);
@@ -149,11 +150,14 @@ public sealed partial class Soldier
         {
             if (!KeepsAttacking)
                 return false;
-            if (hasShot) return true;
+            if (hasShot)
+                return true;
             // The aim follows him up to the shot, or whoever walks would never be hit.
             TurnTo(enemy);
-            if (enemy.IsAlive) targetPos = enemy.AimPoint;
-            if (clip.Time < flyStart) return true;
+            if (enemy.IsAlive)
+                targetPos = enemy.AimPoint;
+            if (clip.Time < flyStart)
+                return true;
             hasShot = true;
             StartRoutine(DoFlyTo(aniId, targetPos));
             return true;
@@ -197,7 +201,8 @@ public sealed partial class Soldier
 
     private void TurnTo(Soldier enemy)
     {
-        if (!CanLock(enemy)) return;
+        if (!CanLock(enemy))
+            return;
         steer.SmoothedHead = DirectionTo(enemy.pos);
         Face(SmoothedHead);
     }

@@ -66,9 +66,11 @@ public sealed partial class Soldier
     // Walking never leads into anybody, but a teleport, a summons, growing and the end of hiding do.
     private void MakeRoom()
     {
-        if (!cc.Enabled || IsDoor) return;
+        if (!cc.Enabled || IsDoor)
+            return;
         var way = WayOutOf(Level.GetUs(CampType.Red)) + WayOutOf(Level.GetUs(CampType.Black));
-        if (way == default) return;
+        if (way == default)
+            return;
         var wish = pos + way.Normalized() * MathF.Min(way.Length(), PartingSpeed * Clock.Delta);
         Level.TestIfOutOfWall(ref wish);
         cc.Move(wish - pos);
@@ -82,7 +84,8 @@ public sealed partial class Soldier
         {
             float depth = bodyRadius + other.bodyRadius - Vector2.Distance(pos, other.pos);
             // A giant doesn't make way for a man.
-            if (depth < 0.1f || other == this || !other.cc.Running || other.IsDoor || other.bodyRadius < bodyRadius / 2) continue;
+            if (depth < 0.1f || other == this || !other.cc.Running || other.IsDoor || other.bodyRadius < bodyRadius / 2)
+                continue;
             var away = pos == other.pos ? Vector2.UnitX * (soldierId - other.soldierId) : pos - other.pos;
             way += away.Normalized() * depth;
         }

@@ -269,9 +269,11 @@ public sealed partial class Soldier
 
     protected override void Update()
     {
-        if (!started || !IsAlive) return;
+        if (!started || !IsAlive)
+            return;
         MakeRoom();
-        if (!tCheckSkill.IsReady) return;
+        if (!tCheckSkill.IsReady)
+            return;
         skills.Update();
         // Strategists stand far above and below the field, and gates where they were built.
         if (!IsWise && !MeshInScene && Object.Position is { Y: not 0 } at)

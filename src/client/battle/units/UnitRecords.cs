@@ -73,8 +73,8 @@ public static class UnitRecords
             record.warriorName = source.warriorName;
             record.hasLeftHandWeapon = source.hasLeftHandWeapon;
             record.hasRightHandWeapon = source.hasRightHandWeapon;
-            record.leftHandWeapon.weaponName = source.leftHandWeapon.weaponName;
-            record.rightHandWeapon.weaponName = source.rightHandWeapon.weaponName;
+            record.leftHandWeapon.DeepClone(source.leftHandWeapon);
+            record.rightHandWeapon.DeepClone(source.rightHandWeapon);
             record.data.DeepClone(source.data);
             record.skill = source.skill.ConvertAll(skill => SkillData.Create(skill));
             record.mainSkillId = source.mainSkillId;
@@ -147,6 +147,16 @@ public static class UnitRecords
             triggerType = SkillData.TRIGGER_TIME,
             paramBoxData = box,
         };
+}
+
+public static class WeaponRecords
+{
+    extension(WeaponData weapon)
+    {
+        public static WeaponData Create(WeaponData source) => new() { weaponName = source.weaponName };
+
+        public void DeepClone(WeaponData source) => weapon.weaponName = source.weaponName;
+    }
 }
 
 public static class WarriorDataDictOperations
