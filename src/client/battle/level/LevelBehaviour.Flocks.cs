@@ -130,7 +130,8 @@ public sealed partial class LevelBehaviour
     {
         // Those who follow enter just out of sight, but never farther than this from the player's front.
         private const float BeyondView = 1.2f,
-            FarthestFromFront = 12;
+            FarthestFromFront = 12,
+            RoomForRows = 12;
 
         private readonly int createCnt,
             supCnt;
@@ -159,7 +160,7 @@ public sealed partial class LevelBehaviour
                 TopUp(createStart);
             else
             {
-                DoPlaceSoldier(createStart, createCnt, pos.Y, null, isDynamicZ: false);
+                DoPlaceSoldier(createStart, createCnt, FirstLine(), null, isDynamicZ: false);
                 created = true;
                 Broadcast(MsgDef.Notify_NextWave);
             }
@@ -215,10 +216,21 @@ public sealed partial class LevelBehaviour
                 );
         }
 
-        private float? EntryLine()
+        private float? EntryLine() => typeId == FlockData.TYPE_CONTI_ORIGIN ? pos.Y : LineOutOfSight();
+
+        // A wave whose place the player has nearly reached steps back from it, unless a gate stands behind it.
+        private float FirstLine()
         {
-            if (typeId == FlockData.TYPE_CONTI_ORIGIN)
+            var level = instance;
+            bool marchesIn =
+                level.gaming && camp == CampType.Black && fightMode == FightMode.Positive && level.mode != Mode.PVE_SIEGE;
+            if (!marchesIn || LineOutOfSight() is not { } hidden)
                 return pos.Y;
+            return MathF.Max(pos.Y, MathF.Min(hidden, level.roadLength - level.originYOffset - RoomForRows));
+        }
+
+        private static float? LineOutOfSight()
+        {
             if (!instance.GetFrontZPosOfLiveBossPlayer(out float front))
                 return null;
             return MathF.Min(BattleCamera.instance.GetInvisibleEndZ() + BeyondView, front + FarthestFromFront);
@@ -272,7 +284,7 @@ public sealed partial class LevelBehaviour
         private float GetLocalPosX(int places, int column) => (column - (places - 1) / 2f) * rowIntervalX;
 
         private Vector2 ToWorldPos(Vector2 localPos, float startZ, bool dynamicZ) =>
-            dynamicZ ? new Vector2(pos.X, startZ) + right * localPos.X : PosToWorld(localPos);
+            PosToWorld(dynamicZ ? localPos with { Y = 0 } : localPos) + new Vector2(0, startZ - pos.Y);
 
         private void ForwardAfterStart(Soldier s)
         {

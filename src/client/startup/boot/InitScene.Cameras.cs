@@ -38,7 +38,6 @@ public static partial class InitScene
                 "Body1",
                 "Weapon1",
                 "SWeapon",
-                "Dialog3D",
                 "Ground",
                 "SDefault",
                 "UI3DFX",
