@@ -19,6 +19,7 @@ if (args is [StartFigures.Empty])
     ("main", MainScreenFigures.Run),
     ("start", StartFigures.Run),
     ("battle-rules", FightFigures.Run),
+    ("battle-pictures", FightPictureFigures.Run),
     ("balance", BalanceFigures.Run),
 ];
 if (args is ["--group", var one])

@@ -43,7 +43,7 @@ public sealed class QualityTests : IDisposable
         Assert.Equal(3, QualityManager.GLevel);
         Battle(90, 15);
         Assert.Equal(0, QualityManager.GLevel);
-        Assert.False(QualityManager.HitFx || QualityManager.HitFx);
+        Assert.False(QualityManager.HitFx || QualityManager.SoulFx);
         QualityManager.Forget();
         Assert.Equal(0, QualityManager.GLevel);
         Battle(90, 60);

@@ -114,7 +114,7 @@ internal sealed partial class FigureMaker
                             float square = 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos)),
                                 size = v < 0.99f ? 1 : 0;
                             float r = MathF.Min(square, 1.22f) * size;
-                            float high = MathF.Min(1, v * 1.25f) * (0.19f - 0.05f * cos);
+                            float high = MathF.Min(1, v * 1.25f) * (0.19f - 0.05f * cos * size);
                             return Top(sin * r * (0.2f - 0.02f * v), -0.09f + high, cos * r * 0.15f - 0.02f - 0.05f * high);
                         }
                     ),

@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game;
+using Banners.Game.Players;
+using Banners.Messages;
+
+namespace Banners.Bench;
+
+/// <summary>What fights cost in their windows: a stage of the campaign on the real server, and the prologue.</summary>
+internal static class FightPictureFigures
+{
+    private const int TimesEmpty = 3;
+    private const int Highest = 3,
+        Lowest = 0;
+
+    public static void Run()
+    {
+        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day7 });
+        Window.Open("bench", 1280, 720);
+        void Campaign(int quality)
+        {
+            game.StartOver();
+            Keep(quality);
+            PlayedGame.Enter();
+            PlayedGame.Settle();
+            Launch(LastBossStage());
+        }
+        void Prologue(int quality)
+        {
+            PlayedGame.ForgetClient();
+            BareBattle.Open(Languages.Chinese);
+            Keep(quality);
+            BareBattle.Show(SampleLevels.Told(Story.Prologue, 1));
+        }
+        Print("Battle: a stage's busiest second, to its field", () => Campaign(Highest));
+        PrintSecondFight();
+        Print("Battle: the same at the lowest quality", () => Campaign(Lowest));
+        Print("Battle: the prologue's busiest second", () => Prologue(Highest));
+        Print("Battle: the same at the lowest quality", () => Prologue(Lowest));
+        Window.Close();
+    }
+
+    private static void Print(string what, Action begin)
+    {
+        var (busy, empty, triangles) = new FightWatch(begin).Measure();
+        Figure.Print(what, busy, empty, TimesEmpty);
+        Figure.Print("  triangles", triangles, 100_000);
+    }
+
+    private static void Keep(int quality)
+    {
+        LocalPrefs.SetInt("QualityLevel", quality);
+        QualityManager.Forget();
+    }
+
+    /// <summary>The last stage of the last chapter that he has won: a full team against an army with its leader.</summary>
+    private static VelkStartPVEPB LastBossStage() =>
+        new()
+        {
+            daguanID = Math.Max(1, Session.VelkCurrentDaGuanIndex - 1),
+            xiaoguanID = 10,
+            wuJiangs = [.. Session.BattleFormation.wuJiangs],
+        };
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    private static void Launch(VelkStartPVEPB stage)
+    {
+        bool known = false;
+        Session.VelkLoadPVEDaGuanDetail(stage.daguanID, _ => known = true, null);
+        PlayedGame.Until(() => known);
+        pveVelkUIManager.currentDaGuan = stage.daguanID;
+        pveVelkUIManager.currentXiaoGuan = stage.xiaoguanID;
+        var ui = UIController.instance;
+        VelkBattleLoading.instance.VelkResetShow(() => ui.TransTo(ui.uiManager!.Object, "ui_win_BattleTemp", [stage, true], true, null));
+    }
+
+    /// <summary>At the game's own pace, until the loading screen lets go of a field that is fully painted.</summary>
+    private static void PrintSecondFight()
+    {
+        PlayedGame.Until(() => PlayedGame.Shows("reFight"));
+        Window.ColorAt(0, 0);
+        bool uncovered = false;
+        SysDelegate.hideBattleLoading += () => uncovered = true;
+        var button = PlayedGame.PlaceOf(PlayedGame.Find("reFight")!);
+        var watch = Stopwatch.StartNew();
+        Input.Press(button);
+        Input.Release(button);
+        int steps = 0;
+        for (bool seen = false; !seen && watch.Elapsed.TotalSeconds < 30; )
+        {
+            seen = uncovered && Renderer.All.TrueForAll(r => !r.Running || r.Mesh?.Painting is not { IsReady: false });
+            while (watch.Elapsed.TotalSeconds < steps * Clock.Step)
+                Thread.Sleep(1);
+            World.Frame();
+            Window.Picture();
+            World.EndFrame();
+            steps++;
+        }
+        Figure.PrintMilliseconds("Battle: from the click to a second fight", watch.Elapsed.TotalMilliseconds, 1000);
+        Figure.Print("  steps", steps, 30);
+    }
+}
