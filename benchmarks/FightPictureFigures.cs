@@ -33,19 +33,21 @@ internal static class FightPictureFigures
             Keep(quality);
             BareBattle.Show(SampleLevels.Told(Story.Prologue, 1));
         }
-        Print("Battle: a stage's busiest second, to its field", () => Campaign(Highest));
+        Print("Battle: a stage's busiest second, to its field", Campaign);
         PrintSecondFight();
-        Print("Battle: the same at the lowest quality", () => Campaign(Lowest));
-        Print("Battle: the prologue's busiest second", () => Prologue(Highest));
-        Print("Battle: the same at the lowest quality", () => Prologue(Lowest));
+        Print("Battle: the prologue's busiest second", Prologue);
         Window.Close();
     }
 
-    private static void Print(string what, Action begin)
+    private static void Print(string what, Action<int> begin)
     {
-        var (busy, empty, triangles) = new FightWatch(begin).Measure();
+        var watch = new FightWatch(begin);
+        int first = watch.FindBusiest(Highest);
+        var (busy, empty, triangles) = watch.Measure(first, Highest);
         Figure.Print(what, busy, empty, TimesEmpty);
-        Figure.Print("  triangles", triangles, 100_000);
+        Figure.Print("  triangles", triangles, 90_000);
+        (busy, empty, _) = watch.Measure(first, Lowest);
+        Figure.Print("  both at the lowest quality", busy, empty, TimesEmpty);
     }
 
     private static void Keep(int quality)

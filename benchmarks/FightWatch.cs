@@ -7,8 +7,8 @@ using Banners.Game;
 namespace Banners.Bench;
 
 /// <summary>Times the busiest second of a fight in its window, against the same field without anybody on it.</summary>
-/// <param name="begin">Starts the same fight anew each time.</param>
-internal sealed class FightWatch(Action begin)
+/// <param name="begin">Starts the same fight anew each time, at a level of quality.</param>
+internal sealed class FightWatch(Action<int> begin)
 {
     private const int StepsASecond = 30,
         StepsBetweenSamples = 10,
@@ -21,11 +21,10 @@ internal sealed class FightWatch(Action begin)
 
     private static Camera Lens => BattleCamera.instance.Object.GetBelow<Camera>()[0];
 
-    /// <summary>Milliseconds of a step with its picture and of the empty field, in the mean of that second.</summary>
-    public (double Busy, double Empty, int Triangles) Measure()
+    /// <summary>Milliseconds of a step with its picture and of the empty field, in the mean of the second from a step on.</summary>
+    public (double Busy, double Empty, int Triangles) Measure(int first, int quality)
     {
-        int first = FindBusiest();
-        var fight = Begin();
+        var fight = Begin(quality);
         while (fight.Frame < first - StepsASecond)
             ProvingGround.Step();
         Utils.SetLayer(Templates.Create(field)!, SpareLayer);
@@ -46,11 +45,11 @@ internal sealed class FightWatch(Action begin)
         return (busy / StepsASecond, empty / StepsASecond, triangles);
     }
 
-    /// <summary>By the time of all processors together, which hardly depends on what else the machine does.</summary>
-    private int FindBusiest()
+    /// <summary>Its first step: by the time of all processors together, which hardly depends on what else the machine does.</summary>
+    public int FindBusiest(int quality)
     {
         const int Samples = StepsASecond / StepsBetweenSamples;
-        var fight = Begin();
+        var fight = Begin(quality);
         var costs = new List<(int Step, TimeSpan Cost)>();
         while (!fight.IsOver && fight.Frame < LongestFight)
         {
@@ -68,9 +67,9 @@ internal sealed class FightWatch(Action begin)
         return costs[busiest].Step - StepsBetweenSamples / 2;
     }
 
-    private FightMoments Begin()
-    {
-        begin();
+    private FightMoments Begin(int quality)
+{
+begin(quality);
         Onlooker.Come();
         var fight = new SceneObject("moments").Add<FightMoments>();
         MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, message =>
