@@ -24,7 +24,7 @@ internal static class FightPictureFigures
             Keep(quality);
             PlayedGame.Enter();
             PlayedGame.Settle();
-            Launch(LastBossStage());
+            Launch(BossStage(chaptersBack: 1));
         }
         void Prologue(int quality)
         {
@@ -56,17 +56,18 @@ internal static class FightPictureFigures
         QualityManager.Forget();
     }
 
-    /// <summary>The last stage of the last chapter that he has won: a full team against an army with its leader.</summary>
-    private static VelkStartPVEPB LastBossStage() =>
+    /// <summary>The last stage of a chapter that he has won: a full team against an army with its leader.</summary>
+    private static VelkStartPVEPB BossStage(int chaptersBack) =>
         new()
         {
-            daguanID = Math.Max(1, Session.VelkCurrentDaGuanIndex - 1),
+            daguanID = Math.Max(1, Session.VelkCurrentDaGuanIndex - chaptersBack),
             xiaoguanID = 10,
             wuJiangs = [.. Session.BattleFormation.wuJiangs],
         };
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
+    /// <summary>Ends with what the stage's button does when it is clicked.</summary>
     private static void Launch(VelkStartPVEPB stage)
     {
         bool known = false;
@@ -81,14 +82,18 @@ internal static class FightPictureFigures
     /// <summary>At the game's own pace, until the loading screen lets go of a field that is fully painted.</summary>
     private static void PrintSecondFight()
     {
-        PlayedGame.Until(() => PlayedGame.Shows("reFight"));
+        PlayedGame.Until(() => PlayedGame.Current == "ui_win_battleend");
+        PlayedGame.Settle();
+        GlobalDelegate.returnHome!();
+        PlayedGame.Until(() => PlayedGame.Current == PlayedGame.MainWindow);
+        PlayedGame.Settle();
+        Keep(Highest);
         Window.ColorAt(0, 0);
         bool uncovered = false;
         SysDelegate.hideBattleLoading += () => uncovered = true;
-        var button = PlayedGame.PlaceOf(PlayedGame.Find("reFight")!);
+        // On another field than the first, with another army.
+        Launch(BossStage(chaptersBack: 2));
         var watch = Stopwatch.StartNew();
-        Input.Press(button);
-        Input.Release(button);
         int steps = 0;
         for (bool seen = false; !seen && watch.Elapsed.TotalSeconds < 30; )
         {
