@@ -97,15 +97,16 @@ internal static class FightPictureFigures
         int steps = 0;
         for (bool seen = false; !seen && watch.Elapsed.TotalSeconds < 30; )
         {
-            seen = uncovered && Renderer.All.TrueForAll(r => !r.Running || r.Mesh?.Painting is not { IsReady: false });
             while (watch.Elapsed.TotalSeconds < steps * Clock.Step)
                 Thread.Sleep(1);
-            World.Frame();
+            // As in the game's own loop, a late picture is made up for by a second step.
+            bool late = watch.Elapsed.TotalSeconds > (steps + 1) * Clock.Step;
+            steps += late ? 2 : 1;
+            PlayedGame.Frames(late ? 2 : 1);
+            seen = uncovered && Renderer.All.TrueForAll(r => !r.Running || r.Mesh?.Painting is not { IsReady: false });
             Window.Picture();
-            World.EndFrame();
-            steps++;
         }
         Figure.PrintMilliseconds("Battle: from the click to a second fight", watch.Elapsed.TotalMilliseconds, 1000);
-        Figure.Print("  steps", steps, 30);
+        
     }
 }

@@ -40,7 +40,13 @@ internal static unsafe class ParticlePass
         in vec4 paint;
         uniform sampler2D sprites;
         out vec4 result;
-        void main() { result = paint * texture(sprites, spot); }
+        void main()
+        {
+            vec4 sprite = texture(sprites, spot);
+            // Most of a ring or a spark is empty, and need not be mixed into the picture.
+            if (sprite.a < 0.004) discard;
+            result = paint * sprite;
+        }
         """;
 
     private static readonly List<(Particles Particles, float Distance)> seen = [];
