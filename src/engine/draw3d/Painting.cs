@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -84,14 +86,49 @@ internal sealed unsafe class Painting
         }
     }
 
-    private Task<byte[]> Begin() => Task.Run(() => PaintShop.Pixels(strokes, width, height, 0));
+    private Task<byte[]> Begin() => Task.Run(() => WithSmallerCopies(PaintShop.Pixels(strokes, width, height, 0)));
+
+    /// <summary>It halves until one pixel is left.</summary>
+    private int Levels => BitOperations.Log2((uint)Math.Max(width, height)) + 1;
+
+    private (int Width, int Height) SizeAt(int level) => (Math.Max(1, width >> level), Math.Max(1, height >> level));
+
+    // For what is seen from afar. A driver that draws in software would stop the game for a tenth of a second to make them.
+    private byte[] WithSmallerCopies(byte[] whole)
+    {
+        var all = new byte[Enumerable.Range(0, Levels).Select(SizeAt).Sum(size => size.Width * size.Height * 4)];
+        whole.AsSpan(0, width * height * 4).CopyTo(all);
+        var from = MemoryMarshal.Cast<byte, uint>(all.AsSpan());
+        for (int level = 1; level < Levels; level++)
+        {
+            var (wide, high) = SizeAt(level - 1);
+            var to = from[(wide * high)..];
+            Halve(from, wide, high, to);
+            from = to;
+        }
+        return all;
+    }
+
+    private static void Halve(ReadOnlySpan<uint> from, int wide, int high, Span<uint> to)
+    {
+        // Of all four channels at once.
+        static uint Mean(uint a, uint b) => (a & b) + ((a ^ b) >> 1 & 0x7f7f7f7f);
+        int right = wide > 1 ? 1 : 0,
+            below = high > 1 ? wide : 0,
+            next = 0;
+        for (int y = 0; y < Math.Max(1, high / 2); y++)
+        for (int x = 0; x < Math.Max(1, wide / 2); x++)
+        {
+            int at = (y * wide + x) * 2;
+            // One mean rounds down and the other up, or every copy would be darker than the last.
+            to[next++] = ~Mean(~Mean(from[at], from[at + right]), ~Mean(from[at + below], from[at + below + right]));
+        }
+    }
 
     private void Load(byte[] data)
     {
         fixed (byte* first = data)
-            texture = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        int levels = 1;
-        Rlgl.GenTextureMipmaps(texture, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
+            texture = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, Levels);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(

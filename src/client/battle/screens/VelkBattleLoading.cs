@@ -74,7 +74,7 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
 
     private IEnumerator FadeOut()
     {
-        while (fadingIn is { Ended: false })
+        while (fadingIn is { Ended: false } || Renderer.AreUnfinished)
             yield return null;
         for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = 1 - part); fade.MoveNext(); )
             yield return null;

@@ -21,6 +21,7 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
     private const double LongestStepMs = 10;
 
     private readonly Dictionary<string, ObjectCacheRec> assets = [];
+    private readonly HashSet<string> everLoaded = [];
     private readonly Dictionary<string, List<SceneObject>> objClones = [];
     private float lastCacheTime;
 
@@ -49,24 +50,28 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
         params IReadOnlyList<string> assetNames
     )
     {
-        // With progress to show, the screen gets a frame after each fifth of a long list.
+        // With progress to show, the screen gets a frame after each fifth of a long list, unless all of that fifth has
+        // been here before: then it took no time, and the frame would only keep the player waiting.
         int count = assetNames.Count,
             batch = onCaching != null && count >= 10 ? count / 5 : count;
         var watch = Stopwatch.StartNew();
+bool anyNew = false;
         for (int i = 0; i < count; i++)
         {
             if (string.IsNullOrEmpty(assetNames[i]))
                 Log.Error($"assetName {assetNames[i]} is null !");
             else
             {
-                DoCacheAsset(isPermanent, groupName, assetNames[i], null);
+                anyNew |= everLoaded.Add(assetNames[i]);
+DoCacheAsset(isPermanent, groupName, assetNames[i], null);
                 onCaching?.Invoke(0.4f + 0.6f * (i + 1) / count);
             }
-            bool batchDone = i >= batch && i % batch == 0;
+            bool batchDone = anyNew && i >= batch && i % batch == 0;
             if (!batchDone && (onCaching == null || watch.Elapsed.TotalMilliseconds < LongestStepMs))
                 continue;
             yield return null;
             watch.Restart();
+anyNew = false;
         }
         onCaching?.Invoke(1);
         onfinished?.Invoke();
