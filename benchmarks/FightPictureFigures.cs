@@ -76,7 +76,9 @@ internal static class FightPictureFigures
         pveVelkUIManager.currentDaGuan = stage.daguanID;
         pveVelkUIManager.currentXiaoGuan = stage.xiaoguanID;
         var ui = UIController.instance;
-        VelkBattleLoading.instance.VelkResetShow(() => ui.TransTo(ui.uiManager!.Object, "ui_win_BattleTemp", [stage, true], true, null));
+        VelkBattleLoading.instance.VelkResetShow(() =>
+            ui.TransTo(ui.uiManager!.Object, "ui_win_BattleTemp", [stage, true], true, null)
+        );
     }
 
     /// <summary>At the game's own pace, until the loading screen lets go of a field that is fully painted.</summary>
@@ -107,6 +109,5 @@ internal static class FightPictureFigures
             Window.Picture();
         }
         Figure.PrintMilliseconds("Battle: from the click to a second fight", watch.Elapsed.TotalMilliseconds, 1000);
-        
     }
 }

@@ -68,16 +68,19 @@ internal sealed class FightWatch(Action<int> begin)
     }
 
     private FightMoments Begin(int quality)
-{
-begin(quality);
+    {
+        begin(quality);
         Onlooker.Come();
         var fight = new SceneObject("moments").Add<FightMoments>();
-        MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, message =>
-        {
-            field = "scene_" + LoadedLevel.Of(message).Level.map.name;
-            // Loading takes more steps on a busy machine, and must not use up the dice.
-            World.Random = new(1);
-        });
+        MsgCenter.instance.Subscribe(
+            MsgDef.Notify_LevelLoaded,
+            message =>
+            {
+                field = "scene_" + LoadedLevel.Of(message).Level.map.name;
+                // Loading takes more steps on a busy machine, and must not use up the dice.
+                World.Random = new(1);
+            }
+        );
         Game.Players.PlayedGame.Until(() => fight.Frame > 0);
         Lens.Mask &= ~(1 << SpareLayer);
         Window.ColorAt(0, 0);

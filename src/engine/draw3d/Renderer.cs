@@ -34,7 +34,8 @@ public sealed class Renderer : Component
     internal static List<Renderer> All => all;
 
     /// <summary>A picture made now would lack a sky, a ground or trees that are still being painted.</summary>
-    public static bool AreUnfinished => Window.IsOpen && all.Exists(static r => r.Running && r.Mesh?.Painting is { IsReady: false });
+    public static bool AreUnfinished =>
+        Window.IsOpen && all.Exists(static r => r.Running && r.Mesh?.Painting is { IsReady: false });
 
     /// <summary>Its own material: a copy of the shared one from the first use on.</summary>
     public Material Own

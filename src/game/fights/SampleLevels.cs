@@ -75,6 +75,7 @@ internal sealed class SampleLevels
                 break;
             case Mode.PVE_SIEGE:
                 level.map.name = "julu_siege";
+                level.map.camTheme = "camseq_pve_siege";
                 AddEnemies(level, ["def_obj_yingmen"], 40);
                 level.enemyWarrior[0].flag |= UnitFlags.MainBoss;
                 AddEnemies(level, wave, 16);

@@ -55,7 +55,7 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
         int count = assetNames.Count,
             batch = onCaching != null && count >= 10 ? count / 5 : count;
         var watch = Stopwatch.StartNew();
-bool anyNew = false;
+        bool anyNew = false;
         for (int i = 0; i < count; i++)
         {
             if (string.IsNullOrEmpty(assetNames[i]))
@@ -63,7 +63,7 @@ bool anyNew = false;
             else
             {
                 anyNew |= everLoaded.Add(assetNames[i]);
-DoCacheAsset(isPermanent, groupName, assetNames[i], null);
+                DoCacheAsset(isPermanent, groupName, assetNames[i], null);
                 onCaching?.Invoke(0.4f + 0.6f * (i + 1) / count);
             }
             bool batchDone = anyNew && i >= batch && i % batch == 0;
@@ -71,7 +71,7 @@ DoCacheAsset(isPermanent, groupName, assetNames[i], null);
                 continue;
             yield return null;
             watch.Restart();
-anyNew = false;
+            anyNew = false;
         }
         onCaching?.Invoke(1);
         onfinished?.Invoke();
