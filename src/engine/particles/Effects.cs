@@ -108,6 +108,7 @@ internal static class Effects
             Spin = Span("spin", 0),
             Colors = colors.Count > 0 ? [.. colors] : [Color.White],
             Bound = e.Flag("bound"),
+            Dims = e.Flag("dims"),
             Facing = e.Choice("facing", Facing.Camera),
         };
     }

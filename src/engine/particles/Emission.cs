@@ -83,6 +83,9 @@ internal sealed record Emission
 
     /// <summary>They move with their object instead of staying behind.</summary>
     public bool Bound { get; init; }
+
+    /// <summary>Weather: they darken with the field while a great skill is prepared.</summary>
+    public bool Dims { get; init; }
     public Facing Facing { get; init; }
 
     /// <summary>The most that can be alive at a time.</summary>

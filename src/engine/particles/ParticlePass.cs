@@ -124,6 +124,7 @@ internal static unsafe class ParticlePass
             up = Vector3.Transform(Vector3.UnitY, turn),
             towards = Vector3.Transform(Vector3.UnitZ, turn);
         float scale = e.Bound ? new Vector3(matrix.M21, matrix.M22, matrix.M23).Length() : 1;
+        float lit = e.Dims && Shading.IsOn("HIGHLIGHT") ? Shading.Intensity : 1;
         // The picture lies a little behind the last step.
         float behind = (Clock.Blend - 1) * system.Delta;
         if (e.Facing is Facing.Ground or Facing.Wall)
@@ -159,7 +160,7 @@ internal static unsafe class ParticlePass
                 y = up * cos - right * sin;
             }
             var c = e.ColorAt(age);
-            var color = new Vector4(c.R * c.A, c.G * c.A, c.B * c.A, c.A * (1 - e.Light));
+            var color = new Vector4(new Vector3(c.R, c.G, c.B) * c.A * lit, c.A * (1 - e.Light));
             x *= size;
             y *= size * e.Long;
             if (vertices.Length < (quads + 1) * 4)

@@ -53,7 +53,7 @@ public sealed partial class Soldier
 
             private void Setup(string marker, float width, float length, RangeBox2D area)
             {
-                groundScope = ObjectCache.instance.CreateObject(marker, false);
+                groundScope = TakeMarker(marker, false);
                 groundScope?.LocalScale = new(width, 1, length);
                 tester = area;
             }

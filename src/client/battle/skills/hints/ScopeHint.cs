@@ -1,4 +1,5 @@
 using System.Numerics;
+using Banners.Engine;
 using Banners.Messages;
 using static Banners.Messages.SkillData;
 
@@ -11,6 +12,8 @@ public sealed partial class Soldier
         /// <summary>Shows, while a rage skill is prepared, whom it is going to reach.</summary>
         public abstract class ScopeHint(Skill owner)
         {
+            private const float AgainstTheDark = 1 / LevelBehaviour.Highlight.otherFactor;
+
             protected readonly Skill owner = owner;
 
             /// <summary>Null for a skill that reaches nobody.</summary>
@@ -42,6 +45,14 @@ public sealed partial class Soldier
             public virtual void StopHint() { }
 
             public virtual void Recycle() => StopHint();
+
+            /// <summary>A marker that is as bright on the darkened field as it would be by day.</summary>
+            protected static SceneObject? TakeMarker(string name, bool active)
+            {
+                var marker = ObjectCache.instance.CreateObject(name, active);
+                marker?.Get<Renderer>()?.Own.Set("_LocalIntensity", AgainstTheDark);
+                return marker;
+            }
 
             /// <summary>The cast puts the lights out again.</summary>
             protected static void Light(Soldier unit) => Level.SkillHighlight.Enable(unit, LevelBehaviour.Highlight.Type.Hitable);

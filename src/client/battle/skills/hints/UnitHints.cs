@@ -24,7 +24,7 @@ public sealed partial class Soldier
             protected void Mark(Soldier unit)
             {
                 Light(unit);
-                if (unit.top == null || ObjectCache.instance.CreateObject("sh_aim", true) is not { } aim)
+                if (unit.top == null || TakeMarker("sh_aim", true) is not { } aim)
                     return;
                 Utils.MakeDirectRelation(aim, unit.top);
                 bodyAims.Add(aim);
