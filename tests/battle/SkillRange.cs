@@ -59,8 +59,6 @@ internal sealed class SkillRange : IDisposable
 
     public Soldier Open(string general) => Open("wujiang_" + general, [])!;
 
-    public static void UntilTheyMeet(Soldier unit) => Until(() => unit.atkState != Soldier.AttackState.Stopped);
-
     /// <summary>Fills his rage, and steps until the cast is over.</summary>
     public static void Cast(Soldier unit)
     {

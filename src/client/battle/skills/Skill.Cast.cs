@@ -38,6 +38,7 @@ public sealed partial class Soldier
         private int halfQiCnt;
 
         public bool MayBeInterrupted => mayBeInterrupted;
+        public bool HasBeenCast => castNumber > 0;
 
         private bool IsMain => owner.skills.MainSkill == this;
 

@@ -86,7 +86,7 @@ public sealed partial class Soldier
 
         private void PlayPrepareClip(Action<ClipState>? afterStart, Predicate<ClipState> onUpdate)
         {
-            if (owner.GetAniInfo(prepareAniId)?.state != null)
+            if (owner.HasClip(prepareAniId))
                 owner.PlayAnimationOnce(prepareAniId, afterStart, onUpdate, null, false, 1);
         }
 

@@ -49,7 +49,7 @@ public sealed partial class Soldier
         private void Act()
         {
             int cast = castNumber;
-            if (owner.GetAniInfo(aniId)?.state == null)
+            if (!owner.HasClip(aniId))
                 FinishOne(cast);
             else if (sData.scopeType == SCOPE_MELEE_WEAPON_BOX)
                 Swing(cast);
