@@ -70,7 +70,7 @@ internal sealed class SkillRange : IDisposable
     public static void Order(Soldier unit)
     {
         unit.SetMainQ(float.MaxValue);
-        Until(() => unit.IsMainSkillReady);
+        Until(() => unit.IsMainSkillReady || unit.IsMainSkillRunning);
         unit.TryReleaseMainSkill();
         Until(() => unit.IsMainSkillRunning);
     }

@@ -113,11 +113,10 @@ internal static unsafe class ParticlePass
     private static void Add(Particles system, Camera camera)
     {
         var e = system.Emission;
-        uint wanted = e.Picture == null ? Sprites.Texture : ParticlePictures.Texture(e.Picture);
+        var (wanted, place, reach) = e.Picture == null ? Sprites.Area(e.Sprite) : ParticlePictures.Area(e.Picture);
         if (wanted != texture && quads > 0)
             Flush(camera);
         texture = wanted;
-        var place = e.Picture == null ? Sprites.Place(e.Sprite) : new(0, 0, 1, 1);
         var matrix = system.Object.Drawn;
         var turn = camera.Object.Rotation;
         Vector3 right = Vector3.Transform(Vector3.UnitX, turn),
@@ -168,25 +167,25 @@ internal static unsafe class ParticlePass
             int v = quads++ * 4;
             vertices[v] = new()
             {
-                Position = at - x - y,
+                Position = at + x * reach.X + y * reach.W,
                 Uv = new(place.X, place.W),
                 Color = color,
             };
             vertices[v + 1] = new()
             {
-                Position = at + x - y,
+                Position = at + x * reach.Z + y * reach.W,
                 Uv = new(place.Z, place.W),
                 Color = color,
             };
             vertices[v + 2] = new()
             {
-                Position = at + x + y,
+                Position = at + x * reach.Z + y * reach.Y,
                 Uv = new(place.Z, place.Y),
                 Color = color,
             };
             vertices[v + 3] = new()
             {
-                Position = at - x + y,
+                Position = at + x * reach.X + y * reach.Y,
                 Uv = new(place.X, place.Y),
                 Color = color,
             };

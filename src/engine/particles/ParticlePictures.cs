@@ -8,7 +8,7 @@ internal static class ParticlePictures
 {
     private const int Pixels = 256;
 
-    private static readonly Dictionary<string, uint> textures = [];
+    private static readonly Dictionary<string, SpriteArea> textures = [];
     private static readonly HashSet<string> announced = [];
 
     /// <summary>An effect that shows it has been loaded. False when there is no such skin.</summary>
@@ -24,19 +24,19 @@ internal static class ParticlePictures
     public static void PaintAhead()
     {
         if (announced.Count > 0)
-            Texture(announced.First());
+            Area(announced.First());
     }
 
-    public static uint Texture(string picture)
+    public static SpriteArea Area(string picture)
     {
         announced.Remove(picture);
-        return textures.TryGetValue(picture, out uint known) ? known : textures[picture] = Paint(Skins.Find(picture));
+        return textures.TryGetValue(picture, out var known) ? known : textures[picture] = Paint(Skins.Find(picture));
     }
 
     /// <summary>The textures went with the window.</summary>
     public static void Forget() => textures.Clear();
 
-    private static uint Paint(Skin? skin)
+    private static SpriteArea Paint(Skin? skin)
     {
         using var bitmap = new SKBitmap(Pixels, Pixels, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(bitmap))
@@ -51,6 +51,6 @@ internal static class ParticlePictures
         uint texture = Sprites.Upload(bitmap);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
-        return texture;
+        return SpriteArea.Of(texture, bitmap, new(0, 0, Pixels, Pixels));
     }
 }

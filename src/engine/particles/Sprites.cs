@@ -1,4 +1,3 @@
-using System.Numerics;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -50,24 +49,16 @@ internal static unsafe class Sprites
     private const int Columns = 6,
         Cell = 170;
 
-    private static uint texture;
+    private static SpriteArea[]? areas;
 
-    public static uint Texture => texture != 0 ? texture : texture = Load();
+    public static SpriteArea Area(int sprite) => (areas ??= Load())[sprite];
 
     /// <summary>The texture went with the window.</summary>
-    public static void Forget() => texture = 0;
+    public static void Forget() => areas = null;
 
-    /// <summary>Left, top, right and bottom on the texture.</summary>
-    public static Vector4 Place(int sprite)
-    {
-        const float Size = 1f / Columns,
-            Rim = 1f / (Columns * Cell);
-        float x = sprite % Columns * Size,
-            y = sprite / Columns * Size;
-        return new(x + Rim, y + Rim, x + Size - Rim, y + Size - Rim);
-    }
+    private static SKRectI Square(int sprite) => SKRectI.Create(sprite % Columns * Cell + 1, sprite / Columns * Cell + 1, Cell - 2, Cell - 2);
 
-    private static uint Load()
+    private static SpriteArea[] Load()
     {
         using var bitmap = new SKBitmap(Columns * Cell, Columns * Cell, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(bitmap))
@@ -84,7 +75,8 @@ internal static unsafe class Sprites
                 canvas.Restore();
             }
         }
-        return Upload(bitmap);
+        uint texture = Upload(bitmap);
+        return [.. Names.Select((_, sprite) => SpriteArea.Of(texture, bitmap, Square(sprite)))];
     }
 
     public static uint Upload(SKBitmap bitmap)
