@@ -68,7 +68,9 @@ public sealed class SkillRuleTests : IDisposable
     {
         var mage = range.Open("guojia");
         mage.pos = Vector2.Zero;
-        foreach (var (enemy, place) in Theirs.Zip(places.Split(", ").Select(place => Array.ConvertAll(place.Split(' '), float.Parse))))
+        foreach (
+            var (enemy, place) in Theirs.Zip(places.Split(", ").Select(place => Array.ConvertAll(place.Split(' '), float.Parse)))
+        )
             enemy.pos = new(place);
         Assert.Equal(new(x, y), mage.skills.MainSkill!.AimPos(LOCK_MOST_DENSE_POS));
     }
@@ -79,8 +81,7 @@ public sealed class SkillRuleTests : IDisposable
         var roar = range.Definition("zhangfei0");
         roar.debuffs[1] = 1000;
         var hero = range.Open("wujiang_zhangfei", [roar], ArmTheOfficer)!;
-        Frames(5 * Second);
-        Order(Officer);
+        Until(() => Officer.IsMainSkillRunning);
         Order(hero);
         Assert.Equal((0.02f, hero), (Clock.Scale, Level.LastSlow));
 
@@ -248,7 +249,9 @@ public sealed class SkillRuleTests : IDisposable
         Assert.Equal(
             ["hong -1.5 0", "huang 1.5 0", "lan 0 -1.5", "lv 0 1.5"],
             Ours.Where(unit => unit.IsSummon)
-                .Select(unit => $"{unit.Object.Name.Split("baqi")[1]} {unit.pos.X - master.pos.X:0.#} {unit.pos.Y - master.pos.Y:0.#}")
+                .Select(unit =>
+                    $"{unit.Object.Name.Split("baqi")[1]} {unit.pos.X - master.pos.X:0.#} {unit.pos.Y - master.pos.Y:0.#}"
+                )
                 .Order()
         );
     }
@@ -300,7 +303,8 @@ public sealed class SkillRuleTests : IDisposable
         Assert.InRange(Vector3.Distance(shot.Position, target), 0, 0.5f);
     }
 
-    private void ArmTheOfficer(LevelInfo level) => level.enemyWarrior.Find(unit => WarriorData.IsBoss(unit.flag))!.skill = [range.Definition("officer0")];
+    private void ArmTheOfficer(LevelInfo level) =>
+        level.enemyWarrior.Find(unit => WarriorData.IsBoss(unit.flag))!.skill = [range.Definition("officer0")];
 
     /// <summary>A skill that waits for the test's order.</summary>
     private SkillData Unprompted(string name)

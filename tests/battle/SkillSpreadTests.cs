@@ -100,7 +100,9 @@ public sealed class SkillSpreadTests : IDisposable
             string effect in Shown().Intersect([.. look.CastEffects, .. look.HitEffects, look.colliderFullName]).Except([lasting])
         )
             Expect(false, $"{effect} is left over");
-        Expect(!Shown().Any(name => name.StartsWith("sh_")) && InitBehaviour.Intensity == 1, "the field stays marked or dark");
+        foreach (string marker in Markers())
+            Expect(false, $"{marker} still marks the field");
+        Expect(InitBehaviour.Intensity == 1, "the field stays dark");
         range.Errors.ForEach(error => Expect(false, error));
         range.Errors.Clear();
 
@@ -151,7 +153,7 @@ public sealed class SkillSpreadTests : IDisposable
         {
             seen.UnionWith(Ids(data).Where(id => id < BuffIds.totalCnt && Everybody.Any(unit => IsLaid(id, unit, caster, from))));
             if (caster.IsMainSkillRunning)
-                markers.UnionWith(Shown().Where(name => name.StartsWith("sh_")));
+                markers.UnionWith(Markers());
             Frames(1);
         }
         return (seen, life - Theirs.Sum(unit => unit.Hp), !caster.isSkilling);
@@ -166,6 +168,9 @@ public sealed class SkillSpreadTests : IDisposable
             BuffIds.teleport => (caster.pos - from).Length() > 2,
             _ => unit.buff.IsEnabled(id),
         };
+
+    // The rings that tell friend from foe stay all through a fight.
+    private static IEnumerable<string> Markers() => Shown().Where(name => name.StartsWith("sh_")).Except(["sh_friend", "sh_foe"]);
 
     private static IEnumerable<string> Shown() =>
         World.All<Particles>().Select(p => p.Object.Parent!.Name).Concat(World.All<Renderer>().Select(r => r.Object.Name));

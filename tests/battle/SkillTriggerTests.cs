@@ -16,8 +16,10 @@ public sealed class SkillTriggerTests
         var unseen = stage.Levels.Generals.SelectMany(general => units[general].skill).Select(skill => skill.name).ToHashSet();
         for (int seed = 0; seed < MostFights && unseen.Count > 0; seed++)
         {
-            string[] ours = stage.Levels.Team(seed), theirs = stage.Levels.Team(seed + MostFights);
-            HashSet<(Soldier, string)> cast = [], openings = [];
+            string[] ours = stage.Levels.Team(seed),
+                theirs = stage.Levels.Team(seed + MostFights);
+            HashSet<(Soldier, string)> cast = [],
+                openings = [];
             stage.Ground.Fight(stage.Levels.Duel(ours, theirs, seed), () => Note(cast, openings));
             Assert.Empty(openings.Except(cast));
             unseen.ExceptWith(cast.Select(pair => pair.Item2));

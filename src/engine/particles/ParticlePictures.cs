@@ -20,11 +20,15 @@ internal static class ParticlePictures
         return true;
     }
 
-    /// <summary>One a frame, so that all are there before the fight needs them and no frame is long.</summary>
+    /// <summary>One a frame, so that all are there before the fight needs them and no frame is long; all for a whole picture.</summary>
     public static void PaintAhead()
     {
-        if (announced.Count > 0)
+        while (announced.Count > 0)
+        {
             Area(announced.First());
+            if (!PaintShop.Immediately)
+                return;
+        }
     }
 
     public static SpriteArea Area(string picture)

@@ -56,7 +56,8 @@ internal static unsafe class Sprites
     /// <summary>The texture went with the window.</summary>
     public static void Forget() => areas = null;
 
-    private static SKRectI Square(int sprite) => SKRectI.Create(sprite % Columns * Cell + 1, sprite / Columns * Cell + 1, Cell - 2, Cell - 2);
+    private static SKRectI Square(int sprite) =>
+        SKRectI.Create(sprite % Columns * Cell + 1, sprite / Columns * Cell + 1, Cell - 2, Cell - 2);
 
     private static SpriteArea[] Load()
     {
