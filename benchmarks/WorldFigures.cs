@@ -16,6 +16,7 @@ internal static class WorldFigures
     {
         Stage.OpenContent();
         Crowd();
+        Roar();
         Contacts();
         World.Reset();
     }
@@ -49,6 +50,34 @@ internal static class WorldFigures
             Figure.Print("  triangles", Drawing.Triangles, plain ? 150_000 : 180_000);
             Figure.Print("  draws", Drawing.Draws, 70);
         }
+        World.Reset();
+        Window.Close();
+    }
+
+    // Of the rage skills, it covers most of the screen. Time stands still at its full spread.
+    private static void Roar()
+    {
+        Window.Open("bench", 1280, 720);
+        Drawing.Plain = false;
+        var stage = WorldStage.Show("scene_hulao");
+        var roar = Templates.Create("fx_person_roar", stage)!.GetBelow<Particles>().ToList();
+        var camera = stage.GetBelow<Camera>().First();
+        const int unseen = 31;
+        camera.Mask &= ~(1 << unseen);
+        Window.ColorAt(0, 0);
+        for (int frame = 0; frame < 20; frame++)
+            World.Frame();
+        void Picture(bool roaring)
+        {
+            roar.ForEach(particles => particles.Object.Layer = roaring ? 0 : unseen);
+            Window.Picture();
+        }
+        var (full, empty) = Figure.Time(() => Picture(true), () => Picture(false), 40);
+        Figure.Print("The largest skill effect, to its empty field", full, empty, 2);
+        int draws = Drawing.Draws;
+        Picture(true);
+        Figure.Print("  particles", roar.Sum(particles => particles.Count), 100);
+        Figure.Print("  draws of its own", Drawing.Draws - draws, 6);
         World.Reset();
         Window.Close();
     }
