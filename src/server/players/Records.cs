@@ -94,7 +94,12 @@ public static class Records
             : new() { skillId = id };
 
     public static VelkFormation Formation(this Call c) =>
-        new() { wuJiangs = [.. c.Player.Formation], wiseSkillIds = [.. c.Player.FormationWiseSkills] };
+        new()
+        {
+            wuJiangs = [.. c.Player.Formation],
+            wiseSkillIds = [.. c.Player.FormationWiseSkills],
+            wiseSkillDatas = c.Player.FormationWiseSkills.ConvertAll(c.WiseSkill),
+        };
 
     /// <summary>Everybody the player knows: owned, or only collected as souls or tokens.</summary>
     public static List<WuJiangBase> Summaries(this Call c) =>

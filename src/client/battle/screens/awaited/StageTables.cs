@@ -15,11 +15,6 @@ public static class VelkQunXiongTbl
     public static string GetXiaoGuanKey(int daGuanId, int xiaoGuanId) => $"qunxiong_{daGuanId}_{xiaoGuanId}";
 }
 
-public static class VelkWiseSkillTbl
-{
-    public static string getName(string wiseskillId) => ResTableFullNameWrapper.GetItem("WiseSkill", wiseskillId, "name");
-}
-
 public static class WuJiangKillTbl
 {
     public static int getNeedCount(int level) => ResTableFullNameWrapper.GetIntItem("wujiangkill", $"{level}", "needCount");
