@@ -47,7 +47,7 @@ internal static class WorldFigures
                 4
             );
             Picture(true);
-            Figure.Print("  triangles", Drawing.Triangles, plain ? 150_000 : 180_000);
+            Figure.Print("  triangles", Drawing.Triangles, plain ? 160_000 : 180_000);
             Figure.Print("  draws", Drawing.Draws, 70);
         }
         World.Reset();

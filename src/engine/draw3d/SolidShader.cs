@@ -152,6 +152,8 @@ internal sealed unsafe class SolidShader
         }
         """;
 
+    private static readonly Vector3 frontLight = Vector3.Normalize(new(-0.4f, 0.7f, -0.7f));
+
     private readonly uint program;
     private readonly int camera,
         eye,
@@ -200,7 +202,8 @@ internal sealed unsafe class SolidShader
         // Without perspective everything is seen from the same direction.
         Set(eye, c.Ortho ? c.Object.Position - c.Object.Forward * 10000 : c.Object.Position);
         Set(line, c.PixelSize * 1.7f);
-        Set(light, Shading.Light);
+        // Who speaks in front of a scene is lit from the front, wherever its sun stands.
+        Set(light, c.Ortho ? Vector3.Transform(frontLight, c.Object.Rotation) : Shading.Light);
         Set(shade, Rgb(Shading.Shade));
         var fog = Shading.Haze;
         Set(haze, new Vector4(fog.R, fog.G, fog.B, fog.A));
