@@ -105,7 +105,7 @@ internal static class FightPictureFigures
             bool late = watch.Elapsed.TotalSeconds > (steps + 1) * Clock.Step;
             steps += late ? 2 : 1;
             PlayedGame.Frames(late ? 2 : 1);
-            seen = uncovered && !Renderer.AreUnfinished;
+            seen = uncovered && !Drawing.SolidsCovered;
             Window.Picture();
         }
         Figure.PrintMilliseconds("Battle: from the click to a second fight", watch.Elapsed.TotalMilliseconds, 1000);

@@ -21,6 +21,9 @@ public static class Drawing
     /// <summary>For slow machines: edges are not smoothed, and figures have fewer triangles.</summary>
     public static bool Plain { get; set; }
 
+    /// <summary>Set while something lies over the whole screen: solid things are made ready instead of being drawn.</summary>
+    public static bool SolidsCovered { get; set; }
+
     /// <summary>Seconds that the processor spent on the last picture.</summary>
     public static float Cost { get; private set; }
 
@@ -67,7 +70,9 @@ public static class Drawing
     // Edges are smoothed up to the last camera that sees a solid thing.
     private static void DrawCameras(List<Camera> inOrder)
     {
-        int solid = Plain ? 0 : SolidPass.UsedLayers();
+        if (SolidsCovered)
+            Painting.LoadOneAhead();
+        int solid = Plain || SolidsCovered ? 0 : SolidPass.UsedLayers();
         int smoothed = inOrder.Count;
         while (smoothed > 0 && (inOrder[smoothed - 1].Mask & solid) == 0)
             smoothed--;

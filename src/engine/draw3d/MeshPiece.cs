@@ -9,6 +9,10 @@ internal sealed class MeshPiece
     private const float Slender = 0.085f,
         SlenderStrays = 2.2f;
 
+    // A shaft would lose half its width with its corners.
+    private const float Rod = 0.03f,
+        ShaftLength = 1.6f;
+
     // Eyes and lips lie a hair above the face and must not sink into it.
     private const float LyingWeight = 7;
 
@@ -64,7 +68,9 @@ internal sealed class MeshPiece
     {
         if (size < stray * 2)
             return;
-        thinner.Thin(thickness < Slender ? Math.Clamp(thickness * 0.9f, stray * 0.55f, stray * SlenderStrays) : stray * 0.85f);
+        bool isShaft = thickness < Rod && size > ShaftLength;
+        float unseen = thickness * (isShaft ? 0.6f : 0.9f);
+        thinner.Thin(thickness < Slender ? Math.Clamp(unseen, stray * 0.55f, stray * SlenderStrays) : stray * 0.85f);
         foreach (var (a, b, c) in thinner.Triangles)
         {
             var normal = Vector3.Cross(Place(c) - Place(a), Place(b) - Place(a));

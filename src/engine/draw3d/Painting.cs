@@ -22,6 +22,9 @@ internal sealed unsafe class Painting
 
     private static readonly List<Painting> shown = [];
 
+    // Painted or being painted, and never shown yet.
+    private static readonly List<Painting> fresh = [];
+
     private readonly SKPicture strokes;
     private readonly int width,
         height;
@@ -38,6 +41,8 @@ internal sealed unsafe class Painting
         paint(recorder.BeginRecording(SKRect.Create(width, height)));
         strokes = recorder.EndRecording();
         pixels = Begin();
+        if (Window.IsOpen)
+            fresh.Add(this);
     }
 
     /// <summary>A skin, fitted into that many pixels.</summary>
@@ -68,8 +73,12 @@ internal sealed unsafe class Painting
         pixels = null;
         window = SolidPass.Window;
         shown.Add(this);
+        fresh.Remove(this);
         return texture;
     }
+
+    /// <summary>Hands one that is ready to the graphics card, so that the first picture of a scene need not wait for all.</summary>
+    public static void LoadOneAhead() => fresh.Find(static painting => painting.pixels is { IsCompleted: true })?.Use();
 
     /// <summary>Gives back what no picture has shown for long.</summary>
     public static void Tidy()

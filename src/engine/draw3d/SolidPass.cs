@@ -63,6 +63,8 @@ internal static unsafe class SolidPass
     public static void Draw(Camera camera)
     {
         Painting.Tidy();
+        if (Drawing.SolidsCovered)
+            return;
         Collect(camera);
         if (meshes.Count == 0 && clear.Count == 0)
             return;

@@ -58,8 +58,15 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
             fadingOut = Start(FadeOut());
     }
 
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Drawing.SolidsCovered = false;
+    }
+
     private IEnumerator FadeIn(Action? callback)
     {
+        Drawing.SolidsCovered = false;
         panel.Depth = UIController.instance.CalcDepthOffset() + AboveWindows;
         VelkOnLoading(0);
         Utils.SetChildrenActive(Object, true);
@@ -69,6 +76,7 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
         tip.Text = AnyOf("tips", "tip");
         for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = part); fade.MoveNext(); )
             yield return null;
+        Drawing.SolidsCovered = true;
         callback?.Invoke();
     }
 
@@ -76,6 +84,7 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
     {
         while (fadingIn is { Ended: false } || Renderer.AreUnfinished)
             yield return null;
+        Drawing.SolidsCovered = false;
         for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = 1 - part); fade.MoveNext(); )
             yield return null;
         isLoading = false;
