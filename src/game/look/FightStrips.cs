@@ -151,6 +151,8 @@ internal sealed class FightStrips(FightOptions options, string name)
             );
         var samples = new SampleLevels();
         string[] team = options.Team ?? samples.Team(options.Seed);
+        if (char.IsAsciiDigit(name[0]))
+            return ServedStage.Level(name, team, options.Seed);
         var mode = LevelBehaviour.Mode.PVE;
         string general = FightOptions.Generals(name)[0];
         showsSkill = samples.Generals.Contains(general);

@@ -11,6 +11,7 @@ internal sealed class BattleHabits : Habits
         [
             new("ui_win_battle", _ => FightUntil("ui_win_battle")) { Staged = true },
             new("ui_win_battleend", _ => Victory()) { Staged = true },
+            new("ui_win_battleend.defeat", _ => Defeat()) { Staged = true },
         ];
 
     private static void Victory()
@@ -18,6 +19,18 @@ internal sealed class BattleHabits : Habits
         FightUntil("ui_win_battleend");
         // Stars and spoils come one after the other.
         Frames(90);
+    }
+
+    private static void Defeat()
+    {
+        FightUntil("ui_win_battle");
+        var level = LevelBehaviour.instance;
+        Until(() => level.IsGaming);
+        var enemy = level.GetUs(Soldier.CampType.Black)[0];
+        foreach (var general in level.GetUs(Soldier.CampType.Red).ToList())
+            general.DecHp(general.TotalLife * 2, default, enemy);
+        Until(() => Current == "ui_win_battleend");
+        Frames(30);
     }
 
     private static void FightUntil(string window)

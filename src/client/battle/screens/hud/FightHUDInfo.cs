@@ -50,10 +50,11 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
         var unit = (Soldier)target;
         if (!HUDTextManager.instance.HudTextDict.TryGetValue(unit.Object, out var texts) || !IsWorthTelling(unit, type))
             return;
-        if (!tracks.TryGetValue((unit.Camp != Soldier.CampType.Red, type), out var track))
+        bool enemy = unit.Camp != Soldier.CampType.Red;
+        if (!tracks.TryGetValue((enemy, type), out var track))
             return;
         var thrown = fromLeftToRight ? FlyType.flyDownLeft : FlyType.flyDownRight;
-        var text = new BattleText(type, track == FightHUDTrackType.Up ? FlyType.flyUp : thrown, val, fromLeftToRight);
+        var text = new BattleText(type, track == FightHUDTrackType.Up ? FlyType.flyUp : thrown, val, fromLeftToRight, enemy);
         texts.VelkAddText<VelkHudDecreaseBloodText>([text]);
     }
 

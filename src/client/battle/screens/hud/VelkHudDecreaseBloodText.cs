@@ -7,7 +7,7 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>What a text over a unit tells, and where it flies.</summary>
-public sealed record BattleText(FightHUDInfoType Type, FlyType Fly, int Value, bool FromLeftToRight);
+public sealed record BattleText(FightHUDInfoType Type, FlyType Fly, int Value, bool FromLeftToRight, bool OnEnemy);
 
 /// <summary>A number or a word that flies off a unit. Its one parameter is a <see cref="BattleText"/>.</summary>
 public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
@@ -16,7 +16,8 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
 
     private readonly record struct Ink(Color Top, Color Foot, Color Edge);
 
-    private static readonly Ink wound = new(Color.FromHex("ff8256"), Color.FromHex("fe2323"), Color.FromHex("6d2c10")),
+    private static readonly Ink wound = new(Color.FromHex("ff8256"), Color.FromHex("fe2323"), Color.FromHex("3a0a06")),
+        blow = new(Color.FromHex("ffffff"), Color.FromHex("ffe9b8"), Color.FromHex("3a1c0c")),
         healing = new(Color.FromHex("68ff7f"), Color.FromHex("2cd515"), Color.FromHex("145321")),
         miss = new(Color.FromHex("f7feff"), Color.FromHex("33a6ff"), Color.FromHex("114b86")),
         interruption = new(Color.FromHex("ffecb4"), Color.FromHex("ffd133"), Color.FromHex("864e11"));
@@ -43,7 +44,7 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
                 Write(crit, value, fliesLeft);
                 break;
             case FightHUDInfoType.Hit:
-                WriteTip(value, fliesLeft, wound);
+                WriteTip(value, fliesLeft, text.OnEnemy ? blow : wound);
                 break;
             case FightHUDInfoType.HealHp or FightHUDInfoType.BiteHp:
                 WriteTip(value, fliesLeft, healing);
