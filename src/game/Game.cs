@@ -28,7 +28,7 @@ internal static class Game
             return 1;
         }
         var files = Task.Run(InstalledData.Check);
-        LogoScript.Open(
+        var logo = LogoScript.Open(
             new Preparation(host == null ? [files] : [files, host.Ready]),
             () =>
             {
@@ -48,6 +48,9 @@ internal static class Game
                 });
             }
         );
+        // A bare battle opens no window.
+        if (options.Battle != null)
+            logo.MayFade = static () => BattleCamera.instance.camera!.Enabled;
         Window.Run();
         LocalPrefs.SaveToDisk();
         return 0;

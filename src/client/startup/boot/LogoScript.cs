@@ -22,6 +22,9 @@ public sealed class LogoScript : Component
     private bool isLoadScene;
     private int count;
 
+    /// <summary>What follows the sign stands behind it.</summary>
+    public Func<bool> MayFade { get; set; } = static () => UIController.instance?.uiManager != null;
+
     /// <param name="begin">Starts the game, once everything is prepared.</param>
     public static LogoScript Open(Preparation preparation, Action begin)
     {
@@ -87,7 +90,7 @@ public sealed class LogoScript : Component
         }
         slider.Value = 1;
         begin();
-        while (UIController.instance?.uiManager == null)
+        while (!MayFade())
             yield return null;
         for (float left = FadeSeconds; left > 0; left -= Clock.RealDelta)
         {
