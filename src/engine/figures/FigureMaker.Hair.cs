@@ -88,11 +88,13 @@ internal sealed partial class FigureMaker
                             * MathF.PI;
                     var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                     var (far, up) = MathF.SinCos(angle);
+                    // At the nape a soldier's hair has faces so large that they would sink into the head.
+                    float lift = d.Soldier && CoversCrown && d.Headgear != "helm" && around > 0.45f ? 0.07f : 0;
                     return OnBall(
                         new(sin * far, up, cos * far),
                         ring > rings || ring == 0 && CoversCrown
-                            ? 0.96f
-                            : grow + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI)
+                            ? 0.96f + lift
+                            : grow + lift + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI)
                     );
                 }
             ),
