@@ -34,6 +34,7 @@ internal static class FightPictureFigures
             BareBattle.Show(SampleLevels.Told(Story.Prologue, 1));
         }
         Print("Battle: a stage's busiest second, to its field", Campaign);
+        Campaign(Highest);
         PrintSecondFight();
         Print("Battle: the prologue's busiest second", Prologue);
         Window.Close();
@@ -84,12 +85,17 @@ internal static class FightPictureFigures
     /// <summary>At the game's own pace, until the loading screen lets go of a field that is fully painted.</summary>
     private static void PrintSecondFight()
     {
+        Onlooker.Come();
+        for (int second = 0; second < ProvingGround.LongestFightSec && PlayedGame.Current != "ui_win_battleend"; second++)
+        {
+            PlayedGame.Frames(30);
+            Window.Picture();
+        }
         PlayedGame.Until(() => PlayedGame.Current == "ui_win_battleend");
         PlayedGame.Settle();
         GlobalDelegate.returnHome!();
         PlayedGame.Until(() => PlayedGame.Current == PlayedGame.MainWindow);
         PlayedGame.Settle();
-        Keep(Highest);
         Window.ColorAt(0, 0);
         bool uncovered = false;
         SysDelegate.hideBattleLoading += () => uncovered = true;
