@@ -14,7 +14,7 @@ internal static class Game
         string language = options.Language ?? InstalledData.Language();
         using var signals = new StopSignals(Window.Quit);
         using var host = options is { Server: null, Battle: null }
-            ? new ServerHost(language: language, clock: clock, zoneDay: options.ZoneDay)
+            ? new ServerHost(language: language, clock: clock, zoneDay: options.ZoneDay, pay: options.Pay, review: options.Review)
             : null;
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();

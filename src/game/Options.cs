@@ -1,6 +1,7 @@
 using System.Globalization;
 using Banners.Client;
 using Banners.Game.Players;
+using Banners.Messages;
 
 namespace Banners.Game;
 
@@ -14,12 +15,16 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
           --size WxH      size of the window, 1280x720 if not given
           --language L    zh-hans or en; that of the system if not given
           --zone-day N    makes today the realm's day N, to try its events; use it with a --data folder of its own
+          --pay ROUTE     how the free top-ups are confirmed: sdk (if not given), receipt, shop, order, page, ways or bank
+          --review on     the plain windows that are meant for a store's reviewers
           --battle NAME   only fight a scripted level, spec1 … spec4, without server and login
           --account A     day1, day7 or day30: play on from a ready-made account; nothing is kept
         """;
 
     public string? Battle { get; init; }
     public int? ZoneDay { get; init; }
+    public PayRoute Pay { get; init; }
+    public bool Review { get; init; }
 
     /// <summary>Null when something isn't understood; the reason tells what.</summary>
     public static Options? Read(string[] args, out string reason)
@@ -48,6 +53,12 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
                     break;
                 case "--zone-day" when int.TryParse(value, out int day) && day is >= 1 and <= 9999:
                     options = options with { ZoneDay = day };
+                    break;
+                case "--pay" when PayRoutes.Named(value) is { } route:
+                    options = options with { Pay = route };
+                    break;
+                case "--review" when value is "on" or "off":
+                    options = options with { Review = value == "on" };
                     break;
                 case "--size" when Size(value) is var (width, height):
                     options = options with { Width = width, Height = height };

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Banners.Client;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
+using Banners.Messages;
 using Banners.Server;
 
 namespace Banners.Game;
@@ -21,6 +22,8 @@ internal sealed class ServerHost : IDisposable
     private readonly CancellationTokenSource ending = new();
     private readonly string language;
     private readonly int? zoneDay;
+    private readonly PayRoute pay;
+    private readonly bool review;
     private readonly TimeProvider clock;
     private FileStream? claim;
     private LocalServer? server;
@@ -33,10 +36,14 @@ internal sealed class ServerHost : IDisposable
         TimeSpan? patience = null,
         string language = Languages.Chinese,
         TimeProvider? clock = null,
-        int? zoneDay = null
+        int? zoneDay = null,
+        PayRoute pay = PayRoute.Sdk,
+        bool review = false
     )
     {
         this.zoneDay = zoneDay;
+        this.pay = pay;
+        this.review = review;
         this.clock = clock ?? TimeProvider.System;
         this.language = language;
         Ready = Task.Run(() => Begin(patience ?? usualPatience));
@@ -108,6 +115,8 @@ internal sealed class ServerHost : IDisposable
                 Log = Log.Error,
                 Language = language,
                 ZoneDay = zoneDay,
+                Pay = pay,
+                Review = review,
                 Clock = clock,
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,

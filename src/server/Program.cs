@@ -1,4 +1,5 @@
 using System.Globalization;
+using Banners.Messages;
 using Banners.Server;
 
 // Runs the server alone, for instance while the game is being debugged against it.
@@ -6,11 +7,13 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 var settings = new Dictionary<string, string>();
 for (int i = 0; i + 1 < args.Length; i += 2)
     settings[args[i]] = args[i + 1];
-string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language", "--zone-day"];
-if (args.Length % 2 != 0 || settings.Keys.Except(known).Any())
+string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language", "--zone-day", "--pay", "--review"];
+var pay = PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk"));
+if (args.Length % 2 != 0 || settings.Keys.Except(known).Any() || pay == null)
 {
     Console.Error.WriteLine(
         "Usage: server [--port N] [--chat-port M] [--data DIR] [--content DIR] [--packs DIR] [--language zh-hans|en] [--zone-day N]"
+            + " [--pay sdk|receipt|shop|order|page|ways|bank] [--review on]"
     );
     return 2;
 }
@@ -28,6 +31,8 @@ try
             Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
             Packs = settings.GetValueOrDefault("--packs"),
             ZoneDay = settings.TryGetValue("--zone-day", out string? day) ? Math.Max(1, int.Parse(day)) : null,
+            Pay = pay.Value,
+            Review = settings.GetValueOrDefault("--review") == "on",
             Language = settings.GetValueOrDefault("--language", "zh-hans"),
         }
     );

@@ -1,4 +1,5 @@
 using Banners.Client;
+using Banners.Messages;
 
 namespace Banners.Game.Players;
 
@@ -12,6 +13,12 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
 
     /// <summary>No player could come here like this: the tourist looks, and presses nothing.</summary>
     public bool Staged { get; init; }
+
+    /// <summary>The way begins at the plain main screen that a store's reviewers see.</summary>
+    public bool InReview { get; init; }
+
+    /// <summary>How orders are confirmed on this way.</summary>
+    public PayRoute Pay { get; init; }
 
     public string Window => Name.Split('.')[0];
 

@@ -9,7 +9,8 @@ namespace Banners.Game.Players;
 // Frames, mouse and keys. They work on any client of this process, also on one that has no played game around it.
 internal sealed partial class PlayedGame
 {
-    public const string MainWindow = "ui_win_main";
+    public const string MainWindow = "ui_win_main",
+        ReviewMainWindow = "ui_win_mainAudit";
 
     // What takes longer waits for a worker thread, which needs the processor more than the frames do.
     private const int HurriedFrames = 300;
@@ -137,12 +138,12 @@ internal sealed partial class PlayedGame
     public static void EnterZone(string roleName)
     {
         Press("gotoGame");
-        Until(() => Current is "ui_win_nickname" or MainWindow);
-        if (Current == MainWindow)
+        Until(() => Current is "ui_win_nickname" or MainWindow or ReviewMainWindow);
+        if (Current != "ui_win_nickname")
             return;
         Until(() => Shows("ConfirmNickName"));
         Fill(0, roleName);
         Press("ConfirmNickName");
-        Until(() => Current == MainWindow);
+        Until(() => Current is MainWindow or ReviewMainWindow);
     }
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Banners.Client;
 using Banners.Engine;
+using Banners.Messages;
 using Banners.Server;
 
 namespace Banners.Game.Players;
@@ -20,6 +21,10 @@ internal sealed record Setup(string Installed)
     /// <summary>A new role fights the opening battle before it gets its name.</summary>
     public bool Prologue { get; init; }
 
+    /// <summary>The game shows the plain windows that are meant for a store's reviewers.</summary>
+    public bool Review { get; init; }
+    public PayRoute Pay { get; init; }
+
     /// <summary>Warnings appear on the screen instead of in <see cref="PlayedGame.Warnings"/>.</summary>
     public bool ShowsWarnings { get; init; }
 }
@@ -35,7 +40,7 @@ internal sealed partial class PlayedGame : IDisposable
 
     private static PlayedGame? running;
 
-    private readonly Setup setup;
+    private Setup setup;
     private LocalServer? server;
     private int port,
         chatPort;
@@ -85,6 +90,14 @@ internal sealed partial class PlayedGame : IDisposable
         Begin();
     }
 
+    /// <summary>Holds from the next <see cref="StartOver"/> on; false when it is so already.</summary>
+    public bool SwitchTo(bool review, PayRoute pay)
+    {
+        var before = setup;
+        setup = setup with { Review = review, Pay = pay };
+        return setup != before;
+    }
+
     public void StartServer()
     {
         if (!contents.TryGetValue(setup.Installed, out var content))
@@ -100,6 +113,8 @@ internal sealed partial class PlayedGame : IDisposable
             Clock = Time,
             Seed = setup.Seed,
             Language = setup.Language,
+            Review = setup.Review,
+            Pay = setup.Pay,
             PasswordRounds = 1,
             Log = Log.Error,
         };

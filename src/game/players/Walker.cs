@@ -9,11 +9,13 @@ internal sealed class Walker(PlayedGame game)
 {
     private const int MostSteps = 12;
 
-    private static bool IsHome => Current == MainWindow && Shows("nickname");
+    private static bool IsHome => Current == MainWindow && Shows("nickname") || Current == ReviewMainWindow && Shows("storeBtn");
 
     /// <exception cref="PlayFault">The way leads elsewhere.</exception>
     public void Visit(Sight sight)
     {
+        if (game.SwitchTo(sight.InReview, sight.Pay))
+            ComeAgain();
         GoHome();
         try
         {

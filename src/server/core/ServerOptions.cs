@@ -1,3 +1,5 @@
+using Banners.Messages;
+
 namespace Banners.Server;
 
 public sealed class ServerOptions
@@ -29,6 +31,15 @@ public sealed class ServerOptions
 
     /// <summary>Moves the first day of every zone so that today is this day of its calendar.</summary>
     public int? ZoneDay { get; init; }
+
+    /// <summary>How players confirm their orders.</summary>
+    public PayRoute Pay { get; init; }
+
+    /// <summary>Clients show the plain windows that are meant for a store's reviewers.</summary>
+    public bool Review { get; init; }
+
+    /// <summary>A player's first three orders go through the publisher, and are small ones.</summary>
+    public bool IsApplePayLimit { get; init; }
 
     /// <summary>The same seed gives the same drops; without one every run differs.</summary>
     public int? Seed { get; init; }

@@ -102,6 +102,12 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
                 Utils.SetActive(addBtn, false);
                 if (!hasLogin)
                     ReportEntry(main.playerInfo!);
+                // Only this reply tells that the game is under review, and so has another main screen.
+                if (AuditMapHelper.instance.LoadValue(Object.Name) != Object.Name)
+                {
+                    UIController.instance.ResetMain(Object.Name, false, null);
+                    return;
+                }
                 resp = main;
                 if (main.playerInfo!.Level >= Rules.unlockChat && VelkChatWindow.instance.IsAlive())
                     VelkChatWindow.instance.VelkInitChatInfo();

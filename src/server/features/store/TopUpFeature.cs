@@ -25,6 +25,10 @@ public sealed class TopUpFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
+        var options = c.Realm.Options;
+        main.payType = options.Pay.PayType();
+        main.isMSPay = options.Review;
+        main.isApplePayLimit = options.IsApplePayLimit;
         main.gifts = [.. Products(c).Select(row => Product(c, row))];
         main.vipLevelGiftResp = Gifts(c);
         var levels = Vip.Levels(c).ToList();
