@@ -20,6 +20,9 @@ public interface IFeature
     /// <summary>Adds what it gives a general of any player.</summary>
     void Bonus(Call owner, GeneralState general, Bonus bonus) { }
 
+    /// <summary>Fills its share of a general's full record.</summary>
+    void Describe(Call owner, GeneralState general, VelkWuJiang detail) { }
+
     /// <summary>Its share of the rate by which the shown power of all of a player's generals rises; 0.1 is a tenth.</summary>
     float FightRate(Call owner) => 0;
 

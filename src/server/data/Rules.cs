@@ -50,6 +50,7 @@ public sealed class Rules
     private readonly Lazy<ILookup<string, DropRule>> _drops;
     private readonly Lazy<List<ZoneRule>> _zones;
     private readonly Lazy<StageRules> _stages;
+    private readonly Lazy<ILookup<string, DestinyRule>> _destinies;
     private readonly Lazy<List<CalendarRun>> _calendar;
     private readonly Lazy<(string[], string[])> _names;
     private readonly HashSet<string> _known = [];
@@ -107,6 +108,7 @@ public sealed class Rules
         _zones = new(() =>
             [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, data.Text(r["title"], language)))]
         );
+        _destinies = new(() => data["srv_destiny"].Rows.SelectMany(DestinyRule.Read).ToLookup(destiny => destiny.Owner));
         _stages = new(() => new(data, language));
         _calendar = new(() => [.. data["srv_calendar"].Rows.Select(Server.Calendar.Read)]);
         _names = new(() => (data.Names("name1", language), data.Names("name2", language)));
@@ -116,6 +118,9 @@ public sealed class Rules
     public Fighters Fighters { get; }
     public List<ZoneRule> Zones => _zones.Value;
     public StageRules Stages => _stages.Value;
+
+    /// <summary>By the general whom they strengthen.</summary>
+    public ILookup<string, DestinyRule> Destinies => _destinies.Value;
     internal List<CalendarRun> Calendar => _calendar.Value;
 
     /// <summary>The two halves of which players' names are made.</summary>

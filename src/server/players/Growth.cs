@@ -43,6 +43,9 @@ public static class Growth
         c.ChangedGenerals.Add(general.Name);
     }
 
+    /// <exception cref="GameError">The player has no such general.</exception>
+    public static GeneralState Owned(this Call c, string name) => c.Player.General(name) ?? throw new GameError(GameError.NoItem);
+
     public static float ExpRate(this Call c) => (float)c.Player.Exp / c.Rules.Level(c.Player.Level).PlayerExp;
 
     public static float ExpRate(this Call c, GeneralState general) =>

@@ -68,6 +68,7 @@ public static class Records
     private static VelkPlayerWuJiangInfo Figure(this Call c, GeneralState general)
     {
         var unit = c.Rules.Data.Unit(general.Name);
+        var detail = c.Detail(general);
         return new()
         {
             wuJiangName = general.Name,
@@ -79,6 +80,8 @@ public static class Records
             breakLevel = general.BreakLevel,
             fight = c.Stats(general).Power,
             height = unit?.height ?? 0,
+            isAwake = detail.wujiangAwakeInfo.curAwakeItems.Count > 0,
+            fightGrades = detail.fightGrades,
         };
     }
 
@@ -198,8 +201,6 @@ public static class Records
             nextStarupSoul = StarSouls(c, general),
             detail = Attributes(c, general),
             nextStarAttr = Attributes(c, withNextStar),
-            killLevel = general.KillRank,
-            killNum = general.Kills,
             activeSkill = Skill(0, "activeskill"),
             autoSkill1 = Skill(1, "autoskill1"),
             autoSkill2 = Skill(2, "autoskill2"),
@@ -218,8 +219,9 @@ public static class Records
             SkillMaterial(1),
             SkillMaterial(2)
         );
-        foreach (var rank in data["wujiangkill"].Rows)
-            detail.killDetails.Add(new() { level = int.Parse(rank.Key), killNum = rank.Int("needCount") });
+        foreach (var feature in c.Realm.Features)
+            feature.Describe(c, general, detail);
+        detail.fightGrades = Grades.Of(c, detail);
         return detail;
 
         VelkSkill Skill(int index, string column) =>

@@ -103,27 +103,7 @@ public static class GeneralSummaries
                 );
         }
 
-        /// <summary>A slot is open and free, and a soul of a kind that is missing lies in the bag.</summary>
-        public bool CanEquipFightSoul
-        {
-            get
-            {
-                if (
-                    !IsOpen(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId)
-                    || !Session.VelkExistCanEquipFightSoul(general.equipedSoulTypes)
-                )
-                    return false;
-                int[] slots =
-                [
-                    Limits.fightSoul0Level,
-                    Limits.fightSoul1Level,
-                    Limits.fightSoul2Level,
-                    Limits.fightSoul3Level,
-                    Limits.fightSoul4Level,
-                ];
-                return slots.Skip(general.equipedSoulTypes.Count).Any(static level => Player.Level >= level);
-            }
-        }
+        public bool CanEquipFightSoul => HasSoulToEquip(general.equipedSoulTypes);
 
         /// <summary>The general can gain a level from potions.</summary>
         public bool CanLevelUpWuJiang =>
@@ -191,6 +171,25 @@ public static class GeneralSummaries
         }
     }
 
+    /// <summary>A slot is open and free, and a soul of a kind that is missing lies in the bag.</summary>
+    public static bool HasSoulToEquip(List<int> equippedTypes)
+    {
+        if (
+            !IsOpen(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId)
+            || !Session.VelkExistCanEquipFightSoul(equippedTypes)
+        )
+            return false;
+        int[] slots =
+        [
+            Limits.fightSoul0Level,
+            Limits.fightSoul1Level,
+            Limits.fightSoul2Level,
+            Limits.fightSoul3Level,
+            Limits.fightSoul4Level,
+        ];
+        return slots.Skip(equippedTypes.Count).Any(static level => Player.Level >= level);
+    }
+
     public static bool MatEnough(string matName, int needCount) =>
         Session.VelkGetPackageItem(matName) is { } stack && stack.count >= needCount;
 
@@ -203,9 +202,9 @@ public static class GeneralSummaries
             _ => Limits.unlockSkill2,
         };
 
-    private static bool IsOpen(int level, int levelId) => Player.Level >= level && Session.CurrentLevelId >= levelId;
+    public static bool IsOpen(int level, int levelId) => Player.Level >= level && Session.CurrentLevelId >= levelId;
 
-    private static int MostSkillLevel(int breakLevel) =>
+    public static int MostSkillLevel(int breakLevel) =>
         Utils.TryParse(ResTableFullNameWrapper.GetItem("skillbreakuplevel", breakLevel.ToString(), "level"), 0);
 
     /// <summary>A column that names no material asks for none; a row that is missing can't be paid.</summary>

@@ -26,7 +26,7 @@ public static class VelkDestinyHelper
     public static List<VelkDestiny> VelkGetDestinies(string wuJiangName, bool allCollected)
     {
         var all = Dic.GetValueOrDefault(wuJiangName) ?? [];
-        return allCollected ? all.FindAll(IsComplete) : all;
+        return allCollected ? all.FindAll(static d => d.IsComplete) : all;
     }
 
     /// <summary>The complete bonds in which these generals are members, each once.</summary>
@@ -34,16 +34,24 @@ public static class VelkDestinyHelper
         [.. wuJiangs.SelectMany(VelkGetUnlockedWujiangDestinies).DistinctBy(static d => d.id)];
 
     /// <summary>Tells the player of the bonds that these new generals have completed.</summary>
-    public static void VelkShowUnlockedDestines(List<string> wuJiangs)
+    public static void VelkShowUnlockedDestines(List<string>? wuJiangs)
     {
-        const string Window = "ui_win_destinyunlock";
-        var unlocked = VelkGetUnlockedDestinies(wuJiangs);
-        if (unlocked.Count > 0 && UIController.HasWindow(Window))
-            UIController.instance.ShowWindow(null, Window, [unlocked], true, null);
+        // Every member has his own copy of a bond.
+        var unlocked = VelkGetUnlockedDestinies(wuJiangs ?? [])
+            .DistinctBy(static d => string.Join(' ', d.wuJiangs.Order()))
+            .ToList();
+        if (unlocked.Count > 0)
+            UIController.instance.ShowWindow(
+                UIController.instance.uiManager?.Object,
+                "ui_win_destinyunlock",
+                [unlocked],
+                true,
+                null
+            );
     }
 
     public static List<VelkDestiny> VelkGetUnlockedWujiangDestinies(string wuJiang) =>
-        Session.sysInfo.destinyItems.FindAll(d => d.wuJiangs.Contains(wuJiang) && IsComplete(d));
+        Session.sysInfo.destinyItems.FindAll(d => d.wuJiangs.Contains(wuJiang) && d.IsComplete);
 
     /// <summary>The fight power that is shown: the general's own with all that raises it, in percent.</summary>
     public static int VelkgetFight(string wuJiang, int oldFight, float factionSkillFightRate)
@@ -56,5 +64,21 @@ public static class VelkDestinyHelper
         return (int)(oldFight * (rate + 100) * (Session.VelkFightRate + 1) / 100);
     }
 
-    private static bool IsComplete(VelkDestiny destiny) => destiny.wuJiangs.TrueForAll(Session.VelkIsWuJiang);
+    public static bool HasStars(string general, int stars) =>
+        Session.VelkGetWuJiang(general) is { isWuJiang: true } owned && owned.star >= stars;
+
+    extension(VelkDestiny destiny)
+    {
+        public bool IsComplete => destiny.wuJiangs.TrueForAll(Session.VelkIsWuJiang);
+
+        public VelkDestinyLvItem Current => destiny.currentdestinyLv ?? new();
+
+        public bool IsAtTop => destiny.Current.lv >= Session.sysInfo.destinyMaxLevel;
+
+        /// <summary>Every member needs as many stars as the next level counts.</summary>
+        public int StarsNeeded => destiny.nextdestinyLv?.lv ?? Session.sysInfo.destinyMaxLevel;
+
+        public bool CanlevelUp =>
+            !destiny.IsAtTop && destiny.wuJiangs.TrueForAll(member => HasStars(member, destiny.StarsNeeded));
+    }
 }

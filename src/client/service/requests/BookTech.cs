@@ -5,6 +5,22 @@ namespace Banners.Client;
 // Books of war that a general studies. The player reads of a failure; whoever asked is not told, and its page stays as it is.
 public sealed partial class VelkHttpWrapper
 {
+    /// <summary>Opens a book. The reply brings no general: the book is changed in the record that is held.</summary>
+    public void VelkBookTechActive(string wujiangName, string techType, Action<int>? onFinished) =>
+        Ask(
+            "BookTechActive",
+            new VelkBookTechActiveReq { techType = techType, wuJiangName = wujiangName },
+            (VelkBookTechActivrResp r) =>
+            {
+                if (r is { status: VelkBookTechActiveStatus.Success, bookTech: { } opened })
+                {
+                    VelkUpdatePackageItem(r.bookItem);
+                    VelkGetWuJiangDetail(wujiangName)?.bookTechs.Find(book => book.techType == techType)?.CopyFrom(opened);
+                }
+                Finish(onFinished, r.status);
+            }
+        );
+
     public void VelkBookTechResearch(
         string wujiangName,
         string techType,

@@ -96,6 +96,22 @@ public sealed partial class VelkHttpWrapper
             retry: false
         );
 
+    /// <summary>The bond is changed in the record that the settings hold.</summary>
+    public void VelkRaiseDestiny(int id, Action<int>? onFinished) =>
+        Ask(
+            "addwujiangDestiny",
+            new VelkDestinyUpReq { id = id },
+            (VelkDestinyUpResp r) =>
+            {
+                if (r is { status: 0, destiny: { } raised } && sysInfo.destinyItems.Find(d => d.id == raised.id) is { } held)
+                {
+                    held.currentdestinyLv = raised.currentdestinyLv;
+                    held.nextdestinyLv = raised.nextdestinyLv;
+                }
+                Finish(onFinished, r.status);
+            }
+        );
+
     /// <summary>The talent of a faction strengthens all its generals.</summary>
     public void VelkWuJiangTalentSkillLevelUp(string wuJName, Action<WuJiangTalentLevelUpResp>? onFinished, Action? onError) =>
         Ask(

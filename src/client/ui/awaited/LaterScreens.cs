@@ -13,14 +13,3 @@ public static class ConquerVelkUIManager
 {
     public static bool isEnabelMapMove = true;
 }
-
-public sealed class wujiangdetailVelkUIManager : UIManager
-{
-    public void ClickLevelup() { }
-
-    public void VelkWeaponup() { }
-
-    public void VelkSkillup() { }
-
-    public void VelkClickFightSoul() { }
-}

@@ -30,6 +30,19 @@ internal static class SubView
             [asset, .. others]
         );
 
+    /// <summary>The same for one that the screen keeps: it is loaded only the first time.</summary>
+    public static void Reopen<T>(SceneObject parent, SceneObject? kept, string group, string asset, Action<T> onOpen)
+        where T : Component, new()
+    {
+        if (!kept.IsAlive())
+        {
+            Open(parent, group, asset, onOpen);
+            return;
+        }
+        kept.ActiveSelf = true;
+        onOpen(kept.GetOrAdd<T>());
+    }
+
     /// <summary>
     /// Where a pop-up lies above the window that it belongs to. That window may still be opening, and so not be the current one.
     /// </summary>

@@ -10,7 +10,7 @@ public sealed partial class PlayerState
 }
 
 [ProtoContract]
-public sealed class GeneralState : Extensible
+public sealed partial class GeneralState : Extensible
 {
     [ProtoMember(1)]
     public string Name = "";

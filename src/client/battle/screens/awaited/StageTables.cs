@@ -15,11 +15,6 @@ public static class VelkQunXiongTbl
     public static string GetXiaoGuanKey(int daGuanId, int xiaoGuanId) => $"qunxiong_{daGuanId}_{xiaoGuanId}";
 }
 
-public static class WuJiangKillTbl
-{
-    public static int getNeedCount(int level) => ResTableFullNameWrapper.GetIntItem("wujiangkill", $"{level}", "needCount");
-}
-
 public static class VelkBreakUpUnlockLevelTbl
 {
     public static int VelkgetCurrentMaxBreakLevel(int playerLevel) =>

@@ -1,0 +1,91 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What a step of growth needs, against what the bag holds.</summary>
+public static class MaterialNeeds
+{
+    extension(VelkUseMaterial material)
+    {
+        public int Held => VelkHttpWrapper.instance.VelkGetPackageItemNum(material.name);
+
+        /// <summary>One without a name asks for nothing.</summary>
+        public bool IsMet => material.name == "" || GeneralSummaries.MatEnough(material.name, material.needCount);
+
+        /// <summary>"3/5", with the 3 red while it is too few.</summary>
+        public string CountText =>
+            material.Held == 0 ? $"[e52c2c]0[e2c9b7]/{material.needCount}[-]"
+            : material.Held < material.needCount ? $"[e52c2c]{material.Held}[-][e2c9b7]/{material.needCount}[-]"
+            : $"[86c23d]{material.Held}[e2c9b7]/{material.needCount}[-]";
+
+        /// <summary>Its picture and frame, or an empty slot.</summary>
+        public void ShowIn(Sprite icon, Sprite frame)
+        {
+            icon.Name = "";
+            VelkAtlasHelper.VelkBindDropSprite(icon, material.name);
+            VelkStarHelper.VelkBindItemFrame(
+                frame,
+                material.name == "" ? -1 : VelkDropHelper.VelkDropColor(material.name),
+                false
+            );
+        }
+    }
+}
+
+/// <summary>A material of equipment: label 3 counts it; sprites 0 picture, 1 frame; click 0 asks where to find it.</summary>
+public sealed class VelkUseMatPropItem : VelkItemBase
+{
+    public Label num = null!;
+    public Sprite icon = null!,
+        frame = null!;
+    public OnClickWrapper onClickEvent = null!;
+    public VelkUseMaterial material = new();
+    public Action<VelkUseMaterial>? onAddVelkClick;
+
+    protected override void Wake()
+    {
+        num = Labels[3];
+        icon = Sprites[0];
+        frame = Sprites[1];
+        onClickEvent = Clicks[0];
+        onClickEvent.onClick = DoOnClick;
+    }
+
+    public void VelkBindValue(VelkUseMaterial material, Action<VelkUseMaterial>? onAdd)
+    {
+        this.material = material;
+        itemName = material.name;
+        isNull = material.name == "";
+        onAddVelkClick = isNull ? null : onAdd;
+        material.ShowIn(icon, frame);
+        num.Text = isNull ? "" : material.CountText;
+    }
+
+    public void DoOnClick(SceneObject sender) => onAddVelkClick?.Invoke(material);
+}
+
+/// <summary>The same in the plain windows that a store's review sees.</summary>
+public sealed class VelkUseMatPropAuditItem : CachedBehaviour
+{
+    public Label num = null!;
+    public Sprite icon = null!,
+        frame = null!;
+
+    protected override void Wake()
+    {
+        num = Child<Label>("text_lbl");
+        num.Color = Color.White;
+        icon = Child<Sprite>("head_sp");
+        frame = Child<Sprite>("touxiang_sp");
+    }
+
+    public void VelkBindValue(VelkUseMaterial material)
+    {
+        material.ShowIn(icon, frame);
+        num.Text =
+            material.name == "" ? ""
+            : material.IsMet ? $"[26ad3c]{material.Held}/{material.needCount}[-]"
+            : $"[ff0000]{material.Held}[-][F5DEB3]/{material.needCount}[-]";
+    }
+}

@@ -1,0 +1,89 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A panel inside a general's window. It is made when it is first needed, and then kept for whoever is shown.</summary>
+public abstract class GeneralPanel : CachedBehaviour
+{
+    public Panel panel = null!;
+
+    /// <summary>The record that the cache holds: every reply shows in it.</summary>
+    protected VelkWuJiang wuJiang = null!;
+
+    /// <summary>Tells the window that the general has changed.</summary>
+    protected Action? onPropUpdate;
+
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    protected abstract string AssetGroup { get; }
+
+    /// <summary>Draws <see cref="wuJiang"/>.</summary>
+    protected virtual void VelkLoadValue() { }
+
+    protected virtual void OnCloseBtnVelkClick(SceneObject sender) => Object.ActiveSelf = false;
+
+    protected override void OnDestroy()
+    {
+        if (ObjectCache.instance.IsAlive())
+            ObjectCache.instance.ClearGroup(AssetGroup);
+    }
+
+    protected static void SetPositionX(SceneObject o, float x) => o.LocalPosition = o.LocalPosition with { X = x };
+
+    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+
+    protected static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
+}
+
+/// <summary>A panel of the full window. Its asset has panels 0, its own, and 1, that of a success; click 0 closes it.</summary>
+public abstract class WuJiangDetailUIBase<T> : GeneralPanel
+    where T : WuJiangDetailUIBase<T>, new()
+{
+    /// <summary>Above everything that the window itself has.</summary>
+    protected const int Lift = 19;
+    private const string Group = "wujiangdetail";
+
+    public Panel successPanel = null!;
+    public OnClickWrapper closeBtnVelkClick = null!;
+
+    protected override string AssetGroup => Group;
+
+    /// <summary>Null only where the asset is tried out alone.</summary>
+    protected wujiangdetailVelkUIManager? DetailWindow => Object.GetAbove<wujiangdetailVelkUIManager>();
+
+    protected override void Wake()
+    {
+        panel = Panels[0];
+        successPanel = Panels[1];
+        closeBtnVelkClick = Clicks[0];
+        MarkChangedHelper.ResetPanelDepth(Object, (DetailWindow?.depth ?? 0) + Lift);
+    }
+
+    protected static void Show(SceneObject parent, SceneObject? cached, string asset, Action<T> onFinished) =>
+        SubView.Reopen(parent, cached, Group, asset, onFinished);
+
+    protected virtual void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
+    {
+        Object.ActiveSelf = true;
+        MarkChangedHelper.ResetAnchor(Object);
+        panel.Object.ActiveSelf = true;
+        this.wuJiang = wuJiang;
+        this.onPropUpdate = onPropUpdate;
+        VelkLoadValue();
+        closeBtnVelkClick.onClick = OnCloseBtnVelkClick;
+    }
+
+    /// <summary>Hands a panel that is open another general, or the same one anew.</summary>
+    public static void ChangeWuJiang(SceneObject? obj, VelkWuJiang wuJiang)
+    {
+        if (obj.IsAlive() && obj.Active)
+            obj.Get<T>()?.ChangeWuJiang(wuJiang);
+    }
+
+    protected virtual void ChangeWuJiang(VelkWuJiang wuJiang)
+    {
+        this.wuJiang = wuJiang;
+        VelkLoadValue();
+    }
+}

@@ -1,0 +1,75 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Potions and merit tokens, as both windows of a general handle them.</summary>
+public static class Training
+{
+    public const int NoLevel = 0,
+        LevelGained = 1;
+    private const int TopLevel = 2,
+        AboveThePlayer = 3,
+        NoPotion = 4;
+
+    /// <summary>Up to here a new player's generals may run ahead of him, one potion at a time.</summary>
+    private const int HeadStart = 9;
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public static FeatureGate Gate => new(Session.VelkSysInfo.levelupLevel, Session.VelkSysInfo.levelupLevelId, "levelupUnlock");
+
+    extension(VelkYaoShuiItem dose)
+    {
+        public int Held => Session.VelkGetPackageItemNum(dose.name);
+    }
+
+    /// <summary>Whether it is worth asking the server; if not, the player is told why.</summary>
+    public static bool MayDrink(VelkWuJiangInitResp shown, bool singly)
+    {
+        int level = shown.detail!.detail.level;
+        int? refusal =
+            !shown.yaoshuis.Exists(static potion => potion.Held > 0) ? NoPotion
+            : level > Session.VelkPlayerInfo.Level && !(singly && level <= HeadStart) ? AboveThePlayer
+            : level >= Session.VelkSysInfo.maxWuJiangLevel ? TopLevel
+            : null;
+        if (refusal is { } status)
+            Tell(status);
+        return refusal == null;
+    }
+
+    /// <summary>Gives him one potion. The callback comes only when he has drunk it, and learns whether he gained a level.</summary>
+    public static void DrinkOne(VelkWuJiangInitResp shown, int potionId, Action<bool> onDrunk)
+    {
+        if (!MayDrink(shown, singly: true))
+            return;
+        Session.VelkWuJiangLevelup(shown.detail!.name, shown.detail.detail.level, potionId, Hear, null);
+
+        void Hear(int status)
+        {
+            if (status != LevelGained)
+                Tell(status);
+            if (status is not (NoLevel or LevelGained))
+                return;
+            ReportUse($"JingYanYaoShui_{potionId}");
+            onDrunk(status == LevelGained);
+        }
+    }
+
+    public static void Tell(int status) =>
+        VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr($"wuJiangLevelupStatus_{status}"), 2, 0.5f);
+
+    public static void ReportUse(string item)
+    {
+        var player = Session.VelkPlayerInfo;
+        GenSDKHelper.instance.useItem(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            player.playerId,
+            player.nickName,
+            "",
+            item,
+            "",
+            1
+        );
+    }
+}

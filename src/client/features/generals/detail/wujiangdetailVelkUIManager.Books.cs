@@ -1,0 +1,311 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The general's books of war: a shelf, and the open one on the desk.
+public sealed partial class wujiangdetailVelkUIManager
+{
+    private const int SweepFrames = 10;
+    private const float BetweenGains = 0.2f;
+
+    public VelkBookTech currentBookTech = new();
+
+    /// <summary>The first book is chosen for the player: he is not asked whether to open it.</summary>
+    public bool isFirstTimeOfBooktech;
+    public int curBookReseachType,
+        CurBookReseachCount;
+    public SceneObject? bookTechRuleObj;
+
+    public VelkBookList bookList = null!;
+    public List<VelkBookReserchItem> reseachSelect = [];
+    public List<VelkUseBookMatItem> bookBreakUPmats = [];
+    public List<VelkgetexpresultProp> expList = [];
+
+    public SceneObject bookObj = null!,
+        shelf = null!,
+        bookCurrencies = null!,
+        bookGains = null!,
+        bookFromObj = null!,
+        bookToObj = null!,
+        bookMaxLevelTips = null!,
+        BooklevelupObj = null!,
+        BookBreakupObj = null!,
+        researchBtn = null!,
+        booktechBreakBtn = null!,
+        bookupSuccessPanel = null!;
+    public Grid bookMaterials = null!;
+    public Label bookTechName = null!,
+        bookTechDesc = null!,
+        bookSaying = null!,
+        bookLevel = null!,
+        bookFromLevel = null!,
+        bookFromAddVal = null!,
+        bookToLevel = null!,
+        bookToAddVal = null!,
+        bookExp = null!,
+        bookCostSilver = null!,
+        bookCostGold = null!,
+        bookResearchTimes = null!,
+        bookResearchVal = null!,
+        booklastlevel = null!,
+        booklastval = null!,
+        bookcurrentlevel = null!,
+        bookcurrentval = null!;
+    public Sprite bookIcon = null!,
+        bookFrame = null!,
+        bookExpIcon = null!;
+    public TextInput bookResearchInput = null!;
+    public UI3DFX bookfx = null!;
+
+    public bool VelkBookCanResearch =>
+        General.bookTechs.Exists(static book => book.isBreakUp || (book.isActive ? book.SlipsHeld : book.CopiesHeld) > 0);
+
+    public bool VelkBookCanBreakUP => currentBookTech.breakUpMats.TrueForAll(static material => material.IsMet);
+
+    private void InitBooks()
+    {
+        bookList = shelf.Add<VelkBookList>();
+        bookList.OnDetailVelkClick = OnBookVelkClick;
+        reseachSelect = [.. bookCurrencies.Children.Select(static o => o.Add<VelkBookReserchItem>())];
+        for (int i = 0; i < reseachSelect.Count; i++)
+            reseachSelect[i].type = i;
+        bookBreakUPmats = [.. bookMaterials.Object.Children.Select(static o => o.Add<VelkUseBookMatItem>())];
+        expList = [.. bookGains.Children.Select(static o => o.Add<VelkgetexpresultProp>())];
+        bookResearchInput.Changed += _ => bookResearchInputVal();
+    }
+
+    public void OnBookBtnVelkClick(SceneObject sender)
+    {
+        if (!BookGate.Admits() || BookStudy.FirstOf(General) is not { } first)
+            return;
+        ClearThePage();
+        bookObj.ActiveSelf = true;
+        bookList.UpdateList(General.bookTechs, 0, false);
+        isFirstTimeOfBooktech = !first.isActive;
+        bookList.VelkCheckedValue = first;
+        OnbookResearchTypeVelkSelect(reseachSelect[VelkBookTechResearchType.Silver]);
+    }
+
+    public void OnCloseBookBtnVelkClick(SceneObject sender) => CloseBook();
+
+    public void OnbookStrenchVelkClick(SceneObject sender) => CloseBook();
+
+    private void CloseBook()
+    {
+        StopFloatExp();
+        Stop(nameof(ShowBookupPanel));
+        bookupSuccessPanel.ActiveSelf = false;
+        bookObj.ActiveSelf = false;
+    }
+
+    public void OnBooktechRuleBtnVelkClick(SceneObject sender) =>
+        VelkRuleView.ShowRuleView(Object, bookTechRuleObj, VelkERuleType.bookTech, rules => bookTechRuleObj = rules);
+
+    public void OnBookVelkClick(VelkBookTech book)
+    {
+        Stop(nameof(ExpMovingOfBooktech));
+        currentBookTech = book;
+        VelkBindValueOfBookTechDetail();
+        BindBookStatus();
+        if (!isFirstTimeOfBooktech && !book.isActive)
+            BookStudy.OfferToOpen(General, book, AfterBookChange);
+        isFirstTimeOfBooktech = false;
+    }
+
+    private void AfterBookChange()
+    {
+        VelkUpdateBooktechDetail();
+        BindBookStatus();
+        VelkPropUpdate();
+        MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged);
+    }
+
+    public void VelkUpdateBooktechDetail()
+    {
+        VelkBindValueOfBookTechDetail();
+        bookList.VelkUpdateValue(currentBookTech);
+    }
+
+    public void VelkBindValueOfBookTechDetail()
+    {
+        var book = currentBookTech;
+        bookTechName.Text = book.Title;
+        bookTechDesc.Text = book.Description;
+        bookSaying.Text = VelkBookTechTbl.GetDropDesc(book.techType);
+        VelkStarHelper.VelkBindItemFrame(bookFrame, VelkBookTechTbl.GetFrame(book.techType), false);
+        VelkBookTechTbl.BindIcon(bookIcon, book.techType, big: false);
+        bookLevel.Text = $"{book.level}";
+        bookFromLevel.Text = string.Format(Local("equipupgrade_level"), book.level);
+        bookToLevel.Text = string.Format(Local("equipupgrade_level"), book.level + 1);
+        bookFromAddVal.Text = book.ValueText(book.addVal, 0);
+        bookToAddVal.Text = book.ValueText(book.nextAddVal, 0);
+        bookFromObj.ActiveSelf = bookToObj.ActiveSelf = !book.IsMastered;
+        bookMaxLevelTips.ActiveSelf = book.IsMastered;
+        bookExp.Text = book.IsMastered ? "" : $"{book.exp}/{book.needExp}";
+        bookExpIcon.FillAmount = book.IsMastered ? 1 : book.Progress;
+        BooklevelupObj.ActiveSelf = !book.isBreakUp;
+        BookBreakupObj.ActiveSelf = book.isBreakUp;
+        if (book.isBreakUp)
+            LoadInsight(book.breakUpMats);
+        else
+            LoadStudy(book);
+    }
+
+    private void LoadStudy(VelkBookTech book)
+    {
+        bookCostSilver.Text = $"X{book.researchSilver}";
+        bookCostGold.Text = $"X{book.researchGold}";
+        bookResearchTimes.Text = $"{book.SlipsHeld}";
+        bookResearchVal.Text = BookStudy.ButtonCaption(curBookReseachType);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(researchBtn, book.Obstacle(curBookReseachType) == null, true);
+    }
+
+    private void LoadInsight(List<VelkUseMaterial> materials)
+    {
+        for (int i = 0; i < bookBreakUPmats.Count; i++)
+        {
+            bookBreakUPmats[i].Object.ActiveSelf = i < materials.Count;
+            if (i < materials.Count)
+                bookBreakUPmats[i].VelkBindValue(materials[i], VelkaddBookTechMat);
+        }
+        bookMaterials.Reposition();
+        VelkButtonHelper.VelkSetButtonEnabledOrange(booktechBreakBtn, VelkBookCanBreakUP, false);
+    }
+
+    public void VelkaddBookTechMat(VelkUseMaterial material) => ShowDropGuide(material.name, 1, VelkBindValueOfBookTechDetail);
+
+    public void BindBookStatus()
+    {
+        LoadStudy(currentBookTech);
+        SetResearchCount(Math.Min(1, currentBookTech.SlipsHeld));
+    }
+
+    public void OnbookResearchTypeVelkSelect(VelkBookReserchItem chosen)
+    {
+        curBookReseachType = chosen.type;
+        foreach (var currency in reseachSelect)
+            currency.VelkBindValue(currency == chosen, OnbookResearchTypeVelkSelect);
+        BindBookStatus();
+    }
+
+    private void SetResearchCount(int count)
+    {
+        CurBookReseachCount = count;
+        if (bookResearchInput.Text != $"{count}")
+            bookResearchInput.Text = $"{count}";
+    }
+
+    public void OnAddResearchBtnVelkClick(SceneObject sender) =>
+        SetResearchCount(Math.Min(CurBookReseachCount + 1, currentBookTech.SlipsHeld));
+
+    public void OnReduceResearchBtnVelkClick(SceneObject sender) => SetResearchCount(Math.Max(CurBookReseachCount - 1, 0));
+
+    public void bookResearchInputVal()
+    {
+        if (bookResearchInput.Text == "")
+            CurBookReseachCount = 0;
+        else
+            SetResearchCount(int.TryParse([.. bookResearchInput.Text.Where(char.IsAsciiDigit)], out int count) ? count : 0);
+    }
+
+    public void OnResearchBtnVelkClick(SceneObject sender)
+    {
+        // What stands in the way says more than a count that could not be set.
+        if (CurBookReseachCount > 0 || currentBookTech.Obstacle(curBookReseachType) != null)
+            DoResearchBook(curBookReseachType, CurBookReseachCount);
+        else
+            Hint(Local("booktech_notsetCount"));
+    }
+
+    public void DoResearchBook(int currency, int count)
+    {
+        var book = currentBookTech;
+        int oldLevel = book.level;
+        float oldFill = book.Progress;
+        string oldValue = book.ValueText(book.addVal, 1);
+        BookStudy.Research(
+            General,
+            book,
+            currency,
+            count,
+            countsSlips: true,
+            studied =>
+            {
+                VelkPropUpdate();
+                Restart(ExpMovingOfBooktech(oldLevel, oldFill, VelkUpdateBooktechDetail), nameof(ExpMovingOfBooktech));
+                Restart(floatExp(studied), nameof(floatExp));
+                if (book.level > oldLevel)
+                    Restart(ShowBookupPanel(oldLevel, oldValue), nameof(ShowBookupPanel));
+            }
+        );
+
+        void Restart(IEnumerator steps, string name)
+        {
+            Stop(name);
+            Start(steps, name);
+        }
+    }
+
+    /// <summary>The bar runs through every level that was gained.</summary>
+    public IEnumerator ExpMovingOfBooktech(int oldLevel, float oldFill, Action onFinish)
+    {
+        float added = currentBookTech.level - oldLevel + currentBookTech.Progress - oldFill;
+        for (int step = 1; step <= SweepFrames; step++)
+        {
+            bookExpIcon.FillAmount = (oldFill + added * step / SweepFrames) % 1;
+            yield return null;
+        }
+        onFinish();
+    }
+
+    public IEnumerator floatExp(List<VelkBookTechResearchResult> results)
+    {
+        for (int i = 0; i < results.Count; i++)
+        {
+            var gain = expList[i % expList.Count];
+            gain.Object.ActiveSelf = true;
+            gain.VelkBindValue(results[i].addExp, results[i].multiple);
+            for (float start = Clock.Real; Clock.Real - start < BetweenGains; )
+                yield return null;
+        }
+    }
+
+    public void StopFloatExp()
+    {
+        Stop(nameof(floatExp));
+        foreach (var gain in expList)
+            gain.Object.ActiveSelf = false;
+    }
+
+    public IEnumerator ShowBookupPanel(int oldLevel, string oldValue)
+    {
+        bookupSuccessPanel.ActiveSelf = true;
+        bookfx.Play();
+        AudioManager.instance.PlayUI("music_succeed");
+        booklastlevel.Text = string.Format(Local("equipupgrade_level"), oldLevel);
+        booklastval.Text = oldValue;
+        bookcurrentlevel.Text = string.Format(Local("equipupgrade_level"), currentBookTech.level);
+        bookcurrentval.Text = currentBookTech.ValueText(currentBookTech.addVal, 1);
+        yield return Wait.Seconds(2);
+        bookupSuccessPanel.ActiveSelf = false;
+    }
+
+    public void OnbookBreakupBtnVelkClick(SceneObject sender)
+    {
+        if (!VelkBookCanBreakUP)
+            Hint(Local("booktech_breakup_1"));
+        else if (!currentBookTech.isActive || !currentBookTech.isBreakUp)
+            Hint(Local("booktech_breakup_2"));
+        else
+            Session.VelkBookBreakUp(General.name, currentBookTech.techType, currentBookTech.level, Hear, null);
+
+        void Hear(VelkBookTechIntensifyResp reply)
+        {
+            if (reply.status)
+                Hint(Local("booktech_breakup_0"));
+            AfterBookChange();
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The general's own values, what is added to each, and the totals.
+public sealed partial class wujiangdetailVelkUIManager
+{
+    public Label detail_life = null!,
+        detail_hurt = null!,
+        detail_normalDefense = null!,
+        detail_magicDefense = null!,
+        detail_hitRate = null!,
+        detail_dodge = null!,
+        detail_crit = null!,
+        detail_defCrit = null!;
+    public Label lifeAdd = null!,
+        hurtAdd = null!,
+        normalDefenseAdd = null!,
+        magicDefenseAdd = null!,
+        hitAdd = null!,
+        dodgeAdd = null!,
+        critAdd = null!,
+        detail_defAddVal = null!,
+        lifeAddVal = null!,
+        hurtAddval = null!,
+        atkTypeDesp = null!;
+    public Label atkWei = null!,
+        defWei = null!,
+        atkShu = null!,
+        defShu = null!,
+        atkWu = null!,
+        defWu = null!,
+        atkQun = null!,
+        defQun = null!;
+    public Label book_normalhurt = null!,
+        book_skillhurt = null!,
+        book_normalCrit = null!,
+        book_skillCrit = null!;
+    public Label totalLifeL = null!,
+        totalHurtL = null!,
+        totalNormalDefenseL = null!,
+        totalMagicDefenseL = null!,
+        totalHitL = null!,
+        totalDodgeL = null!,
+        totalCritL = null!,
+        totalDeCritL = null!;
+
+    public void VelkLoadDetailAddVal(VelkWuJiang wuJiang)
+    {
+        var own = wuJiang.detail;
+        var sums = AttributeTotals.Of(wuJiang, zlzyAttirbute, yybgAddAtrributte, exclusiveWeaponsResp?.exclusiveWeapons);
+        WriteLine(detail_life, own.life, lifeAdd, sums.FlatLife, totalLifeL, sums.TotalLife);
+        WriteLine(detail_hurt, own.hurt, hurtAdd, sums.FlatHurt, totalHurtL, sums.TotalHurt);
+        WriteRating(detail_normalDefense, own.normalDefense, normalDefenseAdd, sums.NormalDefense, totalNormalDefenseL);
+        WriteRating(detail_magicDefense, own.magicDefense, magicDefenseAdd, sums.MagicDefense, totalMagicDefenseL);
+        WriteRating(detail_hitRate, own.hitRate, hitAdd, sums.Hit, totalHitL);
+        WriteRating(detail_dodge, own.dodge, dodgeAdd, sums.Dodge, totalDodgeL);
+        WriteRating(detail_crit, own.crit, critAdd, sums.Crit, totalCritL);
+        detail_defCrit.Text = "0";
+        detail_defAddVal.Text = $"+{sums.CritDefense}";
+        totalDeCritL.Text = $"{sums.CritDefense}";
+
+        lifeAddVal.Text = AttributeTotals.PercentText(sums.LifePercent) ?? "0";
+        hurtAddval.Text = AttributeTotals.PercentText(sums.HurtPercent) ?? "0";
+        atkTypeDesp.Text = Local(wuJiang.hurtType == 0 ? "normalAddVal" : "magiclAddVal");
+        WritePercents([atkWei, atkShu, atkWu, atkQun], sums.FactionAttack);
+        WritePercents([defWei, defShu, defWu, defQun], sums.FactionDefense);
+        WritePercents(
+            [book_normalhurt, book_skillhurt, book_normalCrit, book_skillCrit],
+            [sums.BlowDamage, sums.SkillDamage, sums.PhyCritDamage, sums.MagCritDamage]
+        );
+    }
+
+    private static void WriteRating(Label ownLabel, int own, Label addedLabel, int added, Label totalLabel) =>
+        WriteLine(ownLabel, own, addedLabel, added, totalLabel, own + added);
+
+    private static void WriteLine(Label ownLabel, int own, Label addedLabel, int added, Label totalLabel, int total)
+    {
+        ownLabel.Text = $"{own}";
+        addedLabel.Text = AttributeTotals.FlatText(added);
+        totalLabel.Text = $"{total}";
+    }
+
+    private static void WritePercents(Label[] labels, double[] percents)
+    {
+        foreach (var (label, percent) in labels.Zip(percents))
+            label.Text = FormattableString.Invariant($"{percent:F1}%");
+    }
+}

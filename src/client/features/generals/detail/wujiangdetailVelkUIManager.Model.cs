@@ -1,0 +1,136 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The general himself, and what shines on him when he grows.
+public sealed partial class wujiangdetailVelkUIManager
+{
+    private const int StandClip = 1;
+    private const int RightHand = 0,
+        LeftHand = 1;
+
+    public SceneObject? cfwCam,
+        obj;
+
+    private void MakeCamera()
+    {
+        cfwCam = new("cfwWuJiangDetailCam");
+        var eye = cfwCam.Add<Camera>();
+        eye.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
+        eye.Depth = 2;
+        eye.FieldOfView = 30;
+        eye.Near = 0.01f;
+        eye.Far = 300;
+        cfwCam.LocalPosition = new(-1, 1.9f, 6.23f);
+        cfwCam.LocalRotation = Angles.Turn(new(7, 165.5f, 0));
+        cfwCam.Add<EventCamera>().Mask = eye.Mask;
+    }
+
+    public void VelkLoad3D(VelkWuJiang wuJiang)
+    {
+        var stage = VelkUI3DHelper.instance;
+        stage.RecycleAll3DModel();
+        string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", wuJiang.name, "stand")];
+        var weapon = wuJiang.weapon;
+        stage.DoLoad3DModel(
+            stage.UI3DGroup,
+            wuJiang.name,
+            weapon.extra,
+            weapon.detail.modelName,
+            weapon.detail.assistModelName,
+            new(-100, 0, 0),
+            new(0, -7, 0),
+            Vector3.One,
+            false,
+            actions,
+            stage.ActionAniAsset,
+            Place,
+            true
+        );
+
+        void Place(SceneObject? model)
+        {
+            if (!model.IsAlive())
+                return;
+            obj = model;
+            VelkDoAni(model, actions);
+            stage.LoadWuJiangFx(model, wuJiang.name, wuJiang.detail.star, "");
+            stage.SetPosition(model, Vector3.Zero);
+            model.GetOrAdd<VelkSpinWithMouse>();
+            var body = model.GetOrAdd<Collider>();
+            body.Shape = Shape.Capsule;
+            body.Radius = 0.5f;
+            body.Height = 2;
+            body.Center = new(0, 0.9f, 0);
+        }
+    }
+
+    public void VelkDoAni(SceneObject model, string[] actions) =>
+        ModelWrapper.BindAni(model, StandClip, actions[0], 0.1f).Play(StandClip, randomStart: false, fade: false);
+
+    private void Shine(string effect, SceneObject? on, Action? onFinished = null) =>
+        ObjectCache.instance.CacheAssets(
+            false,
+            PanelGroup,
+            null,
+            () =>
+            {
+                if (on.IsAlive())
+                    FXManager.instance.PlayLocal(effect, on, null, onFinished);
+            },
+            effect
+        );
+
+    public void VelkAfterStarUp()
+    {
+        const string Fanfare = "sound_gongxi_shengxing";
+        if (obj.IsAlive())
+            VelkUI3DHelper.instance.LoadWuJiangFx(obj, General.name, General.detail.star, "");
+        ObjectCache.instance.CacheAssets(false, PanelGroup, null, () => AudioManager.instance.PlayUI(Fanfare), Fanfare);
+        Shine("fx_person_tongyong_sxjj", obj);
+    }
+
+    public void VelkAfterWeaponUp() => Start(PlayWeaponUp());
+
+    public void VelkPlayWujiangBreakUpFx() => wuJiangList.playFx();
+
+    /// <summary>The old weapon glows and is gone; the new one comes with a flash.</summary>
+    public IEnumerator PlayWeaponUp()
+    {
+        var model = obj;
+        var weapon = General.weapon;
+        int glowing = 0;
+        foreach (var (mount, otherHand) in new[] { ("PropL", RightHand), ("PropR", LeftHand) })
+        {
+            if (weapon.extra == otherHand || Utils.Find(model, mount) is not { Children.Count: > 0 } pivot)
+                continue;
+            glowing++;
+            Start(PlayWeaponUpFx(pivot, () => glowing--));
+        }
+        while (glowing > 0)
+            yield return null;
+        // The player has gone on to somebody else.
+        if (!model.IsAlive() || model != obj || weapon != General.weapon)
+            yield break;
+        var fresh = VelkUI3DHelper.instance.EquipWeapon(
+            model,
+            weapon.extra,
+            weapon.detail.modelName,
+            weapon.detail.assistModelName,
+            true
+        );
+        Shine("fx_weapon_tongyong_flash", fresh);
+    }
+
+    public IEnumerator PlayWeaponUpFx(SceneObject pivot, Action onFinish)
+    {
+        var old = pivot.Children[0];
+        Shine("fx_weapon_tongyong_jinjie", old);
+        yield return Wait.Seconds(0.4f);
+        onFinish();
+    }
+}

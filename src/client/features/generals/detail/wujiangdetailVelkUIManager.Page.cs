@@ -1,0 +1,193 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Client.LocalUtils.Animations;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// What the window tells of the general: name, stars, power, values and grades.
+public sealed partial class wujiangdetailVelkUIManager
+{
+    private const int MostStars = 7,
+        GradeCount = 8;
+    private const float CountUpSeconds = 1,
+        GainRises = 80;
+    private static readonly string[] countryBadges = ["ui_com_wei1", "ui_com_shu1", "ui_com_wu1", "ui_com_qun1"];
+
+    /// <summary>The power that was drawn last.</summary>
+    public int oldFightVal;
+
+    public SceneObject detailObj = null!,
+        killTitleObj = null!,
+        wujiangAttributeDetail = null!;
+    public Label wuJiangNameLabel = null!,
+        detail_level = null!,
+        detail_exp = null!,
+        detail_fight = null!,
+        pos = null!,
+        hurtDespL = null!,
+        motto = null!,
+        wujiangTitle = null!,
+        starUpL = null!,
+        soulCount = null!,
+        fightAdd = null!;
+    public Slider detail_expSlider = null!,
+        soulSlider = null!;
+    public Sprite detail_country = null!,
+        detail_talent = null!,
+        detail_pos = null!,
+        soulHead = null!;
+    public Panel fightAddPanel = null!;
+
+    private Routine? countUp;
+
+    public void VelkLoadDetailValue(VelkWuJiang wuJiang)
+    {
+        VelkLoadDetail(wuJiang);
+        VelkLoadYaoShui(initResp);
+        VelkLoadOtherDetail(wuJiang);
+        VelkloadFavorability(wuJiang);
+    }
+
+    public void VelkLoadDetail(VelkWuJiang wuJiang)
+    {
+        oldFightVal = wuJiang.Fight;
+        if (!detailObj.Active)
+            return;
+        if (countUp == null)
+            detail_fight.Text = $"{oldFightVal}";
+        LoadName(wuJiang);
+        LoadLevel(wuJiang);
+        LoadStars(wuJiang);
+        LoadProfile(wuJiang);
+        LoadGrades(wuJiang.fightGrades);
+        VelkLoadDetailAddVal(wuJiang);
+        VelkLoadHint(wuJiang);
+        if (destinyList.Object.Active)
+            LoadDestinies();
+    }
+
+    private void LoadName(VelkWuJiang wuJiang)
+    {
+        string format = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake ? "breakcolorAwake_" : "breakcolorwhite_";
+        wuJiangNameLabel.Text = string.Format(Local(format + wuJiang.CurBreakLevel), ActorTable.TitleOf(wuJiang.name));
+        killTitleObj.ActiveSelf = wuJiang.killLevel > 0;
+        if (wuJiang.killLevel > 0)
+            wujiangTitle.Text = WuJiangKillTbl.getTitle(wuJiang.killLevel, true);
+    }
+
+    private void LoadLevel(VelkWuJiang wuJiang)
+    {
+        bool atTop = wuJiang.detail.level >= Limits.maxWuJiangLevel;
+        detail_level.Text = string.Format(Local("equipupgrade_level"), wuJiang.detail.level);
+        detail_exp.Text = atTop ? "" : $"{wuJiang.currentExp} / {wuJiang.nextLevelExp}";
+        detail_expSlider.Value = atTop ? 1 : (float)wuJiang.currentExp / wuJiang.nextLevelExp;
+    }
+
+    private void LoadStars(VelkWuJiang wuJiang)
+    {
+        for (int i = 0; i < MostStars; i++)
+        {
+            Objects[i].ActiveSelf = i < wuJiang.detail.star;
+            Objects[MostStars + i].ActiveSelf = i < Limits.maxWuJiangStar;
+        }
+        bool awakens = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake || wuJiang.detail.star >= MostStars;
+        starUpL.Text = Local(awakens ? "wujiangAwakeup_1" : "StarUp");
+        int souls = Summary?.soulCount ?? 0;
+        VelkAtlasHelper.VelkBindDropSprite(soulHead, wuJiang.name);
+        soulCount.Text = wuJiang.nextStarupSoul > 0 ? $"{souls} / {wuJiang.nextStarupSoul}" : $"{souls}";
+        soulSlider.Value = wuJiang.nextStarupSoul > 0 ? Math.Min(1, (float)souls / wuJiang.nextStarupSoul) : 1;
+    }
+
+    private void LoadProfile(VelkWuJiang wuJiang)
+    {
+        detail_talent.Name = VelkAssetHelper.VelkTalentIcon(wuJiang.name);
+        detail_pos.Name = wuJiang.posType == 0 ? "ui_com_qian1" : "ui_com_hou1";
+        detail_country.Name = countryBadges.ElementAtOrDefault(wuJiang.county) ?? detail_country.Name;
+        pos.Text = string.Format(Local("wujiangdetail_dingwei1"), Cell("orientation"));
+        hurtDespL.Text = Local(wuJiang.hurtType == 0 ? "phyhurt" : "maghurt");
+        motto.Text = Cell("desp");
+
+        string Cell(string column) => ResTableFullNameWrapper.GetItem(ActorTable.tblName, wuJiang.name, column);
+    }
+
+    /// <summary>Each is a seal with its letter, and the name of what it judges below.</summary>
+    private void LoadGrades(List<GradeInfo> grades)
+    {
+        for (int i = 0; i < GradeCount; i++)
+        {
+            var seal = Sprites[i];
+            seal.Object.ActiveSelf = i < grades.Count;
+            if (i >= grades.Count)
+                continue;
+            string letter = VelkWuJiangGradeHelper.VelkGetFightGrade(grades[i].percent / 100);
+            seal.Name = SealOf(letter);
+            Labels[i].Text = letter;
+            Labels[GradeCount + i].Text = string.Format(Local($"fightGrade_{grades[i].type}"), "").Trim();
+        }
+    }
+
+    private static string SealOf(string grade) =>
+        grade switch
+        {
+            "SS" => "gradeseal_red",
+            "S" => "gradeseal_orange",
+            "A" => "gradeseal_purple",
+            "B" => "gradeseal_blue",
+            "C" => "gradeseal_green",
+            _ => "gradeseal_grey",
+        };
+
+    public void OnwujiangdetailBtnVelkClick(SceneObject sender)
+    {
+        wujiangAttributeDetail.ActiveSelf = !wujiangAttributeDetail.ActiveSelf;
+        jingyanWindow.ActiveSelf = false;
+    }
+
+    public void OnCloseBreakdownVelkClick(SceneObject sender) => wujiangAttributeDetail.ActiveSelf = false;
+
+    public void VelkShowFightAdd()
+    {
+        int now = General.Fight;
+        if (now == oldFightVal || !Object.Active)
+            return;
+        EndCountUp();
+        countUp = Start(FightAdd(oldFightVal, now));
+    }
+
+    public IEnumerator FightAdd(int oldVal, int finalVal)
+    {
+        fightAddPanel.Depth = depth + 21;
+        fightAddPanel.Object.ActiveSelf = true;
+        fightAdd.Text = finalVal >= oldVal ? $"+{finalVal - oldVal}" : $"{finalVal - oldVal}";
+        for (float start = Clock.Real; Clock.Real - start < CountUpSeconds; )
+        {
+            float t = (Clock.Real - start) / CountUpSeconds;
+            fightAddPanel.Object.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRises, t), 0);
+            detail_fight.Text = $"{(long)Math.Max(oldVal, MyTween.Linear(oldVal, finalVal, t))}";
+            yield return null;
+        }
+        fightAddPanel.Object.ActiveSelf = false;
+        detail_fight.Text = $"{finalVal}";
+        countUp = null;
+    }
+
+    private void EndCountUp()
+    {
+        Stop(countUp);
+        countUp = null;
+        fightAddPanel.Object.ActiveSelf = false;
+    }
+
+    /// <summary>A banner of success springs to its size in half a second.</summary>
+    private static IEnumerator SpringUp(SceneObject banner, float size)
+    {
+        for (float start = Clock.Real; Clock.Real - start < 0.5f; )
+        {
+            banner.LocalScale = new Vector3(MyTween.EaseOutBack(0.1f, size, 2 * (Clock.Real - start)));
+            yield return null;
+        }
+        banner.LocalScale = new(size);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// Levels from potions.
+public sealed partial class wujiangdetailVelkUIManager
+{
+    public SceneObject jingyanWindow = null!,
+        potions = null!,
+        success = null!;
+    public YaoShuiPropList yaoshuiList = null!;
+    public UI3DFX uiFx = null!;
+
+    private void InitPotions()
+    {
+        yaoshuiList = potions.Add<YaoShuiPropList>();
+        yaoshuiList.OnDetailVelkClick = OnYaoShuiVelkClick;
+        yaoshuiList.OnBtnVelkClick = VelkVelkOnYaoShuiAdd;
+    }
+
+    public void OnLevelupVelkClick(SceneObject sender)
+    {
+        wujiangAttributeDetail.ActiveSelf = false;
+        ClickLevelup();
+    }
+
+    public void OnLevelupPageVelkClick(SceneObject sender) => OnLevelupVelkClick(sender);
+
+    public void OnClosePotionsVelkClick(SceneObject sender) => jingyanWindow.ActiveSelf = false;
+
+    public void ClickLevelup()
+    {
+        if (!Training.Gate.Admits())
+            return;
+        bool opens = !jingyanWindow.ActiveSelf;
+        ClearThePage();
+        jingyanWindow.ActiveSelf = opens;
+        VelkLoadYaoShui(initResp);
+    }
+
+    public void VelkLoadYaoShui(VelkWuJiangInitResp resp)
+    {
+        if (jingyanWindow.ActiveSelf)
+            yaoshuiList.UpdateList(resp.yaoshuis, 0, false);
+    }
+
+    public void OnYaoShuiVelkClick(VelkYaoShuiItem potion)
+    {
+        if (potion.Held > 0)
+            VelkLevelUp(potion.id);
+    }
+
+    public void VelkVelkOnYaoShuiAdd(VelkYaoShuiItem potion) => ShowDropGuide(potion.name, 0, VelkPropUpdate);
+
+    public void VelkLevelUp(int yaoshuiID) => Training.DrinkOne(initResp, yaoshuiID, AfterDrinking);
+
+    public void OnLevelUpOneBtnVelkClick(SceneObject sender) => VelkWujiangLevelUP(isAuto: false);
+
+    public void OnautoLevelUpBtnVelkClick(SceneObject sender) => VelkWujiangLevelUP(isAuto: true);
+
+    public void VelkWujiangLevelUP(bool isAuto)
+    {
+        if (!Training.MayDrink(initResp, singly: false))
+            return;
+        if (isAuto)
+            Session.VelkWuJiangAutoLevelup(General.name, Hear, null);
+        else
+            Session.VelkWuJiangLevelupOnce(General.name, Hear, null);
+
+        void Hear(int status)
+        {
+            if (status != Training.LevelGained)
+                Training.Tell(status);
+            if (status is Training.NoLevel or Training.LevelGained)
+                AfterDrinking(status == Training.LevelGained);
+        }
+    }
+
+    private void AfterDrinking(bool levelGained)
+    {
+        VelkPropUpdate();
+        uiFx.Play();
+        if (!levelGained)
+            return;
+        Stop(nameof(ShowLevelUpSuccess));
+        Start(ShowLevelUpSuccess(), nameof(ShowLevelUpSuccess));
+    }
+
+    public IEnumerator ShowLevelUpSuccess()
+    {
+        AudioManager.instance.PlayUI("music_succeed");
+        success.ActiveSelf = true;
+        for (var spring = SpringUp(success, 1.2f); spring.MoveNext(); )
+            yield return null;
+        Shine("fx_person_tongyong_jinjie", obj);
+        for (float start = Clock.Real; Clock.Real - start < 0.5f; )
+            yield return null;
+        success.ActiveSelf = false;
+    }
+}

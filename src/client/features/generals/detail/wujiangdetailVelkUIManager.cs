@@ -1,0 +1,248 @@
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// The hall in which the player looks at his generals and raises them. This file opens it and changes from one general to the
+/// next; each tab has a file of its own. Its parameter, if any, is the general to begin with.
+/// </summary>
+public sealed partial class wujiangdetailVelkUIManager : UIManager
+{
+    private const int HeadsInView = 7;
+    private const string PanelGroup = "wujiangdetail";
+
+    public VelkWuJiangInitResp initResp = new();
+    public int checkIndex;
+
+    /// <summary>Of the window's own panel; everything that opens in it counts from here.</summary>
+    public int depth;
+    public bool hideSubmit;
+
+    public VelkZlzyAttribute? zlzyAttirbute;
+    public YybgAddAtrributte? yybgAddAtrributte;
+    public ExclusiveWeaponsAttributeResp? exclusiveWeaponsResp;
+
+    public WuJiangDetailWuJiangList wuJiangList = null!;
+    public FingerMove fingerMove = null!;
+    public UI3DFX leftFX = null!,
+        rightFX = null!;
+    public UIPageTable pageTable = null!;
+    public Picture background = null!;
+    public SceneObject BrgTexture = null!,
+        heads = null!,
+        swipeArea = null!,
+        windows = null!;
+
+    /// <summary>The one who is shown, as the cache holds him.</summary>
+    public VelkWuJiang General => initResp.detail!;
+
+    public override string VelkgroupName => "WuJiangDetail";
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkSysInfo Limits => Session.VelkSysInfo;
+    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
+
+    partial void InitHorseTab();
+
+    partial void AddHorseAssets(List<string> assets);
+
+    /// <summary>Another general is shown, or the same one has been loaded anew.</summary>
+    partial void HorseTabForgetGeneral();
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        TakeFields();
+        depth = Get<Panel>()!.Depth;
+        wuJiangList = heads.Add<WuJiangDetailWuJiangList>();
+        wuJiangList.OnDetailVelkClick = VelkOnDetail;
+        fingerMove = swipeArea.Add<FingerMove>();
+        fingerMove.onSlideLeft = MoveNext;
+        fingerMove.onSlideRight = MoveBefore;
+        pageTable.doOnShow = OnPageChanged;
+        InitPotions();
+        InitKills();
+        InitDestinies();
+        InitBooks();
+        InitHorseTab();
+    }
+
+    public override void VelkDoActive()
+    {
+        if (BattleCamera.instance.IsAlive())
+            BattleCamera.instance.Close();
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        hideSubmit = GenSDKHelper.instance.IsPlatformSubmit;
+        Session.VelkLoadInitWuJiangDetail(pars.FirstOrDefault() as string, LoadAssets, null);
+
+        void LoadAssets(VelkWuJiangInitResp opening)
+        {
+            initResp = opening;
+            List<string> assets = [];
+            VelkCheckAssets(assets);
+            ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Session.GetWujiangAttrInfo(Fill), assets);
+        }
+
+        void Fill(WuJiangDetailAddAttribute bonuses)
+        {
+            zlzyAttirbute = bonuses.zlzyAttribute;
+            yybgAddAtrributte = bonuses.yybgAddAtrributte;
+            VelkLoadBtns();
+            VelkLoadWuJiangs(initResp.wujiangs, General.name);
+            pageTable.Check(ProfileTab);
+            LockTabs();
+            Session.ExclusiveWeaponsAttributeResp(weapons =>
+            {
+                exclusiveWeaponsResp = weapons;
+                onFinished();
+            });
+        }
+    }
+
+    public void VelkCheckAssets(List<string> assets)
+    {
+        VelkAddAsset(
+            assets,
+            ["ui_item_wujiangdetailwujiang", "ui_item_exp", "ui_item_destiny", "ui_item_booktech", "ui_item_wujiangkill"]
+        );
+        AddHorseAssets(assets);
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        // The hall lies behind the general, everything else in front of him.
+        Utils.SetLayer(BrgTexture, LayerManager.After3DUILayer);
+        background.Name = hideSubmit ? "main1" : "ui_background_jc";
+        if (initResp.wujiangs.Count == 0)
+            return;
+        Check(VelkFindIndex(General.name));
+        wuJiangList.Reposition();
+        PlayArrows();
+    }
+
+    public override void VelkDoEnable()
+    {
+        if (!cfwCam.IsAlive())
+            MakeCamera();
+        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+    }
+
+    public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(false);
+
+    public override void VelkdoHide()
+    {
+        cfwCam?.ActiveSelf = false;
+        leftFX.Stop();
+        rightFX.Stop();
+        VelkUI3DHelper.instance.RecycleAll();
+    }
+
+    public override void VelkdoUnhide()
+    {
+        cfwCam?.ActiveSelf = true;
+        VelkMainSceneLoader.instance.ShowScene(false);
+        // He may come back from the forge.
+        if (Session.VelkGetExclusiveWeaponList() is { Count: > 0 } weapons)
+            exclusiveWeaponsResp = new() { exclusiveWeapons = weapons };
+        EndCountUp();
+        VelkLoad3D(General);
+        VelkLoadDetailValue(General);
+        wuJiangList.VelkRefresh();
+        PlayArrows();
+    }
+
+    public override void VelkDeActive()
+    {
+        cfwCam?.Destroy();
+        cfwCam = null;
+        VelkUI3DHelper.instance.RecycleAll();
+    }
+
+    // A full load, at midnight or after an error, replaces every record that the window holds.
+    protected override void Update()
+    {
+        if (obj != null && Session.VelkGetWuJiangDetail(General.name) is { } held && held != General)
+            Act(ReloadGenerals);
+    }
+
+    private void ReloadGenerals() =>
+        Session.VelkLoadInitWuJiangDetail(
+            General.name,
+            opening =>
+            {
+                initResp = opening;
+                VelkLoadWuJiangs(initResp.wujiangs, General.name);
+                Check(VelkFindIndex(General.name));
+            },
+            null
+        );
+
+    public void VelkLoadWuJiangs(List<WuJiangBase> generals, string name) =>
+        wuJiangList.UpdateList(generals, Math.Max(0, generals.FindIndex(general => general.name == name)), false);
+
+    public int VelkFindIndex(string name) => Math.Max(0, initResp.wujiangs.FindIndex(general => general.name == name));
+
+    public void MoveBefore()
+    {
+        if (checkIndex > 0)
+            Check(checkIndex - 1);
+    }
+
+    public void MoveNext()
+    {
+        if (checkIndex < initResp.wujiangs.Count - 1)
+            Check(checkIndex + 1);
+    }
+
+    private void Check(int index)
+    {
+        checkIndex = index;
+        wuJiangList.VelkCheckedValue = initResp.wujiangs[index];
+    }
+
+    public void VelkOnDetail(WuJiangBase general) => Session.VelkLoadWuJiangDetail(general.name, ShowGeneral, null);
+
+    private void ShowGeneral(VelkWuJiang general)
+    {
+        initResp.detail = general;
+        checkIndex = VelkFindIndex(general.name);
+        EndCountUp();
+        HorseTabForgetGeneral();
+        CloseBook();
+        VelkHideSceneObject(destinyUpOnj);
+        VelkLoad3D(general);
+        VelkLoadDetailValue(general);
+        if (pageIndex == KillTab)
+            LoadKills();
+    }
+
+    /// <summary>Whatever has changed the general calls this.</summary>
+    public void VelkPropUpdate()
+    {
+        canShowCloth = true;
+        VelkShowFightAdd();
+        VelkLoadDetailValue(General);
+        // What one has used up, the others lack too.
+        wuJiangList.VelkRefresh();
+        mainVelkUIManager.refreshWuJiang(General.name);
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+
+    private void PlayArrows()
+    {
+        if (initResp.wujiangs.Count <= HeadsInView)
+            return;
+        leftFX.Play();
+        rightFX.Play();
+    }
+
+    private void ShowDropGuide(string item, int needed, Action? onUpdate) =>
+        VelkShowWindow(Object, "ui_win_dropguide", [item, needed, onUpdate, General.name], true, null);
+}

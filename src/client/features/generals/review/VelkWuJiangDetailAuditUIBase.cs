@@ -1,0 +1,39 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A page of the plain window that a store's review sees. Its asset has the panel "window_panel".</summary>
+public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
+    where T : VelkWuJiangDetailAuditUIBase<T>, new()
+{
+    /// <summary>Of the panel that it stands in.</summary>
+    protected int depth;
+
+    protected override string AssetGroup => WuJiangDetailAuditVelkUIManager.Group;
+
+    protected override void Wake() => panel = Child<Panel>("window_panel");
+
+    protected static void VelkShow(SceneObject parent, SceneObject? cached, string asset, Action<T> onFinished) =>
+        SubView.Reopen(parent, cached, WuJiangDetailAuditVelkUIManager.Group, asset, onFinished);
+
+    protected virtual void VelkShow(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
+    {
+        Object.ActiveSelf = true;
+        depth = Object.Parent?.GetAbove<Panel>()?.Depth ?? 0;
+        // Its lists keep their places above it.
+        MarkChangedHelper.ResetPanelDepth(panel.Object, depth + 1 - panel.Depth);
+        VelkTopWindowContent.instance?.Show(false, depth);
+        this.wuJiang = wuJiang;
+        this.onPropUpdate = onPropUpdate;
+        VelkLoadValue();
+    }
+
+    public static void ChangeWuJiang(SceneObject obj, VelkWuJiang wuJiang) => obj.Get<T>()?.VelkChangeWuJiang(wuJiang);
+
+    protected virtual void VelkChangeWuJiang(VelkWuJiang wuJiang)
+    {
+        this.wuJiang = wuJiang;
+        VelkLoadValue();
+    }
+}

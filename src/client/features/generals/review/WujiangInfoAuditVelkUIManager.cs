@@ -1,0 +1,94 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A general's values with what is added to them, and his potions.</summary>
+public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<WujiangInfoAuditVelkUIManager>
+{
+    public VelkWuJiangInitResp initResp = new();
+    public VelkYaoShuiPropAuditList yaoshuiList = null!;
+
+    private Label[] values = [],
+        bonuses = [];
+
+    public static void VelkShow(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiangInitResp resp,
+        Action onUpdate,
+        Action<SceneObject> keep
+    ) =>
+        VelkShow(
+            parent,
+            kept,
+            "ui_win_wujiangInfo",
+            page =>
+            {
+                page.initResp = resp;
+                page.VelkShow(resp.detail!, onUpdate, -1);
+                keep(page.Object);
+            }
+        );
+
+    protected override void Wake()
+    {
+        base.Wake();
+        yaoshuiList = Child<SceneObject>("window_panel/exp_ScrollView/ScrollRect").GetOrAdd<VelkYaoShuiPropAuditList>();
+        yaoshuiList.OnDetailVelkClick = OnYaoShuiClick;
+        values = Column("val_lbl");
+        bonuses = Column("addval_lbl");
+        Child<OnClickWrapper>("window_panel/levelupBtn").onClick = OnlevelupBtnVelkClick;
+
+        Label[] Column(string name) => [.. Enumerable.Range(1, 7).Select(row => Child<Label>($"window_panel/text{row}/{name}"))];
+    }
+
+    protected override void VelkLoadValue()
+    {
+        VelkLoadDetail(initResp.detail!);
+        yaoshuiList.UpdateList(initResp.yaoshuis, 0, false);
+    }
+
+    public void VelkLoadDetail(VelkWuJiang general)
+    {
+        var own = general.detail;
+        var sums = AttributeTotals.Plain(general, WuJiangDetailAuditVelkUIManager.exclusiveForgeResp?.exclusiveWeapons);
+        int[] owned = [own.life, own.hurt, own.normalDefense, own.magicDefense, own.hitRate, own.dodge, own.crit];
+        int[] ratings = [sums.NormalDefense, sums.MagicDefense, sums.Hit, sums.Dodge, sums.Crit];
+        string[] added =
+        [
+            Both(sums.LifePercent, sums.FlatLife),
+            Both(sums.HurtPercent, sums.FlatHurt),
+            .. ratings.Select(AttributeTotals.FlatText),
+        ];
+        for (int row = 0; row < values.Length; row++)
+        {
+            values[row].Text = $"{owned[row]}";
+            bonuses[row].Text = added[row];
+        }
+
+        static string Both(float percent, int flat) =>
+            $"{AttributeTotals.PercentText(percent)}\n{AttributeTotals.FlatText(flat)}".Trim();
+    }
+
+    public void OnYaoShuiClick(VelkYaoShuiItem potion) => Training.DrinkOne(initResp, potion.id, _ => AfterDrinking());
+
+    public void OnlevelupBtnVelkClick(SceneObject sender)
+    {
+        if (Training.Gate.Admits() && Training.MayDrink(initResp, singly: false))
+            Session.VelkWuJiangAutoLevelup(initResp.detail!.name, Hear, null);
+
+        void Hear(int status)
+        {
+            Training.Tell(status);
+            if (status is Training.NoLevel or Training.LevelGained)
+                AfterDrinking();
+        }
+    }
+
+    private void AfterDrinking()
+    {
+        onPropUpdate?.Invoke();
+        VelkLoadValue();
+    }
+}

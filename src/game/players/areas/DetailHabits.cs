@@ -1,0 +1,102 @@
+using Banners.Client;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+/// <summary>What is done in the hall of generals itself: potions, ranks, destinies and books.</summary>
+internal sealed class DetailHabits : Habits
+{
+    private const string Hall = "ui_win_wujiangdetail",
+        PlainHall = "ui_win_wujiangdetailAudit";
+
+    /// <summary>Gear and skills come before books.</summary>
+    private const int SilverKept = 100_000;
+
+    private static VelkSysInfo Limits => Session.VelkSysInfo;
+    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
+
+    public override IEnumerable<Sight> Sights =>
+        [
+            new(Hall, "WuJiang"),
+            new(Hall + ".potions", "WuJiang", "Levelup"),
+            new(Hall + ".breakdown", "WuJiang", "wujiangdetailBtn"),
+            new(Hall + ".kills", "WuJiang", "KillTab"),
+            new(Hall + ".ranks", "WuJiang", "KillTab", "KillUpDetailBtn"),
+            new(Hall + ".promotion", "WuJiang", "KillTab", "KillUpBtn"),
+            new(Hall + ".destinies", "WuJiang", "DestinyTab"),
+            new(Hall + ".destiny", "WuJiang", "DestinyTab", "Bond"),
+            new(Hall + ".books", "WuJiang", "BookBtn"),
+            new(
+                "ui_win_destinyunlock",
+                _ => Show("ui_win_destinyunlock", VelkDestinyHelper.VelkGetDestinies("wujiang_zhaoyun", false)[^1..])
+            ),
+            new(PlainHall, _ => EnterPlainHall()),
+            new(
+                PlainHall + ".books",
+                _ =>
+                {
+                    EnterPlainHall();
+                    Sight.Follow("bookBtn");
+                }
+            ),
+        ];
+
+    /// <summary>Buttons that may stand for what is chosen already, or for a count that can go no further.</summary>
+    public override IEnumerable<string> Avoided =>
+        [$"{Hall}/AddResearchBtn", $"{Hall}/ReduceResearchBtn", $"{PlainHall}/btn1Btn", $"{PlainHall}/wujianginfoBtn"];
+
+    /// <summary>Whoever of the team is furthest behind is served first.</summary>
+    public override void Raise(SteadyPlayer player)
+    {
+        var team = Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiangDetail).OfType<VelkWuJiang>().ToList();
+        foreach (var general in team.OrderBy(general => general.detail.level))
+            if (
+                Training.Gate.IsOpen
+                && general.detail.level < Player.Level
+                && Session.VelkGetYaoShuis().Exists(potion => potion.Held > 0)
+            )
+                player.Do(() => Session.VelkWuJiangAutoLevelup(general.name, null, null));
+        foreach (var general in team.OrderBy(general => general.killLevel))
+            if (CanBePromoted(general))
+                player.Do(() => Session.VelkUpgradeWuJiangKillLevel(general.name, null, null));
+        foreach (var destiny in team.SelectMany(general => VelkDestinyHelper.VelkGetDestinies(general.name, true)))
+            if (destiny.CanlevelUp)
+                player.Do(() => Session.VelkRaiseDestiny(destiny.id, null));
+        if (Player.Level < Limits.unlockBookTechLevel)
+            return;
+        foreach (
+            var (general, book) in team.SelectMany(general => general.bookTechs, (general, book) => (general, book))
+                .OrderBy(pair => pair.book.level)
+        )
+            Study(player, general.name, book);
+    }
+
+    private static void EnterPlainHall() => UIController.instance.ChangeWindow(null, PlainHall, null, false, null);
+
+    private static bool CanBePromoted(VelkWuJiang general) =>
+        GeneralSummaries.IsOpen(Limits.unlockKillLevel, Limits.unlockKillLevelId)
+        && general.killLevel < Limits.maxKillLevel
+        && general.killNum + Session.VelkgetWuJiangKillYaoShuiItems().Sum(token => (long)token.Held * token.exp)
+            >= general.NextKillDetail?.killNum;
+
+    private static void Study(SteadyPlayer player, string general, VelkBookTech book)
+    {
+        const int AtOnce = 10;
+        if (!book.isActive && book.CopiesHeld > 0)
+            player.Do(() => Session.VelkBookTechActive(general, book.techType, null));
+        else if (book.isBreakUp && book.breakUpMats.TrueForAll(material => material.IsMet))
+            player.Do(() => Session.VelkBookBreakUp(general, book.techType, book.level, null, null));
+        else if (!book.isBreakUp && book.Obstacle(VelkBookTechResearchType.Silver) == null && Player.silver > SilverKept)
+            player.Do(() =>
+                Session.VelkBookTechResearchTen(
+                    general,
+                    book.techType,
+                    VelkBookTechResearchType.Silver,
+                    Math.Min(AtOnce, book.SlipsHeld),
+                    null,
+                    null
+                )
+            );
+    }
+}

@@ -1,0 +1,51 @@
+using Banners.Messages;
+
+namespace Banners.Server;
+
+/// <summary>How near a general is to what the player's level allows: overall, then level, stars, gear, skills, souls, horse, feats.</summary>
+public static class Grades
+{
+    private const int MostStars = 7,
+        SoulSlots = 5,
+        BestSoul = 5;
+
+    public static List<GradeFightDicInfo> Bands(Call c) =>
+        [
+            .. c
+                .Rules.Data["srv_grade"]
+                .Rows.Select(row => new GradeFightDicInfo
+                {
+                    grade = row.Key,
+                    start = (float)row.Number("start"),
+                    end = (float)row.Number("end"),
+                }),
+        ];
+
+    public static List<GradeInfo> Of(Call owner, VelkWuJiang general)
+    {
+        int level = owner.Player.Level;
+        // Stars, souls and ranks have no limit by level: they are expected to keep step with it.
+        double way = (double)level / owner.Rules.MaxLevel;
+        VelkEquipment[] gear = [general.weapon, general.cloth, general.accessory];
+        VelkSkill[] skills = [general.activeSkill, general.autoSkill1, general.autoSkill2];
+        int breaks = owner.Rules.Data["breakupunlocklevel"].Rows.Count(row => row.Int("unlockLevel") <= level);
+        double[] shares =
+        [
+            Share(general.detail.level, level),
+            Share(general.detail.star, MostStars * (1 + way) / 2),
+            gear.Average(piece => (Share(piece.detail.level, level) + Share(piece.detail.breakLevel, breaks)) / 2),
+            skills.Average(skill => Share(skill.detail.level, level)),
+            Share(general.fightSouls.Sum(slot => slot.soulItem.star), SoulSlots * BestSoul * way),
+            Share(general.horse.level, level),
+            Share(general.killLevel, general.killDetails.Count * way),
+        ];
+        return
+        [
+            .. shares
+                .Prepend(shares.Average())
+                .Select((share, type) => new GradeInfo { type = type, percent = (float)(100 * share) }),
+        ];
+    }
+
+    private static double Share(double has, double allowed) => has >= allowed ? 1 : has / allowed;
+}
