@@ -11,6 +11,7 @@ public sealed class HUDTextManager : SingletonBehaviour<HUDTextManager>
     /// <summary>Asset of the holders.</summary>
     public string assetName = "";
     public readonly Dictionary<SceneObject, VelkHUDText> HudTextDict = [];
+    public readonly TextLanes Lanes = new();
     public Camera? hudCamera;
 
     protected override void Wake()

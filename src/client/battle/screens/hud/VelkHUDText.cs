@@ -11,7 +11,10 @@ public sealed class VelkHUDText : CachedBehaviour
     public const float TotalTime = 0.6f;
     private const float MinDt = 0.3f;
 
-    private sealed record VelkEntry(VelkHudTextItemBase script, object[] pars);
+    private sealed record VelkEntry(VelkHudTextItemBase script, object[] pars)
+    {
+        public float Lift { get; set; }
+    }
 
     private readonly List<VelkEntry> mList = [];
     private readonly Queue<VelkEntry> waitQueue = [];
@@ -86,6 +89,7 @@ public sealed class VelkHUDText : CachedBehaviour
         {
             lastTime = time;
             var next = waitQueue.Dequeue();
+            next.Lift = HUDTextManager.instance.Lanes.Take(startPos, time);
             next.script.VelkStartTime = time;
             next.script.VelkShow(next.pars);
             mList.Add(next);
@@ -99,7 +103,7 @@ public sealed class VelkHUDText : CachedBehaviour
                 ObjectCache.instance.Recycle(item.Object);
             }
             else
-                item.VelkUpdatePos(startPos, textOffset, time, TotalTime);
+                item.VelkUpdatePos(startPos, textOffset + mList[i].Lift, time, TotalTime);
         }
         if (mList.Count == 0 && waitQueue.Count == 0)
             Object.ActiveSelf = false;
