@@ -17,6 +17,7 @@ if (args is [StartFigures.Empty])
     ("service", ServiceFigures.Run),
     ("server", ServerFigures.Run),
     ("main", MainScreenFigures.Run),
+    ("generals", GeneralsHallFigures.Run),
     ("start", StartFigures.Run),
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),

@@ -110,6 +110,11 @@ public sealed class DeedTests : RealRealm
     public async Task Tasks_ride_with_the_whole_state_and_with_the_first_envelope_after_a_change()
     {
         Add(new DrinkingTask());
+        Do(c =>
+        {
+            c.Player.Level = c.Rules.Unlock("training").Level;
+            c.Player.Campaign.Stages[c.Rules.Stages.Normal.First().Key] = new() { Stars = 3 };
+        });
         async Task<int?> Carried(string name)
         {
             byte[] reply = await Client.Post(name, TestClient.Seal(new ServerAccept(), Client.Key), true, "1", false);

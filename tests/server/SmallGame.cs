@@ -105,7 +105,7 @@ public static class SmallGame
         "campaign 1 0",
         "bag 1 0",
         "generals 1 0",
-        "training 1 1",
+        "training 1 0",
         "chat 1 0",
         "srv_first: general",
         "wujiang_xiaoqiao",

@@ -50,6 +50,9 @@ public class Camera : Component
     public int Mask = -1;
     public bool Ortho;
 
+    /// <summary>It looks at one thing so closely that every facet of a coarser mesh would show.</summary>
+    public bool IsCloseUp;
+
     /// <summary>Vertical, in degrees. A screen narrower than the design's shows more above and below, not less at the sides.</summary>
     public float FieldOfView = 60;
 

@@ -196,7 +196,13 @@ internal static unsafe class SolidPass
         clear.Clear();
         var seen = camera.DrawnView * camera.Projection;
         var eye = camera.Object.Position;
-        float stray = camera.PixelSize * (Drawing.Plain ? PlainStray : FineStray);
+        float stray =
+            camera.PixelSize
+            * (
+                Drawing.Plain ? PlainStray
+                : camera.IsCloseUp ? 0
+                : FineStray
+            );
         foreach (var r in Renderer.All)
         {
             if (

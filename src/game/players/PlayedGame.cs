@@ -122,6 +122,21 @@ internal sealed partial class PlayedGame : IDisposable
         (port, chatPort) = (new Uri(server.Url).Port, server.ChatPort);
     }
 
+    /// <summary>Reaches into the server as the player who is in the game. The client knows nothing of it until it loads again.</summary>
+    public T OnServer<T>(Func<Call, T> act) => Server.Realm.Act(Server.Realm.Sessions.Find(HttpBehaviour.instance.cookie), act);
+
+    /// <summary>Changes the player's state behind his back, and lets the client load it.</summary>
+    public void Arrange(Action<Call> change)
+    {
+        OnServer(c =>
+        {
+            change(c);
+            return true;
+        });
+        VelkHttpWrapper.instance.BeginDay();
+        Settle();
+    }
+
     public void StopServer()
     {
         if (server is { } stopping)

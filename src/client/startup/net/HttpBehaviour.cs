@@ -32,7 +32,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     private readonly Dictionary<int, HttpResponse> respDict = [];
     private float TIME_OUT_SEC;
     private bool isServerConnect;
-    private string cookie = noCookie;
+    public string cookie { get; private set; } = noCookie;
 
     /// <summary>With it the login of the chat proves who is playing.</summary>
     public string SessionId => cookie;

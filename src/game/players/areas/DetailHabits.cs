@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Messages;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;
@@ -23,10 +24,13 @@ internal sealed class DetailHabits : Habits
             new(Hall + ".breakdown", "WuJiang", "wujiangdetailBtn"),
             new(Hall + ".kills", "WuJiang", "KillTab"),
             new(Hall + ".ranks", "WuJiang", "KillTab", "KillUpDetailBtn"),
-            new(Hall + ".promotion", "WuJiang", "KillTab", "KillUpBtn"),
             new(Hall + ".destinies", "WuJiang", "DestinyTab"),
             new(Hall + ".destiny", "WuJiang", "DestinyTab", "Bond"),
             new(Hall + ".books", "WuJiang", "BookBtn"),
+            Stocked("promotion", "KillTab", "KillUpBtn"),
+            Stocked("deepened", "DestinyTab", "Bond", "DestinyUp"),
+            Stocked("study", "BookBtn"),
+            Stocked("insight", "BookBtn", "ResearchBtn"),
             new(
                 "ui_win_destinyunlock",
                 _ => Show("ui_win_destinyunlock", VelkDestinyHelper.VelkGetDestinies("wujiang_zhaoyun", false)[^1..])
@@ -70,6 +74,42 @@ internal sealed class DetailHabits : Habits
                 .OrderBy(pair => pair.book.level)
         )
             Study(player, general.name, book);
+    }
+
+    /// <summary>For what no account is sure to have at hand: Zhao Yun leads, and lacks nothing for his next steps.</summary>
+    private static Sight Stocked(string state, params string[] controls) =>
+        new(
+            $"{Hall}.{state}",
+            game =>
+            {
+                game.Arrange(Stock);
+                Sight.Follow(["WuJiang", .. controls]);
+            }
+        );
+
+    private static void Stock(Call c)
+    {
+        c.Give(
+            Goods.Parse(
+                "wujiang_zhaoyun*1, wujiang_zhangfei*1, item_xiaohao_zhanqian_2*5, item_yanxi*30, item_lingwu*1, book_tpys*1, money_silver*9000"
+            )
+        );
+        c.Player.Level = Math.Max(c.Player.Level, c.Rules.Unlock("books").Level);
+        c.Player.Formation = ["wujiang_zhaoyun"];
+        c.Player.DestinyLevels.Clear();
+        var general = c.Owned("wujiang_zhaoyun");
+        general.KillRank = 2;
+        general.Books =
+        [
+            new()
+            {
+                Kind = "szbf",
+                Level = 4,
+                Exp = 45,
+            },
+            new() { Kind = "qns", Level = 2 },
+            new() { Kind = "bsessj", Level = 1 },
+        ];
     }
 
     private static void EnterPlainHall() => UIController.instance.ChangeWindow(null, PlainHall, null, false, null);

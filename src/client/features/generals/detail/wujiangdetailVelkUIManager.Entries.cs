@@ -102,8 +102,7 @@ public sealed partial class wujiangdetailVelkUIManager
                 VelkStarup();
                 break;
             case KillTab:
-                killTblObj.ActiveSelf = false;
-                LoadKills();
+                ShowRanks(all: false);
                 break;
             case DestinyTab:
                 LoadDestinies();

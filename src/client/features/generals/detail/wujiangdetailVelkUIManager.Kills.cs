@@ -36,9 +36,13 @@ public sealed partial class wujiangdetailVelkUIManager
             ShowDropGuide(token.name, 0, wujiangkillUIManager.VelkUpdateValue);
     }
 
-    public void OnKillUpDetailBtnVelkClick(SceneObject sender)
+    public void OnKillUpDetailBtnVelkClick(SceneObject sender) => ShowRanks(!killTblObj.ActiveSelf);
+
+    /// <summary>The wall with all banners takes the place of the chosen one.</summary>
+    private void ShowRanks(bool all)
     {
-        killTblObj.ActiveSelf = !killTblObj.ActiveSelf;
+        killTblObj.ActiveSelf = all;
+        killPage.Find("chosenRank")!.ActiveSelf = !all;
         LoadKills();
     }
 

@@ -22,6 +22,7 @@ public sealed partial class wujiangdetailVelkUIManager
         var eye = cfwCam.Add<Camera>();
         eye.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
         eye.Depth = 2;
+        eye.IsCloseUp = true;
         eye.FieldOfView = 30;
         eye.Near = 0.01f;
         eye.Far = 300;

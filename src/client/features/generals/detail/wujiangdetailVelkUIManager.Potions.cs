@@ -26,8 +26,6 @@ public sealed partial class wujiangdetailVelkUIManager
         ClickLevelup();
     }
 
-    public void OnLevelupPageVelkClick(SceneObject sender) => OnLevelupVelkClick(sender);
-
     public void OnClosePotionsVelkClick(SceneObject sender) => jingyanWindow.ActiveSelf = false;
 
     public void ClickLevelup()

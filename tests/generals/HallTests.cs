@@ -1,0 +1,154 @@
+using System.Numerics;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Generals;
+
+/// <summary>The hall of generals, played with real clicks.</summary>
+public sealed class HallTests : IDisposable
+{
+    private const string ZhaoYun = "wujiang_zhaoyun",
+        ZhangFei = "wujiang_zhangfei",
+        Wine = "item_xiaohao_jingyan_2";
+
+    private readonly PlayedGame game = new(GameData.Setup with { Save = Save.Day1, Language = "en" });
+
+    private static wujiangdetailVelkUIManager Hall => (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>A player of level 40 with a new Zhao Yun and Zhang Fei, and nothing but these goods.</summary>
+    private void Begin(string goods, params string[] controls)
+    {
+        Enter();
+        game.Arrange(c =>
+        {
+            c.Player.Level = 40;
+            c.Player.Goods.Clear();
+            c.Player.DestinyLevels.Clear();
+            c.Player.Generals = [GeneralState.New(ZhaoYun, 3), GeneralState.New(ZhangFei, 3)];
+            c.Player.Formation = [ZhaoYun, ZhangFei];
+            c.Give(Goods.Parse(goods));
+        });
+        new Walker(game).GoHome();
+        Sight.Follow(["WuJiang", .. controls]);
+    }
+
+    private static void Tap(OnClickWrapper? control)
+    {
+        Click(PlaceOf(control!.Object));
+        Settle();
+    }
+
+    private static void Drink(int potion) =>
+        Tap(Hall.yaoshuiList.VelkItems[potion - 1].Get<VelkYaoShuiPropItem>()!.onDetailVelkClick);
+
+    private static void Swipe(float by)
+    {
+        var from = new Vector2(940, 360);
+        Input.Press(from);
+        Frames(1);
+        Input.Move(from + new Vector2(by, 0));
+        Frames(1);
+        Input.Release(from + new Vector2(by, 0));
+        Frames(2);
+    }
+
+    [Fact]
+    public void Potions_raise_the_general_and_his_power_counts_up()
+    {
+        Begin($"{Wine}*300", "Levelup");
+        int before = Hall.General.Fight;
+        Drink(1);
+        Assert.DoesNotContain("WuJiangLevelup", game.Sent);
+        Drink(2);
+        Assert.Equal($"+{Hall.General.Fight - before}", Hall.fightAdd.Text);
+        Assert.InRange(int.Parse(Hall.detail_fight.Text), before + 1, Hall.General.Fight - 1);
+        int level = Hall.General.detail.level;
+        Sight.Follow("LevelUpOneBtn");
+        Assert.InRange(Hall.General.detail.level, level + 1, level + 2);
+        Sight.Follow("autoLevelUpBtn");
+        Frames(40);
+        Assert.Equal(
+            ("Lv. 40", $"{Hall.General.Fight}", false),
+            (Hall.detail_level.Text, Hall.detail_fight.Text, Hall.levelupHit.ActiveSelf)
+        );
+    }
+
+    [Fact]
+    public void A_swipe_changes_the_general_and_ends_the_count_of_the_last()
+    {
+        Begin($"{Wine}*9");
+        Swipe(80);
+        Assert.Equal(ZhaoYun, Hall.General.name);
+        Sight.Follow("Levelup");
+        Drink(2);
+        Swipe(-80);
+        Frames(40);
+        Assert.Equal((ZhangFei, $"{Session.VelkGetWuJiang(ZhangFei)!.Fight}"), (Hall.General.name, Hall.detail_fight.Text));
+        Swipe(-80);
+        Assert.Equal(ZhangFei, Hall.General.name);
+        Swipe(80);
+        Assert.Equal(ZhaoYun, Hall.General.name);
+        Assert.Single(VelkUI3DHelper.instance.Root.Children, model => model.Active);
+    }
+
+    [Fact]
+    public void After_a_full_load_the_window_shows_the_new_records()
+    {
+        Begin($"{Wine}*9", "Levelup");
+        game.Arrange(c => c.Owned(ZhaoYun).Level = 20);
+        Assert.Equal("Lv. 20", Hall.detail_level.Text);
+        Drink(2);
+        Assert.Equal(300, Hall.General.currentExp);
+    }
+
+    [Fact]
+    public void A_book_is_opened_studied_and_stops_for_insight()
+    {
+        Begin("book_szbf*1, item_yanxi*40, item_lingwu*1, money_silver*50000", "BookBtn");
+        Assert.False(VelkAlertView.instance.VelkOpened);
+        Sight.Follow("Volume");
+        Strike(Key.Enter);
+        Until(() => Hall.General.bookTechs[0].isActive);
+        Settle();
+        Hall.bookResearchInput.Text = "3x0";
+        Assert.Equal((30, "30"), (Hall.CurBookReseachCount, Hall.bookResearchInput.Text));
+        Sight.Follow("ResearchBtn");
+        Assert.Equal(("Lv. 5", "5%"), (Hall.bookcurrentlevel.Text, Hall.bookcurrentval.Text));
+        Sight.Follow("bookBreakupBtn");
+        Assert.True(Shows("ResearchBtn"));
+        Assert.Equal(("5.0%", 0), (Hall.book_normalhurt.Text, Session.VelkGetPackageItemNum("item_lingwu")));
+    }
+
+    [Fact]
+    public void A_bond_is_announced_once_though_each_member_has_his_copy()
+    {
+        Begin("wujiang_sunshangxiang*1");
+        VelkDestinyHelper.VelkShowUnlockedDestines([ZhaoYun, ZhangFei]);
+        List<string> announced = [];
+        for (Settle(); UIController.instance.uiManager is destinyunlockVelkUIManager window; Frames(30))
+        {
+            announced.Add(window.item.destinyName.Text);
+            Press("close");
+        }
+        Assert.Equal(["Heroes of Changban", "The River Chase"], announced);
+    }
+
+    [Fact]
+    public void The_plain_window_trains_and_keeps_its_general_behind_a_filter()
+    {
+        Begin($"{Wine}*300");
+        UIController.instance.ChangeWindow(null, "ui_win_wujiangdetailAudit", null, false, null);
+        Sight.Follow("btn3Btn", "levelupBtn");
+        var window = (WuJiangDetailAuditVelkUIManager)UIController.instance.uiManager!;
+        Assert.Empty(window.wujiangAuditList.VelkData!);
+        var general = Session.VelkGetWuJiangDetail(ZhaoYun)!.detail;
+        Assert.Equal((40, $"{general.life}"), (general.level, Find("text1")!.Find("val_lbl")!.Get<Label>()!.Text));
+        Assert.Equal("+1%", Find("text2")!.Find("addval_lbl")!.Get<Label>()!.Text);
+    }
+}
