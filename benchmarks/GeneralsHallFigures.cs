@@ -29,7 +29,7 @@ internal static class GeneralsHallFigures
         PlayedGame.Settle();
         Rest();
         Figure.Print("Hall of generals, quiet, to the main screen", Figure.Time(Step, 100), quiet, 2);
-        Figure.Print("  next general, seen for the first time", Median(Round(Hall.MoveNext)), quiet, TimesQuiet);
+        Figure.Print("  next general, the dearest first sight", Round(Hall.MoveNext).Max(), quiet, TimesQuiet);
         Figure.Print("  next general, seen before", Median(Round(Hall.MoveBefore)), quiet, TimesQuiet);
         foreach (var (opens, closes) in Tabs)
         {

@@ -35,15 +35,8 @@ internal sealed class DetailHabits : Habits
                 "ui_win_destinyunlock",
                 _ => Show("ui_win_destinyunlock", VelkDestinyHelper.VelkGetDestinies("wujiang_zhaoyun", false)[^1..])
             ),
-            new(PlainHall, _ => EnterPlainHall()),
-            new(
-                PlainHall + ".books",
-                _ =>
-                {
-                    EnterPlainHall();
-                    Sight.Follow("bookBtn");
-                }
-            ),
+            new(PlainHall, "jiangceBtn") { InReview = true },
+            new(PlainHall + ".books", "jiangceBtn", "bookBtn") { InReview = true },
         ];
 
     /// <summary>Buttons that may stand for what is chosen already, or for a count that can go no further.</summary>
@@ -111,8 +104,6 @@ internal sealed class DetailHabits : Habits
             new() { Kind = "bsessj", Level = 1 },
         ];
     }
-
-    private static void EnterPlainHall() => UIController.instance.ChangeWindow(null, PlainHall, null, false, null);
 
     private static bool CanBePromoted(VelkWuJiang general) =>
         GeneralSummaries.IsOpen(Limits.unlockKillLevel, Limits.unlockKillLevelId)

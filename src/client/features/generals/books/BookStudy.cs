@@ -78,7 +78,7 @@ public static class BookStudy
     }
 
     /// <summary>The callback gets the researches that succeeded, and comes only when there are any; the first refusal is told.</summary>
-    public static void Research(
+    public static void ResearchBook(
         VelkWuJiang general,
         VelkBookTech book,
         int currency,

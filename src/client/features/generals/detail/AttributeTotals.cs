@@ -12,22 +12,23 @@ public sealed class AttributeTotals
 
     private readonly VelkWuJiang general;
 
-    public float LifePercent,
-        HurtPercent;
+    /// <summary>Percent of his own life and attack.</summary>
+    public float lifeVal,
+        hurtVal;
     public int FlatLife,
         FlatHurt,
-        NormalDefense,
-        MagicDefense,
-        Hit,
-        Dodge,
-        Crit,
-        CritDefense;
+        normalDefenseVal,
+        magicDefenseVal,
+        hitVal,
+        dodgeVal,
+        critVal,
+        deCritVal;
 
     /// <summary>More damage, in percent.</summary>
-    public float BlowDamage,
-        SkillDamage,
-        PhyCritDamage,
-        MagCritDamage;
+    public float normalHurtAddVal,
+        skillHurtAddVal,
+        PhyCritDamAddVal,
+        MagCritDamAddVal;
 
     /// <summary>Percent against Wei, Shu, Wu and Qun.</summary>
     public readonly double[] FactionAttack = new double[4],
@@ -35,8 +36,8 @@ public sealed class AttributeTotals
 
     private AttributeTotals(VelkWuJiang general) => this.general = general;
 
-    public int TotalLife => (int)(LifePercent / 100 * general.detail.life) + FlatLife + general.detail.life;
-    public int TotalHurt => (int)(HurtPercent / 100 * general.detail.hurt) + FlatHurt + general.detail.hurt;
+    public int TotalLife => (int)(lifeVal / 100 * general.detail.life) + FlatLife + general.detail.life;
+    public int TotalHurt => (int)(hurtVal / 100 * general.detail.hurt) + FlatHurt + general.detail.hurt;
 
     private bool IsMage => general.hurtType != 0;
 
@@ -83,10 +84,10 @@ public sealed class AttributeTotals
     {
         foreach (var destiny in VelkDestinyHelper.VelkGetDestinies(general.name, allCollected: true))
         {
-            HurtPercent += Math.Max(0, destiny.Current.hurt);
-            LifePercent += Math.Max(0, destiny.Current.life);
-            Crit += Math.Max(0, destiny.Current.crit);
-            CritDefense += Math.Max(0, destiny.Current.defCrit);
+            hurtVal += Math.Max(0, destiny.Current.hurt);
+            lifeVal += Math.Max(0, destiny.Current.life);
+            critVal += Math.Max(0, destiny.Current.crit);
+            deCritVal += Math.Max(0, destiny.Current.defCrit);
         }
     }
 
@@ -95,19 +96,19 @@ public sealed class AttributeTotals
         switch (slot.soulItem.type)
         {
             case 1:
-                Crit += (int)slot.addVal;
+                critVal += (int)slot.addVal;
                 break;
             case 2:
-                LifePercent += slot.addVal;
+                lifeVal += slot.addVal;
                 break;
             case 3:
-                Dodge += (int)slot.addVal;
+                dodgeVal += (int)slot.addVal;
                 break;
             case 4:
-                HurtPercent += slot.addVal;
+                hurtVal += slot.addVal;
                 break;
             case 5:
-                Hit += (int)slot.addVal;
+                hitVal += (int)slot.addVal;
                 break;
         }
     }
@@ -120,19 +121,19 @@ public sealed class AttributeTotals
         switch (tech.type[row.Length..])
         {
             case "life":
-                LifePercent += (float)Math.Round(tech.addVal * 100, 1);
+                lifeVal += (float)Math.Round(tech.addVal * 100, 1);
                 break;
             case "hurt":
-                HurtPercent += (float)Math.Round(tech.addVal * 100, 1);
+                hurtVal += (float)Math.Round(tech.addVal * 100, 1);
                 break;
             case "crit":
-                Crit += (int)tech.addVal;
+                critVal += (int)tech.addVal;
                 break;
             case "dodge":
-                Dodge += (int)tech.addVal;
+                dodgeVal += (int)tech.addVal;
                 break;
             case "hit":
-                Hit += (int)tech.addVal;
+                hitVal += (int)tech.addVal;
                 break;
         }
     }
@@ -143,18 +144,18 @@ public sealed class AttributeTotals
             return;
         FlatHurt += IsMage ? horse.magHurt : horse.phyHurt;
         FlatLife += horse.life;
-        Crit += horse.crit;
+        critVal += horse.crit;
     }
 
     private void AddHorseTalents(VelkHorseDetailPB horse)
     {
         if (horse.horseName == "")
             return;
-        LifePercent += horse.lifeRate;
-        HurtPercent += IsMage ? horse.magHurtRate : horse.phyHurtRate;
-        Dodge += horse.dodge;
-        Hit += horse.hit;
-        CritDefense += horse.defBao;
+        lifeVal += horse.lifeRate;
+        hurtVal += IsMage ? horse.magHurtRate : horse.phyHurtRate;
+        dodgeVal += horse.dodge;
+        hitVal += horse.hit;
+        deCritVal += horse.defBao;
         AddFactions(
             [horse.atkWei, horse.atkShu, horse.atkWu, horse.atkQun],
             [horse.defWei, horse.defShu, horse.defWu, horse.defQun]
@@ -169,25 +170,25 @@ public sealed class AttributeTotals
         switch (book.techType)
         {
             case VelkBookTechType.SZBF:
-                BlowDamage += percent;
+                normalHurtAddVal += percent;
                 break;
             case VelkBookTechType.BSESSJ:
-                SkillDamage += percent;
+                skillHurtAddVal += percent;
                 break;
             case VelkBookTechType.TPYS:
-                PhyCritDamage += percent;
+                PhyCritDamAddVal += percent;
                 break;
             case VelkBookTechType.SLLT:
-                MagCritDamage += percent;
+                MagCritDamAddVal += percent;
                 break;
             case VelkBookTechType.QNS:
-                LifePercent += percent;
+                lifeVal += percent;
                 break;
             case VelkBookTechType.MDXS:
-                NormalDefense += (int)book.addVal;
+                normalDefenseVal += (int)book.addVal;
                 break;
             case VelkBookTechType.YJ:
-                MagicDefense += (int)book.addVal;
+                magicDefenseVal += (int)book.addVal;
                 break;
         }
     }
@@ -197,14 +198,14 @@ public sealed class AttributeTotals
         if (!general.wujiangAwakeInfo.VelkWuJiangIsAwake)
             return;
         var gains = general.wuJiangAwakeTotalAttribute;
-        LifePercent += Gained(gains.life);
-        HurtPercent += Gained(gains.hurt);
-        NormalDefense += (int)Gained(gains.normalDefense);
-        MagicDefense += (int)Gained(gains.magicDefense);
-        Hit += (int)Gained(gains.hitRate);
-        Dodge += (int)Gained(gains.dodge);
-        Crit += (int)Gained(gains.crit);
-        CritDefense += (int)Gained(gains.defCrit);
+        lifeVal += Gained(gains.life);
+        hurtVal += Gained(gains.hurt);
+        normalDefenseVal += (int)Gained(gains.normalDefense);
+        magicDefenseVal += (int)Gained(gains.magicDefense);
+        hitVal += (int)Gained(gains.hitRate);
+        dodgeVal += (int)Gained(gains.dodge);
+        critVal += (int)Gained(gains.crit);
+        deCritVal += (int)Gained(gains.defCrit);
 
         static float Gained(float value) => value > Trace ? value : 0;
     }
@@ -221,39 +222,39 @@ public sealed class AttributeTotals
                 FlatHurt += whole;
                 break;
             case "crit":
-                Crit += whole;
+                critVal += whole;
                 break;
             case "dodge":
-                Dodge += whole;
+                dodgeVal += whole;
                 break;
             case "hitRate":
-                Hit += whole;
+                hitVal += whole;
                 break;
             case "phyCritDam":
-                PhyCritDamage += attribute.formerAttribute * 100;
+                PhyCritDamAddVal += attribute.formerAttribute * 100;
                 break;
             case "magCritDam":
-                MagCritDamage += attribute.formerAttribute * 100;
+                MagCritDamAddVal += attribute.formerAttribute * 100;
                 break;
         }
     }
 
     private void AddConquest(VelkZlzyAttribute team)
     {
-        LifePercent += team.teamHpPercent;
-        HurtPercent += IsMage ? team.teamMogAtkPercent : team.teamPhyAtkPercent;
+        lifeVal += team.teamHpPercent;
+        hurtVal += IsMage ? team.teamMogAtkPercent : team.teamPhyAtkPercent;
         FlatLife += team.teamHp;
         FlatHurt += IsMage ? team.teamMogAtk : team.teamPhyAtk;
-        Hit += team.teamHit;
-        Dodge += team.teamDodge;
-        Crit += team.teamCrit;
-        CritDefense += team.defBao;
+        hitVal += team.teamHit;
+        dodgeVal += team.teamDodge;
+        critVal += team.teamCrit;
+        deCritVal += team.defBao;
         AddFactions([team.atkWei, team.atkShu, team.atkWu, team.atkQun], [team.defWei, team.defShu, team.defWu, team.defQun]);
     }
 
     private void AddTrigrams(YybgAddAtrributte signs)
     {
-        CritDefense += (int)signs.defBao;
+        deCritVal += (int)signs.defBao;
         AddFactions(
             [signs.atkWei, signs.atkShu, signs.atkWu, signs.atkQun],
             [signs.defWei, signs.defShu, signs.defWu, signs.defQun]
@@ -274,25 +275,25 @@ public sealed class AttributeTotals
                     FlatHurt += whole;
                     break;
                 case 3:
-                    NormalDefense += whole;
+                    normalDefenseVal += whole;
                     break;
                 case 4:
-                    MagicDefense += whole;
+                    magicDefenseVal += whole;
                     break;
                 case 5:
-                    Hit += whole;
+                    hitVal += whole;
                     break;
                 case 6:
-                    Dodge += whole;
+                    dodgeVal += whole;
                     break;
                 case 7:
-                    Crit += whole;
+                    critVal += whole;
                     break;
                 case 8:
-                    PhyCritDamage += gift.addValue * 100;
+                    PhyCritDamAddVal += gift.addValue * 100;
                     break;
                 case 9:
-                    MagCritDamage += gift.addValue * 100;
+                    MagCritDamAddVal += gift.addValue * 100;
                     break;
             }
         }
@@ -300,9 +301,9 @@ public sealed class AttributeTotals
 
     private void AddFactionTalent(FactionSkillAttr talent)
     {
-        HurtPercent += talent.hurtPro;
-        LifePercent += talent.lifePro;
-        CritDefense += talent.defCrit;
+        hurtVal += talent.hurtPro;
+        lifeVal += talent.lifePro;
+        deCritVal += talent.defCrit;
     }
 
     private void AddFactions(ReadOnlySpan<double> attack, ReadOnlySpan<double> defense)

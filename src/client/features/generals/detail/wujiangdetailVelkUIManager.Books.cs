@@ -59,6 +59,8 @@ public sealed partial class wujiangdetailVelkUIManager
     public TextInput bookResearchInput = null!;
     public UI3DFX bookfx = null!;
 
+    private int nextGain;
+
     public bool VelkBookCanResearch =>
         General.bookTechs.Exists(static book => book.isBreakUp || (book.isActive ? book.SlipsHeld : book.CopiesHeld) > 0);
 
@@ -78,14 +80,20 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnBookBtnVelkClick(SceneObject sender)
     {
-        if (!BookGate.Admits() || BookStudy.FirstOf(General) is not { } first)
+        if (!BookGate.Admits() || General.bookTechs.Count == 0)
             return;
         ClearThePage();
         bookObj.ActiveSelf = true;
+        LoadBook();
+        OnbookResearchTypeVelkSelect(reseachSelect[VelkBookTechResearchType.Silver]);
+    }
+
+    public void LoadBook()
+    {
+        var first = BookStudy.FirstOf(General)!;
         bookList.UpdateList(General.bookTechs, 0, false);
         isFirstTimeOfBooktech = !first.isActive;
         bookList.VelkCheckedValue = first;
-        OnbookResearchTypeVelkSelect(reseachSelect[VelkBookTechResearchType.Silver]);
     }
 
     public void OnCloseBookBtnVelkClick(SceneObject sender) => CloseBook();
@@ -219,13 +227,17 @@ public sealed partial class wujiangdetailVelkUIManager
             Hint(Local("booktech_notsetCount"));
     }
 
+    public void OnsilverResearchBooktechVelkClick(SceneObject sender) => DoResearchBook(VelkBookTechResearchType.Silver, 1);
+
+    public void OngoldResearchBooktechVelkClick(SceneObject sender) => DoResearchBook(VelkBookTechResearchType.Glod, 1);
+
     public void DoResearchBook(int currency, int count)
     {
         var book = currentBookTech;
         int oldLevel = book.level;
         float oldFill = book.Progress;
         string oldValue = book.ValueText(book.addVal, 1);
-        BookStudy.Research(
+        BookStudy.ResearchBook(
             General,
             book,
             currency,
@@ -262,14 +274,20 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public IEnumerator floatExp(List<VelkBookTechResearchResult> results)
     {
-        for (int i = 0; i < results.Count; i++)
+        foreach (var result in results)
         {
-            var gain = expList[i % expList.Count];
-            gain.Object.ActiveSelf = true;
-            gain.VelkBindValue(results[i].addExp, results[i].multiple);
+            floatExpOne(result);
             for (float start = Clock.Real; Clock.Real - start < BetweenGains; )
                 yield return null;
         }
+    }
+
+    public void floatExpOne(VelkBookTechResearchResult result)
+    {
+        var gain = expList[nextGain];
+        nextGain = (nextGain + 1) % expList.Count;
+        gain.Object.ActiveSelf = true;
+        gain.VelkBindValue(result.addExp, result.multiple);
     }
 
     public void StopFloatExp()

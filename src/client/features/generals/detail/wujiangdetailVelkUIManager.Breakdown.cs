@@ -52,23 +52,23 @@ public sealed partial class wujiangdetailVelkUIManager
         var sums = AttributeTotals.Of(wuJiang, zlzyAttirbute, yybgAddAtrributte, exclusiveWeaponsResp?.exclusiveWeapons);
         WriteLine(detail_life, own.life, lifeAdd, sums.FlatLife, totalLifeL, sums.TotalLife);
         WriteLine(detail_hurt, own.hurt, hurtAdd, sums.FlatHurt, totalHurtL, sums.TotalHurt);
-        WriteRating(detail_normalDefense, own.normalDefense, normalDefenseAdd, sums.NormalDefense, totalNormalDefenseL);
-        WriteRating(detail_magicDefense, own.magicDefense, magicDefenseAdd, sums.MagicDefense, totalMagicDefenseL);
-        WriteRating(detail_hitRate, own.hitRate, hitAdd, sums.Hit, totalHitL);
-        WriteRating(detail_dodge, own.dodge, dodgeAdd, sums.Dodge, totalDodgeL);
-        WriteRating(detail_crit, own.crit, critAdd, sums.Crit, totalCritL);
+        WriteRating(detail_normalDefense, own.normalDefense, normalDefenseAdd, sums.normalDefenseVal, totalNormalDefenseL);
+        WriteRating(detail_magicDefense, own.magicDefense, magicDefenseAdd, sums.magicDefenseVal, totalMagicDefenseL);
+        WriteRating(detail_hitRate, own.hitRate, hitAdd, sums.hitVal, totalHitL);
+        WriteRating(detail_dodge, own.dodge, dodgeAdd, sums.dodgeVal, totalDodgeL);
+        WriteRating(detail_crit, own.crit, critAdd, sums.critVal, totalCritL);
         detail_defCrit.Text = "0";
-        detail_defAddVal.Text = $"+{sums.CritDefense}";
-        totalDeCritL.Text = $"{sums.CritDefense}";
+        detail_defAddVal.Text = $"+{sums.deCritVal}";
+        totalDeCritL.Text = $"{sums.deCritVal}";
 
-        lifeAddVal.Text = AttributeTotals.PercentText(sums.LifePercent) ?? "0";
-        hurtAddval.Text = AttributeTotals.PercentText(sums.HurtPercent) ?? "0";
+        lifeAddVal.Text = AttributeTotals.PercentText(sums.lifeVal) ?? "0";
+        hurtAddval.Text = AttributeTotals.PercentText(sums.hurtVal) ?? "0";
         atkTypeDesp.Text = Local(wuJiang.hurtType == 0 ? "normalAddVal" : "magiclAddVal");
         WritePercents([atkWei, atkShu, atkWu, atkQun], sums.FactionAttack);
         WritePercents([defWei, defShu, defWu, defQun], sums.FactionDefense);
         WritePercents(
             [book_normalhurt, book_skillhurt, book_normalCrit, book_skillCrit],
-            [sums.BlowDamage, sums.SkillDamage, sums.PhyCritDamage, sums.MagCritDamage]
+            [sums.normalHurtAddVal, sums.skillHurtAddVal, sums.PhyCritDamAddVal, sums.MagCritDamAddVal]
         );
     }
 

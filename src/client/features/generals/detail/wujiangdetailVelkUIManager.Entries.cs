@@ -60,12 +60,24 @@ public sealed partial class wujiangdetailVelkUIManager
     /// <summary>A grey entry still takes the click, and tells when it opens.</summary>
     public void VelkLoadBtn(SceneObject button, bool isEnable)
     {
-        var padlock = button.Find("padlock")!;
-        padlock.ActiveSelf = !isEnable;
-        foreach (var sprite in button.GetBelow<Sprite>().Where(sprite => sprite.Object != padlock))
-            sprite.Color = isEnable ? Color.White : lockedEntry;
-        button.Get<PressScale>()?.Enabled = isEnable;
-        button.Get<Lively>()?.Enabled = isEnable;
+        if (isEnable)
+            VelkEnableBtn(button);
+        else
+            VelkDisableBtn(button);
+    }
+
+    public void VelkEnableBtn(SceneObject button) => Dress(button, isOpen: true);
+
+    public void VelkDisableBtn(SceneObject button) => Dress(button, isOpen: false);
+
+    private static void Dress(SceneObject entry, bool isOpen)
+    {
+        var padlock = entry.Find("padlock");
+        padlock?.ActiveSelf = !isOpen;
+        foreach (var sprite in entry.GetBelow<Sprite>().Where(sprite => sprite.Object != padlock))
+            sprite.Color = isOpen ? Color.White : lockedEntry;
+        entry.Get<PressScale>()?.Enabled = isOpen;
+        entry.Get<Lively>()?.Enabled = isOpen;
     }
 
     private void LockTabs()

@@ -40,7 +40,18 @@ public sealed partial class wujiangdetailVelkUIManager
         soulHead = null!;
     public Panel fightAddPanel = null!;
 
+    public SceneObject[] stars = [],
+        backStars = [];
+    public Label[] grateInfoLabels = [];
+
     private Routine? countUp;
+
+    private void InitPage()
+    {
+        stars = [.. Enumerable.Range(0, MostStars).Select(position => Objects[position])];
+        backStars = [.. Enumerable.Range(MostStars, MostStars).Select(position => Objects[position])];
+        grateInfoLabels = [.. Enumerable.Range(0, GradeCount).Select(position => Labels[position])];
+    }
 
     public void VelkLoadDetailValue(VelkWuJiang wuJiang)
     {
@@ -89,8 +100,8 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         for (int i = 0; i < MostStars; i++)
         {
-            Objects[i].ActiveSelf = i < wuJiang.detail.star;
-            Objects[MostStars + i].ActiveSelf = i < Limits.maxWuJiangStar;
+            stars[i].ActiveSelf = i < wuJiang.detail.star;
+            backStars[i].ActiveSelf = i < Limits.maxWuJiangStar;
         }
         bool awakens = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake || wuJiang.detail.star >= MostStars;
         starUpL.Text = Local(awakens ? "wujiangAwakeup_1" : "StarUp");
@@ -123,7 +134,7 @@ public sealed partial class wujiangdetailVelkUIManager
                 continue;
             string letter = VelkWuJiangGradeHelper.VelkGetFightGrade(grades[i].percent / 100);
             seal.Name = SealOf(letter);
-            Labels[i].Text = letter;
+            grateInfoLabels[i].Text = letter;
             Labels[GradeCount + i].Text = string.Format(Local($"fightGrade_{grades[i].type}"), "").Trim();
         }
     }

@@ -62,6 +62,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         fingerMove.onSlideLeft = MoveNext;
         fingerMove.onSlideRight = MoveBefore;
         pageTable.doOnShow = OnPageChanged;
+        InitPage();
         InitPotions();
         InitKills();
         InitDestinies();

@@ -29,6 +29,8 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
         VelkLoadValue();
     }
 
+    protected static void VelkSetPositionX(SceneObject o, float x) => SetPositionX(o, x);
+
     public static void ChangeWuJiang(SceneObject obj, VelkWuJiang wuJiang) => obj.Get<T>()?.VelkChangeWuJiang(wuJiang);
 
     protected virtual void VelkChangeWuJiang(VelkWuJiang wuJiang)

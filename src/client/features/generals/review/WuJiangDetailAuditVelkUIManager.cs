@@ -157,9 +157,11 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
 
     public void OnbackBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
+    public bool IsClickBtn(EClickType kind) => kind == curClickType;
+
     private void Turn(EClickType kind)
     {
-        if (kind == curClickType)
+        if (IsClickBtn(kind))
             return;
         curClickType = kind;
         SetBtnsStatus();

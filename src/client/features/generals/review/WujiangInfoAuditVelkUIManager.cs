@@ -54,11 +54,11 @@ public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase
         var own = general.detail;
         var sums = AttributeTotals.Plain(general, WuJiangDetailAuditVelkUIManager.exclusiveForgeResp?.exclusiveWeapons);
         int[] owned = [own.life, own.hurt, own.normalDefense, own.magicDefense, own.hitRate, own.dodge, own.crit];
-        int[] ratings = [sums.NormalDefense, sums.MagicDefense, sums.Hit, sums.Dodge, sums.Crit];
+        int[] ratings = [sums.normalDefenseVal, sums.magicDefenseVal, sums.hitVal, sums.dodgeVal, sums.critVal];
         string[] added =
         [
-            Both(sums.LifePercent, sums.FlatLife),
-            Both(sums.HurtPercent, sums.FlatHurt),
+            Both(sums.lifeVal, sums.FlatLife),
+            Both(sums.hurtVal, sums.FlatHurt),
             .. ratings.Select(AttributeTotals.FlatText),
         ];
         for (int row = 0; row < values.Length; row++)

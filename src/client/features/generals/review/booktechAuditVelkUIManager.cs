@@ -9,6 +9,9 @@ public sealed class booktechAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<bo
     private const string Desk = "window_panel/left/";
 
     public VelkBookAuditList bookList = null!;
+    public Label condNum = null!;
+    public OnClickWrapper silverTypeBtn = null!,
+        goldTypeBtn = null!;
     public VelkBookTech currentBookTech = new();
     public bool isFirstTimeOfBooktech;
     public int curBookReseachType,
@@ -39,24 +42,42 @@ public sealed class booktechAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<bo
         base.Wake();
         bookList = Child<SceneObject>("window_panel/book_ScrollView/ScrollRect").GetOrAdd<VelkBookAuditList>();
         bookList.OnDetailVelkClick = OnBookVelkClick;
-        OnTap("btnBtn", StartResearch);
-        OnTap("yinbiBtn", () => ChooseCurrency(VelkBookTechResearchType.Silver));
-        OnTap("yuanbaoBtn", () => ChooseCurrency(VelkBookTechResearchType.Glod));
-        OnTap("yanjiu/reduceBtn", () => SetCount(Math.Max(1, CurBookReseachCount - 1)));
-        OnTap("yanjiu/addBtn", () => SetCount(CurBookReseachCount + 1));
+        condNum = Child<Label>(Desk + "yanjiu/number_lbl");
+        Control("btnBtn").onClick = OnResearchBtnVelkClick;
+        silverTypeBtn = Control("yinbiBtn");
+        silverTypeBtn.onClick = OnyinbiBtnVelkClick;
+        goldTypeBtn = Control("yuanbaoBtn");
+        goldTypeBtn.onClick = OnyuanbaoBtnVelkClick;
+        Control("yanjiu/reduceBtn").onClick = OnreduceBtnVelkClick;
+        Control("yanjiu/addBtn").onClick = OnaddBtnVelkClick;
 
-        void OnTap(string path, Action action) => Child<OnClickWrapper>(Desk + path).onClick = _ => action();
+        OnClickWrapper Control(string path) => Child<OnClickWrapper>(Desk + path);
     }
 
     protected override void VelkLoadValue()
+    {
+        LoadBook();
+        ChooseCurrency(curBookReseachType);
+    }
+
+    public void LoadBook()
     {
         bookList.UpdateList(wuJiang.bookTechs, 0, false);
         if (BookStudy.FirstOf(wuJiang) is not { } first)
             return;
         isFirstTimeOfBooktech = !first.isActive;
         bookList.VelkCheckedValue = first;
-        ChooseCurrency(curBookReseachType);
     }
+
+    public void OnResearchBtnVelkClick(SceneObject sender) => StartResearch();
+
+    public void OnyinbiBtnVelkClick(SceneObject sender) => ChooseCurrency(VelkBookTechResearchType.Silver);
+
+    public void OnyuanbaoBtnVelkClick(SceneObject sender) => ChooseCurrency(VelkBookTechResearchType.Glod);
+
+    public void OnreduceBtnVelkClick(SceneObject sender) => SetCount(Math.Max(1, CurBookReseachCount - 1));
+
+    public void OnaddBtnVelkClick(SceneObject sender) => SetCount(CurBookReseachCount + 1);
 
     public void OnBookVelkClick(VelkBookTech book)
     {
@@ -91,8 +112,8 @@ public sealed class booktechAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<bo
     private void ChooseCurrency(int currency)
     {
         curBookReseachType = currency;
-        Child<SceneObject>(Desk + "yinbiBtn/chosen").ActiveSelf = currency == VelkBookTechResearchType.Silver;
-        Child<SceneObject>(Desk + "yuanbaoBtn/chosen").ActiveSelf = currency == VelkBookTechResearchType.Glod;
+        silverTypeBtn.Object.Find("chosen")!.ActiveSelf = currency == VelkBookTechResearchType.Silver;
+        goldTypeBtn.Object.Find("chosen")!.ActiveSelf = currency == VelkBookTechResearchType.Glod;
         Write("btnBtn/text_lbl", BookStudy.ButtonCaption(currency));
         SetCount(1);
     }
@@ -100,11 +121,11 @@ public sealed class booktechAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<bo
     private void SetCount(int count)
     {
         CurBookReseachCount = count;
-        Write("yanjiu/number_lbl", $"{count}");
+        condNum.Text = $"{count}";
     }
 
     public void StartResearch() =>
-        BookStudy.Research(
+        BookStudy.ResearchBook(
             wuJiang,
             currentBookTech,
             curBookReseachType,
