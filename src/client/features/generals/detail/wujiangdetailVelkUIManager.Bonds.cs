@@ -17,6 +17,8 @@ public sealed partial class wujiangdetailVelkUIManager
         Sworn_Panel = null!,
         swornResult = null!;
     public Sprite Sworn = null!,
+        oathHead = null!,
+        oathTaker = null!,
         degreeOfFavorability_Sprite = null!;
     public Label percent = null!,
         giftsLeft = null!,
@@ -89,6 +91,7 @@ public sealed partial class wujiangdetailVelkUIManager
         if (favour.curDegree >= favour.maxDegree)
         {
             Sworn_Panel.ActiveSelf = true;
+            VelkAtlasHelper.VelkBindDropSprite(oathHead, General.name);
             oathQuestion.Text = string.Format(
                 Local(IsWoman ? "SwornDesp_Female" : "SwornDesp_Male"),
                 ActorTable.TitleOf(General.name)
@@ -144,6 +147,7 @@ public sealed partial class wujiangdetailVelkUIManager
     public IEnumerator ShowAni()
     {
         swornResult.ActiveSelf = true;
+        oathTaker.Name = "person_" + ResTableFullNameWrapper.GetItem(ActorTable.tblName, General.name, "modName");
         oathScene.Name = IsWoman ? "ui_background_jh" : "ui_background_tyjy";
         anifx.Play(IsWoman ? "fx_ui_background_xjly" : "fx_ui_background_tyjy", null);
         string words = string.Format(
