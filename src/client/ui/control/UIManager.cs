@@ -1,3 +1,4 @@
+using System.Collections;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 
@@ -30,6 +31,8 @@ public abstract partial class UIManager : CachedBehaviour
 
     /// <summary>Closed for good, though it may still be seen leaving.</summary>
     internal bool Closed { get; private set; }
+
+    private bool isStale;
 
     /// <summary>Takes the widgets; once.</summary>
     public virtual void VelkInitOther() { }
@@ -123,6 +126,9 @@ public abstract partial class UIManager : CachedBehaviour
             SysDelegate.BindValue?.Invoke();
         VelkDoAfterEnable();
         VelkDoAfterChangeWindow();
+        // A window that was hidden has lost its routines.
+        if (isStale)
+            CloseWhenCurrent();
     }
 
     public void Show3D() => VelkDoShow3D();
@@ -185,6 +191,22 @@ public abstract partial class UIManager : CachedBehaviour
         UIController.instance.ReturnBack(sender, level, onFinished);
 
     public void VelkReturnHome(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnHome(sender, onFinished);
+
+    /// <summary>A routine that waits until this window is in front and at rest: a window is refused while another one opens or closes.</summary>
+    protected IEnumerator WhenCurrent(Action open)
+    {
+        while (UIController.instance.uiManager != this || UIController.instance.IsShowingWindow)
+            yield return null;
+        open();
+    }
+
+    /// <summary>For a window whose data has gone stale. A covered one closes when the player comes back to it.</summary>
+    protected void CloseWhenCurrent()
+    {
+        isStale = true;
+        if (Object.Active)
+            Start(WhenCurrent(() => VelkReturnBack(Object, null)));
+    }
 
     // ---- what the player is told ----
 

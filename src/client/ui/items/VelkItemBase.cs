@@ -40,6 +40,9 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
     }
 }
 
+/// <summary>Lends that to a cell which has another base.</summary>
+public sealed class ItemDescription : VelkItemBase;
+
 /// <summary>An item with its count, for the rewards of days.</summary>
 public sealed class VelkLoginRewarItemProp : VelkItemBase
 {

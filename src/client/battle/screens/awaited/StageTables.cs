@@ -3,15 +3,17 @@ using Banners.Client.LocalUtils;
 
 namespace Banners.Client;
 
-public static class VelkPVEHelper
+public static class VelkHengSaoTbl
 {
-    public static string GetXiaoGuanKey(int daguanID, int xiaoguanID) => $"PVE_{daguanID:00}_{xiaoguanID:00}";
+    public static string GetDaGuanKey(int daGuanId) => $"hengsao_{daGuanId}";
 
-    public static string GetLieZhuanKey(string wuJiangName, int xiaoguanID) => $"L_{wuJiangName}_{xiaoguanID:00}";
+    public static string GetXiaoGuanKey(int daGuanId, int xiaoGuanId) => $"hengsao_{daGuanId}_{xiaoGuanId}";
 }
 
 public static class VelkQunXiongTbl
 {
+    public static string GetDaGuanKey(int daGuanId) => $"qunxiong_{daGuanId}";
+
     public static string GetXiaoGuanKey(int daGuanId, int xiaoGuanId) => $"qunxiong_{daGuanId}_{xiaoGuanId}";
 }
 

@@ -129,14 +129,6 @@ public abstract class StageEndManager : BattleEndManager
         VelkDoAfterChangeWindow();
     }
 
-    // A window is refused while another one opens or closes.
-    private IEnumerator WhenCurrent(Action open)
-    {
-        while (UIController.instance.uiManager != this || UIController.instance.IsShowingWindow)
-            yield return null;
-        open();
-    }
-
     protected IEnumerator ShowStar(int count, bool showKillFx)
     {
         yield return Wait.Seconds(1);

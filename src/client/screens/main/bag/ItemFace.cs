@@ -16,7 +16,9 @@ internal sealed record ItemFace(
 )
 {
     private const int SoulFrame = 8,
-        TokenFrame = 14;
+        TokenFrame = 14,
+        GeneralFrame = 0,
+        StarSize = 13;
     private const float EmptyAlpha = 0.35f;
 
     public void Show(string itemId)
@@ -36,6 +38,19 @@ internal sealed record ItemFace(
         Utils.SetActiveSelf(Token, Is("jiangling_"));
         if (Is("jiangling_"))
             VelkStarHelper.VelkBindHeadFrame(Frame, TokenFrame, false);
+    }
+
+    /// <summary>A whole general shows the stars that he comes with, and anything else none.</summary>
+    /// <returns>Whether it is a general.</returns>
+    public bool ShowStars(string itemId, SceneObject starRoot)
+    {
+        VelkStarHelper.VelkClearStar(starRoot);
+        if (!itemId.StartsWith("wujiang_", StringComparison.Ordinal))
+            return false;
+        VelkStarHelper.VelkBindHeadFrame(Frame, GeneralFrame, false);
+        int stars = ResTableFullNameWrapper.GetIntItem("actor", itemId, "initialstar");
+        VelkStarHelper.VelkShowStar(starRoot, stars, Frame.Depth + 1, default, new(12, 0, 0), StarSize, center: true, smallstar: true);
+        return true;
     }
 
     /// <summary>An empty place.</summary>

@@ -1,0 +1,129 @@
+using Banners.Messages;
+using static Banners.Messages.VelkDropSourceType;
+
+namespace Banners.Client;
+
+/// <summary>Each kind of place where things can be had: what it is called, how often it may be tried, and which window it is.</summary>
+public static class DropPlaces
+{
+    public sealed record Way(string Window, object?[]? Pars, bool Before3D = false);
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public static bool IsOpen(VelkDropSourceItem source) =>
+        source.dropSource!.status is VelkGuanQiaStatus.Unlocked or VelkGuanQiaStatus.passed or VelkGuanQiaStatus.ThreeStar;
+
+    public static bool IsLocked(VelkDropSourceItem source) =>
+        source.dropSource!.status is VelkGuanQiaStatus.None or VelkGuanQiaStatus.Locked;
+
+    public static bool IsStore(VelkDropSourceItem source) => source.dropSource!.type is JJCExchange or GCBZExchange;
+
+    /// <summary>An id that is no number names no row.</summary>
+    public static int Number(string id) => int.TryParse(id, out int number) ? number : 0;
+
+    public static string Title(VelkDropTableItem place) =>
+        place.type switch
+        {
+            PVE => $"【{Local("ZhuXian")}】  {Local($"dropGuidePveModel_{Math.Min(CampaignTables.Hell, (Number(place.id1) - 1) / 100)}")}",
+            LIEZHUAN => $"【{Local("LieZhuan")}】  {Cell("actor", place.id1, "title")}",
+            PVP => $"【{Local("LeiTai")}】",
+            AlwaysAttack => $"【{Local("GongChengLueDi")}】",
+            JJCExchange => $"【{Local("JJCExchange")}】",
+            GCBZExchange => $"【{Local("GCBZExchange")}】",
+            HengSao => $"【{Cell("hengsao", VelkHengSaoTbl.GetDaGuanKey(Number(place.id1)), "title")}】",
+            QunXiong => $"【{Cell("qunxiong", VelkQunXiongTbl.GetDaGuanKey(Number(place.id1)), "title")}】",
+            HuntHorse => $"【{Local("HorseHunt_Get")}】",
+            YYBG => $"【{Local("baguayinyang_Get")}】",
+            huntSoul => $"【{Local("fightSoulHunt_Get")}】",
+            _ => $" {Local("NoWayToGet")}",
+        };
+
+    public static string StageLine(VelkDropTableItem place)
+    {
+        var (chapter, stage) = (Number(place.id1), Number(place.id2));
+        return place.type switch
+        {
+            PVE =>
+                $"{CampaignTables.Chapter(chapter, "ID")}-{CampaignTables.Stage(chapter, stage, "ID")}  {CampaignTables.Stage(chapter, stage, "title")}",
+            LIEZHUAN => Cell("pve_liezhuan", VelkPVEHelper.GetLieZhuanKey(place.id1, stage), "name"),
+            JJCExchange => Local("JJCExchange_xiaoguan"),
+            GCBZExchange => Local("GCBZExchange_xiaoguan"),
+            HengSao => $"【{Cell("hengsao", VelkHengSaoTbl.GetXiaoGuanKey(chapter, stage), "title")}】",
+            QunXiong => $"【{Cell("qunxiong", VelkQunXiongTbl.GetXiaoGuanKey(chapter, stage), "title")}】",
+            HuntHorse or huntSoul => $"【{Local("main_hunt_xiaoguan")}】",
+            YYBG => Local("main_bagua_xiaoguan"),
+            _ => "",
+        };
+    }
+
+    /// <param name="tell">Gets what is left and what a day has, perhaps after a request; never for a place without attempts.</param>
+    public static void AskAttempts(VelkDropTableItem place, Action<int, int> tell)
+    {
+        var (chapter, stage) = (Number(place.id1), Number(place.id2));
+        switch (place.type)
+        {
+            case PVE when chapter > 0:
+                Session.VelkGetPVESaoDangInfo(chapter, stage, found => tell(found?.leaveCount ?? 0, found?.totalCount ?? 0), null);
+                break;
+            case LIEZHUAN:
+                Session.VelkGetLieZhuanSaoDangInfo(place.id1, stage, found => tell(found?.leaveCount ?? 0, found?.totalCount ?? 0), null);
+                break;
+            case PVP:
+                Session.VelkGetPVPInfo(ladder => tell(ladder.leaveCount, ladder.totalCount), null);
+                break;
+            case AlwaysAttack:
+                Session.VelkInitAlwaysAttack(state => TellEndlessAttempts(state, tell), null);
+                break;
+            case HengSao when Session.VelkGetHengSaoDaGuanInfo(chapter) is { } rampage:
+                tell(rampage.leaveCount, rampage.totalCount);
+                break;
+            case QunXiong when Session.VelkGetQunXiongDaGuanInfo(chapter) is { } heroes:
+                tell(heroes.leaveCount, heroes.totalCount);
+                break;
+            case YYBG:
+                Session.VelkInitBaZhenTu(maze => tell(maze.leaveCount, maze.totalCount), null);
+                break;
+        }
+    }
+
+    private static void TellEndlessAttempts(VelkAlwaysAttackInitResp state, Action<int, int> tell)
+    {
+        if (state.alwaysAttackInfo is { } info)
+            tell((Session.VelkSysInfo.CurrentVIPLevelInfo?.alwaysAttackCount ?? 0) - info.todayCount, info.totalCount);
+    }
+
+    /// <param name="refresh">Redraws the screen that needs the item.</param>
+    public static Way? WayTo(VelkDropTableItem place, Action? refresh)
+    {
+        var (chapter, stage) = (Number(place.id1), Number(place.id2));
+        return place.type switch
+        {
+            PVE => new("ui_win_pve", [chapter, stage]),
+            LIEZHUAN => new("ui_win_liezhuan", [place.id1, stage], Before3D: true),
+            PVP => new("ui_win_pvp", []),
+            AlwaysAttack => new("ui_win_alwaysattack", []),
+            JJCExchange => new("ui_win_store", ["jjc"]),
+            GCBZExchange => new("ui_win_store", ["gcbz"]),
+            HengSao => new("ui_win_hengsao", [chapter, stage], Before3D: true),
+            QunXiong => new("ui_win_qunxiong", [chapter, stage], Before3D: true),
+            HuntHorse => new("ui_win_hunthorse", [refresh]),
+            YYBG => new("ui_win_bazhentu", null, Before3D: true),
+            huntSoul => new("ui_win_huntsoul", []),
+            _ => null,
+        };
+    }
+
+    /// <summary>Stores are the only places whose rule the client tests itself.</summary>
+    public static bool MayShop(VelkDropTableItem store)
+    {
+        var rules = Session.VelkSysInfo;
+        int level = Session.VelkPlayerInfo.Level;
+        return store.type == JJCExchange
+            ? level >= rules.unlockPvpLadderLevel && Session.CurrentLevelId >= rules.unlockPvpLadderLevelId
+            : level >= rules.unlockLilianLevel;
+    }
+
+    private static string Cell(string table, string key, string column) => ResTableFullNameWrapper.GetItem(table, key, column);
+
+    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+}

@@ -1,0 +1,218 @@
+using System.Numerics;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Tells where an item can be had, leads there, and sweeps a mastered stage on the spot.</summary>
+/// <remarks>Opened with the item's name, how many are needed or 0, and what redraws the opener.</remarks>
+public sealed class dropguideVelkUIManager : UIManager
+{
+    private const float GoBesideSweep = 80;
+    private static readonly Vector3 besideDetail = new(-127, 16, 0);
+
+    /// <summary>These live in the stable, not in the bag.</summary>
+    private static readonly string[] stableGoods = ["horse_", "chip_", "forage"];
+
+    private ItemFace face = null!;
+    private Label title = null!,
+        count = null!;
+    private VelkDropGuideList dropGuideList = null!;
+    private SceneObject mainWindow = null!,
+        detailWindow = null!;
+    private VelkDropItemList itemList = null!;
+    private Button saoDang = null!,
+        qianWang = null!,
+        closeLeft = null!,
+        closeRight = null!;
+    private VelkDropGuideResp resp = new();
+    private string itemName = "";
+    private int needCount;
+    private VelkDropSourceItem? current;
+    private Action? UpdateValue;
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public override string VelkgroupName => "DropGuide";
+
+    private bool IsInStable => stableGoods.Any(kind => itemName.StartsWith(kind, StringComparison.Ordinal));
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        face = new(Sprites[0], Sprites[1], Soul: Sprites[2].Object, Book: Sprites[3], Token: Sprites[4].Object);
+        title = Labels[0];
+        count = Labels[1];
+        dropGuideList = Objects[0].Add<VelkDropGuideList>();
+        dropGuideList.OnDetailVelkClick = VelkOnDetail;
+        mainWindow = Objects[1];
+        detailWindow = Objects[2];
+        itemList = Objects[3].Add<VelkDropItemList>();
+        saoDang = Buttons[0];
+        qianWang = Buttons[1];
+        closeLeft = Buttons[2];
+        closeRight = Buttons[3];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        itemName = (string)pars[0]!;
+        needCount = pars.ElementAtOrDefault(1) as int? ?? 0;
+        UpdateValue = pars.ElementAtOrDefault(2) as Action;
+        current = null;
+        Session.VelkDropGuide(
+            itemName,
+            reply =>
+            {
+                resp = reply;
+                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkDropGuideList.Cell, VelkDropItemList.Cell);
+            },
+            null
+        );
+
+        void Ready()
+        {
+            VelkLoadValue(resp);
+            onFinished();
+        }
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        dropGuideList.Reposition();
+        itemList.Reposition();
+    }
+
+    public void VelkLoadValue(VelkDropGuideResp guide)
+    {
+        face.Show(guide.itemName);
+        title.Text = VelkDropHelper.VelkDropTitle(guide.itemName);
+        ShowCount();
+        var sources = guide.dropSourceItems;
+        if (sources.Count == 0)
+            sources.Add(new() { dropSource = new() { status = VelkGuanQiaStatus.NoWayToGet } });
+        // A store must never open by itself.
+        var chosen = current ?? sources.Find(source => DropPlaces.IsOpen(source) && !DropPlaces.IsStore(source));
+        dropGuideList.UpdateList(sources, chosen == null ? 0 : sources.IndexOf(chosen), false);
+        if (chosen != null)
+            dropGuideList.VelkCheckedValue = chosen;
+        VelkReposition(chosen);
+    }
+
+    private void ShowCount()
+    {
+        int owned = IsInStable ? resp.count : Session.VelkGetPackageItemIncludeSoul(itemName)?.count ?? 0;
+        count.Text =
+            needCount <= 0 ? string.Format(Local("dropCount"), owned)
+            : owned >= needCount ? $"[e2c9b7]{owned}/{needCount}[-]"
+            : $"[dc8e6c]{owned}[-][e2c9b7]/{needCount}[-]";
+    }
+
+    public void VelkOnDetail(VelkDropSourceItem? source)
+    {
+        if (source != null && DropPlaces.IsStore(source))
+        {
+            if (DropPlaces.MayShop(source.dropSource!))
+                GoTo(source);
+            else
+                Hint(Local("guideStatus_1"));
+            return;
+        }
+        current = source;
+        if (source != null && DropPlaces.IsLocked(source))
+            Hint(Local("guideStatus_1"));
+        VelkReposition(source);
+        if (detailWindow.ActiveSelf)
+            ShowDetail(source!);
+    }
+
+    private void ShowDetail(VelkDropSourceItem source)
+    {
+        var place = source.dropSource!;
+        itemList.Show(source.dropItems);
+        bool offersSweep = place.type < VelkDropSourceType.HengSao;
+        saoDang.Object.ActiveSelf = offersSweep;
+        qianWang.Object.LocalPosition = qianWang.Object.LocalPosition with { X = offersSweep ? GoBesideSweep : 0 };
+        VelkButtonHelper.VelkSetButtonEnabledYellow(saoDang, place.status >= VelkGuanQiaStatus.passed, forceEnabled: true);
+    }
+
+    public void VelkReposition(VelkDropSourceItem? source)
+    {
+        bool hasDetail = source != null && DropPlaces.IsOpen(source) && !DropPlaces.IsStore(source);
+        detailWindow.ActiveSelf = hasDetail;
+        closeRight.Object.ActiveSelf = hasDetail;
+        closeLeft.Object.ActiveSelf = !hasDetail;
+        mainWindow.LocalPosition = hasDetail ? besideDetail : default;
+    }
+
+    public void OnTiaoZhanVelkClick(SceneObject sender)
+    {
+        if (current != null)
+            GoTo(current);
+    }
+
+    private void GoTo(VelkDropSourceItem source)
+    {
+        var way = DropPlaces.WayTo(source.dropSource!, UpdateValue);
+        VelkReturnBack(
+            Object,
+            () =>
+            {
+                var windows = UIController.instance;
+                if (way != null)
+                    windows.ShowWindowWithOthersHide(windows.uiManager!.Object, way.Window, way.Pars, way.Before3D, null);
+            }
+        );
+    }
+
+    public void OnSaoDangVelkClick(SceneObject sender)
+    {
+        if (current?.dropSource is not { } place)
+            return;
+        if (place.status != VelkGuanQiaStatus.ThreeStar)
+            Hint(Local("saodangthreestar"));
+        else if (VelkCheckStatusHelper.VelkCheckSaodangling(null, 1))
+            Sweep(place);
+    }
+
+    private void Sweep(VelkDropTableItem place)
+    {
+        int number = DropPlaces.Number(place.id2);
+        Action refresh = VelkDoUpdate;
+        if (place.type == VelkDropSourceType.PVE)
+            Session.VelkGetPVESaoDangInfo(DropPlaces.Number(place.id1), number, stage => Open(stage?.power, [VelkESaodangType.pve, stage, refresh]), null);
+        else if (place.type == VelkDropSourceType.LIEZHUAN)
+            Session.VelkGetLieZhuanSaoDangInfo(place.id1, number, stage => Open(stage?.power, [VelkESaodangType.liezhuan, stage, refresh, place.id1]), null);
+
+        void Open(int? stamina, object?[] pars)
+        {
+            if (stamina is { } cost && VelkTopWindowContent.instance.CheckPower(cost))
+                VelkShowWindow(Object, "ui_win_saodang", pars, true, null);
+        }
+    }
+
+    /// <summary>After a sweep.</summary>
+    public void VelkDoUpdate()
+    {
+        UpdateValue?.Invoke();
+        VelkLoadValue(resp);
+        // Only the server can count these.
+        if (IsInStable)
+            Session.VelkDropGuide(
+                itemName,
+                reply =>
+                {
+                    resp.count = reply.count;
+                    ShowCount();
+                },
+                null
+            );
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+
+    public void OnBackBtnVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
+}

@@ -1,0 +1,25 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A stage while a store reviews the game: it cannot be swept.</summary>
+public sealed class pvexiaoguandetailAuditVelkUIManager : StageDetailWindow
+{
+    public override string VelkgroupName => "PVEXiaoGuanDetailAudit";
+    protected override string FormationWindow => "ui_win_pveformationAudit";
+    protected override bool MarksAwakened => false;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        resetTopWindow = true;
+    }
+
+    protected override void ShowOwn(VelkXiaoGuan stage)
+    {
+        // A chapter's title has brackets of its own.
+        daguanName.Text = $"【{CampaignTables.Chapter(stage.daguanID, "name")}】{CampaignTables.Stage(stage, "title")}";
+        leaveCount.Text = $"{stage.leaveCount}/{stage.totalCount}";
+        saodang.Object.ActiveSelf = false;
+    }
+}

@@ -1,0 +1,152 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+public enum VelkESaodangType
+{
+    pve,
+    liezhuan,
+    hengsao,
+    qunxiong,
+    activityPve,
+}
+
+/// <summary>A stage of some mode as the sweep window needs it. The records are the session's own, which replies change in place.</summary>
+internal abstract class Sweep
+{
+    /// <summary>Modes that count their attempts otherwise sweep so many at most.</summary>
+    protected const int Batch = 10;
+
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    /// <summary>What "sweep all" uses.</summary>
+    public abstract int Attempts { get; }
+    public abstract int PerDay { get; }
+
+    /// <summary>Null where the mode knows no stamina.</summary>
+    public abstract int? Stamina { get; }
+
+    public virtual int AttemptsShown => Attempts;
+    public virtual string AttemptsCaption => "activityPveHaveCount";
+    public virtual bool IsBonusDay => false;
+    public virtual AttemptOffer? Offer => null;
+    public virtual List<string> Team => Session.BattleFormation.wuJiangs;
+
+    /// <summary>Null for a kind that has no stages to sweep.</summary>
+    public static Sweep? Of(VelkESaodangType type, object? stage, object? extra) =>
+        type switch
+        {
+            VelkESaodangType.pve => new CampaignSweep((VelkXiaoGuan)stage!),
+            VelkESaodangType.liezhuan => new BiographySweep((VelkLieZhuanXiaoGuan)stage!, (string)extra!),
+            VelkESaodangType.qunxiong => new HeroesSweep((VelkQunXiongXiaoGuanInfo)stage!, (VelkQunXiongDaGuanInfo)extra!),
+            VelkESaodangType.activityPve => new EventSweep((ActivityXiaoGuan)stage!, (ActivityPveInitResp)extra!),
+            _ => null,
+        };
+
+    /// <summary>Checks what the mode asks for, tells the player what is missing, or sends the request.</summary>
+    /// <param name="all">Else once.</param>
+    /// <param name="refresh">Runs after he has bought what was missing.</param>
+    /// <param name="show">Gets the result.</param>
+    public abstract void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show);
+
+    protected bool CanPay(int times, Action refresh)
+    {
+        int stamina = times * (Stamina ?? 0);
+        if (!VelkTopWindowContent.instance.CheckPower(stamina) || !VelkCheckStatusHelper.VelkCheckSaodangling(refresh, times))
+            return false;
+        if (stamina > 0)
+            CampaignReports.UsedStamina(stamina);
+        CampaignReports.UsedTickets(times);
+        return true;
+    }
+}
+
+internal sealed class CampaignSweep(VelkXiaoGuan stage) : Sweep
+{
+    public override int Attempts => stage.leaveCount;
+    public override int PerDay => stage.totalCount;
+    public override int? Stamina => stage.power;
+    public override bool IsBonusDay => Session.VelkShowPVEActivity(CampaignTables.DifficultyOf(stage.daguanID));
+    public override AttemptOffer Offer => AttemptOffer.For(stage);
+
+    public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
+    {
+        int times = all ? Attempts : 1;
+        if (CanPay(times, refresh))
+            Session.VelkPVESaoDang(stage.daguanID, stage.id, times, show, null);
+    }
+}
+
+internal sealed class BiographySweep(VelkLieZhuanXiaoGuan stage, string general) : Sweep
+{
+    public override int Attempts => stage.leaveCount;
+    public override int PerDay => stage.totalCount;
+    public override int? Stamina => stage.power;
+    public override AttemptOffer Offer => AttemptOffer.For(general, stage);
+
+    public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
+    {
+        int times = all ? Attempts : 1;
+        if (CanPay(times, refresh))
+            Session.VelkLieZhuanSaoDang(general, stage.xiaoguanId, times, show, null);
+    }
+}
+
+/// <summary>Attempts belong to the chapter, and the server sweeps as many of a batch as it can.</summary>
+internal sealed class HeroesSweep(VelkQunXiongXiaoGuanInfo stage, VelkQunXiongDaGuanInfo chapter) : Sweep
+{
+    public override int Attempts => chapter.leaveCount;
+    public override int PerDay => chapter.totalCount;
+    public override int? Stamina => chapter.power;
+    public override List<string> Team => Session.VelkQunXiongFormation(chapter.id).wuJiangs;
+
+    public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
+    {
+        if (VelkCheckStatusHelper.VelkCheckLeaveCount(Attempts) && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1)))
+            Session.VelkQunXiongSaoDang(chapter.id, stage.id, all ? Batch : 1, show, null);
+    }
+}
+
+/// <summary>When the event's free attempts are gone, its material pays for more.</summary>
+internal sealed class EventSweep(ActivityXiaoGuan stage, ActivityPveInitResp state) : Sweep
+{
+    private bool IsFree => state.leaveCount > 0;
+
+    public override int AttemptsShown =>
+        Math.Min(stage.xiaoguanLeaveCount, IsFree ? state.leaveCount : Session.VelkGetPackageItemNum(state.useMaterial));
+    public override int Attempts => Math.Min(AttemptsShown, Batch);
+    public override int PerDay => stage.xiaoguanCount;
+    public override int? Stamina => null;
+    public override string AttemptsCaption => "saodang_count2";
+
+    public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
+    {
+        int times = all ? Attempts : 1;
+        if (!CanPay(times, refresh))
+            return;
+        if (IsFree)
+        {
+            Send(times, show);
+            return;
+        }
+        string question = string.Format(Local("activityPvesaodangCostMatTip"), AttemptsShown);
+        UIController.instance.uiManager!.VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), () => Send(times, show), false);
+    }
+
+    private void Send(int times, Action<VelkBattleEndResp> show) =>
+        Session.ActivityPveSaoDang(
+            stage.wuJiang,
+            stage.guanqiaId,
+            times,
+            reply =>
+            {
+                var result = reply.battleEndResp?.resp ?? new();
+                if (result.isWin)
+                    state = reply.ActivityPve ?? state;
+                show(result);
+            },
+            null
+        );
+
+    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+}

@@ -1,0 +1,195 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Wins a mastered stage of any mode again without a fight, and shows what that brought.</summary>
+/// <remarks>Opened with the <see cref="VelkESaodangType"/>, the stage, what redraws the opener, and what the kind needs beside.</remarks>
+public sealed class saodangVelkUIManager : UIManager
+{
+    private const float FirstDrop = 0.2f,
+        DropGap = 0.11f;
+
+    private VelkBattleEndItemList itemList = null!;
+    private VelkBattleEndPVEWuJiangList wujiangList = null!;
+    private SceneObject goAdd = null!,
+        saodang = null!,
+        saodang10 = null!,
+        reset = null!,
+        activityObj = null!;
+    private Label expAdd = null!,
+        moneyAdd = null!,
+        saodangTitle = null!,
+        saodang10Title = null!,
+        saodanglingCount = null!,
+        leaveCountLabel = null!,
+        cunsume = null!,
+        desTitle = null!;
+    private Sweep? sweep;
+    private Action? OnBackChange;
+
+    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
+
+    public override string VelkgroupName => "saodang";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        itemList = Objects[0].Add<VelkBattleEndItemList>();
+        wujiangList = Objects[1].Add<VelkBattleEndPVEWuJiangList>();
+        goAdd = Objects[2];
+        saodang = Objects[3];
+        saodang10 = Objects[4];
+        reset = Objects[5];
+        activityObj = Objects[6];
+        expAdd = Labels[0];
+        moneyAdd = Labels[1];
+        saodangTitle = Labels[2];
+        saodang10Title = Labels[3];
+        saodanglingCount = Labels[6];
+        leaveCountLabel = Labels[7];
+        cunsume = Labels[8];
+        desTitle = Labels[9];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        sweep = Sweep.Of((VelkESaodangType)pars[0]!, pars[1], pars.ElementAtOrDefault(3));
+        OnBackChange = pars[2] as Action;
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkBattleEndItemProp.Asset, VelkBattleEndPVEWujiangProp.Asset);
+
+        void Ready()
+        {
+            InitValue();
+            goAdd.ActiveSelf = false;
+            InitWujiangList(sweep?.Team ?? []);
+            onFinished();
+        }
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
+
+    public override void VelkDoEnable() => TopBar.BindUpdateOther(InitValue);
+
+    public override void VelkDeActive() => TopBar.BindUpdateOther(null);
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        wujiangList.Reposition();
+    }
+
+    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+
+    public void InitValue()
+    {
+        if (sweep == null)
+            return;
+        activityObj.ActiveSelf = sweep.IsBonusDay;
+        if (sweep.IsBonusDay)
+            activityObj.GetBelow<UI3DFX>().FirstOrDefault()?.Play();
+        saodanglingCount.Text = $"{VelkCheckStatusHelper.Velksaodangling?.count ?? 0}";
+        desTitle.Text = Local(sweep.AttemptsCaption);
+        leaveCountLabel.Text = pvexiaoguandetailVelkUIManager.AttemptsText(sweep.AttemptsShown, sweep.PerDay);
+        cunsume.Object.Parent!.ActiveSelf = sweep.Stamina != null;
+        cunsume.Text = $"{sweep.Stamina}";
+        SetButtonActive(sweep.Attempts, canBuy: sweep.Offer is { IsOpen: true });
+    }
+
+    private void SetButtonActive(int attempts, bool canBuy)
+    {
+        saodangTitle.Text = string.Format(Local("saodangTitle"), 1);
+        saodang10Title.Text = string.Format(Local("saodangTitle"), attempts);
+        saodang.ActiveSelf = attempts > 0;
+        saodang10.ActiveSelf = attempts > 0;
+        reset.ActiveSelf = attempts < 1;
+        if (attempts < 1)
+            VelkButtonHelper.VelkSetButtonEnabledOrange(reset, canBuy, forceEnabled: true);
+    }
+
+    public void InitWujiangList(List<string> names) =>
+        wujiangList.ShowCentred([
+            .. names
+                .Select(VelkHttpWrapper.instance.VelkGetWuJiang)
+                .OfType<WuJiangBase>()
+                .Select(general => new VelkBattleEndWuJiang
+                {
+                    name = general.name,
+                    oldLevel = general.level,
+                    newLevel = general.level,
+                    star = general.star,
+                    breakLevel = general.breakLevel,
+                    killNum = general.killNum,
+                    addNum = -1,
+                    isAwake = general.isAwake,
+                }),
+        ]);
+
+    public void OnSaoDangVelkClick(SceneObject sender) => sweep?.Begin(all: false, InitValue, result => Show(result, tell: false));
+
+    public void OnSaoDang10VelkClick(SceneObject sender)
+    {
+        if (VelkCheckStatusHelper.VelkCheckSaoDangVIP(InitValue))
+            sweep?.Begin(all: true, InitValue, result => Show(result, tell: true));
+    }
+
+    private void Show(VelkBattleEndResp result, bool tell)
+    {
+        if (!result.isWin)
+        {
+            Hint(Local("saodang_failure"));
+            return;
+        }
+        if (tell)
+            Hint(string.Format(Local("saodangCount"), result.count));
+        LoadValue(result);
+    }
+
+    public void LoadValue(VelkBattleEndResp result)
+    {
+        goAdd.ActiveSelf = true;
+        Field<SceneObject>("waiting").ActiveSelf = false;
+        PopIn.Begin(goAdd, 0);
+        expAdd.Text = $"+{result.playerExpAdd}";
+        moneyAdd.Text = $"+{result.moneyAdd}";
+        Field<Label>("wins").Text = string.Format(Local("saodang_wins"), Math.Max(1, result.count));
+        SysDelegate.playUISound?.Invoke("sound_star");
+        InitValue();
+        LoadWujiangList(result);
+        LoadItemList(result);
+        if (result.playerOldLevel < result.playerNewLevel)
+            MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
+        TopBar.UpdateValue();
+        OnBackChange?.Invoke();
+    }
+
+    private void LoadWujiangList(VelkBattleEndResp result)
+    {
+        wujiangList.VelkstopFx();
+        foreach (var row in wujiangList.VelkData ?? [])
+            if (result.wuJiangs.Find(gained => gained.name == row.name) is { } gained)
+                wujiangList.VelkUpdateValue(row.CopyFrom(gained));
+        wujiangList.VelkplayFx();
+    }
+
+    private void LoadItemList(VelkBattleEndResp result)
+    {
+        Field<SceneObject>("noDrops").ActiveSelf = result.items.Count == 0;
+        itemList.UpdateList(result.items, 0, false);
+        foreach (var (index, drop) in itemList.VelkItems.Index())
+            PopIn.Begin(drop, FirstDrop + index * DropGap);
+    }
+
+    public void OnResetVelkClick(SceneObject sender) =>
+        sweep?.Offer?.Make(
+            this,
+            InitValue,
+            () =>
+            {
+                InitValue();
+                OnBackChange?.Invoke();
+            }
+        );
+
+    public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}
