@@ -1,9 +1,8 @@
-using System.Diagnostics;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game.Players;
 using Banners.Server;
-using World = Banners.Engine.World;
+using static Banners.Bench.Pictures;
 
 namespace Banners.Bench;
 
@@ -70,33 +69,4 @@ internal static class GeneralsHallFigures
 
     private static List<double> Round(Action move, int pictures = PicturesOfAChange) =>
         [.. Enumerable.Range(1, Hall.initResp.wujiangs.Count - 1).Select(_ => Dearest(move, pictures))];
-
-    private static double Dearest(Action change, int pictures)
-    {
-        double dearest = 0;
-        for (int picture = 0; picture < pictures; picture++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            if (picture == 0)
-                change();
-            Step();
-            dearest = Math.Max(dearest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
-        return dearest;
-    }
-
-    private static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
-
-    private static void Rest()
-    {
-        for (int i = 0; i < 100 || PaintShop.IsBusy; i++)
-            Step();
-    }
-
-    private static void Step()
-    {
-        World.Frame();
-        Window.Picture();
-        World.EndFrame();
-    }
 }

@@ -18,10 +18,12 @@ if (args is [StartFigures.Empty])
     ("server", ServerFigures.Run),
     ("main", MainScreenFigures.Run),
     ("generals", GeneralsHallFigures.Run),
+    ("campaign", CampaignWindowFigures.Run),
     ("start", StartFigures.Run),
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),
     ("balance", BalanceFigures.Run),
+    ("stages", StageFigures.Run),
 ];
 if (args is ["--group", var one])
 {
@@ -32,7 +34,7 @@ Figure.PrintHead();
 foreach (var (name, _) in all)
 {
     // Thousands of fights take minutes: they run only when asked for.
-    if (args.Length > 0 ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase) : name == "balance")
+    if (args.Length > 0 ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase) : name is "balance" or "stages")
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.
     using var group = Process.Start(Environment.ProcessPath!, [typeof(Figure).Assembly.Location, "--group", name]);

@@ -27,6 +27,7 @@ public sealed class RealGameTests
         Assert.Single(state.wuJiangDetails);
 
         int level = 1;
+        (int Chapter, int Stage) furthest = default;
         foreach (int chapter in state.pveDaGuanIndex.OrderBy(c => c.difficulty).Select(c => c.id).ToList())
         {
             var stages = (
@@ -37,8 +38,10 @@ public sealed class RealGameTests
             {
                 // Whoever is not strong enough yet fights on where he has already won.
                 while (level < stage.level)
-                    Assert.True(await Win(6, 10));
+                    Assert.True(await Win(furthest.Chapter, furthest.Stage));
                 Assert.True(await Win(chapter, stage.id), $"{chapter}-{stage.id} ended with code {client.Code}");
+                if (chapter < 100)
+                    furthest = (chapter, stage.id);
             }
         }
         state = await State();

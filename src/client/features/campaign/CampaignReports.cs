@@ -16,13 +16,30 @@ public static class CampaignReports
     public static void UsedTickets(int amount) => Used("SaoDangLing", amount);
 
     public static void SpendsGold(int amount, string reason) =>
-        Sdk.consume(Session.VelkserverDbName, Session.VelkserverName, Player.playerId, Player.nickName, amount, reason, Player.gold, Purchase);
+        Sdk.consume(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            Player.playerId,
+            Player.nickName,
+            amount,
+            reason,
+            Player.gold,
+            Purchase
+        );
 
     /// <summary>Nothing unless he has more now.</summary>
     public static void GainedGold(int before, string reason)
     {
         if (Player.gold > before)
-            Sdk.give(Session.VelkserverDbName, Session.VelkserverName, Player.playerId, Player.nickName, Player.gold - before, reason, Player.gold);
+            Sdk.give(
+                Session.VelkserverDbName,
+                Session.VelkserverName,
+                Player.playerId,
+                Player.nickName,
+                Player.gold - before,
+                reason,
+                Player.gold
+            );
     }
 
     private static void Used(string item, int amount) =>

@@ -1,4 +1,8 @@
+using Banners.Client;
+using Banners.Engine;
 using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;
 
@@ -6,10 +10,76 @@ internal sealed class CampaignHabits : Habits
 {
     private const string SweepOrder = "item_xiaohao_saodangling";
     private const int Ready = 1,
-        AllStars = 3;
+        AllStars = 3,
+        SoulRuns = 12;
 
     /// <summary>His power when he last lost a stage: he comes back with more.</summary>
     private readonly Dictionary<(int Chapter, int Stage), int> defeats = [];
+
+    public override IEnumerable<Sight> Sights =>
+        [
+            new("ui_win_pve", _ => ToFront()),
+            new("ui_win_pve.hard", _ => OnMap("Hard")),
+            new("ui_win_pve.hell", _ => OnMap("Hell")),
+            new("ui_win_pve.box", _ => HoldBox()) { Staged = true },
+            new("ui_win_pveChapterReward", _ => OnMap("PassRewardBtn")),
+            new("ui_win_pvexiaoguandetail", game => AtFirstStages(game)),
+            new("ui_win_pveformation", game => AtFirstStages(game, "ZhenRong")),
+            new("ui_win_saodang", game => AtFirstStages(game, "SaoDang")),
+            new("ui_win_saodang.swept", game => AtFirstStages(game, "SaoDang", "SaoDang10")),
+            new("ui_win_dropguide", _ => Show("ui_win_dropguide", "item_cailiao_tie2", 40, null)),
+            new("ui_win_dropguide.nowhere", _ => Show("ui_win_dropguide", "pay_gold1", 0, null)),
+            new("ui_win_pveAudit", _ => UnderReview(0)) { Staged = true },
+            new("ui_win_pveAudit.stages", _ => UnderReview(1)) { Staged = true },
+            new("ui_win_pvexiaoguandetailAudit", _ => UnderReview(2)) { Staged = true },
+            new("ui_win_pveformationAudit", _ => UnderReview(2, "ZhenRong")) { Staged = true },
+        ];
+
+    // A fight takes a minute, and has tests of its own.
+    public override IEnumerable<string> Avoided => ["ui_win_pvexiaoguandetail/TiaoZhan", "ui_win_pveformation/FightBtn"];
+
+    private static void ToFront() => ToChapter(0);
+
+    private static void ToChapter(int chapter)
+    {
+        pveVelkUIManager.currentDaGuan = chapter;
+        Sight.Follow("Chuzheng");
+        if (Current == "ui_win_pveChapterReward")
+            Sight.Follow("SureBtn");
+    }
+
+    private static void OnMap(string control)
+    {
+        ToFront();
+        Sight.Follow(control);
+    }
+
+    private static void HoldBox()
+    {
+        ToFront();
+        Input.Press(PlaceOf(Find("Box3")!));
+    }
+
+    private static void AtFirstStages(PlayedGame game, params string[] controls)
+    {
+        game.Arrange(c => c.Give([new Goods(SweepOrder, 10), new(Purse.Stamina, 60)]));
+        ToChapter(1);
+        Sight.Follow(["XiaoGuan5", .. controls]);
+    }
+
+    /// <param name="steps">Into the first chapter, and on to its first stage.</param>
+    private static void UnderReview(int steps, params string[] controls)
+    {
+        UIController.instance.ChangeWindow(null, "ui_win_pveAudit", null, false, null);
+        Settle();
+        var screen = (pveAuditVelkUIManager)UIController.instance.uiManager!;
+        if (steps > 0)
+            screen.LoadXiaoGuanDetail(1);
+        Settle();
+        if (steps > 1)
+            screen.OnXiaoGuanVelkClick(Session.VelkGetXiaoGuan(1, 1)!);
+        Sight.Follow(controls);
+    }
 
     public override void Claim(SteadyPlayer player)
     {
@@ -25,11 +95,17 @@ internal sealed class CampaignHabits : Habits
         }
     }
 
-    /// <summary>A new stage where he can; else the hardest one that he has won.</summary>
+    /// <summary>A new stage where he can; else one of the hard ones for their souls; else the hardest that he has won.</summary>
     public override bool Fight(SteadyPlayer player)
     {
         var stages = OpenChapters(player).SelectMany(chapter => chapter.xiaoGuans).Where(CanFight).ToList();
-        if ((stages.Find(stage => !stage.pass) ?? stages.MaxBy(stage => stage.level)) is not { } next)
+        var soulStages = stages.Where(stage => stage.daguanID > 100 && stage.star == AllStars);
+        bool wantsSouls = OpenChapters(player).Where(chapter => chapter.info!.difficulty > 0).Sum(RunsToday) < SoulRuns;
+        var next =
+            stages.Find(stage => !stage.pass)
+            ?? soulStages.LastOrDefault(_ => wantsSouls)
+            ?? stages.FindLast(stage => stage.daguanID < 100);
+        if (next == null)
             return false;
         if (next.star == AllStars && Session.GetPackageItems(item => item.itemId == SweepOrder && item.count > 0).Count > 0)
             player.Do(() => Session.VelkPVESaoDang(next.daguanID, next.id, 1, null, null));
@@ -38,16 +114,15 @@ internal sealed class CampaignHabits : Habits
         return true;
     }
 
+    private static int RunsToday(VelkDaGuanDetail chapter) => chapter.xiaoGuans.Sum(stage => stage.totalCount - stage.leaveCount);
+
     private bool CanFight(VelkXiaoGuan stage) =>
-        IsReached(stage)
+        !stage.locked
         && stage.level <= Session.VelkPlayerInfo.Level
         && stage.leaveCount > 0
         // The client's count of stamina may be a point ahead of the server's.
         && stage.power < Session.VelkPlayerInfo.power
         && defeats.GetValueOrDefault((stage.daguanID, stage.id)) < Session.FormationFight;
-
-    private static bool IsReached(VelkXiaoGuan stage) =>
-        stage.id == 1 || Session.VelkGetXiaoGuan(stage.daguanID, stage.id - 1)!.pass;
 
     private void Storm(SteadyPlayer player, VelkXiaoGuan stage)
     {

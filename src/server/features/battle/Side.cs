@@ -51,7 +51,7 @@ public sealed class Side
         List<List<Goods>> waves = [.. stage.Waves.DefaultIfEmpty([])];
         if (stage.Boss != "")
             waves[^1] = [.. waves[^1], new(stage.Boss, 1)];
-        return Army(c, stage.Level, waves);
+        return Army(c, stage.Level, waves).Scale(stage.Life, stage.Attack);
     }
 
     public Side Scale(double life, double attack)

@@ -24,6 +24,10 @@ public sealed record StageRule
 
     /// <summary>Level of its enemies.</summary>
     public int Level { get; init; }
+
+    /// <summary>Times the life and the attack that enemies of that level have.</summary>
+    public double Life { get; init; } = 1;
+    public double Attack { get; init; } = 1;
     public BattleMode Mode { get; init; }
     public required MapRule Map { get; init; }
     public required List<List<Goods>> Waves { get; init; }
@@ -51,6 +55,7 @@ public sealed record StageRule
     {
         string Text(string column) => row.Table.Has(column) ? row[column] : "";
         int Whole(string column) => row.Table.Has(column) ? row.Int(column) : 0;
+        double Share(string column) => Text(column) == "" ? 1 : row.Int(column) / 100.0;
         int FromEnd(int place) => int.TryParse(row.Key.Split('_').ElementAtOrDefault(^place), out int number) ? number : 0;
         string[] waves = Text("army") == "" ? [] : ["wave1", "wave2", "wave3"];
         return new()
@@ -60,6 +65,8 @@ public sealed record StageRule
             Number = FromEnd(1),
             Needs = row.Int("needs"),
             Level = row.Int("level"),
+            Life = Share("life"),
+            Attack = Share("attack"),
             Mode = Text("mode") == "" ? BattleMode.Campaign : Enum.Parse<BattleMode>(row["mode"]),
             Map = MapRule.Read(data["srv_map"][row["map"]]),
             Waves = [.. waves.Select(wave => data["srv_army"][row["army"]].GoodsIn(wave)).Where(wave => wave.Count > 0)],

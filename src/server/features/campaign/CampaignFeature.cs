@@ -18,7 +18,6 @@ public sealed class CampaignFeature : IFeature
         router.Map<VelkPVESaoDangReq, VelkPVEBattleResp>("PVESaoDang", Sweep);
         router.Map<VelkBuyPVECountReq, VelkBuyPVECountResp>("BuyPVECount", BuyAttempts);
         router.Map<VelkGetDaguanRewardReq, VelkGetDaguanRewardResp>("GetDaguanReward", OpenBox);
-
         router.Map<VelkPveChapterRewardReq, VelkGetPassChapterRewardResp>("GetPassChapterReward", TakeChapterReward);
     }
 
@@ -87,8 +86,15 @@ public sealed class CampaignFeature : IFeature
         };
     }
 
-    private static LevelInfo Start(Call c, VelkStartPVEPB request) =>
-        Play(c, StageOf(c, request.daguanID, request.xiaoguanID)).Start(request.wuJiangs, request.wiseSkillIds);
+    /// <summary>Whoever marches is the battle formation from then on: the client saves nothing before a fight.</summary>
+    private static LevelInfo Start(Call c, VelkStartPVEPB request)
+    {
+        var level = Play(c, StageOf(c, request.daguanID, request.xiaoguanID)).Start(request.wuJiangs, request.wiseSkillIds);
+        var team = c.SavedTeam(Kind);
+        c.Player.Formation = team.Generals;
+        c.Player.FormationWiseSkills = team.WiseSkills;
+        return level;
+    }
 
     private static VelkPVEBattleResp End(Call c, VelkPVEBattleEndReq request)
     {
@@ -164,7 +170,7 @@ public sealed class CampaignFeature : IFeature
     private static VelkGetPassChapterRewardResp TakeChapterReward(Call c, VelkPveChapterRewardReq request)
     {
         var chapter = ChapterOf(c, request.daguanId);
-        bool taken = c.IsPassed(chapter) && c.Player.Campaign.Rewards.Add(chapter.Id);
+        bool taken = chapter.Reward.Count > 0 && c.IsPassed(chapter) && c.Player.Campaign.Rewards.Add(chapter.Id);
         if (taken)
             c.Give(chapter.Reward);
         return new()

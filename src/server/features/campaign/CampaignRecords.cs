@@ -17,9 +17,11 @@ public static class CampaignRecords
         return (chapter.Id % 100 == 1 || Passed(chapter.Id - 1)) && (chapter.Difficulty == 0 || Passed(chapter.Id - 100));
     }
 
-    public static bool IsOpen(this Call c, StageRule stage) =>
-        c.Player.Level >= stage.Needs
-        && c.IsOpen(c.Rules.Stages.Chapter(stage.Chapter)!)
+    public static bool IsOpen(this Call c, StageRule stage) => c.Player.Level >= stage.Needs && c.HasWayTo(stage);
+
+    /// <summary>Whatever his level: the client tests that itself, so that a stage it holds opens when the level comes.</summary>
+    private static bool HasWayTo(this Call c, StageRule stage) =>
+        c.IsOpen(c.Rules.Stages.Chapter(stage.Chapter)!)
         && (c.Rules.Stages.Find(stage.Chapter, stage.Number - 1) is not { } earlier || c.Progress(earlier) != null);
 
     /// <summary>The first normal stage that is still to be won, else the last.</summary>
@@ -36,7 +38,7 @@ public static class CampaignRecords
         {
             daguanID = stage.Chapter,
             id = stage.Number,
-            locked = !c.IsOpen(stage),
+            locked = !c.HasWayTo(stage),
             pass = c.Progress(stage) != null,
             star = c.Progress(stage)?.Stars ?? 0,
             leaveCount = c.AttemptsAt(stage).Left,

@@ -24,7 +24,8 @@ public static class DropPlaces
     public static string Title(VelkDropTableItem place) =>
         place.type switch
         {
-            PVE => $"【{Local("ZhuXian")}】  {Local($"dropGuidePveModel_{Math.Min(CampaignTables.Hell, (Number(place.id1) - 1) / 100)}")}",
+            PVE =>
+                $"【{Local("ZhuXian")}】  {Local($"dropGuidePveModel_{Math.Min(CampaignTables.Hell, (Number(place.id1) - 1) / 100)}")}",
             LIEZHUAN => $"【{Local("LieZhuan")}】  {Cell("actor", place.id1, "title")}",
             PVP => $"【{Local("LeiTai")}】",
             AlwaysAttack => $"【{Local("GongChengLueDi")}】",
@@ -63,10 +64,20 @@ public static class DropPlaces
         switch (place.type)
         {
             case PVE when chapter > 0:
-                Session.VelkGetPVESaoDangInfo(chapter, stage, found => tell(found?.leaveCount ?? 0, found?.totalCount ?? 0), null);
+                Session.VelkGetPVESaoDangInfo(
+                    chapter,
+                    stage,
+                    found => tell(found?.leaveCount ?? 0, found?.totalCount ?? 0),
+                    null
+                );
                 break;
             case LIEZHUAN:
-                Session.VelkGetLieZhuanSaoDangInfo(place.id1, stage, found => tell(found?.leaveCount ?? 0, found?.totalCount ?? 0), null);
+                Session.VelkGetLieZhuanSaoDangInfo(
+                    place.id1,
+                    stage,
+                    found => tell(found?.leaveCount ?? 0, found?.totalCount ?? 0),
+                    null
+                );
                 break;
             case PVP:
                 Session.VelkGetPVPInfo(ladder => tell(ladder.leaveCount, ladder.totalCount), null);

@@ -65,7 +65,14 @@ public sealed class dropguideVelkUIManager : UIManager
             reply =>
             {
                 resp = reply;
-                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkDropGuideList.Cell, VelkDropItemList.Cell);
+                ObjectCache.instance.CacheAssets(
+                    false,
+                    VelkgroupName,
+                    null,
+                    Ready,
+                    VelkDropGuideList.Cell,
+                    VelkDropItemList.Cell
+                );
             },
             null
         );
@@ -183,9 +190,19 @@ public sealed class dropguideVelkUIManager : UIManager
         int number = DropPlaces.Number(place.id2);
         Action refresh = VelkDoUpdate;
         if (place.type == VelkDropSourceType.PVE)
-            Session.VelkGetPVESaoDangInfo(DropPlaces.Number(place.id1), number, stage => Open(stage?.power, [VelkESaodangType.pve, stage, refresh]), null);
+            Session.VelkGetPVESaoDangInfo(
+                DropPlaces.Number(place.id1),
+                number,
+                stage => Open(stage?.power, [VelkESaodangType.pve, stage, refresh]),
+                null
+            );
         else if (place.type == VelkDropSourceType.LIEZHUAN)
-            Session.VelkGetLieZhuanSaoDangInfo(place.id1, number, stage => Open(stage?.power, [VelkESaodangType.liezhuan, stage, refresh, place.id1]), null);
+            Session.VelkGetLieZhuanSaoDangInfo(
+                place.id1,
+                number,
+                stage => Open(stage?.power, [VelkESaodangType.liezhuan, stage, refresh, place.id1]),
+                null
+            );
 
         void Open(int? stamina, object?[] pars)
         {

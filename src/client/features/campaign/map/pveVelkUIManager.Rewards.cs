@@ -134,7 +134,10 @@ public sealed partial class pveVelkUIManager
     {
         bool isFront = Session.CurrentLevelId <= LastBubbleStage && currentDaGuan == resp.currentDaGuanIndex;
         var stage = Shown.xiaoGuans.Find(stage =>
-            isFront && stage.id >= resp.currentXiaoGuanIndex && stage.id < NormalStages && CampaignTables.Stage(stage, "unlock") != ""
+            isFront
+            && stage.id >= resp.currentXiaoGuanIndex
+            && stage.id < NormalStages
+            && CampaignTables.Stage(stage, "unlock") != ""
         );
         nextContent.ActiveSelf = stage != null;
         if (stage == null)

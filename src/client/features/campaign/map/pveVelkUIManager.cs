@@ -85,7 +85,10 @@ public sealed partial class pveVelkUIManager : CampaignScreen
     public override void VelkCheckAssets(VelkInitPVEResp resp, List<string> assets)
     {
         VelkAddAsset(assets, VelkPVEDaGuanList.Cell);
-        VelkAddAsset(assets, resp.daguans.Where(entry => !entry.locked).Select(entry => CampaignTables.Chapter(entry.id, "logo")));
+        VelkAddAsset(
+            assets,
+            resp.daguans.Where(entry => !entry.locked).Select(entry => CampaignTables.Chapter(entry.id, "logo"))
+        );
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)

@@ -43,7 +43,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
     public override void VelkInitOther()
     {
         ShowWindowAni = BackWindowAni = ShowShadow = resetTopWindow = true;
-        string background = ResourceManager.instance.LoadConfig().Text("pveBrgAudit");
+        string background = ResourceManager.instance.LoadConfig().Text("pveBrgAudit", "");
         mainAuditVelkUIManager.SetMainUITexture(Child<SceneObject>("window/texture_panel"), background, -1);
         pveXiaoGuanPanel = Child<SceneObject>(Stages);
         daguanName = Child<Label>($"{Stages}/daGuan/text_lbl");
@@ -58,7 +58,9 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
         xiaoguanList.OnDetailVelkClick = OnXiaoGuanVelkClick;
         starRewardProps =
         [
-            .. Enumerable.Range(1, 3).Select(n => Child<SceneObject>($"{Stages}/down/baoxiang{n}/xiang{n}Btn").Add<VelkPVEStarRewardAuditProp>()),
+            .. Enumerable
+                .Range(1, 3)
+                .Select(n => Child<SceneObject>($"{Stages}/down/baoxiang{n}/xiang{n}Btn").Add<VelkPVEStarRewardAuditProp>()),
         ];
         ShowPanel(stages: false);
     }

@@ -33,7 +33,13 @@ public sealed class VelkPassRewardProp : CachedBehaviour, IPressed
         fx = Effects[0];
     }
 
-    public void VelkBindValue(int index, VelkPassReward reward, Action<VelkPassReward> clickAction, int difficulty, int currentLevelId)
+    public void VelkBindValue(
+        int index,
+        VelkPassReward reward,
+        Action<VelkPassReward> clickAction,
+        int difficulty,
+        int currentLevelId
+    )
     {
         this.clickAction = clickAction;
         myVal = reward;
@@ -61,7 +67,16 @@ public sealed class VelkPassRewardProp : CachedBehaviour, IPressed
         VelkAtlasHelper.VelkBindSprite(icon, "atlas_head", "ui_head_npc132");
         VelkStarHelper.VelkBindItemFrame(frame, VelkPassRewardTbl.VelkgetColor(myVal.levelId), false);
         int stars = VelkPassRewardTbl.VelkgetStar(myVal.levelId);
-        VelkStarHelper.VelkShowStar(starRoot, stars, frame.Depth + 1, default, new(10, 0, 0), StarSize, center: true, smallstar: true);
+        VelkStarHelper.VelkShowStar(
+            starRoot,
+            stars,
+            frame.Depth + 1,
+            default,
+            new(10, 0, 0),
+            StarSize,
+            center: true,
+            smallstar: true
+        );
     }
 
     private static (int Next, bool AllReceived) Progress(int difficulty)

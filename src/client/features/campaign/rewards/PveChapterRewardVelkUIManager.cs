@@ -68,7 +68,14 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
             {
                 if (!reply.success)
                     return;
-                VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, reply.rewardItems, owned, view => viewObj = view, false);
+                VelkReceivedItemView.ShowReceivedItemView(
+                    Object,
+                    viewObj,
+                    reply.rewardItems,
+                    owned,
+                    view => viewObj = view,
+                    false
+                );
                 row.status = RewardState.Claimed;
                 VelkBindChapterReward();
                 VelkTopWindowContent.instance.UpdateValue();

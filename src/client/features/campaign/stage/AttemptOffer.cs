@@ -51,7 +51,17 @@ internal sealed record AttemptOffer(
         if (!MayBuy(Bought, refresh) || !VelkTopWindowContent.instance.CheckGold(Price))
             return;
         string text = string.Format(Local(Question), Limit - Bought, Limit);
-        screen.VelkShowBuyCountAlertView(Local("BuyTitle"), text, Price, Local("cancel"), null, Local("sure"), () => Buy(onBought), false, "ui_com_yuanbao");
+        screen.VelkShowBuyCountAlertView(
+            Local("BuyTitle"),
+            text,
+            Price,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            () => Buy(onBought),
+            false,
+            "ui_com_yuanbao"
+        );
     }
 
     private void Buy(Action onBought)

@@ -27,7 +27,6 @@ public abstract class StageDetailWindow : WiseSkillDisplayVelkUIManager
     private VelkXiaoGuan xiaoguanData = new();
     private VelkFormation formation = new();
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
 
     protected abstract string FormationWindow { get; }
@@ -120,7 +119,16 @@ public abstract class StageDetailWindow : WiseSkillDisplayVelkUIManager
         foreach (var (slot, head) in wuJiangs.Index())
         {
             if (Session.VelkGetWuJiang(team.wuJiangs.ElementAtOrDefault(slot) ?? "") is { } general)
-                head.BindValue(general.name, general.star, general.level, general.breakLevel, MarksAwakened && general.isAwake, true, StarSpace, StarSize);
+                head.BindValue(
+                    general.name,
+                    general.star,
+                    general.level,
+                    general.breakLevel,
+                    MarksAwakened && general.isAwake,
+                    true,
+                    StarSpace,
+                    StarSize
+                );
             else
                 head.BindValue("", 0, 0, -1, false, true, StarSpace, StarSize);
         }
@@ -137,7 +145,13 @@ public abstract class StageDetailWindow : WiseSkillDisplayVelkUIManager
     public void OnZhenRongVelkClick(SceneObject sender)
     {
         if (TopBar.CheckPower(xiaoguanData.power))
-            VelkShowWindow(Object, FormationWindow, [formation, (Action<object?[]>)VelkOnFormationFight, Local("fight"), null], true, null);
+            VelkShowWindow(
+                Object,
+                FormationWindow,
+                [formation, (Action<object?[]>)VelkOnFormationFight, Local("fight"), null],
+                true,
+                null
+            );
     }
 
     public void VelkOnFormationFight(object?[] team) => Fight(team, windows: 2);
@@ -167,7 +181,8 @@ public abstract class StageDetailWindow : WiseSkillDisplayVelkUIManager
             VelkShowWindow(Object, "ui_win_saodang", [VelkESaodangType.pve, xiaoguanData, (Action)VelkChangeValue], false, null);
     }
 
-    public void OnResetVelkClick(SceneObject sender) => AttemptOffer.For(xiaoguanData).Make(this, VelkChangeValue, VelkChangeValue);
+    public void OnResetVelkClick(SceneObject sender) =>
+        AttemptOffer.For(xiaoguanData).Make(this, VelkChangeValue, VelkChangeValue);
 }
 
 public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow

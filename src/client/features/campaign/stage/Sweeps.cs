@@ -102,7 +102,9 @@ internal sealed class HeroesSweep(VelkQunXiongXiaoGuanInfo stage, VelkQunXiongDa
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
-        if (VelkCheckStatusHelper.VelkCheckLeaveCount(Attempts) && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1)))
+        if (
+            VelkCheckStatusHelper.VelkCheckLeaveCount(Attempts) && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1))
+        )
             Session.VelkQunXiongSaoDang(chapter.id, stage.id, all ? Batch : 1, show, null);
     }
 }
@@ -130,7 +132,15 @@ internal sealed class EventSweep(ActivityXiaoGuan stage, ActivityPveInitResp sta
             return;
         }
         string question = string.Format(Local("activityPvesaodangCostMatTip"), AttemptsShown);
-        UIController.instance.uiManager!.VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), () => Send(times, show), false);
+        UIController.instance.uiManager!.VelkShowAlertView(
+            Local("tip"),
+            question,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            () => Send(times, show),
+            false
+        );
     }
 
     private void Send(int times, Action<VelkBattleEndResp> show) =>

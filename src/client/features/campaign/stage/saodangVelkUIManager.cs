@@ -56,7 +56,14 @@ public sealed class saodangVelkUIManager : UIManager
     {
         sweep = Sweep.Of((VelkESaodangType)pars[0]!, pars[1], pars.ElementAtOrDefault(3));
         OnBackChange = pars[2] as Action;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkBattleEndItemProp.Asset, VelkBattleEndPVEWujiangProp.Asset);
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            Ready,
+            VelkBattleEndItemProp.Asset,
+            VelkBattleEndPVEWujiangProp.Asset
+        );
 
         void Ready()
         {
@@ -125,7 +132,8 @@ public sealed class saodangVelkUIManager : UIManager
                 }),
         ]);
 
-    public void OnSaoDangVelkClick(SceneObject sender) => sweep?.Begin(all: false, InitValue, result => Show(result, tell: false));
+    public void OnSaoDangVelkClick(SceneObject sender) =>
+        sweep?.Begin(all: false, InitValue, result => Show(result, tell: false));
 
     public void OnSaoDang10VelkClick(SceneObject sender)
     {

@@ -49,7 +49,16 @@ internal sealed record ItemFace(
             return false;
         VelkStarHelper.VelkBindHeadFrame(Frame, GeneralFrame, false);
         int stars = ResTableFullNameWrapper.GetIntItem("actor", itemId, "initialstar");
-        VelkStarHelper.VelkShowStar(starRoot, stars, Frame.Depth + 1, default, new(12, 0, 0), StarSize, center: true, smallstar: true);
+        VelkStarHelper.VelkShowStar(
+            starRoot,
+            stars,
+            Frame.Depth + 1,
+            default,
+            new(12, 0, 0),
+            StarSize,
+            center: true,
+            smallstar: true
+        );
         return true;
     }
 

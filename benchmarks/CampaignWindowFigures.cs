@@ -1,0 +1,65 @@
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Server;
+using static Banners.Bench.Pictures;
+
+namespace Banners.Bench;
+
+/// <summary>The dearest picture while each window of the campaign opens, against a quiet one of the main screen.</summary>
+internal static class CampaignWindowFigures
+{
+    private const int TimesQuiet = 4,
+        PicturesOfAnOpening = 12,
+        Tries = 6;
+
+    public static void Run()
+    {
+        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day7 });
+        Window.Open("bench", 1280, 720);
+        PlayedGame.Enter();
+        game.Arrange(c => c.Give([new Goods(StagePlay.SweepTicket, 10), new(Purse.Stamina, 60)]));
+        Rest();
+        double quiet = Figure.Time(Step, 100);
+        Client.pveVelkUIManager.currentDaGuan = 1;
+
+        Open(
+            "drop guide",
+            () => Client.UIController.instance.ShowWindow(null, "ui_win_dropguide", ["item_cailiao_tie1", 0], true, null)
+        );
+        Open("map", Click("Chuzheng"));
+        Enter("Chuzheng");
+        Figure.Print("Campaign map, quiet, to the main screen", Figure.Time(Step, 100), quiet, 2);
+        Open("chapter reward", Click("PassRewardBtn"));
+        Open("stage detail", Click("XiaoGuan5"));
+        Enter("XiaoGuan5");
+        Open("formation", Click("ZhenRong"));
+        Open("sweep", Click("SaoDang"));
+        Window.Close();
+
+        void Open(string what, Action opens)
+        {
+            var times = Enumerable.Range(0, Tries).Select(_ => OpenAndClose(opens)).ToList();
+            Figure.Print($"Opening the {what}, the first time", times[0], quiet, TimesQuiet);
+            Figure.Print("  again", Median(times[1..]), quiet, TimesQuiet);
+        }
+    }
+
+    private static Action Click(string control) => () => Pointer.Click(PlayedGame.Find(control)!);
+
+    private static void Enter(string control)
+    {
+        Sight.Follow(control);
+        Rest();
+    }
+
+    private static double OpenAndClose(Action opens)
+    {
+        double dearest = Dearest(opens, PicturesOfAnOpening);
+        PlayedGame.Settle();
+        Keyboard.Escape();
+        PlayedGame.Settle();
+        for (int picture = 0; picture < PicturesOfAnOpening || PaintShop.IsBusy; picture++)
+            Step();
+        return dearest;
+    }
+}

@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using Banners.Engine;
+
+namespace Banners.Bench;
+
+/// <summary>Steps and draws a game that has a window, and times its pictures.</summary>
+internal static class Pictures
+{
+    /// <summary>Milliseconds of the dearest of the pictures that follow a change.</summary>
+    public static double Dearest(Action change, int pictures)
+    {
+        double dearest = 0;
+        for (int picture = 0; picture < pictures; picture++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            if (picture == 0)
+                change();
+            Step();
+            dearest = Math.Max(dearest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return dearest;
+    }
+
+    public static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
+
+    public static void Rest()
+    {
+        for (int i = 0; i < 100 || PaintShop.IsBusy; i++)
+            Step();
+    }
+
+    public static void Step()
+    {
+        World.Frame();
+        Window.Picture();
+        World.EndFrame();
+    }
+}

@@ -1,0 +1,118 @@
+using Banners.Client;
+using Banners.Game;
+using Banners.Messages;
+using Banners.Server;
+
+namespace Banners.Bench;
+
+/// <summary>
+/// Whether any stage of the campaign is a wall or a gift. Several teams fight each of them for real: as strong as the server takes
+/// a player to be who has just come there, and with half their life and attack. STAGES names a beginning of keys, such as PVE_07,
+/// and prints a line for each of those: what is needed to set their columns life and attack.
+/// </summary>
+internal static class StageFigures
+{
+    private const double FarBelow = 0.5;
+
+    /// <summary>The first is the one that the story gives, in the order in which it joins.</summary>
+    private static readonly string[][] teams =
+    [
+        ["zhaoyun", "wangyi", "weiyan", "zhangfei", "sunshangxiang"],
+        ["xiahoudun", "huangyueying", "guojia", "dianwei", "zhangliao"],
+        ["sunce", "zhouyu", "caiwenji", "sunjian", "diaochan"],
+        ["zhaoyun", "sunshangxiang", "xiaoqiao", "zhangfei", "jiangwei"],
+    ];
+
+    /// <summary>How many have joined by each of the first stages.</summary>
+    private static readonly int[] earlyTeamSizes = [2, 2, 3, 3, 4, 4, 4];
+
+    private sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft);
+
+    private sealed record Trial(StageRule Stage, List<Fight> AtPar, List<Fight> Below)
+    {
+        public bool IsNormal => Stage.Chapter < 100;
+        public bool IsWall => AtPar.Count(fight => fight.Won) * 2 <= AtPar.Count;
+        public bool IsGift => Below.Count(fight => fight.Won) * 2 >= Below.Count;
+
+        public override string ToString() =>
+            $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
+            + $"\tseconds {AtPar.Average(fight => fight.Seconds):0.0}\tlife left {AtPar.Average(fight => fight.LifeLeft):0.00}"
+            + $"\twon from below {Below.Count(fight => fight.Won)}";
+    }
+
+    public static void Run()
+    {
+        using var blind = new BlindFights();
+        var content = GameContent.Open(Path.Combine(".build", "bin", "game", "release", "data"));
+        var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
+        var session = server.Realm.Sessions.Open(new byte[16]);
+        string? only = Environment.GetEnvironmentVariable("STAGES");
+        var rules = server.Realm.Rules;
+        var stages = rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? ""));
+        List<Trial> trials = [.. stages.Select(stage => new Trial(stage, Fights(stage, 1), Fights(stage, FarBelow)))];
+        server.DisposeAsync().AsTask().Wait();
+        foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
+            Console.WriteLine(trial);
+        if (only == null)
+            Print(trials);
+
+        List<Fight> Fights(StageRule stage, double strength) =>
+            [.. teams.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];
+    }
+
+    private static void Print(List<Trial> trials)
+    {
+        var normal = trials.Where(trial => trial.IsNormal).SelectMany(trial => trial.AtPar).ToList();
+        var elite = trials.Where(trial => !trial.IsNormal).SelectMany(trial => trial.AtPar).ToList();
+        Figure.Print($"Walls among {trials.Count} stages", trials.Count(trial => trial.IsWall), 0);
+        Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
+        Figure.PrintBetween("  normal: % won on arrival", Percent(normal, fight => fight.Won), 97, 100);
+        Figure.PrintBetween("    with three stars", Percent(normal, fight => fight.Unharmed), 70, 100);
+        Figure.PrintBetween("    middle length, s", Pictures.Median(normal.ConvertAll(fight => (double)fight.Seconds)), 45, 70);
+        Figure.PrintBetween("  hard and hell: % won on arrival", Percent(elite, fight => fight.Won), 85, 100);
+        Figure.PrintBetween("    with three stars", Percent(elite, fight => fight.Unharmed), 10, 60);
+        Figure.PrintBetween(
+            "  % won at half strength",
+            Percent([.. trials.SelectMany(trial => trial.Below)], fight => fight.Won),
+            0,
+            5
+        );
+    }
+
+    private static double Percent(List<Fight> fights, Func<Fight, bool> counts) => 100.0 * fights.Count(counts) / fights.Count;
+
+    private static LevelInfo Level(Call c, StageRule stage, string[] team, double strength)
+    {
+        int place = c.Rules.Stages.Normal.IndexOf(stage);
+        int size = place >= 0 && place < earlyTeamSizes.Length ? earlyTeamSizes[place] : team.Length;
+        var own = Side.Army(c, LevelOnArrival(c.Rules, stage), team[..size].Select(name => new Goods($"wujiang_{name}", 1)));
+        return Levels.Build(c, stage.Mode, stage.Map, own.Scale(strength, strength), Side.Army(c, stage));
+    }
+
+    /// <summary>The first chapters ask for no level: there it is what one win at each earlier stage has brought.</summary>
+    private static int LevelOnArrival(Rules rules, StageRule stage)
+    {
+        if (stage.Needs > 1)
+            return stage.Needs;
+        int exp = rules.Stages.Normal.TakeWhile(earlier => earlier != stage).Sum(earlier => earlier.PlayerExp);
+        int level = 1;
+        while ((exp -= rules.Level(level).PlayerExp) >= 0)
+            level++;
+        return level;
+    }
+
+    private static Fight Play(ProvingGround ground, LevelInfo level)
+    {
+        var generals = level.playerWarrior.FindAll(fighter => WarriorData.IsWujiang(fighter.flag));
+        double life = generals.Sum(general => general.data!.totalLife);
+        double left = life;
+        var summary = ground.Fight(level, NoteLife)!;
+        return new(summary.isWin, summary.isWin && summary.alivePlayerCnt >= generals.Count, ground.Seconds, left / life);
+
+        void NoteLife()
+        {
+            if (ProvingGround.Level.IsGaming)
+                left = ProvingGround.Level.GetUs(Soldier.CampType.Red).Where(unit => unit.IsWujiang).Sum(unit => (double)unit.Hp);
+        }
+    }
+}

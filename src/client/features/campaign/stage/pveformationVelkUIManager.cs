@@ -1,0 +1,93 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Five of the player's own generals and his wise skills, to fight with at once or to keep as the battle formation.</summary>
+/// <remarks>
+/// Opened with the formation, what takes the team (none saves it), the button's caption, which generals may come (none for all),
+/// and perhaps the opener's own test of the chosen names. The opener closes the window.
+/// </remarks>
+public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>
+{
+    private Label btnLabel = null!;
+    private Func<List<string>, bool>? formationCheck;
+
+    public override string VelkgroupName => "ChangeWuJiang";
+
+    /// <summary>The button answers in both looks.</summary>
+    protected abstract void PaintFightBtn(bool isReady);
+
+    protected override void LoadTemplateValues()
+    {
+        btnLabel = Labels[1];
+        wuJiangList = Objects[0].Add<VelkFormationWuJiangList>();
+        TakeSlots<VelkFormationWuJiang>(1, MaxWuJiangCount);
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        var formation = (VelkFormation)pars[0]!;
+        onFight = (Action<object?[]>?)pars[1];
+        btnLabel.Text = (string)pars[2]!;
+        var mayCome = Test<WuJiangBase>(pars[3]);
+        formationCheck = Test<List<string>>(pars.ElementAtOrDefault(4));
+        Session.VelkLoadFormation(
+            formation,
+            general => mayCome?.Invoke(general) ?? true,
+            candidates =>
+            {
+                formationInfo = candidates;
+                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkFormationWuJiangList.Cell);
+            },
+            null
+        );
+
+        void Ready()
+        {
+            LoadValue(formationInfo);
+            VelkInitWiseSkill(Session.VelkGetWiseskillIds(formation.wiseSkillDatas));
+            onFinished();
+        }
+    }
+
+    // A lambda in a list of parameters is a Func unless its opener says otherwise.
+    private static Func<T, bool>? Test<T>(object? given) => given is Predicate<T> test ? test.Invoke : (Func<T, bool>?)given;
+
+    protected override void SortWuJiangList(List<FormationWuJiangExt<FormationWuJiangEx>> rows)
+    {
+        var sorted = rows.OrderBy(row => row.isLock).ThenByDescending(row => row.wuJiangEx!.wuJiang!.Fight).ToList();
+        rows.Clear();
+        rows.AddRange(sorted);
+    }
+
+    protected override void LoadFightBtn(int fightVal) =>
+        PaintFightBtn(formationCheck == null ? fightVal > 0 : SlotNames.TrueForAll(name => name != ""));
+
+    protected override bool CheckHasFormationWujiang() => formationCheck?.Invoke(SlotNames) ?? base.CheckHasFormationWujiang();
+
+    protected override void DoFightClick()
+    {
+        if (onFight == null)
+            VelkChangeFormation();
+        else if (CheckHasFormationWujiang())
+            onFight([formationInfo.formationWuJiangs, VelkGetFormationWiseSkillIds(), VelkGetFormationWiseSkillDatas()]);
+    }
+
+    public void VelkChangeFormation()
+    {
+        // The server would answer an empty team with the old one, as if all were well.
+        if (base.CheckHasFormationWujiang())
+            Session.VelkChangeFormation(formationInfo.formationWuJiangs, VelkGetFormationWiseSkillIds(), Leave, Leave);
+
+        void Leave() => VelkReturnBack(Object, null);
+    }
+}
+
+public sealed class pveformationVelkUIManager : OwnTeamWindow
+{
+    protected override void PaintFightBtn(bool isReady) =>
+        VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, isReady, forceEnabled: true);
+
+    public void OnwiseSkillcloseBtnVelkClick(SceneObject sender) => VelkShowWiseSkillWindowAndLoadData(false);
+}
