@@ -109,6 +109,7 @@ public sealed partial class VelkHttpWrapper
         payCache.VelkUpdateLeiJiLoginGiftResp(state.leiJiLoginGiftResp);
         showBuyGift = state.showBuyGift;
         lookForInit.CopyFrom(state.lookForInit);
+        rewardWuJiangInit.CopyFrom(state.rewardWuJiangInit);
         freePowerInit.CopyFrom(state.freePowerResp);
         dailyTaskBoxCache.CopyFrom(state.boxInfo);
         signCache.VelkUpdateSignInitResp(state.signInitResp);

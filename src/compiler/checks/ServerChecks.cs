@@ -14,6 +14,8 @@ public sealed class ServerChecks(Content content, Faults faults)
         Rankings();
         StoreGoods();
         var lists = drops.Rows.Select(r => drops.Get(r, "list")).ToHashSet();
+        if (content.Tables.TryGetValue("srv_draw", out var draws))
+            lists.UnionWith(draws.Rows.Select(r => draws.Get(r, "list")));
         foreach (string user in (string[])["srv_item", "srv_stage"])
         foreach (var row in content[user].Rows)
             if (content[user].Get(row, "drops") is { Length: > 0 } list && !lists.Contains(list))

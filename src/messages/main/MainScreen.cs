@@ -120,6 +120,7 @@ public class VelkMainPBRespExt
     [ProtoMember(99, IsRequired = true)] public string regTime = "";
     [ProtoMember(100, IsRequired = true)] public bool isApplePayLimit;
     [ProtoMember(101, IsRequired = true)] public bool showLogo;
+    [ProtoMember(102, IsRequired = true)] public VelkRewardWuJiangInitResp? rewardWuJiangInit;
 }
 
 [ProtoContract]

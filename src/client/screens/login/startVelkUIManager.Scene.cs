@@ -8,10 +8,7 @@ namespace Banners.Client;
 // What stands behind the panels: a landscape, generals before it, a crane that flies by, or a scene that the configuration names.
 public sealed partial class startVelkUIManager
 {
-    private const string GeneralsTable = "startAni",
-        Crane = "mod_job102_npc300",
-        CraneSkin = "mat_job102_npc300_all";
-    private static readonly string[] craneClips = ["job102_fly1", "job102_stand1", "job102_fly2"];
+    private const string GeneralsTable = "startAni";
 
     private UI3DFX fx = null!,
         fxback = null!;
@@ -211,41 +208,5 @@ public sealed partial class startVelkUIManager
         }
     }
 
-    /// <summary>A crane flies by now and then.</summary>
-    private IEnumerator LoadBird()
-    {
-        AnimationBehaviour? crane = null;
-        List<string> assets = [Crane, CraneSkin];
-        Stage.ActionAniAsset(Crane, craneClips, assets);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => crane = MakeCrane(), assets);
-        while (crane == null)
-            yield return null;
-        while (crane.Exists)
-        {
-            yield return Fly(crane, 0);
-            crane.Play(1, randomStart: true, fade: true);
-            yield return Wait.Seconds(5);
-            yield return Fly(crane, 2);
-            yield return Wait.Seconds(10);
-        }
-    }
-
-    private Routine Fly(AnimationBehaviour crane, int clip) =>
-        Start(crane.PlayAniOnce(clip, null, null, null, fade: true, speedFactor: 1));
-
-    private AnimationBehaviour? MakeCrane()
-    {
-        if (ObjectCache.instance.CreateObject(Crane, true) is not { } model)
-            return null;
-        actors.Add(model);
-        if (Utils.Find(model, static name => name.Contains("_all")) is { } body)
-        {
-            body.Layer = LayerManager.Body;
-            MatBinder.Decorate(body, CraneSkin, true);
-        }
-        Stage.InitObj(model, Vector3.Zero, Vector3.Zero, Vector3.One);
-        for (int i = 0; i < craneClips.Length; i++)
-            ModelWrapper.BindAni(model, i, craneClips[i], 0.1f);
-        return model.Get<AnimationBehaviour>();
-    }
+    private IEnumerator LoadBird() => Crane.Visit(this, actors.Add);
 }

@@ -209,6 +209,8 @@ public sealed partial class mainVelkUIManager
             "Jiangli" => now.Reached(now.Rules.unlockJiangliLevel, now.Rules.unlockJiangliLevelId) && IsEventful,
             "MonthCardGift" => Session.VelkShowMonthCardGift && IsNotReviewed,
             "LimitWuJiang" => Session.VelkShowLimitWuJiangActivity && IsEverywhere,
+            "RewardWuJiang" => now.Reached(now.Rules.zhaoxiangLevel, now.Rules.zhaoxiangLevelId)
+                && Session.VelkGetRewardWuJiangInit().rewardWuJiangStatus != VelkERewardWuJiangStatus.FINISHED,
             "Roulette" => Session.VelkShowRouletteActivity && IsEverywhere,
             "JuBaoPen" => Session.VelkShowJuBaoPenActivity && IsEverywhere,
             "BigMillionaire" => Session.VelkShowDiceActivity && IsEverywhere,

@@ -1,5 +1,6 @@
 using Banners.Client.LocalUtils;
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -23,6 +24,7 @@ public sealed partial class mainVelkUIManager
         leiJiLoginHint,
         lifetimeCardHint,
         firstPayHint,
+        rewardWuJiangHint,
         wiseskillObj,
         wiseskillHint;
 
@@ -47,6 +49,9 @@ public sealed partial class mainVelkUIManager
     public static bool VelkHasLeiJiLoginHint() => Session.VelkLeiJiLoginHint;
 
     public static bool VelkhasLifetimeCardHint() => true;
+
+    public static bool RewardWuJiangHint() =>
+        Session.VelkGetRewardWuJiangInit().rewardWuJiangStatus == VelkERewardWuJiangStatus.TODAY_CANRECEIVE;
 
     public static bool VelkhasFirstPayHint() => Session.VelkFirstPayHint;
 
@@ -83,6 +88,7 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(huntSoulHint, VelkHasHunSoulHint);
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);
+        LoadHintItem(rewardWuJiangHint, RewardWuJiangHint);
         LoadHintItem(firstPayHint, VelkhasFirstPayHint);
         for (int type = 1; type <= Objects.Count; type++)
             Utils.SetActiveSelf(Objects.Find(type - 1), VelkHasConditionGiftHint(type));

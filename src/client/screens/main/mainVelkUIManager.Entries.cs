@@ -186,6 +186,8 @@ public sealed partial class mainVelkUIManager
             VelkChangeWindow(sender, "ui_win_limitwujiang", null, true, null);
     }
 
+    public void OnRewardWuJiangVelkClick(SceneObject sender) => ChangeTo("ui_win_rewardwujiang", null, true);
+
     public void OnBigMillionaireVelkClick(SceneObject sender) =>
         VelkChangeWindow(sender, "ui_win_bigMillionaire", null, true, null);
 

@@ -207,17 +207,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     // New generals step out one after another.
     private static void Reveal(List<VelkRewardItem> items, List<string> owned)
     {
-        var shown = new List<VelkShowWuJiangItem>();
-        foreach (string name in items.Select(i => i.itemName).Where(n => n.StartsWith("wujiang_", StringComparison.Ordinal)))
-            shown.Add(
-                new()
-                {
-                    itemName = name,
-                    star = ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
-                    isNew = !owned.Contains(name) && !shown.Exists(s => s.itemName == name),
-                }
-            );
-        if (shown.Count > 0 && UIController.HasWindow("ui_win_showwujiang"))
+        var shown = VelkShowWuJiangItem.Among(items.Select(item => item.itemName), owned);
+        if (shown.Count > 0)
             UIController.instance.ShowWindow(UIController.instance.Object, "ui_win_showwujiang", [shown], true, null);
     }
 

@@ -41,6 +41,7 @@ public static class FullState
             leiJiLoginGiftResp = new(),
             lifeTimeCardResp = new() { received = true },
             lookForInit = new() { nextFreeTime = Never, nextSilverFreeTime = Never },
+            rewardWuJiangInit = new() { rewardWuJiangStatus = VelkERewardWuJiangStatus.FINISHED },
             huntHorseInitResp = new() { nextFreeTime = Never },
             huntSoulInitResp = new() { nextFreeTime = Never },
             mails = new(),

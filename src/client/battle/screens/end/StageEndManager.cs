@@ -105,20 +105,8 @@ public abstract class StageEndManager : BattleEndManager
     }
 
     /// <summary>The generals among the drops; one is new only the first time.</summary>
-    public static List<VelkShowWuJiangItem> WonGenerals(List<BattleDropItem> drops, IEnumerable<string> owned)
-    {
-        var known = owned.ToHashSet();
-        return
-        [
-            .. GeneralsAmong(drops)
-                .Select(name => new VelkShowWuJiangItem
-                {
-                    itemName = name,
-                    star = ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
-                    isNew = known.Add(name),
-                }),
-        ];
-    }
+    public static List<VelkShowWuJiangItem> WonGenerals(List<BattleDropItem> drops, IEnumerable<string> owned) =>
+        VelkShowWuJiangItem.Among(GeneralsAmong(drops), owned);
 
     private static IEnumerable<string> GeneralsAmong(List<BattleDropItem> drops) =>
         drops.Select(drop => drop.name).Where(name => name.StartsWith(General, StringComparison.Ordinal));

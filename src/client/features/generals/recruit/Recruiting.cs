@@ -1,0 +1,100 @@
+using System.Collections;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>What the screens share on which generals are won.</summary>
+public static class Recruiting
+{
+    public const string GeneralPrefix = "wujiang_",
+        SoulPrefix = "soul_";
+
+    private static readonly string[] countryBadges = ["ui_com_wei1", "ui_com_shu1", "ui_com_wu1", "ui_com_qun1"];
+
+    public static bool IsGeneral(string item) => item.StartsWith(GeneralPrefix, StringComparison.Ordinal);
+
+    public static bool IsSouls(string item) => item.StartsWith(SoulPrefix, StringComparison.Ordinal);
+
+    public static string Fact(string general, string column) => ResTableFullNameWrapper.GetItem("actor", general, column);
+
+    public static int Number(string general, string column) => ResTableFullNameWrapper.GetIntItem("actor", general, column);
+
+    /// <param name="index">0 is the active one.</param>
+    public static string SkillOf(string general, int index) =>
+        ResTableFullNameWrapper.GetItem("wujiangskill", general, index == 0 ? "activeskill" : $"autoskill{index}");
+
+    public static void BindCountry(Sprite badge, string general)
+    {
+        if (countryBadges.ElementAtOrDefault(Number(general, "country")) is { } name)
+            badge.Name = name;
+    }
+
+    /// <summary>Shows the first so many of a row of stars.</summary>
+    public static void BindStars(SceneObject row, int count)
+    {
+        for (int i = 0; i < row.Children.Count; i++)
+            row.Children[i].ActiveSelf = i < count;
+    }
+
+    /// <summary>Puts a painted scene behind the models and the bar of currencies.</summary>
+    public static void SendBehind(Panel scenery)
+    {
+        Utils.SetLayer(scenery.Object, LayerManager.After3DUILayer);
+        scenery.Depth = 0;
+    }
+
+    public static void PlayMusic() => AudioManager.instance.PlayBg("music_main", true, 2, 1);
+
+    public static void ReportGold(int amount, string reason)
+    {
+        var session = VelkHttpWrapper.instance;
+        var player = session.VelkPlayerInfo;
+        GenSDKHelper.instance.consume(session.VelkserverDbName, session.VelkserverName, player.playerId, player.nickName, amount, reason, player.gold, 1);
+    }
+
+    /// <summary>Whether the player has the gold. If not, he is offered more, or only told where nothing is sold.</summary>
+    public static bool CheckGold(UIManager screen, int price)
+    {
+        if (VelkHttpWrapper.instance.VelkPlayerInfo.gold >= price || !GenSDKHelper.instance.HideSubmit)
+            return VelkTopWindowContent.instance.CheckGold(price);
+        static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+        string lack = string.Format(Local("store_buy_error_notEnough"), Local("store_type_yuanbao"));
+        screen.VelkShowWarning(Local("BuyTitle"), lack, Local("sure"), null, false);
+        return false;
+    }
+
+    /// <summary>Windows change one at a time: what is asked for meanwhile would be lost.</summary>
+    public static IEnumerator WhenStill(UIManager screen, Action then)
+    {
+        while (UIController.instance.IsShowingWindow)
+            yield return null;
+        screen.Act(then);
+    }
+}
+
+/// <summary>What a general holds in his hands.</summary>
+public readonly record struct Arms(int HandType, string Weapon, string Assist);
+
+/// <summary>How a general is shown who need not be the player's.</summary>
+public static class VelkStartAniTbl
+{
+    public const string tblName = "startAni",
+        actorName = "actorName",
+        job = "job",
+        weaponHandType = "weaponHandType",
+        weapon = "weapon",
+        assistWeapon = "assistWeapon",
+        stand = "stand",
+        win1 = "win1",
+        win2 = "win2",
+        startShow = "startShow";
+
+    public static Arms ArmsOf(string general) =>
+        new(ResTableFullNameWrapper.GetIntItem(tblName, general, weaponHandType), Cell(general, weapon), Cell(general, assistWeapon));
+
+    public static string[] ClipsOf(string general) =>
+        [.. new[] { stand, win1, win2 }.Select(column => Cell(general, column)).Where(clip => clip != "")];
+
+    private static string Cell(string general, string column) => ResTableFullNameWrapper.GetItem(tblName, general, column);
+}

@@ -1,0 +1,111 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What the ranks of a ranking win, with the player's own in sight.</summary>
+public sealed class rankrewardVelkUIManager : UIManager
+{
+    private VelkRankRewardList rewardList = null!;
+
+    public override string VelkgroupName => "RankReward";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        rewardList = Objects[0].Add<VelkRankRewardList>();
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        var rewardResp = pars.FirstOrDefault() as VelkCheckRewardResp ?? new();
+        rewardList.VelkCurrentBank = rewardResp.myRank;
+        if (pars.ElementAtOrDefault(1) is string { Length: > 0 } hint)
+            rewardList.VelkRankHint = hint;
+        if (pars.ElementAtOrDefault(2) is string { Length: > 0 } label)
+            rewardList.VelkRankLabel = label;
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, VelkLoadValue, VelkRankRewardList.Cell);
+
+        void VelkLoadValue()
+        {
+            if (Closed)
+                return;
+            rewardList.UpdateList(rewardResp.records, Math.Max(0, rewardResp.records.FindIndex(rewardList.IsOwn)), false);
+            onFinished();
+        }
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        rewardList.Reposition();
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(_ => OnCloseBtnVelkClick(Object));
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+}
+
+public sealed class VelkRankRewardList : VelkListBase<VelkRewardRecord>
+{
+    public const string Cell = "ui_item_rankreward";
+
+    /// <summary>The player's rank.</summary>
+    public int VelkCurrentBank { get; set; }
+
+    /// <summary>Keys of the titles of several ranks, and of one.</summary>
+    public string VelkRankHint { get; set; } = "PVPRank";
+    public string VelkRankLabel { get; set; } = "ranklabel";
+
+    protected override string PrefabName => Cell;
+    protected override Type ItemType => typeof(VelkRankRewardItem);
+
+    public bool IsOwn(VelkRewardRecord tier) => tier.minRank <= VelkCurrentBank && VelkCurrentBank <= tier.maxRank;
+
+    protected override void VelkBindValue(VelkRewardRecord val, SceneObject cell)
+    {
+        cell.Get<VelkRankRewardItem>()?.list = this;
+        base.VelkBindValue(val, cell);
+    }
+}
+
+public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
+{
+    private const int FirstCell = 3, Cells = 4;
+
+    internal VelkRankRewardList list = null!;
+
+    protected override void VelkDoBindValue(VelkRewardRecord val)
+    {
+        bool isOneRank = val.minRank == val.maxRank;
+        bool hasMedal = isOneRank && val.minRank is >= 1 and <= 3;
+        Objects[0].ActiveSelf = hasMedal;
+        Objects[1].ActiveSelf = !hasMedal;
+        Objects[2].ActiveSelf = list.IsOwn(val);
+        if (hasMedal)
+            Sprites[0].Name = $"ui_paihangbang_xiao{val.minRank}";
+        else
+            Labels[0].Text = string.Format(VelkLocalizationWrapper.getLocalStr(isOneRank ? list.VelkRankLabel : list.VelkRankHint), val.minRank, val.maxRank);
+
+        VelkRewardItem[] money = [new() { itemName = "money_silver", count = val.silver }, new() { itemName = "money_gold", count = val.gold }];
+        VelkRewardItem[] rewards = [.. money.Where(sum => sum.count > 0), .. val.items];
+        for (int i = 0; i < Cells; i++)
+            Objects[FirstCell + i].GetOrAdd<VelkRankRewardItemProp>().VelkBindValue(rewards.ElementAtOrDefault(i));
+    }
+}
+
+/// <summary>One reward of a rank, or an empty place.</summary>
+public sealed class VelkRankRewardItemProp : VelkItemBase
+{
+    public void VelkBindValue(VelkRewardItem? item)
+    {
+        var face = new ItemFace(Sprites[0], Sprites[1], Sprites[2].Object);
+        isNull = item == null;
+        itemName = item?.itemName ?? "";
+        Labels[2].Text = item == null ? "" : $"x{item.count}";
+        if (item == null)
+            face.Clear();
+        else
+            face.Show(itemName);
+    }
+}

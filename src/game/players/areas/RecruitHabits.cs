@@ -1,0 +1,118 @@
+using Banners.Client;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+internal sealed class RecruitHabits : Habits
+{
+    /// <summary>Gold that he leaves for other things when he draws ten times.</summary>
+    private const int GoldKept = 600;
+
+    public override IEnumerable<Sight> Sights =>
+        [
+            new("ui_win_lookfor", "DianJiang"),
+            new("ui_win_lookfor.drawn", _ => DrawTen()),
+            new("ui_win_summon", "ZhaoXiang"),
+            new("ui_win_showskill", "ZhaoXiang", "ShowSkillBtn"),
+            new("ui_win_showwujiang", _ => Reveal(new("wujiang_lvbu", 4, isNew: true))),
+            new("ui_win_showwujiang.souls", _ => Reveal(new("wujiang_zhaoyun", 3, isNew: false))),
+            new("ui_win_rewardwujiang", game => WaitFor(game, "RewardWuJiang")),
+            new("ui_win_limitwujiang", game => WaitFor(game, "LimitWuJiang")),
+            new("ui_win_rankreward", game => WaitFor(game, "LimitWuJiang", "Reward")),
+            new("ui_win_showlimitwujiang", _ => Show("ui_win_showlimitwujiang", "wujiang_zhugeliang", 10)) { Staged = true },
+            new("ui_win_singlerank", _ => Show("ui_win_singlerank", 12, new List<VelkRankPlayerInfo>(), "")) { Staged = true },
+        ];
+
+    /// <summary>A screen's own button in the bar, and the skill that is being shown.</summary>
+    public override IEnumerable<string> Avoided => ["ui_win_lookfor/DianJiang", "ui_win_showskill/ActiveSkill"];
+
+    private static bool Reached(int level, int stage) => Session.VelkPlayerInfo.Level >= level && Session.CurrentLevelId >= stage;
+
+    private static bool CanSummon => Reached(Session.VelkSysInfo.zhaoxiangLevel, Session.VelkSysInfo.zhaoxiangLevelId);
+
+    public override void Claim(SteadyPlayer player)
+    {
+        if (Reached(Session.VelkSysInfo.lookForLevel, Session.VelkSysInfo.lookForLevelId))
+            Draw(player);
+        if (CanSummon && mainVelkUIManager.RewardWuJiangHint())
+            player.Do(() => Session.VelkRewardWuJiang(null, null));
+        if (Session.VelkShowLimitWuJiangActivity)
+            DrawLimited(player);
+    }
+
+    public override void Raise(SteadyPlayer player)
+    {
+        if (!CanSummon)
+            return;
+        foreach (var general in Session.VelkGetSummonWuJiangs().Where(g => !g.isWuJiang && g.soulCount >= g.soulRescruit))
+            player.Do(() => Session.VelkSummonWuJiang(general.name, null, null));
+    }
+
+    private static void Draw(SteadyPlayer player)
+    {
+        var offer = Session.lookForInit;
+        if (offer is { isSilverFree: true, silverFreeCount: > 0 })
+            player.Do(() => Session.DoLookFor(1, true, null, null));
+        if (offer.isFree)
+            player.Do(() => Session.DoLookFor(1, false, null, null));
+        // He saves up for the limited general first.
+        if (Session.VelkPlayerInfo.gold >= offer.tenMoney + (offer.isFirstTen ? 0 : offer.tenMoney + GoldKept))
+            player.Do(() => Session.DoLookFor(10, false, null, null));
+    }
+
+    /// <summary>The free draws, the token and one paid ten are enough for the general.</summary>
+    private static void DrawLimited(SteadyPlayer player)
+    {
+        var state = player.Ask<VelkLimitWuJiangResp>(answer => Session.VelkInitLimitWuJiang(answer, null));
+        if (state.isFree)
+            player.Do(() => Session.VelkStartLimitWuJiang(true, null, null));
+        OpenChests();
+        while (Session.VelkGetPackageItemNum(limitwujiangVelkUIManager.limitWujiangMat) > 0
+            || state.limitWuJiangCount < 20 && Session.VelkPlayerInfo.gold >= state.tenMoney)
+            player.Do(() => Session.VelkStartLimitWuJiang(false, null, null));
+        OpenChests();
+
+        void OpenChests()
+        {
+            foreach (var box in state.rewards.FindAll(box => box.status == 1))
+                player.Do(() => Session.VelkRewardLimitWuJiang(box.needCount, null, null));
+        }
+    }
+
+    private static void DrawTen()
+    {
+        Sight.Follow("DianJiang", "silverlookforten");
+        var screen = (lookforVelkUIManager)UIController.instance.uiManager!;
+        for (int card = 0; card < 10; card++)
+        {
+            Frames(24);
+            Settle();
+            if (UIController.instance.uiManager != screen)
+                Sight.Follow("CloseBtn");
+        }
+    }
+
+    private static void Reveal(VelkShowWuJiangItem general)
+    {
+        Show(ShowWujiangVelkUIManager.WindowName, new List<VelkShowWuJiangItem> { general });
+        Frames(15);
+    }
+
+    /// <summary>Lets days go by until the main screen has the first control.</summary>
+    private static void WaitFor(PlayedGame game, params string[] controls)
+    {
+        for (int day = 0; day < 14 && !Shows(controls[0]); day++)
+        {
+            game.Skip(TimeSpan.FromDays(1));
+            Settle();
+            UIController.instance.ResetMain(Restart.StartWindow, true, null);
+            Settle();
+            UIController.instance.ResetMain(MainWindow, false, null);
+            Settle();
+            while (Current != MainWindow)
+                Sight.Follow("CloseBtn");
+        }
+        Sight.Follow(controls);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Banners.Server;
+
+/// <summary>The lists of table srv_draw: they name kinds of prizes, so that a new general needs no row.</summary>
+public static class Draws
+{
+    public const string GoldList = "recruit_gold", SilverList = "recruit_silver";
+
+    public static bool IsList(Call c, string list) => Rows(c, list).Any();
+ 
+    public static Goods One(Call c, string list) => Pick(c, Rows(c, list));
+
+    /// <summary>Of the gold list, neither a general nor souls.</summary>
+    public static Goods Wares(Call c) => Pick(c, Rows(c, GoldList).Where(row => row["kind"] == "goods"));
+
+    /// <summary>Of the gold list, as rare among themselves as they are there.</summary>
+    public static Goods General(Call c, int leastStars) =>
+        Pick(c, Rows(c, GoldList).Where(row => row["kind"] == "general" && row.Int("leastStars") >= leastStars));
+
+    /// <summary>Everybody who can be owned.</summary>
+    public static IEnumerable<string> Generals(Call c) => c.Rules.Data["actor"].Rows.Select(row => row.Key).Where(name => StarsOf(c, name) > 0);
+
+    /// <summary>0 for what is no general.</summary>
+    public static int StarsOf(Call c, string name) =>
+        name.StartsWith("wujiang_", StringComparison.Ordinal) ? c.Rules.Data["actor"].Find(name)?.Int("initialstar") ?? 0 : 0;
+
+    /// <summary>Everything that a list can give.</summary>
+    public static IEnumerable<string> Prizes(Call c, string list) => Rows(c, list).SelectMany(row => Prizes(c, row)).Distinct();
+
+    /// <summary>One of the rows, the heavier the more often.</summary>
+    public static Table.Row ByWeight(this Random chance, IEnumerable<Table.Row> rows)
+    {
+        List<Table.Row> all = [.. rows];
+        int pick = chance.Next(all.Sum(row => row.Int("weight")));
+        return all.First(row => (pick -= row.Int("weight")) < 0);
+    }
+
+    public static T AnyOf<T>(this Random chance, IEnumerable<T> things)
+    {
+        List<T> all = [.. things];
+        return all[chance.Next(all.Count)];
+    }
+
+    private static IEnumerable<Table.Row> Rows(Call c, string list) => c.Rules.Data["srv_draw"].Rows.Where(row => row["list"] == list);
+
+    private static Goods Pick(Call c, IEnumerable<Table.Row> rows)
+    {
+        var row = c.Random.ByWeight(rows);
+        return new(c.Random.AnyOf(Prizes(c, row)), c.Random.Next(row.Int("least"), row.Int("most") + 1));
+    }
+
+    private static IEnumerable<string> Prizes(Call c, Table.Row row)
+    {
+        if (row["kind"] == "goods")
+            return row.GoodsIn("items").Select(goods => goods.Name);
+        var generals = Generals(c).Where(name => StarsOf(c, name) >= row.Int("leastStars") && StarsOf(c, name) <= row.Int("mostStars"));
+        return row["kind"] == "souls" ? generals.Select(name => Purse.Souls + name) : generals;
+    }
+}
