@@ -71,7 +71,8 @@ public sealed class VelkRankRewardList : VelkListBase<VelkRewardRecord>
 
 public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
 {
-    private const int FirstCell = 3, Cells = 4;
+    private const int FirstCell = 3,
+        Cells = 4;
 
     internal VelkRankRewardList list = null!;
 
@@ -85,9 +86,17 @@ public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
         if (hasMedal)
             Sprites[0].Name = $"ui_paihangbang_xiao{val.minRank}";
         else
-            Labels[0].Text = string.Format(VelkLocalizationWrapper.getLocalStr(isOneRank ? list.VelkRankLabel : list.VelkRankHint), val.minRank, val.maxRank);
+            Labels[0].Text = string.Format(
+                VelkLocalizationWrapper.getLocalStr(isOneRank ? list.VelkRankLabel : list.VelkRankHint),
+                val.minRank,
+                val.maxRank
+            );
 
-        VelkRewardItem[] money = [new() { itemName = "money_silver", count = val.silver }, new() { itemName = "money_gold", count = val.gold }];
+        VelkRewardItem[] money =
+        [
+            new() { itemName = "money_silver", count = val.silver },
+            new() { itemName = "money_gold", count = val.gold },
+        ];
         VelkRewardItem[] rewards = [.. money.Where(sum => sum.count > 0), .. val.items];
         for (int i = 0; i < Cells; i++)
             Objects[FirstCell + i].GetOrAdd<VelkRankRewardItemProp>().VelkBindValue(rewards.ElementAtOrDefault(i));

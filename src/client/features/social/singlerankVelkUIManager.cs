@@ -7,7 +7,8 @@ namespace Banners.Client;
 public sealed class singlerankVelkUIManager : UIManager
 {
     /// <summary>Rankings whose players can't be looked at.</summary>
-    private const int LimitedBoss = 11, DiceBoard = 12;
+    private const int LimitedBoss = 11,
+        DiceBoard = 12;
 
     private VelkSingleRankList rankList = null!;
     private int type;
@@ -54,14 +55,20 @@ public sealed class singlerankVelkUIManager : UIManager
         else if (player.wuJiangs.Count > 0)
             ShowPlayer(player);
         else
-            VelkHttpWrapper.instance.VelkRankPlayerDetail(type, player.playerID, whole =>
-            {
-                player.UpdatePlayerInfo(whole);
-                ShowPlayer(player);
-            }, null);
+            VelkHttpWrapper.instance.VelkRankPlayerDetail(
+                type,
+                player.playerID,
+                whole =>
+                {
+                    player.UpdatePlayerInfo(whole);
+                    ShowPlayer(player);
+                },
+                null
+            );
     }
 
-    private void ShowPlayer(VelkPlayerBaseInfo player) => VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [player], true, null);
+    private void ShowPlayer(VelkPlayerBaseInfo player) =>
+        VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [player], true, null);
 }
 
 public sealed class VelkSingleRankList : VelkListBase<VelkRankPlayerInfo>

@@ -6,16 +6,29 @@ namespace Banners.Client;
 /// <summary>The pictures of chests, by their place on a bar.</summary>
 public static class VelkBoxRewardTbl
 {
-    public const string tblName = "boxreward", cannotreceive = "cannotreceive", canreceive = "canreceive", received = "received";
+    public const string tblName = "boxreward",
+        cannotreceive = "cannotreceive",
+        canreceive = "canreceive",
+        received = "received";
 
     public static string VelkgetCanNotReceiveIcon(int index, int status) =>
-        ResTableFullNameWrapper.GetItem(tblName, $"{index}", status switch { 0 => cannotreceive, 1 => canreceive, _ => received });
+        ResTableFullNameWrapper.GetItem(
+            tblName,
+            $"{index}",
+            status switch
+            {
+                0 => cannotreceive,
+                1 => canreceive,
+                _ => received,
+            }
+        );
 }
 
 /// <summary>A chest that opens at a count. Held, it shows what is in it.</summary>
 public sealed class VelkBoxRewardProp : HeldDetail
 {
-    private const int Claimable = 1, Cells = 4;
+    private const int Claimable = 1,
+        Cells = 4;
 
     private Sprite icon = null!;
     private Label count = null!;

@@ -68,8 +68,10 @@ internal sealed class RecruitHabits : Habits
         if (state.isFree)
             player.Do(() => Session.VelkStartLimitWuJiang(true, null, null));
         OpenChests();
-        while (Session.VelkGetPackageItemNum(limitwujiangVelkUIManager.limitWujiangMat) > 0
-            || state.limitWuJiangCount < 20 && Session.VelkPlayerInfo.gold >= state.tenMoney)
+        while (
+            Session.VelkGetPackageItemNum(limitwujiangVelkUIManager.limitWujiangMat) > 0
+            || state.limitWuJiangCount < 20 && Session.VelkPlayerInfo.gold >= state.tenMoney
+        )
             player.Do(() => Session.VelkStartLimitWuJiang(false, null, null));
         OpenChests();
 

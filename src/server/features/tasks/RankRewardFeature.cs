@@ -8,7 +8,14 @@ public sealed class RankRewardFeature : IFeature
     public void Map(Router router) => router.Map<VelkCheckRewardReq, VelkCheckRewardResp>("CheckRankReward", Tiers);
 
     public static List<VelkRewardRecord> RecordsOf(Ranking ranking) =>
-        ranking.Tiers().ConvertAll(tier => new VelkRewardRecord { minRank = tier.First, maxRank = tier.Last, items = tier.Goods.ConvertAll(goods => goods.Reward) });
+        ranking
+            .Tiers()
+            .ConvertAll(tier => new VelkRewardRecord
+            {
+                minRank = tier.First,
+                maxRank = tier.Last,
+                items = tier.Goods.ConvertAll(goods => goods.Reward),
+            });
 
     private static VelkCheckRewardResp Tiers(Call c, VelkCheckRewardReq request)
     {

@@ -64,8 +64,20 @@ public abstract class GeneralStage : UIManager
         int call = calls;
         var arms = weapons ?? VelkStartAniTbl.ArmsOf(general);
         Stage.DoLoad3DModel(
-            Stage.UI3DGroup, general, arms.HandType, arms.Weapon, arms.Assist,
-            new(-100, 0, 0), new(0, turn, 0), Vector3.One, false, clips, AddAssets, Arrive, showShadow: true);
+            Stage.UI3DGroup,
+            general,
+            arms.HandType,
+            arms.Weapon,
+            arms.Assist,
+            new(-100, 0, 0),
+            new(0, turn, 0),
+            Vector3.One,
+            false,
+            clips,
+            AddAssets,
+            Arrive,
+            showShadow: true
+        );
 
         void AddAssets(string name, string[] actions, List<string> assets)
         {
@@ -94,14 +106,19 @@ public abstract class GeneralStage : UIManager
     protected void LoadIdler(string general, Vector3 place, float turn, Action<SceneObject>? onLoaded = null)
     {
         string[] clips = VelkStartAniTbl.ClipsOf(general);
-        LoadModel(general, clips, turn, model =>
-        {
-            AnimationBehaviour.Decorate(model).Play(0, randomStart: true, fade: false);
-            Start(DoAni(model, clips.Length), nameof(DoAni));
-            Stage.LoadWuJiangFx(model, general, ShiningStar, "");
-            Stage.SetPosition(model, place);
-            onLoaded?.Invoke(model);
-        });
+        LoadModel(
+            general,
+            clips,
+            turn,
+            model =>
+            {
+                AnimationBehaviour.Decorate(model).Play(0, randomStart: true, fade: false);
+                Start(DoAni(model, clips.Length), nameof(DoAni));
+                Stage.LoadWuJiangFx(model, general, ShiningStar, "");
+                Stage.SetPosition(model, place);
+                onLoaded?.Invoke(model);
+            }
+        );
     }
 
     private IEnumerator DoAni(SceneObject model, int clips)

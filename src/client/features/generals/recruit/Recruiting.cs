@@ -50,7 +50,16 @@ public static class Recruiting
     {
         var session = VelkHttpWrapper.instance;
         var player = session.VelkPlayerInfo;
-        GenSDKHelper.instance.consume(session.VelkserverDbName, session.VelkserverName, player.playerId, player.nickName, amount, reason, player.gold, 1);
+        GenSDKHelper.instance.consume(
+            session.VelkserverDbName,
+            session.VelkserverName,
+            player.playerId,
+            player.nickName,
+            amount,
+            reason,
+            player.gold,
+            1
+        );
     }
 
     /// <summary>Whether the player has the gold. If not, he is offered more, or only told where nothing is sold.</summary>
@@ -91,7 +100,11 @@ public static class VelkStartAniTbl
         startShow = "startShow";
 
     public static Arms ArmsOf(string general) =>
-        new(ResTableFullNameWrapper.GetIntItem(tblName, general, weaponHandType), Cell(general, weapon), Cell(general, assistWeapon));
+        new(
+            ResTableFullNameWrapper.GetIntItem(tblName, general, weaponHandType),
+            Cell(general, weapon),
+            Cell(general, assistWeapon)
+        );
 
     public static string[] ClipsOf(string general) =>
         [.. new[] { stand, win1, win2 }.Select(column => Cell(general, column)).Where(clip => clip != "")];

@@ -17,7 +17,12 @@ public sealed class VelkShowWuJiangItem(string itemName = "", int star = 0, bool
     public static List<VelkShowWuJiangItem> Among(IEnumerable<string> rewards, IEnumerable<string> ownedBefore)
     {
         HashSet<string> known = [.. ownedBefore];
-        return [.. rewards.Where(Recruiting.IsGeneral).Select(name => new VelkShowWuJiangItem(name, Recruiting.Number(name, "initialstar"), known.Add(name)))];
+        return
+        [
+            .. rewards
+                .Where(Recruiting.IsGeneral)
+                .Select(name => new VelkShowWuJiangItem(name, Recruiting.Number(name, "initialstar"), known.Add(name))),
+        ];
     }
 }
 
@@ -29,10 +34,29 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     private const int Visit = 0,
         Playing_L = 1;
 
-    public SceneObject continueObj = null!, stretch = null!, newDes = null!, stars = null!, story = null!, arts = null!;
-    public Label quality = null!, wuJiang = null!, des = null!, wujiangDes = null!, wujiangPos = null!, skillName01 = null!, skillName02 = null!, skillName03 = null!, skillDes = null!;
-    public Sprite skill01 = null!, skill02 = null!, skill03 = null!, sky = null!, country = null!, flash = null!;
-    public UI3DFX wujiangfx = null!, burst = null!;
+    public SceneObject continueObj = null!,
+        stretch = null!,
+        newDes = null!,
+        stars = null!,
+        story = null!,
+        arts = null!;
+    public Label quality = null!,
+        wuJiang = null!,
+        des = null!,
+        wujiangDes = null!,
+        wujiangPos = null!,
+        skillName01 = null!,
+        skillName02 = null!,
+        skillName03 = null!,
+        skillDes = null!;
+    public Sprite skill01 = null!,
+        skill02 = null!,
+        skill03 = null!,
+        sky = null!,
+        country = null!,
+        flash = null!;
+    public UI3DFX wujiangfx = null!,
+        burst = null!;
 
     private List<VelkShowWuJiangItem> wujiangs = [];
     private int index;
@@ -123,7 +147,12 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         wuJiang.Text = string.Format(Local("showwujiang_wujiang"), Recruiting.Fact(general, "title"));
         wujiangDes.Text = Recruiting.Fact(general, "biographies");
         wujiangPos.Text = Local("showskill_detail") + Recruiting.Fact(general, "orientation");
-        sky.Name = Recruiting.Number(general, "initialstar") switch { <= 2 => "reveal_sky_teal", 3 => "reveal_sky_purple", _ => "reveal_sky_red" };
+        sky.Name = Recruiting.Number(general, "initialstar") switch
+        {
+            <= 2 => "reveal_sky_teal",
+            3 => "reveal_sky_purple",
+            _ => "reveal_sky_red",
+        };
         Recruiting.BindCountry(country, general);
         Recruiting.BindStars(stars, entry.star);
         stars.LocalPosition = stars.LocalPosition with { X = (stars.Children.Count - entry.star) * StarStep / 2 };
@@ -145,7 +174,9 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     /// <summary>A flash, his name, his stars one by one, and what there is to read.</summary>
     private IEnumerator Enter()
     {
-        const float FlashSeconds = 0.45f, FirstStar = 0.7f, NextStar = 0.16f;
+        const float FlashSeconds = 0.45f,
+            FirstStar = 0.7f,
+            NextStar = 0.16f;
         burst.Play();
         PopIn.Begin(newDes, 0.45f);
         PopIn.Begin(story, 1.2f);
@@ -172,15 +203,27 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     private void VelkLoad3DWuJiang(string general)
     {
         string Clip(string column) => ResTableFullNameWrapper.GetItem("mainAni", general, column);
-        LoadModel(general, [Clip("visit"), Clip("playing")], -15, model =>
-        {
-            var motion = AnimationBehaviour.Decorate(model);
-            motion.PlayAnimationOnce(Visit, null, null, () => motion.Play(Playing_L, randomStart: false, fade: true), fade: true, 1);
-            Utils.SetLayer(model, LayerManager.WuJiangLayer);
-            Stage.LoadWuJiangFx(model, general, ShiningStar, "");
-            Stage.SetPosition(model, new(-1.11f, 0, 0));
-            PopIn.Begin(model, 0);
-            ObjectCache.instance.CacheAssets(false, Stage.UI3DGroup, null, () => Stage.PlayLocal(Pillar, model), Pillar);
-        });
+        LoadModel(
+            general,
+            [Clip("visit"), Clip("playing")],
+            -15,
+            model =>
+            {
+                var motion = AnimationBehaviour.Decorate(model);
+                motion.PlayAnimationOnce(
+                    Visit,
+                    null,
+                    null,
+                    () => motion.Play(Playing_L, randomStart: false, fade: true),
+                    fade: true,
+                    1
+                );
+                Utils.SetLayer(model, LayerManager.WuJiangLayer);
+                Stage.LoadWuJiangFx(model, general, ShiningStar, "");
+                Stage.SetPosition(model, new(-1.11f, 0, 0));
+                PopIn.Begin(model, 0);
+                ObjectCache.instance.CacheAssets(false, Stage.UI3DGroup, null, () => Stage.PlayLocal(Pillar, model), Pillar);
+            }
+        );
     }
 }

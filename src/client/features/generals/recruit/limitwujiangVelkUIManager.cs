@@ -9,20 +9,42 @@ namespace Banners.Client;
 public sealed class limitwujiangVelkUIManager : GeneralStage
 {
     public const string limitWujiangMat = "summon_limithero";
-    private const int RankRewardType = 2, Claimable = 1;
+    private const int RankRewardType = 2,
+        Claimable = 1;
 
     /// <summary>Where on the bar its start and the six chests are.</summary>
     private static readonly float[] progressVals = [0, 0.09f, 0.27f, 0.44f, 0.6f, 0.77f, 1];
 
-    public SceneObject ranking = null!, freeObj = null!, nextFreeTimeObj = null!, moneyObj = null!, stars = null!, resultPanel = null!, tenCells = null!, oneCell = null!, continueObj = null!, stretch = null!;
-    public Label wuJiangName = null!, point = null!, startTime = null!, endTime = null!, nextFreeTime = null!, money = null!, tenMoney = null!, myRank = null!, myCount = null!, orientation = null!;
-    public Sprite country = null!, progress = null!, useMatIcon = null!;
+    public SceneObject ranking = null!,
+        freeObj = null!,
+        nextFreeTimeObj = null!,
+        moneyObj = null!,
+        stars = null!,
+        resultPanel = null!,
+        tenCells = null!,
+        oneCell = null!,
+        continueObj = null!,
+        stretch = null!;
+    public Label wuJiangName = null!,
+        point = null!,
+        startTime = null!,
+        endTime = null!,
+        nextFreeTime = null!,
+        money = null!,
+        tenMoney = null!,
+        myRank = null!,
+        myCount = null!,
+        orientation = null!;
+    public Sprite country = null!,
+        progress = null!,
+        useMatIcon = null!;
     public Panel backGroundPanel = null!;
 
     private VelkBoxRewardProp[] rewards = [];
     private VelkPointRankList rankList = null!;
     private VelkLimitWuJiangResp myResp = new();
-    private SceneObject? viewObj, ruleObj;
+    private SceneObject? viewObj,
+        ruleObj;
 
     private static int limitWujiangLing => Session.VelkGetPackageItemNum(limitWujiangMat);
     private bool IsFree => myResp.isFree || myResp.nextFreeTime <= 0;
@@ -39,7 +61,13 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     public override void VelkDoActive() => SysDelegate.closeBattleCam?.Invoke();
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(() => InitValue(onFinished)), VelkPointRankList.Cell);
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () => Act(() => InitValue(onFinished)),
+            VelkPointRankList.Cell
+        );
 
     public override void VelkAfterReloadValue()
     {
@@ -48,12 +76,15 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     }
 
     private void InitValue(Action? onFinished) =>
-        Session.VelkInitLimitWuJiang(state =>
-        {
-            myResp = state;
-            VelkLoadValue();
-            onFinished?.Invoke();
-        }, null);
+        Session.VelkInitLimitWuJiang(
+            state =>
+            {
+                myResp = state;
+                VelkLoadValue();
+                onFinished?.Invoke();
+            },
+            null
+        );
 
     public override void VelkDoEnable()
     {
@@ -157,13 +188,17 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         if (price > 0)
             Recruiting.ReportGold(price, $"LimitWuJiang_{count}");
         var allWuJiangNames = Session.GetAllWuJiangNames();
-        Session.VelkStartLimitWuJiang(count == 1, reply =>
-        {
-            if (!reply.success)
-                return;
-            VelkLoadValue();
-            Start(ShowResult(reply.rewardItems, allWuJiangNames));
-        }, null);
+        Session.VelkStartLimitWuJiang(
+            count == 1,
+            reply =>
+            {
+                if (!reply.success)
+                    return;
+                VelkLoadValue();
+                Start(ShowResult(reply.rewardItems, allWuJiangNames));
+            },
+            null
+        );
     }
 
     private IEnumerator ShowResult(List<VelkRewardItem> drawn, List<string> ownedBefore)
@@ -208,7 +243,14 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
                 return;
             VelkLoadValue();
             VelkTopWindowContent.instance.UpdateValue();
-            VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, box.rewardItems, allWuJiangNames, view => viewObj = view, true);
+            VelkReceivedItemView.ShowReceivedItemView(
+                Object,
+                viewObj,
+                box.rewardItems,
+                allWuJiangNames,
+                view => viewObj = view,
+                true
+            );
         }
     }
 

@@ -10,7 +10,9 @@ public sealed partial class lookforVelkUIManager
     /// <summary>More souls than these at once are a general whom the player had already.</summary>
     private const int MostPlainSouls = 6;
 
-    public SceneObject continueObj = null!, hei = null!, banner = null!;
+    public SceneObject continueObj = null!,
+        hei = null!,
+        banner = null!;
     private VelkTitleScript one = null!;
     private VelkTitleScript[] ten = [];
 

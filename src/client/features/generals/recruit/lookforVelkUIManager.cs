@@ -9,14 +9,32 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 {
     private const int Ten = 10;
 
-    public SceneObject right = null!, closeBtn = null!, goFreeTime = null!, free = null!, goMoney = null!, tendesp = null!, goSilverFreeTime = null!, silverFree = null!, goSilverMoney = null!;
-    public Label freeTime = null!, money = null!, tenmoney = null!, silverFreeTime = null!, silverFreeCount = null!, silverMoney = null!, silverTenmoney = null!;
-    public UI3DFX goldFx0 = null!, goldFx1 = null!, silverFx0 = null!, silverFx1 = null!;
+    public SceneObject right = null!,
+        closeBtn = null!,
+        goFreeTime = null!,
+        free = null!,
+        goMoney = null!,
+        tendesp = null!,
+        goSilverFreeTime = null!,
+        silverFree = null!,
+        goSilverMoney = null!;
+    public Label freeTime = null!,
+        money = null!,
+        tenmoney = null!,
+        silverFreeTime = null!,
+        silverFreeCount = null!,
+        silverMoney = null!,
+        silverTenmoney = null!;
+    public UI3DFX goldFx0 = null!,
+        goldFx1 = null!,
+        silverFx0 = null!,
+        silverFx1 = null!;
     public Picture background = null!;
     public Panel scenery = null!;
 
     private VelkLookForInitResp myInitResp = new();
-    private bool inLookFor, hideSubmit;
+    private bool inLookFor,
+        hideSubmit;
     private Action? backAction;
 
     // The minute's poll may bring a timer to its end before the countdown does.
@@ -45,14 +63,17 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
     public override void VelkAfterReloadValue() => Load(null);
 
     private void Load(Action? onFinished) =>
-        Session.InitLookFor(state =>
-        {
-            myInitResp = state;
-            // What has just been drawn stays in sight; the panel is drawn anew after it anyway.
-            if (resp == null)
-                VelkDoRefreshUI();
-            onFinished?.Invoke();
-        }, null);
+        Session.InitLookFor(
+            state =>
+            {
+                myInitResp = state;
+                // What has just been drawn stays in sight; the panel is drawn anew after it anyway.
+                if (resp == null)
+                    VelkDoRefreshUI();
+                onFinished?.Invoke();
+            },
+            null
+        );
 
     public override void VelkDoEnable()
     {
@@ -153,7 +174,11 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         silverFree.ActiveSelf = IsSilverFree;
         goSilverMoney.ActiveSelf = !IsSilverFree;
         goSilverFreeTime.ActiveSelf = ShowSilverFreeTime;
-        silverFreeCount.Text = string.Format(Local("LookForFreeCount"), myInitResp.silverFreeCount, myInitResp.silverFreeTotalCount);
+        silverFreeCount.Text = string.Format(
+            Local("LookForFreeCount"),
+            myInitResp.silverFreeCount,
+            myInitResp.silverFreeTotalCount
+        );
         silverMoney.Text = $"{myInitResp.silverMoney}";
         WriteCountdown(silverFreeTime, myInitResp.nextSilverFreeTime);
     }
@@ -162,7 +187,12 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
     {
         var left = TimeSpan.FromMilliseconds(milliseconds);
         if (milliseconds > 0)
-            label.Text = string.Format(Local("NextLookForFreeTime"), $"{(int)left.TotalHours:00}", $"{left.Minutes:00}", $"{left.Seconds:00}");
+            label.Text = string.Format(
+                Local("NextLookForFreeTime"),
+                $"{(int)left.TotalHours:00}",
+                $"{left.Minutes:00}",
+                $"{left.Seconds:00}"
+            );
     }
 
     // ---- paying ----

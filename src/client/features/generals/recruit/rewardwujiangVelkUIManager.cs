@@ -8,9 +8,21 @@ namespace Banners.Client;
 /// <summary>A general who comes by himself, in daily portions of souls.</summary>
 public sealed class rewardwujiangVelkUIManager : GeneralStage
 {
-    public Label wuJiangName = null!, tip = null!, count = null!;
-    public Sprite pos = null!, country = null!, icon = null!, frame = null!;
-    public SceneObject stars = null!, skills = null!, card = null!, rewardBtn = null!, result = null!, goContinue = null!, goContinueHint = null!, stretch = null!;
+    public Label wuJiangName = null!,
+        tip = null!,
+        count = null!;
+    public Sprite pos = null!,
+        country = null!,
+        icon = null!,
+        frame = null!;
+    public SceneObject stars = null!,
+        skills = null!,
+        card = null!,
+        rewardBtn = null!,
+        result = null!,
+        goContinue = null!,
+        goContinueHint = null!,
+        stretch = null!;
     public UI3DFX uiFx = null!;
 
     private readonly LightmapTime LightTime = LightAt(DateTime.Now.Hour);
@@ -66,7 +78,14 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
     {
         wuJiangName.Text = Recruiting.Fact(general, "title");
         string offer = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, $"{(int)VelkERuleType.RewardWuJiang}", "content");
-        tip.Text = string.Format(offer, myResp.validity, myResp.totalDay, wuJiangName.Text, myResp.dailyCount, Recruiting.Fact(general, "desp"));
+        tip.Text = string.Format(
+            offer,
+            myResp.validity,
+            myResp.totalDay,
+            wuJiangName.Text,
+            myResp.dailyCount,
+            Recruiting.Fact(general, "desp")
+        );
         pos.Name = Recruiting.Number(general, "posType") == 0 ? "ui_com_qian1" : "ui_com_hou1";
         Recruiting.BindStars(stars, Recruiting.Number(general, "initialstar"));
         Recruiting.BindCountry(country, general);
@@ -80,11 +99,14 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     public void OnRewardBtnVelkClick(SceneObject sender) =>
-        Session.VelkRewardWuJiang(success =>
-        {
-            if (success)
-                Start(ShowResult());
-        }, null);
+        Session.VelkRewardWuJiang(
+            success =>
+            {
+                if (success)
+                    Start(ShowResult());
+            },
+            null
+        );
 
     private IEnumerator ShowResult()
     {
@@ -117,7 +139,16 @@ public sealed class VelkSignWuJiangItem : CachedBehaviour
         title.Text = VelkDropHelper.VelkDropTitle(general);
         VelkAtlasHelper.VelkBindDropSprite(logo, general);
         logo.Width = logo.Height = 78;
-        VelkStarHelper.VelkShowStar(Objects[0], Recruiting.Number(general, "initialstar"), title.Depth + 1, default, new(12, 0, 0), 20, true, true);
+        VelkStarHelper.VelkShowStar(
+            Objects[0],
+            Recruiting.Number(general, "initialstar"),
+            title.Depth + 1,
+            default,
+            new(12, 0, 0),
+            20,
+            true,
+            true
+        );
         Labels.Find(1)?.Text = Recruiting.Fact(general, "orientation");
     }
 }

@@ -6,7 +6,16 @@ namespace Banners.Client;
 /// <summary>The poster of a general: his picture, and where the skills and the button stand on it.</summary>
 public static class VelkZhanShiWuJiangTable
 {
-    public const string ShowWuJiangTbl = "showwujiang", icon = "icon", skill1x = "skill1x", skill1y = "skill1y", skill2x = "skill2x", skill2y = "skill2y", skill3x = "skill3x", skill3y = "skill3y", gainBtnx = "gainBtnx", gainBtny = "gainBtny";
+    public const string ShowWuJiangTbl = "showwujiang",
+        icon = "icon",
+        skill1x = "skill1x",
+        skill1y = "skill1y",
+        skill2x = "skill2x",
+        skill2y = "skill2y",
+        skill3x = "skill3x",
+        skill3y = "skill3y",
+        gainBtnx = "gainBtnx",
+        gainBtny = "gainBtny";
 }
 
 /// <summary>A screen whose pages others may ask for by number.</summary>
@@ -18,9 +27,11 @@ public interface IRewardHall
 /// <summary>Tells the player of a general who can be had just now, and leads to where.</summary>
 public sealed class showlimitwujiangVelkUIManager : UIManager
 {
-    public SceneObject limtwujianggain = null!, skills = null!;
+    public SceneObject limtwujianggain = null!,
+        skills = null!;
     public Picture tex = null!;
-    public Label wuJiangName = null!, saying = null!;
+    public Label wuJiangName = null!,
+        saying = null!;
 
     private int curType = -1;
 
@@ -45,8 +56,14 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
         };
 
     private static Action<mainVelkUIManager> Hall(int page) =>
-        main => main.VelkChangeWindow(main.Object, "ui_win_jiangli", null, true,
-            () => (UIController.instance.uiManager as IRewardHall)?.VelkOnJiangLiItemVelkClick(page));
+        main =>
+            main.VelkChangeWindow(
+                main.Object,
+                "ui_win_jiangli",
+                null,
+                true,
+                () => (UIController.instance.uiManager as IRewardHall)?.VelkOnJiangLiItemVelkClick(page)
+            );
 
     public override string VelkgroupName => "showlimitwujiang";
 
@@ -84,9 +101,12 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     public void OngainbtnVelkClick(SceneObject sender) =>
-        VelkReturnBack(sender, () =>
-        {
-            if (Way is (true, { } go) && UIController.instance.uiManager is mainVelkUIManager main)
-                go(main);
-        });
+        VelkReturnBack(
+            sender,
+            () =>
+            {
+                if (Way is (true, { } go) && UIController.instance.uiManager is mainVelkUIManager main)
+                    go(main);
+            }
+        );
 }

@@ -7,13 +7,16 @@ public sealed class showskillVelkUIManager : UIManager
 {
     private const float AboveHead = 0.3f;
 
-    public Label title = null!, gradeLabel = null!;
+    public Label title = null!,
+        gradeLabel = null!;
     public SceneObject gradeBtn = null!;
 
     private SkillShowTab[] tabs = [];
     private string wuJiangName = "";
     private bool isMainWindow;
-    private int nowSkillId, nowGrade, maxGrade;
+    private int nowSkillId,
+        nowGrade,
+        maxGrade;
     private Action? onLoaded;
     private Camera battleCamera = null!;
 
@@ -94,11 +97,14 @@ public sealed class showskillVelkUIManager : UIManager
     public void OnGradeBtnVelkClick(SceneObject sender) => VelkShowSkill(nowSkillId, nowGrade < maxGrade ? nowGrade + 1 : 0);
 
     public void OnCloseBtnVelkClick(SceneObject sender) =>
-        VelkReturnBack(sender, () =>
-        {
-            if (isMainWindow && UIController.instance.uiManager is mainVelkUIManager main)
-                main.OnLoginVelkClick(main.Object);
-        });
+        VelkReturnBack(
+            sender,
+            () =>
+            {
+                if (isMainWindow && UIController.instance.uiManager is mainVelkUIManager main)
+                    main.OnLoginVelkClick(main.Object);
+            }
+        );
 
     private void Choose(int skill)
     {
@@ -145,7 +151,8 @@ public sealed class showskillVelkUIManager : UIManager
 /// <summary>One of the three skills to choose from. Its medal tells more while it is held.</summary>
 public sealed class SkillShowTab : CachedBehaviour
 {
-    public SceneObject selected = null!, medal = null!;
+    public SceneObject selected = null!,
+        medal = null!;
     public Label effect = null!;
 
     protected override void Wake() => TakeFields();

@@ -12,11 +12,23 @@ public sealed class summonVelkUIManager : GeneralStage
     public const LightmapTime LightTime = LightmapTime.Day;
     private const int FitInList = 7;
 
-    public Label wuJiangName = null!, pos = null!, saying = null!, soulCount = null!;
-    public Sprite talent = null!, country = null!;
+    public Label wuJiangName = null!,
+        pos = null!,
+        saying = null!,
+        soulCount = null!;
+    public Sprite talent = null!,
+        country = null!;
     public Slider slider = null!;
-    public SceneObject stars = null!, skills = null!, summonBtn = null!, heads = null!, swipe = null!, goDetail = null!, goHint = null!, stretch = null!;
-    public UI3DFX leftFX = null!, rightFX = null!;
+    public SceneObject stars = null!,
+        skills = null!,
+        summonBtn = null!,
+        heads = null!,
+        swipe = null!,
+        goDetail = null!,
+        goHint = null!,
+        stretch = null!;
+    public UI3DFX leftFX = null!,
+        rightFX = null!;
     public Panel backgroundObj = null!;
 
     private SummonWuJiangList list = null!;
@@ -130,16 +142,26 @@ public sealed class summonVelkUIManager : GeneralStage
         var shown = ResTableContainer.GetTable(VelkStartAniTbl.tblName)?.GetCol(VelkStartAniTbl.actorName) ?? [];
         foreach (string name in shown.Where(Session.VelkSysInfo.showWuJiangs.Contains))
             if (!known.Exists(general => general.name == name))
-                known.Add(new() { name = name, soulRescruit = Recruiting.Number(name, "soulRescruit"), star = Recruiting.Number(name, "initialstar") });
+                known.Add(
+                    new()
+                    {
+                        name = name,
+                        soulRescruit = Recruiting.Number(name, "soulRescruit"),
+                        star = Recruiting.Number(name, "initialstar"),
+                    }
+                );
         return known;
     }
 
     /// <summary>Whoever is nearest to coming stands first.</summary>
     public static List<WuJiangBase> VelkSortList(List<WuJiangBase> generals) =>
-        [.. generals.OrderBy(general => general.isWuJiang)
-            .ThenBy(general => general.soulCount == 0)
-            .ThenBy(general => Math.Max(0, general.soulRescruit - general.soulCount))
-            .ThenByDescending(general => general.star)];
+        [
+            .. generals
+                .OrderBy(general => general.isWuJiang)
+                .ThenBy(general => general.soulCount == 0)
+                .ThenBy(general => Math.Max(0, general.soulRescruit - general.soulCount))
+                .ThenByDescending(general => general.star),
+        ];
 
     private void Step(int by)
     {
@@ -181,8 +203,18 @@ public sealed class summonVelkUIManager : GeneralStage
         VelkShowWindowWithOthersHide(sender, "ui_win_showskill", [currentWuJiang.name], true, null);
 
     public void OnAddVelkClick(SceneObject sender) =>
-        VelkShowWindow(sender, "ui_win_dropguide",
-            [Recruiting.SoulPrefix + currentWuJiang.name, currentWuJiang.soulRescruit, (Action)VelkDoUpdateValue, currentWuJiang.name], true, null);
+        VelkShowWindow(
+            sender,
+            "ui_win_dropguide",
+            [
+                Recruiting.SoulPrefix + currentWuJiang.name,
+                currentWuJiang.soulRescruit,
+                (Action)VelkDoUpdateValue,
+                currentWuJiang.name,
+            ],
+            true,
+            null
+        );
 
     public void OnBackgroundVelkClick(SceneObject sender)
     {
@@ -220,9 +252,14 @@ public sealed class SummonWuJiangList : VelkCheckedListBase<WuJiangBase>
 
 public sealed class SummonWuJiangItem : VelkCheckedItemBase<WuJiangBase>
 {
-    public Sprite icon = null!, headFrame = null!, talent = null!;
+    public Sprite icon = null!,
+        headFrame = null!,
+        talent = null!;
     public Label wuJiangName = null!;
-    public SceneObject starRoot = null!, soul = null!, hei = null!, ready = null!;
+    public SceneObject starRoot = null!,
+        soul = null!,
+        hei = null!,
+        ready = null!;
 
     protected override void Wake() => TakeFields();
 

@@ -3,10 +3,11 @@ namespace Banners.Server;
 /// <summary>The lists of table srv_draw: they name kinds of prizes, so that a new general needs no row.</summary>
 public static class Draws
 {
-    public const string GoldList = "recruit_gold", SilverList = "recruit_silver";
+    public const string GoldList = "recruit_gold",
+        SilverList = "recruit_silver";
 
     public static bool IsList(Call c, string list) => Rows(c, list).Any();
- 
+
     public static Goods One(Call c, string list) => Pick(c, Rows(c, list));
 
     /// <summary>Of the gold list, neither a general nor souls.</summary>
@@ -17,7 +18,8 @@ public static class Draws
         Pick(c, Rows(c, GoldList).Where(row => row["kind"] == "general" && row.Int("leastStars") >= leastStars));
 
     /// <summary>Everybody who can be owned.</summary>
-    public static IEnumerable<string> Generals(Call c) => c.Rules.Data["actor"].Rows.Select(row => row.Key).Where(name => StarsOf(c, name) > 0);
+    public static IEnumerable<string> Generals(Call c) =>
+        c.Rules.Data["actor"].Rows.Select(row => row.Key).Where(name => StarsOf(c, name) > 0);
 
     /// <summary>0 for what is no general.</summary>
     public static int StarsOf(Call c, string name) =>
@@ -40,7 +42,8 @@ public static class Draws
         return all[chance.Next(all.Count)];
     }
 
-    private static IEnumerable<Table.Row> Rows(Call c, string list) => c.Rules.Data["srv_draw"].Rows.Where(row => row["list"] == list);
+    private static IEnumerable<Table.Row> Rows(Call c, string list) =>
+        c.Rules.Data["srv_draw"].Rows.Where(row => row["list"] == list);
 
     private static Goods Pick(Call c, IEnumerable<Table.Row> rows)
     {
@@ -52,7 +55,8 @@ public static class Draws
     {
         if (row["kind"] == "goods")
             return row.GoodsIn("items").Select(goods => goods.Name);
-        var generals = Generals(c).Where(name => StarsOf(c, name) >= row.Int("leastStars") && StarsOf(c, name) <= row.Int("mostStars"));
+        var generals = Generals(c)
+            .Where(name => StarsOf(c, name) >= row.Int("leastStars") && StarsOf(c, name) <= row.Int("mostStars"));
         return row["kind"] == "souls" ? generals.Select(name => Purse.Souls + name) : generals;
     }
 }

@@ -6,11 +6,16 @@ namespace Banners.Server;
 public sealed class LimitedGeneralFeature : IFeature
 {
     private const string Token = "summon_limithero";
-    private const int ShownRanks = 30, Claimable = 1, Claimed = 2;
+    private const int ShownRanks = 30,
+        Claimable = 1,
+        Claimed = 2;
 
     public void Map(Router router)
     {
-        router.Map<ServerAccept, VelkLimitWuJiangResp>("InitLimitWuJiang", (c, _) => State(c, c.Running(Occasion.LimitedGeneral) ?? throw new GameError(GameError.Locked)));
+        router.Map<ServerAccept, VelkLimitWuJiangResp>(
+            "InitLimitWuJiang",
+            (c, _) => State(c, c.Running(Occasion.LimitedGeneral) ?? throw new GameError(GameError.Locked))
+        );
         router.Map<VelkStartLimitWuJiangReq, VelkStartLimitWuJiangResp>("StartLimitWuJiang", Draw);
         router.Map<VelkRewardLimitWuJiangReq, VelkRewardLimitWuJiangResp>("RewardLimitWuJiang", Claim);
     }
@@ -41,7 +46,8 @@ public sealed class LimitedGeneralFeature : IFeature
     {
         var standings = Race(c).Standings();
         long wait = c.Until(Kept(c, run).FreeAt);
-        string Date(int day) => $"{DateOnly.FromDateTime(c.Realm.Options.Clock.GetLocalNow().DateTime).AddDays(day - c.Today):MM-dd}";
+        string Date(int day) =>
+            $"{DateOnly.FromDateTime(c.Realm.Options.Clock.GetLocalNow().DateTime).AddDays(day - c.Today):MM-dd}";
         return new()
         {
             timesup = true,
@@ -67,10 +73,18 @@ public sealed class LimitedGeneralFeature : IFeature
         foreach (var row in c.Rules.Data["srv_limitedbox"].Rows)
         {
             int needed = int.Parse(row.Key);
-            Goods[] goods = [new(general, row.Int("general")), new(Purse.Souls + general, row.Int("souls")), .. row.GoodsIn("goods")];
+            Goods[] goods =
+            [
+                new(general, row.Int("general")),
+                new(Purse.Souls + general, row.Int("souls")),
+                .. row.GoodsIn("goods"),
+            ];
             yield return new()
             {
-                status = Kept(c, run).Claimed.Contains(needed) ? Claimed : draws >= needed ? Claimable : 0,
+                status =
+                    Kept(c, run).Claimed.Contains(needed) ? Claimed
+                    : draws >= needed ? Claimable
+                    : 0,
                 count = draws,
                 needCount = needed,
                 rewardItems = [.. goods.Where(part => part.Count > 0).Select(part => part.Reward)],
@@ -111,7 +125,10 @@ public sealed class LimitedGeneralFeature : IFeature
         if (luck < 0)
             return new(Featured(c), 1);
         if (luck < c.Rules.Number("limitedSoulChance"))
-            return new(Purse.Souls + Featured(c), c.Random.Next(c.Rules.Whole("limitedLeastSouls"), c.Rules.Whole("limitedMostSouls") + 1));
+            return new(
+                Purse.Souls + Featured(c),
+                c.Random.Next(c.Rules.Whole("limitedLeastSouls"), c.Rules.Whole("limitedMostSouls") + 1)
+            );
         return Draws.Wares(c);
     }
 
@@ -124,6 +141,13 @@ public sealed class LimitedGeneralFeature : IFeature
         Kept(c, run!).Claimed.Add(box.needCount);
         box.status = Claimed;
         c.Give(box.rewardItems.Select(reward => new Goods(reward.itemName, reward.count)));
-        return new() { success = true, item = box, playerInfo = c.PlayerInfo(), infos = c.ChangedSummaries(), packageItems = c.ChangedStacks() };
+        return new()
+        {
+            success = true,
+            item = box,
+            playerInfo = c.PlayerInfo(),
+            infos = c.ChangedSummaries(),
+            packageItems = c.ChangedStacks(),
+        };
     }
 }

@@ -8,7 +8,8 @@ public sealed class RecruitFeature : IFeature
     private const int Ten = 10;
 
     /// <summary>A new player's first draws fill his back row.</summary>
-    private const string FirstForSilver = "wujiang_xiaoqiao", FirstForGold = "wujiang_caiwenji";
+    private const string FirstForSilver = "wujiang_xiaoqiao",
+        FirstForGold = "wujiang_caiwenji";
 
     public void Map(Router router)
     {
@@ -116,7 +117,8 @@ public sealed class RecruitFeature : IFeature
         return prizes;
     }
 
-    private static List<Goods> Roll(Call c, string list, int count) => [.. Enumerable.Range(0, count).Select(_ => Draws.One(c, list))];
+    private static List<Goods> Roll(Call c, string list, int count) =>
+        [.. Enumerable.Range(0, count).Select(_ => Draws.One(c, list))];
 
     /// <summary>Gives a prize. A general who is owned already is named as the souls that he becomes.</summary>
     private static VelkLookForRespItem Hand(Call c, Goods prize)
@@ -125,7 +127,12 @@ public sealed class RecruitFeature : IFeature
         if (c.Player.General(prize.Name) != null)
             prize = new(Purse.Souls + prize.Name, c.Rules.Data["actor"][prize.Name].Int("tradecount"));
         c.Give([prize]);
-        return new() { name = prize.Name, count = (int)prize.Count, star = star };
+        return new()
+        {
+            name = prize.Name,
+            count = (int)prize.Count,
+            star = star,
+        };
     }
 
     private static VelkSummonResp Summon(Call c, VelkSummonReq request)

@@ -12,7 +12,8 @@ public sealed class RewardGeneralFeature : IFeature
     /// <summary>The present period, and how many came before it.</summary>
     private static (Period Days, int Number) Fortnight(Call c)
     {
-        int length = c.Rules.Whole("rewardGeneralPeriod"), created = c.Realm.DayOf(c.Player.Created);
+        int length = c.Rules.Whole("rewardGeneralPeriod"),
+            created = c.Realm.DayOf(c.Player.Created);
         int number = Math.Max(0, c.Today - created) / length;
         int first = created + number * length;
         return (new(first, first + length - 1), number);
@@ -46,6 +47,11 @@ public sealed class RewardGeneralFeature : IFeature
         days.RemoveAll(day => !Fortnight(c).Days.Contains(day));
         days.Add(c.Today);
         c.Give(offer.soulName, offer.dailyCount);
-        return new() { success = true, rewardWuJiangStatus = VelkERewardWuJiangStatus.TODAY_RECEIVED, info = c.ChangedSummaries()[0] };
+        return new()
+        {
+            success = true,
+            rewardWuJiangStatus = VelkERewardWuJiangStatus.TODAY_RECEIVED,
+            info = c.ChangedSummaries()[0],
+        };
     }
 }
