@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Game.Players;
 
 /// <summary>How a battle ends that nobody watches.</summary>
-internal sealed record Outcome(int Survivors, int Seconds)
+internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
 {
     private const int Longest = 90,
         MarchSeconds = 5;
@@ -13,6 +13,13 @@ internal sealed record Outcome(int Survivors, int Seconds)
         Harm = 0.7;
 
     public bool Won => Survivors > 0;
+
+    /// <summary>Winners have felled all their enemies, and share them evenly.</summary>
+    public List<KillWuJiangItem> KillsOf(List<string> slots)
+    {
+        var team = slots.FindAll(name => Won && name != "");
+        return [.. team.Select((name, place) => new KillWuJiangItem { wuJiang = name, killCount = (Enemies + place) / team.Count })];
+    }
 
     /// <summary>The team meets one group after the other. Whoever falls strikes no more, so its losses grow faster than its wounds.</summary>
     public static Outcome ByPower(LevelInfo level)
@@ -29,7 +36,8 @@ internal sealed record Outcome(int Survivors, int Seconds)
             seconds += MarchSeconds + lasts;
         }
         double standing = seconds > Longest ? 0 : Math.Sqrt(Math.Max(0, 1 - wounds / Life(team)));
-        return new((int)Math.Round(team.Count * standing), (int)Math.Min(Longest, seconds));
+        int met = level.enemyFlockData.Sum(group => Members(group, level.enemyWarrior).Count);
+        return new((int)Math.Round(team.Count * standing), (int)Math.Min(Longest, seconds), met);
     }
 
     /// <summary>Codes for the rows stand between the fighters.</summary>
