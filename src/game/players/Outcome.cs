@@ -18,7 +18,10 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     public List<KillWuJiangItem> KillsOf(List<string> slots)
     {
         var team = slots.FindAll(name => Won && name != "");
-        return [.. team.Select((name, place) => new KillWuJiangItem { wuJiang = name, killCount = (Enemies + place) / team.Count })];
+        return
+        [
+            .. team.Select((name, place) => new KillWuJiangItem { wuJiang = name, killCount = (Enemies + place) / team.Count }),
+        ];
     }
 
     /// <summary>The team meets one group after the other. Whoever falls strikes no more, so its losses grow faster than its wounds.</summary>

@@ -135,7 +135,16 @@ internal sealed class CampaignHabits : Habits
         };
         var outcome = player.Battle("PVEBattle", start);
         var end = player.Ask<VelkBattleEndResp>(answer =>
-            Session.VelkDoPVEBattleEnd(chapter, number, outcome.Won, outcome.Survivors, outcome.KillsOf(start.wuJiangs), outcome.Seconds, answer, null)
+            Session.VelkDoPVEBattleEnd(
+                chapter,
+                number,
+                outcome.Won,
+                outcome.Survivors,
+                outcome.KillsOf(start.wuJiangs),
+                outcome.Seconds,
+                answer,
+                null
+            )
         );
         if (end.isWin != outcome.Won)
             throw new PlayFault($"The server does not believe how stage {chapter}-{number} ended: {outcome}");

@@ -1,0 +1,118 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Generals;
+
+/// <summary>One general is given every source of strength, a step at a time, with his window open.</summary>
+public sealed class EverySourceTests
+{
+    /// <param name="Step">Takes the step of this number, from 0 on.</param>
+    private sealed record Source(string Name, int Steps, Action<Call, GeneralState, int> Step);
+
+    private static readonly string[] books = ["szbf", "bsessj", "tpys", "sllt", "qns", "mdxs", "yj"];
+
+    /// <summary>Whoever builds another source adds it here.</summary>
+    private static readonly Source[] sources =
+    [
+        new("level", 59, (_, general, _) => general.Level++),
+        new("stars", 4, (_, general, _) => general.Star++),
+        new("kill rank", 10, (_, general, _) => general.KillRank++),
+        new("destinies", 3 * 7, Deepen),
+        new("books", 7 * 20, Study),
+    ];
+
+    private static wujiangdetailVelkUIManager Hall => (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
+
+    private static void Deepen(Call c, GeneralState general, int step)
+    {
+        var destinies = c.Rules.Destinies[general.Name].ToList();
+        var destiny = destinies[step % destinies.Count];
+        c.Give(destiny.Members.Where(member => c.Player.General(member) == null).Select(member => new Goods(member, 1)));
+        c.Player.DestinyLevels[destiny.Id] = 1 + step / destinies.Count;
+    }
+
+    private static void Study(Call c, GeneralState general, int step)
+    {
+        if (step < books.Length)
+            general.Books.Add(new() { Kind = books[step] });
+        general.Books[step % books.Length].Level++;
+    }
+
+    [Theory]
+    [InlineData("wujiang_zhaoyun")]
+    [InlineData("wujiang_zhouyu")]
+    public void Every_step_shows_a_gain_and_window_battle_and_ranking_agree(string name)
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        game.Arrange(c =>
+        {
+            c.Player.Level = c.Rules.MaxLevel;
+            c.Player.Generals = [GeneralState.New(name, 3)];
+            c.Player.Formation = [name];
+            c.Player.DestinyLevels.Clear();
+        });
+        new Walker(game).GoHome();
+        foreach (var source in sources)
+        {
+            game.Arrange(c => TakeAllSteps(c, c.Owned(name), source));
+            // The window asks for what the forge has made when it opens.
+            Sight.Follow("WuJiang");
+            var fighter = game.OnServer(c => Side.Of(c, new() { Generals = [name] }).Fighters.Single().data);
+            Assert.Equal((source.Name, TotalsOf(fighter)), (source.Name, ShownTotals()));
+            long ranked = game.OnServer(c => Leaderboards.ByPower(c).Of(c.Player.Id)!.Value);
+            Assert.Equal((source.Name, $"{ranked}"), (source.Name, Hall.detail_fight.Text));
+            Sight.Follow("CloseBtn");
+        }
+    }
+
+    private static void TakeAllSteps(Call c, GeneralState general, Source source)
+    {
+        for (int step = 0; step < source.Steps; step++)
+        {
+            int before = c.Stats(general).Power;
+            source.Step(c, general, step);
+            Assert.True(c.Stats(general).Power > before, $"Step {step} of {source.Name} shows no gain.");
+        }
+    }
+
+    private static string TotalsOf(FightData fighter) =>
+        string.Join(
+            ' ',
+            fighter.totalLife,
+            fighter.normalDamage + fighter.magicDamage,
+            fighter.normalDefense,
+            fighter.magicDefense,
+            fighter.hitRate,
+            fighter.dodgeRate,
+            fighter.critRate,
+            fighter.antiCritRate
+        );
+
+    private static string ShownTotals()
+    {
+        Label[] ratings =
+        [
+            Hall.totalNormalDefenseL,
+            Hall.totalMagicDefenseL,
+            Hall.totalHitL,
+            Hall.totalDodgeL,
+            Hall.totalCritL,
+            Hall.totalDeCritL,
+        ];
+        // A battle knows no bonus on plain blows: there it is part of the attack.
+        float blows =
+            1 + float.Parse(Hall.book_normalhurt.Text.TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100;
+        return string.Join(
+            ' ',
+            [
+                Hall.totalLifeL.Text,
+                $"{Math.Round(int.Parse(Hall.totalHurtL.Text) * (double)blows)}",
+                .. ratings.Select(label => label.Text),
+            ]
+        );
+    }
+}
