@@ -1,0 +1,78 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>Takes the player to the place where a goal or a task of the carnival is done, if that is open to him.</summary>
+public static class TaskGoToHelper
+{
+    /// <param name="obj">The window that asks.</param>
+    /// <param name="type">A row of table target_task.</param>
+    /// <param name="needChange">There is no way back to the window that asks, unless the row opens its window above it.</param>
+    public static void VelkGoToMethed(SceneObject obj, string type, bool needChange)
+    {
+        if (!VelkCheckLevelGuanQiaId(type))
+        {
+            string why = type is "limitZhaoJiang" or "bigMillionaire" or "Roulette" ? "huodongNotOpen" : "functionLocked";
+            VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr(why), 2, 0.5f);
+        }
+        else if (type is "army" or "keYanLevel")
+            UIController.instance.ReturnBack(obj, EnterLegion);
+        else
+            Open(new("target_task", type), needChange);
+    }
+
+    public static bool VelkCheckLevelGuanQiaId(string? type)
+    {
+        var session = VelkHttpWrapper.instance;
+        var rules = session.VelkSysInfo;
+        bool eventsAllowed = GenSDKHelper.instance is { HideSubmit: false, HideActivity: false, HideChannel: false };
+        return type switch
+        {
+            "level" or "pve" => Reached(rules.pveLevel, rules.pveLevelId),
+            "wujiang" => Reached(rules.lookForLevel, rules.lookForLevelId),
+            "leitai" => Reached(rules.unlockPvpLadderLevel, rules.unlockPvpLadderLevelId),
+            "army" or "keYanLevel" => Reached(rules.unlockJTLevel, rules.unlockJTLevelId),
+            "giveFriendGift" => Reached(rules.unlockFriendLevel),
+            "alwaysattack" => Reached(rules.unlockLilianLevel, rules.unlockLilianLevelId),
+            "mowang" => Reached(rules.unlockMoWangLevel, rules.unlockMoWangLevelId),
+            "hubao" => Reached(rules.unLockHuBaoLevel, rules.unLockHuBaoLevelId),
+            "xianren" => Reached(rules.unlockXianRenLevel, rules.unlockXianRenLevelId),
+            "purpleFightHorse" or "fightHorseLevel" => Reached(rules.unlockHorseLevel, rules.unlockHorseLevelId),
+            "wiseSkill" => Reached(rules.unlockWiseskillLevel, rules.unlockWiseskillLevelId),
+            "intensifyFightSoulToPurple" => Reached(rules.unlockFightSoulLevel, rules.unlockFightSoulLevelId),
+            "tongtianta" => Reached(rules.unlockTongTianLevel, rules.unlockTongTianLevelId),
+            "hengsao" => Reached(rules.huodongLevel, rules.huodongLevelId),
+            "guoGUANZhanJiang" => Reached(rules.unlockGuoGuan),
+            "liezhuan" => Reached(rules.unlockLiezhuanLevel, rules.unlockLiezhuanLevelId),
+            "crosspvp" => Reached(rules.unlockCrossPVP),
+            "meleepvp" => Reached(rules.unlockMeleeLevel),
+            "ZhuLu" => Reached(rules.unlockconquerLevel, rules.unlockconquerLevelId),
+            "limitZhaoJiang" => session.VelkShowLimitWuJiangActivity && eventsAllowed,
+            "bigMillionaire" => session.VelkShowDiceActivity && eventsAllowed,
+            "Roulette" => session.VelkShowRouletteActivity && eventsAllowed,
+            _ => true,
+        };
+
+        bool Reached(int level, int stage = int.MinValue) => session.VelkPlayerInfo.Level >= level && session.CurrentLevelId >= stage;
+    }
+
+    // Only the main screen knows whether he has a legion or must find one.
+    private static void EnterLegion()
+    {
+        if (UIController.instance.uiManager is mainVelkUIManager main)
+            main.Act(() => main.OnLegionVelkClick(main.Object));
+    }
+
+    private static void Open(TaskLink link, bool needChange)
+    {
+        if (link.Window == "")
+            return;
+        var windows = UIController.instance;
+        if (link.Says("showwindow"))
+            windows.ShowWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+        else if (needChange || link.Says("changewindow"))
+            windows.ChangeWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+        else
+            windows.TransTo(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+    }
+}
