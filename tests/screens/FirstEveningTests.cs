@@ -103,6 +103,9 @@ public sealed class FirstEveningTests : IDisposable
         yield return () => Field(4).Text == "secret1";
         yield return v.See("RegBtn", "04-register");
         v.Hands.Strike(Hands.Enter);
+        yield return v.See("gotoGame");
+        // The guided way is the newcomer's; this player goes his own.
+        VelkNewGuideController.instance.guideList.ForEach(guide => guide.Finish());
         yield return v.Click("gotoGame", "05-zone");
 
         // He reads Zhao Yun's first words, and leaves the rest of the prologue for another day.

@@ -18,7 +18,9 @@ public sealed class TaskWindowTests
     [InlineData(170, 4, 1)]
     public void The_cord_reaches_each_chest_at_its_quarter(int points, int reached, float fill)
     {
-        var boxes = Enumerable.Range(1, 4).Select(n => new VelkDailyTaskVitalityBox { vitality = 40 * n, status = n <= reached ? 3 : 2 });
+        var boxes = Enumerable
+            .Range(1, 4)
+            .Select(n => new VelkDailyTaskVitalityBox { vitality = 40 * n, status = n <= reached ? 3 : 2 });
         Assert.Equal(fill, dailyTaskVelkUIManager.FillOf(new() { curVitality = points, dailyTaskVitalityBoxes = [.. boxes] }));
     }
 

@@ -14,12 +14,14 @@ public sealed partial class SceneObject
     /// A living copy of the subtree with its components and their authored fields. What pointed into
     /// the subtree points into the copy.
     /// </summary>
-    public SceneObject Clone(SceneObject? parent = null)
+    /// <param name="parent">Where the copy goes.</param>
+    /// <param name="keeps">Which components it gets; all without one.</param>
+    public SceneObject Clone(SceneObject? parent = null, Predicate<Component>? keeps = null)
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var born = new List<Component>();
         // Made switched off, so that nothing runs before every field is in place.
-        var copy = CopyTree(null, copies, born);
+        var copy = CopyTree(null, copies, born, keeps);
         foreach (var (from, to) in copies)
             if (from is Component source)
                 CopyFields(source, (Component)to, copies);
@@ -31,7 +33,12 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    private SceneObject CopyTree(SceneObject? parent, Dictionary<object, object> copies, List<Component> born)
+    private SceneObject CopyTree(
+        SceneObject? parent,
+        Dictionary<object, object> copies,
+        List<Component> born,
+        Predicate<Component>? keeps
+    )
     {
         var copy = new SceneObject(Name, parent);
         copy.activeSelf = parent != null && activeSelf;
@@ -44,6 +51,8 @@ public sealed partial class SceneObject
         copies[this] = copy;
         foreach (var c in components)
         {
+            if (keeps?.Invoke(c) == false)
+                continue;
             var twin = (Component)Activator.CreateInstance(c.GetType())!;
             twin.Attach(copy);
             copy.components.Add(twin);
@@ -51,7 +60,7 @@ public sealed partial class SceneObject
             born.Add(twin);
         }
         foreach (var child in children)
-            child.CopyTree(copy, copies, born);
+            child.CopyTree(copy, copies, born, keeps);
         return copy;
     }
 

@@ -14,6 +14,8 @@ internal static class LookCommand
             Console.Error.WriteLine(LookOptions.Usage);
             return 2;
         }
+        if (options.Names is [NewcomerLook.Name])
+            return NewcomerLook.Run(options);
         if (options.Account is { } save)
             return AccountLook.Run(options, save);
         int faults = 0;

@@ -51,7 +51,7 @@ internal sealed partial class PlayedGame
         Until(() => (calm = IsBusy ? 0 : calm + 1) > CalmFrames, "the game comes to rest");
     }
 
-    private static bool IsBusy =>
+    public static bool IsBusy =>
         Pointer.IsEcho(Input.Pointer)
         || UIController.instance.IsShowingWindow
         || VelkHttpWrapper.instance.isRequiring

@@ -25,6 +25,9 @@ internal sealed record Setup(string Installed)
     public bool Review { get; init; }
     public PayRoute Pay { get; init; }
 
+    /// <summary>The guides lead him. Otherwise he knows them all, and his save keeps that.</summary>
+    public bool Guided { get; init; }
+
     /// <summary>Warnings appear on the screen instead of in <see cref="PlayedGame.Warnings"/>.</summary>
     public bool ShowsWarnings { get; init; }
 }
@@ -154,6 +157,7 @@ internal sealed partial class PlayedGame : IDisposable
             config.Set("LoginURL", $"http://127.0.0.1:{port}/");
             config.Set("chatPort", chatPort);
             config.Set(Languages.Setting, setup.Language);
+            config.Set(VelkNewGuideController.Setting, setup.Guided);
         });
         SysDelegate.wwwPost = Post;
         Until(() => Current == Restart.StartWindow);
@@ -214,6 +218,7 @@ internal sealed partial class PlayedGame : IDisposable
         LocalVerison.Destroy();
         mainVelkUIManager.clear();
         mainVelkUIManager.ForgetLogin();
+        pveVelkUIManager.currentDaGuan = pveVelkUIManager.currentXiaoGuan = 0;
         LocalPlayerData.CurrentZoneName = "";
         // What start-up has bound goes with what it was bound to.
         foreach (var table in (Type[])[typeof(SysDelegate), typeof(UIDelegate), typeof(GlobalDelegate), typeof(CoreDelegate)])

@@ -53,7 +53,8 @@ public static class TaskGoToHelper
             _ => true,
         };
 
-        bool Reached(int level, int stage = int.MinValue) => session.VelkPlayerInfo.Level >= level && session.CurrentLevelId >= stage;
+        bool Reached(int level, int stage = int.MinValue) =>
+            session.VelkPlayerInfo.Level >= level && session.CurrentLevelId >= stage;
     }
 
     // Only the main screen knows whether he has a legion or must find one.

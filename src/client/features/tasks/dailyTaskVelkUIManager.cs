@@ -154,7 +154,11 @@ public sealed class dailyTaskVelkUIManager : UIManager
         if (next == progressVals.Length - 1)
             return 1;
         float behind = next == 0 ? 0 : boxes[next - 1].vitality;
-        return float.Lerp(progressVals[next], progressVals[next + 1], (day.curVitality - behind) / (boxes[next].vitality - behind));
+        return float.Lerp(
+            progressVals[next],
+            progressVals[next + 1],
+            (day.curVitality - behind) / (boxes[next].vitality - behind)
+        );
     }
 
     // ---- what the player does ----
@@ -228,7 +232,15 @@ public sealed class dailyTaskVelkUIManager : UIManager
         var row = VelkDailyTaskContentProp.RowOf(task);
         var (zone, zoneName) = (Session.VelkserverDbName, Session.VelkserverName);
         if (player.gold > goldBefore)
-            GenSDKHelper.instance.give(zone, zoneName, player.playerId, player.nickName, player.gold - goldBefore, "DailyTask", player.gold);
+            GenSDKHelper.instance.give(
+                zone,
+                zoneName,
+                player.playerId,
+                player.nickName,
+                player.gold - goldBefore,
+                "DailyTask",
+                player.gold
+            );
         int kind = task.taskType == MainTask ? MainTask : OtherTask;
         int number = Utils.TryParse(row.Cell("sort"), 0);
         GenSDKHelper.instance.task(zone, zoneName, player.playerId, player.nickName, kind, number, row.Cell("title"), Done);

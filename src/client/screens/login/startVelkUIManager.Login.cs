@@ -222,7 +222,10 @@ public sealed partial class startVelkUIManager
         VelkHttpWrapper.instance.VelkClear();
         DialogManager.instance.InitDialog();
         if (VelkNewGuideController.instance.IsAlive())
+        {
+            VelkNewGuideController.instance.GuideHelper = VelkNewGuideHelpler.instance;
             VelkNewGuideController.instance.InitGuide();
+        }
         if (VelkTopWindowContent.instance.IsAlive())
             VelkTopWindowContent.instance.Init();
         (Sdk.IP, Sdk.UserId, Sdk.PlayerId) = (x.ip, x.playerId.Split(',')[0], id);

@@ -8,10 +8,7 @@ internal sealed class TasksHabits : Habits
     private const int Ready = 1;
 
     public override IEnumerable<Sight> Sights =>
-        [
-            new("ui_win_dailyTask", "DailyTask"),
-            new("ui_win_dailyTask.main", _ => MainTasks()),
-        ];
+        [new("ui_win_dailyTask", "DailyTask"), new("ui_win_dailyTask.main", _ => MainTasks())];
 
     private static void MainTasks()
     {
@@ -33,7 +30,11 @@ internal sealed class TasksHabits : Habits
         while (Session.taskCache.taskContents.Find(task => task.curTime >= task.totalTime && !task.clickReward) is { } done)
             if (!player.Ask<bool>(answer => Session.VelkclickDailyTaskReward(done.taskId, (success, _) => answer(success), null)))
                 throw new PlayFault($"The task {done.taskId} is listed as done, but cannot be claimed.");
-        foreach (var box in Session.dailyTaskBoxCache.dailyTaskVitalityBoxes.FindAll(box => box.status == EDailyTaskBoxType.CAN_RECEIVE))
+        foreach (
+            var box in Session.dailyTaskBoxCache.dailyTaskVitalityBoxes.FindAll(box =>
+                box.status == EDailyTaskBoxType.CAN_RECEIVE
+            )
+        )
             player.Do(() => Session.VelkgetVitalityBoxreWard(box.boxId, null, null));
     }
 

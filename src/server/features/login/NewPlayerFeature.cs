@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Server;
 
-/// <summary>Makes the role of a zone, and keeps the progress through the guides, which begins before there is a role.</summary>
+/// <summary>Makes the role of a zone.</summary>
 public sealed class NewPlayerFeature : IFeature
 {
     public void Map(Router router)
@@ -12,8 +12,6 @@ public sealed class NewPlayerFeature : IFeature
         router.Map<ServerAccept, FirstWuJiangList>("getPlayerFirstWujiangList", OfferGenerals);
         router.Map<ServerAccept2, ServerAccept>("confirmFirstWujiang", ChooseGeneral);
         router.Map<VelkSetNicknameRequest, VelkSetNicknameResponse>("confirmNickName", Create);
-        router.Map<VelkGuideListPB, VelkGuideListPB>("CheckGuide", CheckGuides);
-        router.Map<VelkGuideListPB, VelkGuideStepFinishResp>("GuideStepFinished", FinishStep);
     }
 
     private static VelkSetNicknameResponse Create(Call c, VelkSetNicknameRequest request)
@@ -84,98 +82,4 @@ public sealed class NewPlayerFeature : IFeature
         name != ""
         && name.Sum(letter => letter > 255 ? 2 : 1) <= 12
         && !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter == ',');
-
-    // Guides
-
-    private static string GuideKey(Call c) => $"guides/{c.Zone}/{c.Account}";
-
-    private static GuideState Guides(Call c) =>
-        c.Database.Shared(GuideKey(c)) is { } kept ? c.Database.File.Decode<GuideState>(kept) : new();
-
-    /// <summary>
-    /// The client starts every login without progress, so nothing finished is taken away here. A guide that is never reported counts
-    /// as finished for the client as soon as it is named: it is named only once a report had it finished.
-    /// </summary>
-    private static VelkGuideListPB CheckGuides(Call c, VelkGuideListPB request)
-    {
-        var kept = Guides(c);
-        foreach (var sent in Known(c, request))
-        {
-            if (sent.finished)
-                kept.Finished.Add(sent.index);
-            foreach (var step in sent.steps.Where(s => s.finished))
-                kept.Steps.Add(GuideState.Step(sent.index, step.step));
-        }
-        c.Database.SetShared(GuideKey(c), Wire.Encode(kept));
-
-        var reply = new VelkGuideListPB();
-        var unlocks = c.Rules.Data["srv_guide"];
-        foreach (var guide in c.Rules.Data["guide"].Rows)
-        {
-            int index = int.Parse(guide.Key);
-            bool finished = kept.Finished.Contains(index);
-            if (guide["skipServer"] == "1" && !finished)
-                continue;
-            // A guide waits for the feature that it leads through.
-            var own = unlocks.Find(guide.Key);
-            var feature = c.Rules.Unlock(own?["feature"] ?? "");
-            reply.guides.Add(
-                new()
-                {
-                    index = index,
-                    finished = finished,
-                    unlockLevel = feature.Level,
-                    unlockLevelId = Math.Max(feature.Stage, own?.Int("stage") ?? 0),
-                    steps =
-                    [
-                        .. c
-                            .Rules.Data["guide_" + guide.Key]
-                            .Rows.Select(s => int.Parse(s.Key))
-                            .Select(s => new GuideItemPB { step = s, finished = kept.Steps.Contains(GuideState.Step(index, s)) }),
-                    ],
-                }
-            );
-        }
-        return reply;
-    }
-
-    /// <summary>A report replaces the progress, since a replayed step loses its mark; rewards already paid are remembered apart from it.</summary>
-    private static VelkGuideStepFinishResp FinishStep(Call c, VelkGuideListPB request)
-    {
-        var kept = Guides(c);
-        (kept.Finished, kept.Steps) = ([], []);
-        foreach (var sent in Known(c, request))
-        {
-            if (sent.finished)
-                kept.Finished.Add(sent.index);
-            foreach (var step in sent.steps.Where(s => s.finished))
-            {
-                string key = GuideState.Step(sent.index, step.step);
-                kept.Steps.Add(key);
-                if (c.HasPlayer && c.Rules.Data["srv_guidereward"].Find(key) is { } reward && kept.Rewarded.Add(key))
-                    c.Give(reward.GoodsIn("goods"));
-            }
-        }
-        c.Database.SetShared(GuideKey(c), Wire.Encode(kept));
-        return c.HasPlayer
-            ? new()
-            {
-                packageItems = c.ChangedStacks(),
-                wuJiangs = c.ChangedSummaries(),
-                playerInfo = c.PlayerInfo(),
-            }
-            : new();
-    }
-
-    /// <summary>Of a report, the guides and steps that the game has: nothing else is stored.</summary>
-    private static IEnumerable<GuidePB> Known(Call c, VelkGuideListPB report) =>
-        from sent in report.guides
-        where c.Rules.Data["guide"].Find($"{sent.index}") != null
-        let steps = c.Rules.Data[$"guide_{sent.index}"]
-        select new GuidePB
-        {
-            index = sent.index,
-            finished = sent.finished,
-            steps = sent.steps.FindAll(step => steps.Find($"{step.step}") != null),
-        };
 }

@@ -34,7 +34,11 @@ public sealed class TaskFeature : IFeature
         if (!c.IsUnlocked(Feature))
             return [];
         int stagesWon = c.StagesWon();
-        return c.Rules.Data["srv_task"].Rows.Where(row => IsOpen(c, row, stagesWon)).Select(row => Task(c, row)).OfType<VelkTaskContent>();
+        return c
+            .Rules.Data["srv_task"]
+            .Rows.Where(row => IsOpen(c, row, stagesWon))
+            .Select(row => Task(c, row))
+            .OfType<VelkTaskContent>();
     }
 
     private static bool IsOpen(Call c, Table.Row row, int stagesWon) =>
@@ -62,7 +66,12 @@ public sealed class TaskFeature : IFeature
             curTime = Math.Min(goal, isDaily ? c.DoneToday(deed) : Progress(c, deed, goal, row["general"] + row["chapter"])),
             clickReward = isDaily && c.Player.TaskDay.Tasks.Contains(row.Key),
             activityPower = row.Int("vitality"),
-            rewards = [.. rewards.Where(g => g.Count > 0).Select(g => new VelkTaskContent.VelkReward { id = g.Name, count = (int)g.Count })],
+            rewards =
+            [
+                .. rewards
+                    .Where(g => g.Count > 0)
+                    .Select(g => new VelkTaskContent.VelkReward { id = g.Name, count = (int)g.Count }),
+            ],
         };
     }
 
@@ -98,9 +107,11 @@ public sealed class TaskFeature : IFeature
 
     // ---- boxes ----
 
-    private static int Vitality(Call c) => c.Player.TaskDay.Tasks.Sum(task => c.Rules.Data["srv_task"].Find(task)?.Int("vitality") ?? 0);
+    private static int Vitality(Call c) =>
+        c.Player.TaskDay.Tasks.Sum(task => c.Rules.Data["srv_task"].Find(task)?.Int("vitality") ?? 0);
 
-    private static List<VelkDailyTaskVitalityBox> Boxes(Call c) => [.. c.Rules.Data["srv_vitality"].Rows.Select(row => Box(c, row))];
+    private static List<VelkDailyTaskVitalityBox> Boxes(Call c) =>
+        [.. c.Rules.Data["srv_vitality"].Rows.Select(row => Box(c, row))];
 
     private static VelkDailyTaskVitalityBox Box(Call c, Table.Row row) =>
         new()

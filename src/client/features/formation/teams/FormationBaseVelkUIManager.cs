@@ -223,6 +223,15 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
         LoadWuJiangList(formationInfo);
     }
 
+    /// <summary>For the guide: the first general who could be placed; without one the first tab, which changes nothing.</summary>
+    public SceneObject? FirstUnplaced()
+    {
+        var row = wuJiangList.VelkData?.FirstOrDefault(row =>
+            row is { wuJiangEx: not null, isSelected: false } && !isSkipSelect(row)
+        );
+        return row != null && GetAutoIndex() >= 0 ? wuJiangList.VelkFindObjOfVal(row) : pageTable.Pages[0].Object;
+    }
+
     public void OnFightBtnVelkClick(SceneObject sender) => DoFightClick();
 
     public virtual void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);

@@ -1,0 +1,160 @@
+using Banners.Client;
+using Banners.Engine;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+/// <summary>
+/// Starts with nothing and does what the guide shows him, with the mouse, and fights for real. When no hint comes he does only what
+/// a guide has taught him: he closes what is open, places new generals and attacks the next stage.
+/// </summary>
+/// <param name="game">Guided, at its start screen.</param>
+internal sealed class Newcomer(PlayedGame game)
+{
+    private const int ReadingFrames = 12,
+        WaitingFrames = 75,
+        TeamSize = 5;
+
+    private static readonly TimeSpan patience = TimeSpan.FromMinutes(10);
+
+    private DateTimeOffset advancedAt;
+    private int idle;
+
+    /// <summary>Every hint that he has followed, as guide and step: "2_3".</summary>
+    public List<string> Followed { get; } = [];
+
+    /// <summary>Called before each of his clicks, with a name for what is on the screen.</summary>
+    public Action<string>? Looks { get; init; }
+
+    /// <summary>The hint on the screen.</summary>
+    public static string? Hint =>
+        Guide is { Exists: true, Copy: not null, currentGuideItem: { } item } ? $"{item.parent.index}_{item.step}" : null;
+
+    private static VelkNewGuideController Guide => VelkNewGuideController.instance;
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static SceneObject Screen => UIController.instance.uiManager!.Object;
+
+    public static int StagesWon => Session.isInited ? Session.CurrentLevelId : 0;
+
+    public void Enter()
+    {
+        Connect();
+        Settle();
+        if (Shows("AnonLogin"))
+            Press("AnonLogin");
+        Press("gotoGame");
+        Until(() => Current != Restart.StartWindow);
+    }
+
+    /// <summary>Ends the game wherever he is, and starts it again.</summary>
+    public void ComeBack()
+    {
+        game.Open();
+        Enter();
+    }
+
+    /// <exception cref="PlayFault">He is warned of something, or wins no stage for a long time.</exception>
+    public void PlayUntil(Func<bool> isDone)
+    {
+        advancedAt = game.Time.GetUtcNow();
+        for (int won = StagesWon; !isDone(); Frames(1))
+        {
+            if (StagesWon > won)
+                (won, advancedAt) = (StagesWon, game.Time.GetUtcNow());
+            if (game.Time.GetUtcNow() - advancedAt > patience)
+                throw new PlayFault(
+                    $"The newcomer gets no further than {won} stages, in {Current}, after {string.Join(' ', Followed)}."
+                );
+            if (game.Warnings is [var warning, ..])
+                throw new PlayFault($"The newcomer is warned in {Current}: {warning.Text}");
+            Act();
+        }
+    }
+
+    private void Act()
+    {
+        if (Hint is { } hint)
+            Follow(hint);
+        else if (VelkUIDialog.instance.isDialoging)
+            Read();
+        else if (Current is "ui_win_battle" or "ui_win_BattleTemp")
+            Fight();
+        else if (IsBusy || VelkBattleLoading.instance.VelkisShowing)
+            idle = 0;
+        else if (++idle > WaitingFrames)
+            GoOnAlone();
+    }
+
+    private void Follow(string hint)
+    {
+        Frames(ReadingFrames);
+        if (Hint != hint)
+            return;
+        Looks?.Invoke($"hint-{hint}");
+        Until(() => CanTouch(Guide.Copy!), $"the hint {hint} can be followed");
+        Followed.Add(hint);
+        Touch(Guide.Copy);
+    }
+
+    private void Read()
+    {
+        Frames(ReadingFrames);
+        Looks?.Invoke($"talk-{Current}");
+        Touch(VelkUIDialog.instance.Get<OnClickContainer>()!.onClickWrappers[0].Object);
+    }
+
+    private void Fight()
+    {
+        idle = 0;
+        if (Clock.Frame % (4 * WaitingFrames) == 0)
+        {
+            Looks?.Invoke($"fight-{Clock.Frame / (12 * WaitingFrames)}");
+            // A new kind of fight explains itself first.
+            Strike(Key.Enter);
+        }
+        var ready = Screen.GetBelow<VelkFightWuJiang>(inactive: false).Find(button => button.VelkisSkillReady());
+        if (ready?.Get<OnClickContainer>()!.onClickWrappers[0].Object is { } portrait && CanTouch(portrait))
+            Click(PlaceOf(portrait));
+    }
+
+    private void GoOnAlone()
+    {
+        idle = 0;
+        var control = Current switch
+        {
+            "ui_win_prologue" => Find("background1"),
+            "ui_win_nickname" => Find("ConfirmNickName"),
+            MainWindow => Find("Chuzheng"),
+            "ui_win_pve" => NextStage(),
+            "ui_win_pvexiaoguandetail" => Find(HasReserve ? "ZhenRong" : "TiaoZhan"),
+            "ui_win_pveformation" => NextToPlace(),
+            _ => null,
+        };
+        if (Current == "ui_win_prologue" && !Shows("background1"))
+            return;
+        Looks?.Invoke(Current);
+        if (control != null && CanTouch(control))
+            Touch(control);
+        else if (!Keyboard.Escape())
+            Strike(Key.Enter);
+    }
+
+    private static bool HasReserve =>
+        Session.BattleFormation.wuJiangs.Count(name => name != "") < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count);
+
+    private static SceneObject? NextStage() =>
+        Find(pveVelkUIManager.currentDaGuan < Session.VelkCurrentDaGuanIndex ? "RightBtn" : $"XiaoGuan{StagesWon % 10 + 1}");
+
+    private static SceneObject? NextToPlace() =>
+        ((pveformationVelkUIManager)UIController.instance.uiManager!).FirstUnplaced() is { } cell
+        && cell.Get<UIPageItem>() == null
+            ? cell
+            : Find("FightBtn");
+
+    private void Touch(SceneObject? control)
+    {
+        idle = 0;
+        if (control.IsAlive() && Pointer.PlaceOf(control) is { } place)
+            Click(place);
+    }
+}

@@ -1,0 +1,54 @@
+using Banners.Client;
+using Banners.Game.Players;
+using Xunit.Abstractions;
+
+namespace Banners.Tests.Login;
+
+public sealed class NewcomerTests(ITestOutputHelper output)
+{
+    private static Setup Guided => GameData.Setup with { Guided = true, Prologue = true, Language = "en" };
+    private static List<Guide> Guides => VelkNewGuideController.instance.guideList;
+
+    private static bool IsDue(Guide guide) =>
+        VelkNewGuideHelpler.instance.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId)
+        && guide.steps.TrueForAll(step => UIController.HasWindow(step.windowName));
+
+    [Fact]
+    public void The_hints_lead_through_the_first_half_hour()
+    {
+        using var game = new PlayedGame(Guided);
+        var newcomer = new Newcomer(game);
+        newcomer.Enter();
+        newcomer.PlayUntil(() => Newcomer.StagesWon >= 16);
+        var took = game.Time.GetUtcNow() - Save.FirstMorning;
+        output.WriteLine($"{took.TotalMinutes:0} minutes: {string.Join(' ', newcomer.Followed)}");
+
+        // Every guide that could begin was followed to its last step, and none was given up on the way.
+        var led = Guides.FindAll(guide => guide.isUnlocked);
+        Assert.All(led, guide => Assert.Contains($"{guide.index}_{guide.steps.Count}", newcomer.Followed));
+        Assert.Empty(Guides.Where(guide => guide.isUnlocked != IsDue(guide)).Select(guide => guide.index));
+        Assert.Equal(newcomer.Followed.Distinct(), newcomer.Followed);
+        Assert.InRange(took.TotalMinutes, 10, 35);
+    }
+
+    [Fact]
+    public void Whoever_quits_at_a_hint_is_led_to_it_again()
+    {
+        using var game = new PlayedGame(Guided);
+        var newcomer = new Newcomer(game);
+        HashSet<string> left = [];
+        newcomer.Enter();
+        while (Newcomer.StagesWon < 11)
+        {
+            newcomer.PlayUntil(() => Newcomer.StagesWon >= 11 || Newcomer.Hint is { } hint && left.Add(hint));
+            newcomer.ComeBack();
+            PlayedGame.Settle();
+        }
+        output.WriteLine(string.Join(' ', newcomer.Followed));
+
+        // A guide that begins on the map begins in the city after a login, and the way out of a window isn't shown again.
+        string[] spared = ["3_1", "4_1", "4_5", "4_6", "5_1", "6_1", "8_1", "9_1", "31_1"];
+        Assert.True(left.Count > 20, "Hardly any hint came.");
+        Assert.Empty(left.Except(newcomer.Followed).Except(spared));
+    }
+}
