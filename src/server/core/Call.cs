@@ -41,6 +41,7 @@ public sealed class Call
     /// <summary>Stacks, souls and tokens that the request changed; the common part of most replies is made from them.</summary>
     public HashSet<string> ChangedGoods { get; } = [];
     public HashSet<string> ChangedGenerals { get; } = [];
+    public HashSet<Soul> ChangedSouls { get; } = [];
 
     /// <summary>Whether this request has taken a price from the player.</summary>
     internal bool HasPaid { get; set; }

@@ -30,7 +30,10 @@ public sealed record UnlockRule(int Level, int Stage);
 /// <param name="Drops">List of table srv_drop that is rolled, so many times for each unit.</param>
 public sealed record ItemRule(string Name, int Type, int Price, List<Goods> Gives, bool Choose, string Drops, int Rolls)
 {
-    public bool Usable => Gives.Count > 0 || Drops != "";
+    /// <summary>Skill books in one unit, of the kinds that the player lacks.</summary>
+    public int Books { get; init; }
+
+    public bool Usable => Gives.Count > 0 || Drops != "" || Books > 0;
 }
 
 /// <param name="Chance">1 always falls.</param>
@@ -95,7 +98,7 @@ public sealed class Rules
                         r["choose"] == "1",
                         r["drops"],
                         Math.Max(1, r.Int("rolls"))
-                    )
+                    ) { Books = r.Int("books") }
                 )
         );
         _drops = new(() =>

@@ -177,7 +177,26 @@ public static class Records
             general.Skills[2].BreakLevel
         );
         (summary.killLevel, summary.killNum) = (general.KillRank, general.Kills);
+        AddNextSteps(c, general, summary);
         return summary;
+    }
+
+    /// <summary>What the red dots go by.</summary>
+    private static void AddNextSteps(Call c, GeneralState general, WuJiangBase summary)
+    {
+        summary.weaponNextMoney = GearFeature.Price(c, general.Equipment[0]);
+        summary.armNextMoney = GearFeature.Price(c, general.Equipment[1]);
+        summary.accNextMoney = GearFeature.Price(c, general.Equipment[2]);
+        summary.nextBreakWeaponLevel = GearFeature.NeededLevel(c, general.Equipment[0]);
+        summary.nextBreakClothLevel = GearFeature.NeededLevel(c, general.Equipment[1]);
+        summary.nextBreakAccLevel = GearFeature.NeededLevel(c, general.Equipment[2]);
+        summary.skill0Money = SkillFeature.Price(c, general.Skills[0]);
+        summary.skill1Money = SkillFeature.Price(c, general.Skills[1]);
+        summary.skill2Money = SkillFeature.Price(c, general.Skills[2]);
+        summary.equipedSoulTypes = general.Souls.ConvertAll(soul => soul.Type);
+        summary.fightSoulNeedTotalExp = general.Souls.Sum(soul => c.Progress(soul).Needed);
+        summary.isAwake = general.Awakening > 0;
+        summary.FactionSkillFightRate = FactionTalentFeature.Gains(c, general.Talent).fightRate;
     }
 
     public static VelkWuJiang Detail(this Call c, GeneralState general)
@@ -211,14 +230,6 @@ public static class Records
         detail.weapon.extra = HandType(unit);
         detail.weapon.detail.modelName = MainWeapon(unit);
         detail.weapon.detail.assistModelName = SecondWeapon(unit);
-        (detail.weaponMat1, detail.weaponMat2) = (PieceMaterial("weaponMat1"), PieceMaterial("weaponMat2"));
-        (detail.clothMat1, detail.clothMat2) = (PieceMaterial("armMat1"), PieceMaterial("armMat2"));
-        (detail.accMat1, detail.accMat2) = (PieceMaterial("accMat1"), PieceMaterial("accMat2"));
-        (detail.activeSkillMat, detail.autoSkill1Mat, detail.autoSkill2Mat) = (
-            SkillMaterial(0),
-            SkillMaterial(1),
-            SkillMaterial(2)
-        );
         foreach (var feature in c.Realm.Features)
             feature.Describe(c, general, detail);
         detail.fightGrades = Grades.Of(c, detail);
@@ -244,16 +255,10 @@ public static class Records
                 name = name,
                 type = type,
                 owner = general.Name,
-                detail = new() { level = general.Equipment[type].Level, breakLevel = general.Equipment[type].BreakLevel },
             };
-
-        VelkUseMaterial PieceMaterial(string column) =>
-            Material(data["wujiangbreakupmat"].Find($"{general.Name}_{general.BreakLevel}"), column);
-        VelkUseMaterial SkillMaterial(int skill) =>
-            Material(data["wujiangskillupmat"].Find($"{general.Name}_SK{skill}_{general.Skills[skill].BreakLevel}"), "skillMat");
     }
 
-    private static VelkUseMaterial Material(Table.Row? row, string column) =>
+    internal static VelkUseMaterial Material(Table.Row? row, string column) =>
         row is { } r ? new() { name = r[column], needCount = r.Int(column + "Count") } : new();
 
     private static VelkWuJiangAttrDetail Attributes(Call c, GeneralState general)

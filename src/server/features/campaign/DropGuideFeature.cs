@@ -54,6 +54,7 @@ public sealed class DropGuideFeature : IFeature
             var chest = c.Rules.Item(fallen);
             return fallen == item
                 || chest.Gives.Exists(goods => goods.Name == item)
+                || chest.Books > 0 && item.StartsWith("skill_", StringComparison.Ordinal)
                 || c.Rules.Drops(chest.Drops).Any(drop => drop.Item == item);
         }
     }

@@ -22,8 +22,6 @@ public sealed class GeneralFeature : IFeature
             "WuJiangDetailAddAttribute",
             (_, _) => new() { zlzyAttribute = new(), yybgAddAtrributte = new() }
         );
-        router.Map<ServerAccept, ExclusiveWeaponsAttributeResp>("exclusiveWeapons", (_, _) => new());
-        router.Map<ServerAccept, ExclusiveForgeResp>("ExclusiveForge", (_, _) => new());
         router.Map<VelkWuJiangLevelupReq, VelkWuJiangLevelupResp>("WuJiangLevelup", Feed);
         router.Map<VelkWuJiangAutoLevelupReq, VelkWuJiangAutoLevelupResp>(
             "WuJiangAutoLevelOnce",
@@ -42,13 +40,7 @@ public sealed class GeneralFeature : IFeature
         main.yaoShuis = Potions(c).Kinds;
         main.gradeFightDicInfos = Grades.Bands(c);
         var info = main.sysInfo!;
-        (info.maxWuJiangLevel, info.maxWuJiangStar) = (c.Rules.MaxLevel, FightData.MAX_STAR);
-        (info.maxEquipLevel, info.maxSkillLevel) = (c.Rules.MaxLevel, c.Rules.MaxLevel);
-        info.maxEquipStar = c.Rules.Data["breakupunlocklevel"].Rows.Count();
-        info.maxSkillBreakLevel = c.Rules.Data["skillbreakuplevel"].Rows.Count() - 1;
-        info.unlockSkill0 = c.Rules.SkillBreakLevel(0);
-        info.unlockSkill1 = c.Rules.SkillBreakLevel(1);
-        info.unlockSkill2 = c.Rules.SkillBreakLevel(2);
+        info.maxWuJiangLevel = c.Rules.MaxLevel;
         c.Open("generals", (level, stage) => (info.wujiangDetailLevel, info.wujiangDetailLevelId) = (level, stage));
         c.Open("training", (level, stage) => (info.levelupLevel, info.levelupLevelId) = (level, stage));
     }

@@ -41,6 +41,8 @@ public sealed class BagFeature : IFeature
         var gained = gives.Select(g => g * count).ToList();
         for (int i = 0; i < count * item.Rolls; i++)
             gained.AddRange(c.Roll(item.Drops));
+        if (item.Books > 0)
+            gained.AddRange(SkillFeature.OpenChests(c, count * item.Books));
         // A single draw is shown piece by piece.
         if (count > 1)
             gained = Goods.Sum(gained);
@@ -80,6 +82,7 @@ public sealed class BagFeature : IFeature
             success = success,
             items = c.ChangedStacks(),
             infos = c.ChangedSummaries(),
+            fightSoulItems = c.ChangedSoulItems(),
             playerInfo = c.PlayerInfo(),
         };
 }

@@ -176,6 +176,7 @@ public sealed class StoreFeature : IFeature
             playerInfo = c.PlayerInfo(),
             storeItem = Offer(page, good),
             info = c.ChangedSummaries().FirstOrDefault(),
+            fightSoulItem = c.ChangedSoulItems().FirstOrDefault(),
             item = c.ChangedGoods.Contains(offer.itemId) ? c.Stack(offer.itemId) : null,
             secretItem = c.ChangedGoods.Contains(store["money"]) ? c.Stack(store["money"]) : null,
         };
