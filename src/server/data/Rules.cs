@@ -98,7 +98,10 @@ public sealed class Rules
                         r["choose"] == "1",
                         r["drops"],
                         Math.Max(1, r.Int("rolls"))
-                    ) { Books = r.Int("books") }
+                    )
+                    {
+                        Books = r.Int("books"),
+                    }
                 )
         );
         _drops = new(() =>

@@ -15,7 +15,8 @@ internal sealed partial class GrowthHabits : Habits
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
     private static VelkSysInfo Limits => Session.VelkSysInfo;
 
-    private static List<WuJiangBase> Team => [.. Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiang).OfType<WuJiangBase>()];
+    private static List<WuJiangBase> Team =>
+        [.. Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiang).OfType<WuJiangBase>()];
 
     private static bool HasSouls => GeneralSummaries.IsOpen(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId);
 
@@ -52,7 +53,8 @@ internal sealed partial class GrowthHabits : Habits
     }
 
     private static VelkWuJiang DetailOf(SteadyPlayer player, WuJiangBase general) =>
-        Session.VelkGetWuJiangDetail(general.name) ?? player.Ask<VelkWuJiang>(answer => Session.VelkLoadWuJiangDetail(general.name, answer, null));
+        Session.VelkGetWuJiangDetail(general.name)
+        ?? player.Ask<VelkWuJiang>(answer => Session.VelkLoadWuJiangDetail(general.name, answer, null));
 
     private static void Train(SteadyPlayer player, WuJiangBase general, VelkWuJiang detail)
     {
@@ -117,18 +119,30 @@ internal sealed partial class GrowthHabits : Habits
             player.Ask<string>(answer => Session.VelkSendForgeCompleteReq(general, answer));
         foreach (var material in Session.VelkGetQuenchingMaterialItemList())
             Quench(player, weapon, material);
-        bool hasMaterials = Session.VelkGetForgeMaterialItemInfos(weapon).TrueForAll(part => GeneralSummaries.MatEnough(part.itemId, part.requireNum));
+        bool hasMaterials = Session
+            .VelkGetForgeMaterialItemInfos(weapon)
+            .TrueForAll(part => GeneralSummaries.MatEnough(part.itemId, part.requireNum));
         if (weapon.weaponState == ExclusiveWeaponState.ReadyToForge && hasMaterials)
             player.Ask<string>(answer => Session.VelkSendForgeReq(general, answer));
     }
 
     private static void Quench(SteadyPlayer player, ExclusiveWeapon weapon, QuenchingMaterialItem material)
     {
-        int filling = (Session.VelkGetQequireQuenchingExp() - weapon.currentQuenchingExp + material.expAddition - 1) / material.expAddition;
-        int count = new[] { filling, Session.VelkGetPackageItemNum(material.itemId), Session.VelkGetLimitNum() - weapon.alreadyInputNum }.Min();
+        int filling =
+            (Session.VelkGetQequireQuenchingExp() - weapon.currentQuenchingExp + material.expAddition - 1) / material.expAddition;
+        int count = new[]
+        {
+            filling,
+            Session.VelkGetPackageItemNum(material.itemId),
+            Session.VelkGetLimitNum() - weapon.alreadyInputNum,
+        }.Min();
         if (weapon.weaponState != ExclusiveWeaponState.InQuenching || count < 1 || Player.silver < count * material.cost)
             return;
-        QuenchingReq request = new() { wuJiangName = weapon.wuJiangName, item = new() { itemId = material.itemId, count = count } };
+        QuenchingReq request = new()
+        {
+            wuJiangName = weapon.wuJiangName,
+            item = new() { itemId = material.itemId, count = count },
+        };
         player.Ask<string>(answer => Session.VelkSendQuenchingReq(request, answer));
     }
 }

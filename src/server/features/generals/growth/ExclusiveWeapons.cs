@@ -10,7 +10,8 @@ public static class ExclusiveWeapons
     public static int LastForging(this Call c) => c.Rules.Data["srv_forging"].Rows.Count();
 
     /// <summary>Pieces of material that one weapon takes in a day.</summary>
-    public static Attempts Quenchings(this Call c, string general) => new(c, "quench/" + general, c.Rules.Whole("quenchingsADay"));
+    public static Attempts Quenchings(this Call c, string general) =>
+        new(c, "quench/" + general, c.Rules.Whole("quenchingsADay"));
 
     /// <summary>Work that has begun goes on, even if an inheritance has since lowered his break level.</summary>
     public static int WeaponState(this Call c, GeneralState? general) =>
@@ -24,7 +25,8 @@ public static class ExclusiveWeapons
         };
 
     /// <summary>Half of a forging's gain comes with the full bar, so that both steps are felt.</summary>
-    public static float Forgings(this Call c, ForgedWeapon? weapon) => weapon == null ? 0 : weapon.Level + (c.IsQuenched(weapon) ? 0.5f : 0);
+    public static float Forgings(this Call c, ForgedWeapon? weapon) =>
+        weapon == null ? 0 : weapon.Level + (c.IsQuenched(weapon) ? 0.5f : 0);
 
     /// <summary>Null for one who has no weapon of his own.</summary>
     public static ExclusiveWeapon? WeaponOf(this Call c, GeneralState general) =>

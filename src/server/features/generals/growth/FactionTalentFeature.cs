@@ -38,7 +38,9 @@ public sealed class FactionTalentFeature : IFeature
             lvUpConsumeGold = next?.Int("gold") ?? 0,
             isMaxLevel = next == null,
             nextLvIsOpen = general.BreakLevel >= next?.Int("break"),
-            lvuplimitDes = next is { } row ? Words(general.BreakLevel >= row.Int("break") ? "met" : "unmet", row.Int("break"), general.BreakLevel) : "",
+            lvuplimitDes = next is { } row
+                ? Words(general.BreakLevel >= row.Int("break") ? "met" : "unmet", row.Int("break"), general.BreakLevel)
+                : "",
             allLevelDes = general.Talent == 0 ? Words("asleep") : GainsText(general.Talent),
             effectDesc = next == null ? "" : GainsText(general.Talent + 1),
             factionSkillTotalAdd = Gains(c, general.Talent),
@@ -50,12 +52,19 @@ public sealed class FactionTalentFeature : IFeature
             return Words("gains", gains.lifePro, gains.defCrit);
         }
 
-        string Words(string key, params object[] values) => string.Format(c.Text(c.Rules.Data["srv_talenttext"][key]["text"]), values);
+        string Words(string key, params object[] values) =>
+            string.Format(c.Text(c.Rules.Data["srv_talenttext"][key]["text"]), values);
     }
 
     public static FactionSkillAttr Gains(Call c, int level) =>
         Level(c, level) is { } row
-            ? new() { lifePro = row.Int("percent"), hurtPro = row.Int("percent"), defCrit = row.Int("critDefense"), fightRate = row.Int("percent") }
+            ? new()
+            {
+                lifePro = row.Int("percent"),
+                hurtPro = row.Int("percent"),
+                defCrit = row.Int("critDefense"),
+                fightRate = row.Int("percent"),
+            }
             : new();
 
     private static Table.Row? Level(Call c, int level) => c.Rules.Data["srv_talent"].Find($"{level}");
@@ -71,6 +80,11 @@ public sealed class FactionTalentFeature : IFeature
             : Done;
         if (status == Done)
             general.Talent++;
-        return new() { status = status, playerInfo = c.PlayerInfo(), wuJiangDetails = [c.Detail(general)] };
+        return new()
+        {
+            status = status,
+            playerInfo = c.PlayerInfo(),
+            wuJiangDetails = [c.Detail(general)],
+        };
     }
 }

@@ -39,16 +39,27 @@ public sealed class FightSoulFeature : IFeature
             float gain = owner.Gain(soul);
             switch (soul.Type)
             {
-                case FightSoulType.FightSoulType_Jin: added.Crit += (int)gain; break;
-                case FightSoulType.FightSoulType_Mu: added.LifePercent += gain; break;
-                case FightSoulType.FightSoulType_Shui: added.Dodge += (int)gain; break;
-                case FightSoulType.FightSoulType_Huo: added.AttackPercent += gain; break;
-                case FightSoulType.FightSoulType_Tu: added.Hit += (int)gain; break;
+                case FightSoulType.FightSoulType_Jin:
+                    added.Crit += (int)gain;
+                    break;
+                case FightSoulType.FightSoulType_Mu:
+                    added.LifePercent += gain;
+                    break;
+                case FightSoulType.FightSoulType_Shui:
+                    added.Dodge += (int)gain;
+                    break;
+                case FightSoulType.FightSoulType_Huo:
+                    added.AttackPercent += gain;
+                    break;
+                case FightSoulType.FightSoulType_Tu:
+                    added.Hit += (int)gain;
+                    break;
             }
         }
     }
 
-    public void Describe(Call c, GeneralState general, VelkWuJiang detail) => detail.fightSouls = general.Souls.ConvertAll(c.SoulSlot);
+    public void Describe(Call c, GeneralState general, VelkWuJiang detail) =>
+        detail.fightSouls = general.Souls.ConvertAll(c.SoulSlot);
 
     public bool Receive(Call c, Goods goods)
     {
@@ -63,7 +74,9 @@ public sealed class FightSoulFeature : IFeature
     private static List<int> SlotLevels(Call c) => [.. c.Rules.Data["srv_soulslot"].Rows.Select(slot => slot.Int("level"))];
 
     private static List<int> OpenSlots(Call c) =>
-        c.IsUnlocked("fightsouls") ? [.. SlotLevels(c).Index().Where(slot => slot.Item <= c.Player.Level).Select(slot => slot.Index)] : [];
+        c.IsUnlocked("fightsouls")
+            ? [.. SlotLevels(c).Index().Where(slot => slot.Item <= c.Player.Level).Select(slot => slot.Index)]
+            : [];
 
     private static Soul? Worn(GeneralState general, int slot) => general.Souls.Find(soul => soul.Slot == slot);
 
@@ -90,7 +103,11 @@ public sealed class FightSoulFeature : IFeature
     private static VelkEquipFightSoulResp Equip(Call c, VelkEquipFightSoulReq request)
     {
         var general = c.Owned(request.wuJiang);
-        if (!OpenSlots(c).Contains(request.pos) || Loose(c, request.soulId) is not { } soul || general.Souls.Exists(worn => worn.Type == soul.Type && worn.Slot != request.pos))
+        if (
+            !OpenSlots(c).Contains(request.pos)
+            || Loose(c, request.soulId) is not { } soul
+            || general.Souls.Exists(worn => worn.Type == soul.Type && worn.Slot != request.pos)
+        )
             return WholeBag(c, general, false);
         PutOn(c, general, soul, request.pos);
         return WholeBag(c, general, true);
@@ -106,7 +123,12 @@ public sealed class FightSoulFeature : IFeature
     }
 
     private static VelkEquipFightSoulResp WholeBag(Call c, GeneralState general, bool success) =>
-        new() { success = success, wuJiang = c.Detail(general), soulItems = Bag(c).ConvertAll(c.SoulItem) };
+        new()
+        {
+            success = success,
+            wuJiang = c.Detail(general),
+            soulItems = Bag(c).ConvertAll(c.SoulItem),
+        };
 
     private static VelkEquipFightSoulOneResp EquipBest(Call c, VelkEquipFightSoulOneReq request)
     {
@@ -118,7 +140,12 @@ public sealed class FightSoulFeature : IFeature
         var choice = OpenSlots(c).Where(slot => Worn(general, slot) == null).Zip(best).ToList();
         foreach (var (slot, soul) in choice)
             PutOn(c, general, soul, slot);
-        return new() { success = choice.Count > 0, wuJiang = c.Detail(general), removedSoulIds = choice.ConvertAll(pair => pair.Second.Id) };
+        return new()
+        {
+            success = choice.Count > 0,
+            wuJiang = c.Detail(general),
+            removedSoulIds = choice.ConvertAll(pair => pair.Second.Id),
+        };
     }
 
     private static VelkUnloadFightSoulOneResp UnloadAll(Call c, VelkUnloadFightSoulOneReq request)
@@ -126,7 +153,12 @@ public sealed class FightSoulFeature : IFeature
         var general = c.Owned(request.wuJiang);
         foreach (var soul in general.Souls.ToList())
             TakeOff(c, general, soul);
-        return new() { success = c.ChangedSouls.Count > 0, wuJiang = c.Detail(general), soulItems = c.ChangedSoulItems() };
+        return new()
+        {
+            success = c.ChangedSouls.Count > 0,
+            wuJiang = c.Detail(general),
+            soulItems = c.ChangedSoulItems(),
+        };
     }
 
     // Feeding
@@ -161,30 +193,63 @@ public sealed class FightSoulFeature : IFeature
         // An id that is foreign or named twice spoils the whole meal.
         if (food.Count != request.eatSoulIds.Count)
             food.Clear();
-        var (fed, rose) = Feed(c, general, request.pos, soul =>
+        var (fed, rose) = Feed(
+            c,
+            general,
+            request.pos,
+            soul =>
+            {
+                Cap.Add(ref soul.Eaten, food.Sum(eaten => (long)c.FoodValue(eaten)));
+                Bag(c).RemoveAll(food.Contains);
+            }
+        );
+        return new()
         {
-            Cap.Add(ref soul.Eaten, food.Sum(eaten => (long)c.FoodValue(eaten)));
-            Bag(c).RemoveAll(food.Contains);
-        });
-        return new() { success = fed, isLevelup = rose, wuJiang = c.Detail(general), removedSoulIds = fed ? request.eatSoulIds : [] };
+            success = fed,
+            isLevelup = rose,
+            wuJiang = c.Detail(general),
+            removedSoulIds = fed ? request.eatSoulIds : [],
+        };
     }
 
     private static VelkEatFightSoulExpResp FeedEssence(Call c, VelkEatFightSoulExpReq request)
     {
         var general = c.Owned(request.wuJiang);
-        var (fed, rose) = Feed(c, general, request.pos, soul => EatOne(c, soul, Essences(c).FirstOrDefault(stack => stack.Star == request.star)));
-        return new() { success = fed, isLevelup = rose, wuJiang = c.Detail(general), item = c.ChangedSoulItems().FirstOrDefault() };
+        var (fed, rose) = Feed(
+            c,
+            general,
+            request.pos,
+            soul => EatOne(c, soul, Essences(c).FirstOrDefault(stack => stack.Star == request.star))
+        );
+        return new()
+        {
+            success = fed,
+            isLevelup = rose,
+            wuJiang = c.Detail(general),
+            item = c.ChangedSoulItems().FirstOrDefault(),
+        };
     }
 
     private static VelkAutoEatFightSoulExpResp FeedToNextLevel(Call c, VelkAutoEatFightSoulExpReq request)
     {
         var general = c.Owned(request.wuJiang);
-        var (fed, rose) = Feed(c, general, request.pos, soul =>
+        var (fed, rose) = Feed(
+            c,
+            general,
+            request.pos,
+            soul =>
+            {
+                int level = c.Progress(soul).Level;
+                while (c.Progress(soul).Level == level && Essences(c).MinBy(stack => stack.Star) is { } smallest)
+                    EatOne(c, soul, smallest);
+            }
+        );
+        return new()
         {
-            int level = c.Progress(soul).Level;
-            while (c.Progress(soul).Level == level && Essences(c).MinBy(stack => stack.Star) is { } smallest)
-                EatOne(c, soul, smallest);
-        });
-        return new() { success = fed, isLevelup = rose, wuJiang = c.Detail(general), items = c.ChangedSoulItems() };
+            success = fed,
+            isLevelup = rose,
+            wuJiang = c.Detail(general),
+            items = c.ChangedSoulItems(),
+        };
     }
 }

@@ -34,7 +34,8 @@ public static class FightSouls
     }
 
     /// <summary>What one of them gives as food: nothing that it has eaten is lost.</summary>
-    public static int FoodValue(this Call c, Soul soul) => c.Rules.Data["fightsoul"][$"{soul.Type}_{soul.Star}"].Int("eatAddVal") + soul.Eaten;
+    public static int FoodValue(this Call c, Soul soul) =>
+        c.Rules.Data["fightsoul"][$"{soul.Type}_{soul.Star}"].Int("eatAddVal") + soul.Eaten;
 
     public static float Gain(this Call c, Soul soul)
     {
@@ -59,7 +60,14 @@ public static class FightSouls
     public static FightSoul SoulSlot(this Call c, Soul soul)
     {
         var (_, exp, needed) = c.Progress(soul);
-        return new() { pos = soul.Slot, soulItem = c.SoulItem(soul), curExp = exp, needExp = needed, addVal = c.Gain(soul) };
+        return new()
+        {
+            pos = soul.Slot,
+            soulItem = c.SoulItem(soul),
+            curExp = exp,
+            needExp = needed,
+            addVal = c.Gain(soul),
+        };
     }
 
     /// <param name="name">"fightsoul_2_4" is of kind 2 and has four stars.</param>
@@ -84,7 +92,15 @@ public static class FightSouls
 
         Soul Add(int pieces)
         {
-            bag.Souls.Add(new() { Id = ++bag.LastId, Type = type, Star = star, Count = pieces });
+            bag.Souls.Add(
+                new()
+                {
+                    Id = ++bag.LastId,
+                    Type = type,
+                    Star = star,
+                    Count = pieces,
+                }
+            );
             return bag.Souls[^1];
         }
     }

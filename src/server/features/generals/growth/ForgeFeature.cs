@@ -26,7 +26,10 @@ public sealed class ForgeFeature : IFeature
     public void Map(Router router)
     {
         router.Map<ServerAccept, ExclusiveForgeResp>("ExclusiveForge", (c, _) => Smithy(c));
-        router.Map<ServerAccept, ExclusiveWeaponsAttributeResp>("exclusiveWeapons", (c, _) => new() { exclusiveWeapons = c.AllWeapons() });
+        router.Map<ServerAccept, ExclusiveWeaponsAttributeResp>(
+            "exclusiveWeapons",
+            (c, _) => new() { exclusiveWeapons = c.AllWeapons() }
+        );
         router.Map<QuenchingReq, QuenchingResp>("Quenching", Quench);
         router.Map<ForgeReq, ForgeResp>("Forge", Begin);
         router.Map<FastForgeReq, FastForgeResp>("FastForge", Hurry);
@@ -51,7 +54,17 @@ public sealed class ForgeFeature : IFeature
         new()
         {
             exclusiveWeapons = c.AllWeapons(),
-            quenchingMaterials = [.. c.Rules.Data["srv_quenching"].Rows.Select(row => new QuenchingMaterialItem { itemId = row.Key, expAddition = row.Int("points"), cost = row.Int("silver") })],
+            quenchingMaterials =
+            [
+                .. c
+                    .Rules.Data["srv_quenching"]
+                    .Rows.Select(row => new QuenchingMaterialItem
+                    {
+                        itemId = row.Key,
+                        expAddition = row.Int("points"),
+                        cost = row.Int("silver"),
+                    }),
+            ],
             forgeMaterials =
             [
                 .. from weapon in c.Rules.Data["srv_weapon"].Rows
@@ -61,7 +74,8 @@ public sealed class ForgeFeature : IFeature
                     wujiangName = weapon.Key,
                     forgeLevel = level,
                     goldConsume = c.Rules.Whole("forgeMinutePrice"),
-                    itemsInfo = Materials(c, level).ConvertAll(part => new ForgeMaterialItemInfo { itemId = part.Name, requireNum = (int)part.Count }),
+                    itemsInfo = Materials(c, level)
+                        .ConvertAll(part => new ForgeMaterialItemInfo { itemId = part.Name, requireNum = (int)part.Count }),
                 },
             ],
             limitNum = c.Rules.Whole("quenchingsADay"),
@@ -70,7 +84,8 @@ public sealed class ForgeFeature : IFeature
             forgeTotalTime = c.Rules.Whole("forgeMinutes") * Minute,
         };
 
-    private static List<Goods> Materials(Call c, int fromLevel) => c.Rules.Data["srv_forging"][$"{fromLevel + 1}"].GoodsIn("materials");
+    private static List<Goods> Materials(Call c, int fromLevel) =>
+        c.Rules.Data["srv_forging"][$"{fromLevel + 1}"].GoodsIn("materials");
 
     private static GeneralState Owner(Call c, string name) =>
         c.Rules.Data["srv_weapon"].Find(name) != null ? c.Owned(name) : throw new GameError(GameError.NoItem);
@@ -123,7 +138,13 @@ public sealed class ForgeFeature : IFeature
             : Begun;
         if (tips == Begun)
             general.Weapon!.ReadyAt = c.Now + c.Rules.Whole("forgeMinutes") * Minute;
-        return new() { tips = tips, success = tips == Begun, weapon = c.WeaponOf(general), packageItemInfo = c.ChangedStacks() };
+        return new()
+        {
+            tips = tips,
+            success = tips == Begun,
+            weapon = c.WeaponOf(general),
+            packageItemInfo = c.ChangedStacks(),
+        };
     }
 
     private static FastForgeResp Hurry(Call c, FastForgeReq request)
@@ -135,7 +156,14 @@ public sealed class ForgeFeature : IFeature
             : Hurried;
         if (tips == Hurried)
             general.Weapon!.ReadyAt = c.Now;
-        return new() { tips = tips, success = tips == Hurried, weapon = c.WeaponOf(general), wuJ = c.Summary(general.Name), playerInfo = c.PlayerInfo() };
+        return new()
+        {
+            tips = tips,
+            success = tips == Hurried,
+            weapon = c.WeaponOf(general),
+            wuJ = c.Summary(general.Name),
+            playerInfo = c.PlayerInfo(),
+        };
     }
 
     /// <summary>For every minute begun. The client's clock may be a little ahead: nobody pays more than he was shown.</summary>
@@ -157,6 +185,13 @@ public sealed class ForgeFeature : IFeature
             weapon.Quenched = 0;
             weapon.ReadyAt = 0;
         }
-        return new() { tips = isDone ? Forged : NotNow, success = isDone, weapon = c.WeaponOf(general), wuJ = c.Summary(general.Name), wujiangdetial = c.Detail(general) };
+        return new()
+        {
+            tips = isDone ? Forged : NotNow,
+            success = isDone,
+            weapon = c.WeaponOf(general),
+            wuJ = c.Summary(general.Name),
+            wujiangdetial = c.Detail(general),
+        };
     }
 }

@@ -16,7 +16,10 @@ public sealed class GearFeature : IFeature
     public void Map(Router router)
     {
         router.Map<VelkVelkEquipLevelupReq, VelkEquipLevelupResp>("LevelupEquip", RaiseOnce);
-        router.Map<VelkVelkEquipLevelupReq, VelkEquipAutoLevelupRespExt>("AutoLevelupEquip", (c, q) => RaiseOne(c, q, c.Rules.MaxLevel));
+        router.Map<VelkVelkEquipLevelupReq, VelkEquipAutoLevelupRespExt>(
+            "AutoLevelupEquip",
+            (c, q) => RaiseOne(c, q, c.Rules.MaxLevel)
+        );
         router.Map<VelkVelkEquipLevelupReq, VelkEquipAutoLevelupRespExt>("LevelUpAllEquip", RaiseAll);
         router.Map<VelkVelkEquipLevelupReq, VelkEquipAutoLevelupRespExt>("AutoLevelupAllEquip", RaiseAllWithOwnCodes);
         router.Map<VelkEquipBreakupReq, VelkEquipBreakupResp>("EquipBreakup", BreakOne);
@@ -103,14 +106,23 @@ public sealed class GearFeature : IFeature
     private static VelkEquipLevelupResp RaiseOnce(Call c, VelkVelkEquipLevelupReq request)
     {
         var reply = RaiseOne(c, request, 1);
-        return new() { status = reply.resp!.status, wuJiang = reply.wuJiang, playerInfo = reply.playerInfo };
+        return new()
+        {
+            status = reply.resp!.status,
+            wuJiang = reply.wuJiang,
+            playerInfo = reply.playerInfo,
+        };
     }
 
     private static VelkEquipAutoLevelupRespExt RaiseOne(Call c, VelkVelkEquipLevelupReq request, int most)
     {
         var general = c.Owned(request.owner);
         var piece = Piece(general, request.equipType);
-        return Answer(c, general, piece.Level == request.level ? Raise(c, general, [piece], most) : new() { status = LevelStatus.Fail });
+        return Answer(
+            c,
+            general,
+            piece.Level == request.level ? Raise(c, general, [piece], most) : new() { status = LevelStatus.Fail }
+        );
     }
 
     private static VelkEquipAutoLevelupRespExt RaiseAll(Call c, VelkVelkEquipLevelupReq request)
@@ -156,7 +168,12 @@ public sealed class GearFeature : IFeature
         : null;
 
     private static VelkEquipAutoLevelupRespExt Answer(Call c, GeneralState general, VelkEquipAutoLevelupResp result) =>
-        new() { resp = result, wuJiang = c.Detail(general), playerInfo = c.PlayerInfo() };
+        new()
+        {
+            resp = result,
+            wuJiang = c.Detail(general),
+            playerInfo = c.PlayerInfo(),
+        };
 
     // Breakthroughs
 
@@ -171,7 +188,11 @@ public sealed class GearFeature : IFeature
     private static VelkEquipBreakupResp BreakAll(Call c, VelkEquipBreakupReq request)
     {
         var general = c.Owned(request.owner);
-        return Break(c, general, [.. Enumerable.Range(0, pieces.Length).Where(type => general.Equipment[type].BreakLevel == general.BreakLevel)]);
+        return Break(
+            c,
+            general,
+            [.. Enumerable.Range(0, pieces.Length).Where(type => general.Equipment[type].BreakLevel == general.BreakLevel)]
+        );
     }
 
     /// <param name="types">Pieces that stand as high as the general does.</param>
@@ -185,7 +206,13 @@ public sealed class GearFeature : IFeature
             : types.Count(type => TryBreak(c, general, type)) == 0 ? BreakStatus.NoMaterial
             : general.BreakLevel > before ? BreakStatus.WuJiangBreakUp
             : BreakStatus.Success;
-        return new() { status = status, wuJiang = c.Detail(general), mats = c.ChangedStacks(), weapon = c.WeaponOf(general) };
+        return new()
+        {
+            status = status,
+            wuJiang = c.Detail(general),
+            mats = c.ChangedStacks(),
+            weapon = c.WeaponOf(general),
+        };
     }
 
     private static bool TryBreak(Call c, GeneralState general, int type)

@@ -19,7 +19,10 @@ public sealed class InheritanceFeature : IFeature
         info.inheritItemId = Stone;
         info.wuJiangInheritCostArr = [.. Enumerable.Range(0, GearFeature.LastBreak(c) + 1).Select(level => Stones(c, level))];
         info.unlockWujiangInhertVIPLv = 0;
-        c.Open("inheritance", (level, stage) => (info.unlockWujiangInhertLevel, info.unlockWujiangInhertLevelId) = (level, stage));
+        c.Open(
+            "inheritance",
+            (level, stage) => (info.unlockWujiangInhertLevel, info.unlockWujiangInhertLevelId) = (level, stage)
+        );
     }
 
     private static int Stones(Call c, int breakLevel) => 1 + breakLevel / c.Rules.Whole("breaksPerStone");
@@ -35,7 +38,8 @@ public sealed class InheritanceFeature : IFeature
     {
         var left = c.Owned(request.leftWuJiangName);
         var right = c.Owned(request.rightWuJiangName);
-        bool isForging = c.WeaponState(left) == ExclusiveWeaponState.InForging || c.WeaponState(right) == ExclusiveWeaponState.InForging;
+        bool isForging =
+            c.WeaponState(left) == ExclusiveWeaponState.InForging || c.WeaponState(right) == ExclusiveWeaponState.InForging;
         if (!c.IsUnlocked("inheritance") || left == right || isForging)
             return new();
         return c.Take(Stone, Stones(c, Math.Max(left.BreakLevel, right.BreakLevel))) ? Exchange(c, left, right) : new();

@@ -11,7 +11,10 @@ public sealed class SkillFeature : IFeature
     {
         router.Map<VelkSkillLevelupReq, VelkSkillLevelupResp>("SkillLevelup", Raise);
         router.Map<VelkSkillBreakupReq, VelkSkillBreakupResp>("SkillBreakup", Break);
-        router.Map<ServerAccept, VelkResetSkillNumResp>("ResetSkillNum", (c, _) => new() { success = Refill(c), playerInfo = c.PlayerInfo() });
+        router.Map<ServerAccept, VelkResetSkillNumResp>(
+            "ResetSkillNum",
+            (c, _) => new() { success = Refill(c), playerInfo = c.PlayerInfo() }
+        );
     }
 
     public void Load(Call c, VelkMainPBRespExt main)
@@ -34,7 +37,12 @@ public sealed class SkillFeature : IFeature
         (int, VelkUseMaterial, VelkSkillAttr) Next(VelkSkill record)
         {
             var skill = general.Skills[record.type - 1];
-            var next = new VelkSkillAttr { resName = record.detail.resName, level = Math.Min(skill.Level + 1, c.Rules.MaxLevel), breakLevel = skill.BreakLevel };
+            var next = new VelkSkillAttr
+            {
+                resName = record.detail.resName,
+                level = Math.Min(skill.Level + 1, c.Rules.MaxLevel),
+                breakLevel = skill.BreakLevel,
+            };
             return (Price(c, skill), Book(c, general, record.type - 1, skill.BreakLevel), next);
         }
     }
@@ -88,11 +96,17 @@ public sealed class SkillFeature : IFeature
     {
         var general = c.Owned(request.owner);
         var skill = Skill(general, request.type);
-        int status = IsOpen(c, general, request.type) && skill.Level == request.level ? TryRaise(c, general, skill) : LevelStatus.Locked;
+        int status =
+            IsOpen(c, general, request.type) && skill.Level == request.level ? TryRaise(c, general, skill) : LevelStatus.Locked;
         bool goesOn = request.islevelAll && status == LevelStatus.success;
         while (goesOn)
             goesOn = TryRaise(c, general, skill) == LevelStatus.success;
-        return new() { status = status, wuJiang = c.Detail(general), playerInfo = c.PlayerInfo() };
+        return new()
+        {
+            status = status,
+            wuJiang = c.Detail(general),
+            playerInfo = c.PlayerInfo(),
+        };
     }
 
     private static int TryRaise(Call c, GeneralState general, Grown skill)
@@ -125,7 +139,12 @@ public sealed class SkillFeature : IFeature
             : BreakStatus.success;
         if (status == BreakStatus.success)
             skill.BreakLevel++;
-        return new() { status = status, wuJiang = c.Detail(general), mat = c.ChangedStacks().FirstOrDefault() };
+        return new()
+        {
+            status = status,
+            wuJiang = c.Detail(general),
+            mat = c.ChangedStacks().FirstOrDefault(),
+        };
     }
 
     private static bool Refill(Call c)

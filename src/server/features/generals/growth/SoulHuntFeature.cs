@@ -14,7 +14,13 @@ public sealed class SoulHuntFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main) => main.huntSoulInitResp = State(c);
 
     public IEnumerable<DropSource> Sources(Call c, string item) =>
-        [new(VelkDropSourceType.huntSoul, DropSource.StatusOf(c.IsUnlocked("fightsouls")), [.. c.Rules.Drops(AnySoul).Select(drop => drop.Item).Where(name => name == item)])];
+        [
+            new(
+                VelkDropSourceType.huntSoul,
+                DropSource.StatusOf(c.IsUnlocked("fightsouls")),
+                [.. c.Rules.Drops(AnySoul).Select(drop => drop.Item).Where(name => name == item)]
+            ),
+        ];
 
     private static VelkHuntSoulInitResp State(Call c)
     {

@@ -17,17 +17,20 @@ public sealed class StarFeature : IFeature
         Serve("wuJiangActive", (c, general, _) => LightLamp(c, general));
 
         void Serve(string name, Func<Call, GeneralState, VelkWuJiangBreakupReq, int> step) =>
-            router.Map<VelkWuJiangBreakupReq, VelkWuJiangBreakupResp>(name, (c, request) =>
-            {
-                var general = c.Owned(request.name);
-                return new()
+            router.Map<VelkWuJiangBreakupReq, VelkWuJiangBreakupResp>(
+                name,
+                (c, request) =>
                 {
-                    breakupStatus = c.IsUnlocked("starup") ? step(c, general, request) : NotNow,
-                    detail = c.Detail(general),
-                    wuJiangBase = c.Summary(general.Name),
-                    fightRate = c.FightRate(),
-                };
-            });
+                    var general = c.Owned(request.name);
+                    return new()
+                    {
+                        breakupStatus = c.IsUnlocked("starup") ? step(c, general, request) : NotNow,
+                        detail = c.Detail(general),
+                        wuJiangBase = c.Summary(general.Name),
+                        fightRate = c.FightRate(),
+                    };
+                }
+            );
     }
 
     public void Load(Call c, VelkMainPBRespExt main)
@@ -62,7 +65,19 @@ public sealed class StarFeature : IFeature
         if (general.Awakening == 0)
             return;
         // The client knows an awakened general by his lamps, so they are sent at the top too, all dark.
-        info.curAwakeItems = [.. Lamps(c).Select((gain, id) => new VelkAwakeItemMat { id = id, addVal = gain, isActive = id < general.Lamps })];
+        info.curAwakeItems =
+        [
+            .. Lamps(c)
+                .Select(
+                    (gain, id) =>
+                        new VelkAwakeItemMat
+                        {
+                            id = id,
+                            addVal = gain,
+                            isActive = id < general.Lamps,
+                        }
+                ),
+        ];
         detail.wuJiangAwakeTotalAttribute = Totals(c, general);
     }
 
