@@ -108,6 +108,16 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void A_change_of_the_team_sorts_the_heads_anew_and_keeps_the_general()
+    {
+        Begin("", "FormationBtn");
+        Tap(UIController.instance.uiManager!.Object.GetBelow<VelkFormationWuJiang>()[0].Get<OnClickWrapper>());
+        Sight.Follow("FightBtn");
+        Assert.Equal([ZhangFei, ZhaoYun], Hall.wuJiangList.VelkData!.Select(general => general.name));
+        Assert.Equal((ZhaoYun, 1), (Hall.General.name, Hall.checkIndex));
+    }
+
+    [Fact]
     public void A_book_is_opened_studied_and_stops_for_insight()
     {
         Begin("book_szbf*1, item_yanxi*40, item_lingwu*1, money_silver*50000", "BookBtn");
