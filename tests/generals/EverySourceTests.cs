@@ -19,9 +19,30 @@ public sealed class EverySourceTests
     [
         new("level", 59, (_, general, _) => general.Level++),
         new("stars", 4, (_, general, _) => general.Star++),
+        new("gear levels", 3 * 59, (_, general, step) => general.Equipment[step % 3].Level++),
+        new("gear breaks", 3 * 10, (_, general, step) => general.Equipment[step % 3].BreakLevel++),
+        new("skills", 3 * 49, (_, general, step) => general.Skills[step % 3].Level++),
         new("kill rank", 10, (_, general, _) => general.KillRank++),
         new("destinies", 3 * 7, Deepen),
         new("books", 7 * 20, Study),
+        new("faction talent", 10, (_, general, _) => general.Talent++),
+        new(
+            "fight souls",
+            5,
+            (_, general, step) =>
+                general.Souls.Add(
+                    new()
+                    {
+                        Id = 1000 + step,
+                        Type = step + 1,
+                        Star = 4,
+                        Slot = step,
+                        Eaten = 900,
+                    }
+                )
+        ),
+        new("awakening", 8, Kindle),
+        new("exclusive weapon", 3, (_, general, _) => (general.Weapon ??= new()).Level++),
     ];
 
     private static wujiangdetailVelkUIManager Hall => (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
@@ -39,6 +60,12 @@ public sealed class EverySourceTests
         if (step < books.Length)
             general.Books.Add(new() { Kind = books[step] });
         general.Books[step % books.Length].Level++;
+    }
+
+    private static void Kindle(Call c, GeneralState general, int step)
+    {
+        general.Awakening = 1;
+        general.Lamps++;
     }
 
     [Theory]
