@@ -23,8 +23,11 @@ internal static class StageFigures
         ["zhaoyun", "sunshangxiang", "xiaoqiao", "zhangfei", "jiangwei"],
     ];
 
-    /// <summary>How many have joined by each of the first stages.</summary>
-    private static readonly int[] earlyTeamSizes = [2, 2, 3, 3, 4, 4, 4];
+    /// <summary>How many march in the first stages, for a player who fields few more than the guide tells him to.</summary>
+    private static readonly int[] earlyTeamSizes = [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4, 4];
+
+    /// <summary>From which level an ordinary general has his first, second and third skill.</summary>
+    private static readonly int[] skillLevels = [1, 10, 25];
 
     private sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft);
 
@@ -32,7 +35,10 @@ internal static class StageFigures
     {
         public bool IsNormal => Stage.Chapter < 100;
         public bool IsWall => AtPar.Count(fight => fight.Won) * 2 <= AtPar.Count;
-        public bool IsGift => Below.Count(fight => fight.Won) * 2 >= Below.Count;
+        
+        /// <summary>The first three teach, and Zhao Yun must be able to win them alone.</summary>
+        public bool IsLesson => Stage is { Chapter: 1, Number: <= 3 };
+        public bool IsGift => !IsLesson && Below.Count(fight => fight.Won) * 2 >= Below.Count;
 
         public override string ToString() =>
             $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
@@ -73,7 +79,7 @@ internal static class StageFigures
         Figure.PrintBetween("    with three stars", Percent(elite, fight => fight.Unharmed), 10, 60);
         Figure.PrintBetween(
             "  % won at half strength",
-            Percent([.. trials.SelectMany(trial => trial.Below)], fight => fight.Won),
+            Percent([.. trials.Where(trial => !trial.IsLesson).SelectMany(trial => trial.Below)], fight => fight.Won),
             0,
             5
         );
@@ -85,7 +91,10 @@ internal static class StageFigures
     {
         int place = c.Rules.Stages.Normal.IndexOf(stage);
         int size = place >= 0 && place < earlyTeamSizes.Length ? earlyTeamSizes[place] : team.Length;
-        var own = Side.Army(c, LevelOnArrival(c.Rules, stage), team[..size].Select(name => new Goods($"wujiang_{name}", 1)));
+        int level = LevelOnArrival(c.Rules, stage);
+        var own = Side.Army(c, level, team[..size].Select(name => new Goods($"wujiang_{name}", 1)));
+        foreach (var general in own.Fighters)
+            general.skill.RemoveAll(skill => level < skillLevels[skill.name.First(char.IsDigit) - '0']);
         return Levels.Build(c, stage.Mode, stage.Map, own.Scale(strength, strength), Side.Army(c, stage));
     }
 

@@ -6,7 +6,7 @@ namespace Banners.Game.Players;
 
 internal sealed class BattleHabits : Habits
 {
-    // Staged until the campaign has its map: that is where a fight begins, and where its buttons lead back to.
+    // Staged: these fights don't begin on the campaign's map, to which their buttons lead back.
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_battle", _ => FightUntil("ui_win_battle")) { Staged = true },

@@ -61,63 +61,65 @@ internal abstract class Sweep
     }
 }
 
-internal sealed class CampaignSweep(VelkXiaoGuan stage) : Sweep
+internal sealed class CampaignSweep(VelkXiaoGuan pveXiaoguan) : Sweep
 {
-    public override int Attempts => stage.leaveCount;
-    public override int PerDay => stage.totalCount;
-    public override int? Stamina => stage.power;
-    public override bool IsBonusDay => Session.VelkShowPVEActivity(CampaignTables.DifficultyOf(stage.daguanID));
-    public override AttemptOffer Offer => AttemptOffer.For(stage);
+    public override int Attempts => pveXiaoguan.leaveCount;
+    public override int PerDay => pveXiaoguan.totalCount;
+    public override int? Stamina => pveXiaoguan.power;
+    public override bool IsBonusDay => Session.VelkShowPVEActivity(CampaignTables.DifficultyOf(pveXiaoguan.daguanID));
+    public override AttemptOffer Offer => AttemptOffer.For(pveXiaoguan);
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
         int times = all ? Attempts : 1;
         if (CanPay(times, refresh))
-            Session.VelkPVESaoDang(stage.daguanID, stage.id, times, show, null);
+            Session.VelkPVESaoDang(pveXiaoguan.daguanID, pveXiaoguan.id, times, show, null);
     }
 }
 
-internal sealed class BiographySweep(VelkLieZhuanXiaoGuan stage, string general) : Sweep
+internal sealed class BiographySweep(VelkLieZhuanXiaoGuan liezhuanXiaoguan, string wujiangName) : Sweep
 {
-    public override int Attempts => stage.leaveCount;
-    public override int PerDay => stage.totalCount;
-    public override int? Stamina => stage.power;
-    public override AttemptOffer Offer => AttemptOffer.For(general, stage);
+    public override int Attempts => liezhuanXiaoguan.leaveCount;
+    public override int PerDay => liezhuanXiaoguan.totalCount;
+    public override int? Stamina => liezhuanXiaoguan.power;
+    public override AttemptOffer Offer => AttemptOffer.For(wujiangName, liezhuanXiaoguan);
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
         int times = all ? Attempts : 1;
         if (CanPay(times, refresh))
-            Session.VelkLieZhuanSaoDang(general, stage.xiaoguanId, times, show, null);
+            Session.VelkLieZhuanSaoDang(wujiangName, liezhuanXiaoguan.xiaoguanId, times, show, null);
     }
 }
 
 /// <summary>Attempts belong to the chapter, and the server sweeps as many of a batch as it can.</summary>
-internal sealed class HeroesSweep(VelkQunXiongXiaoGuanInfo stage, VelkQunXiongDaGuanInfo chapter) : Sweep
+internal sealed class HeroesSweep(VelkQunXiongXiaoGuanInfo qunxiongXiaoguan, VelkQunXiongDaGuanInfo qunxiongDaguan) : Sweep
 {
-    public override int Attempts => chapter.leaveCount;
-    public override int PerDay => chapter.totalCount;
-    public override int? Stamina => chapter.power;
-    public override List<string> Team => Session.VelkQunXiongFormation(chapter.id).wuJiangs;
+    public override int Attempts => qunxiongDaguan.leaveCount;
+    public override int PerDay => qunxiongDaguan.totalCount;
+    public override int? Stamina => qunxiongDaguan.power;
+    public override List<string> Team => Session.VelkQunXiongFormation(qunxiongDaguan.id).wuJiangs;
+
+    private bool CheckQunXiongLeaveCount() => VelkCheckStatusHelper.VelkCheckLeaveCount(Attempts);
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
         if (
-            VelkCheckStatusHelper.VelkCheckLeaveCount(Attempts) && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1))
+            CheckQunXiongLeaveCount() && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1))
         )
-            Session.VelkQunXiongSaoDang(chapter.id, stage.id, all ? Batch : 1, show, null);
+            Session.VelkQunXiongSaoDang(qunxiongDaguan.id, qunxiongXiaoguan.id, all ? Batch : 1, show, null);
     }
 }
 
 /// <summary>When the event's free attempts are gone, its material pays for more.</summary>
-internal sealed class EventSweep(ActivityXiaoGuan stage, ActivityPveInitResp state) : Sweep
+internal sealed class EventSweep(ActivityXiaoGuan activityXiaoguan, ActivityPveInitResp activityPveInitResp) : Sweep
 {
-    private bool IsFree => state.leaveCount > 0;
+    private bool IsFree => activityPveInitResp.leaveCount > 0;
 
     public override int AttemptsShown =>
-        Math.Min(stage.xiaoguanLeaveCount, IsFree ? state.leaveCount : Session.VelkGetPackageItemNum(state.useMaterial));
+        Math.Min(activityXiaoguan.xiaoguanLeaveCount, IsFree ? activityPveInitResp.leaveCount : Session.VelkGetPackageItemNum(activityPveInitResp.useMaterial));
     public override int Attempts => Math.Min(AttemptsShown, Batch);
-    public override int PerDay => stage.xiaoguanCount;
+    public override int PerDay => activityXiaoguan.xiaoguanCount;
     public override int? Stamina => null;
     public override string AttemptsCaption => "saodang_count2";
 
@@ -145,14 +147,14 @@ internal sealed class EventSweep(ActivityXiaoGuan stage, ActivityPveInitResp sta
 
     private void Send(int times, Action<VelkBattleEndResp> show) =>
         Session.ActivityPveSaoDang(
-            stage.wuJiang,
-            stage.guanqiaId,
+            activityXiaoguan.wuJiang,
+            activityXiaoguan.guanqiaId,
             times,
             reply =>
             {
                 var result = reply.battleEndResp?.resp ?? new();
                 if (result.isWin)
-                    state = reply.ActivityPve ?? state;
+                    activityPveInitResp = reply.ActivityPve ?? activityPveInitResp;
                 show(result);
             },
             null

@@ -54,7 +54,8 @@ public sealed class saodangVelkUIManager : UIManager
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        sweep = Sweep.Of((VelkESaodangType)pars[0]!, pars[1], pars.ElementAtOrDefault(3));
+        var saodangType = (VelkESaodangType)pars[0]!;
+        sweep = Sweep.Of(saodangType, pars[1], pars.ElementAtOrDefault(3));
         OnBackChange = pars[2] as Action;
         ObjectCache.instance.CacheAssets(
             false,
