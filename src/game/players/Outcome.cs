@@ -12,6 +12,9 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     private const double Skills = 1.4,
         Harm = 0.7;
 
+    /// <summary>Wounds are shared for a while before anybody falls.</summary>
+    private const double Sharing = 1.2;
+
     public bool Won => Survivors > 0;
 
     /// <summary>Winners have felled all their enemies, and share them evenly.</summary>
@@ -40,7 +43,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
         }
         double standing = seconds > Longest ? 0 : Math.Sqrt(Math.Max(0, 1 - wounds / Life(team)));
         int met = level.enemyFlockData.Sum(group => Members(group, level.enemyWarrior).Count);
-        return new((int)Math.Round(team.Count * standing), (int)Math.Min(Longest, seconds), met);
+        return new(Math.Min(team.Count, (int)Math.Ceiling(team.Count * standing * Sharing)), (int)Math.Min(Longest, seconds), met);
     }
 
     /// <summary>Codes for the rows stand between the fighters.</summary>

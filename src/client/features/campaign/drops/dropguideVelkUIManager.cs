@@ -100,7 +100,10 @@ public sealed class dropguideVelkUIManager : UIManager
         ShowCount();
         var sources = guide.dropSourceItems;
         if (sources.Count == 0)
+        {
             sources.Add(new() { dropSource = new() { status = VelkGuanQiaStatus.NoWayToGet } });
+            Field<SceneObject>("nowhere").ActiveSelf = true;
+        }
         // A store must never open by itself.
         var chosen = current ?? sources.Find(source => DropPlaces.IsOpen(source) && !DropPlaces.IsStore(source));
         dropGuideList.UpdateList(sources, chosen == null ? 0 : sources.IndexOf(chosen), false);

@@ -148,7 +148,7 @@ public abstract class StageDetailWindow : WiseSkillDisplayVelkUIManager
             VelkShowWindow(
                 Object,
                 FormationWindow,
-                [formation, (Action<object?[]>)VelkOnFormationFight, Local("fight"), null],
+                [formation, (Action<object?[]>)VelkOnFormationFight, Local("win_fight"), null],
                 true,
                 null
             );
