@@ -29,14 +29,14 @@ internal sealed class CampaignHabits : Habits
             new("ui_win_saodang.swept", game => AtFirstStages(game, "SaoDang", "SaoDang10")),
             new("ui_win_dropguide", _ => Show("ui_win_dropguide", "item_cailiao_tie2", 40, null)),
             new("ui_win_dropguide.nowhere", _ => Show("ui_win_dropguide", "pay_gold1", 0, null)),
-            new("ui_win_pveAudit", _ => UnderReview(0)) { Staged = true },
-            new("ui_win_pveAudit.stages", _ => UnderReview(1)) { Staged = true },
-            new("ui_win_pvexiaoguandetailAudit", _ => UnderReview(2)) { Staged = true },
-            new("ui_win_pveformationAudit", _ => UnderReview(2, "ZhenRong")) { Staged = true },
+            new("ui_win_pveAudit", _ => UnderReview(0)) { InReview = true },
+            new("ui_win_pveAudit.stages", _ => UnderReview(1)) { InReview = true },
+            new("ui_win_pvexiaoguandetailAudit", _ => UnderReview(2)) { InReview = true },
+            new("ui_win_pveformationAudit", _ => UnderReview(2, "ZhenRong")) { InReview = true },
         ];
 
     // A fight takes a minute, and has tests of its own.
-    public override IEnumerable<string> Avoided => ["ui_win_pvexiaoguandetail/TiaoZhan", "ui_win_pveformation/FightBtn"];
+    public override IEnumerable<string> Avoided => ["ui_win_pvexiaoguandetail/TiaoZhan", "ui_win_pveformation/FightBtn", "ui_win_pvexiaoguandetailAudit/TiaoZhan", "ui_win_pveformationAudit/FightBtn"];
 
     private static void ToFront() => ToChapter(0);
 
@@ -70,8 +70,7 @@ internal sealed class CampaignHabits : Habits
     /// <param name="steps">Into the first chapter, and on to its first stage.</param>
     private static void UnderReview(int steps, params string[] controls)
     {
-        UIController.instance.ChangeWindow(null, "ui_win_pveAudit", null, false, null);
-        Settle();
+        Sight.Follow("zhuxianBtn");
         var screen = (pveAuditVelkUIManager)UIController.instance.uiManager!;
         if (steps > 0)
             screen.LoadXiaoGuanDetail(1);
