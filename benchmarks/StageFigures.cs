@@ -35,7 +35,7 @@ internal static class StageFigures
     {
         public bool IsNormal => Stage.Chapter < 100;
         public bool IsWall => AtPar.Count(fight => fight.Won) * 2 <= AtPar.Count;
-        
+
         /// <summary>The first three teach, and Zhao Yun must be able to win them alone.</summary>
         public bool IsLesson => Stage is { Chapter: 1, Number: <= 3 };
         public bool IsGift => !IsLesson && Below.Count(fight => fight.Won) * 2 >= Below.Count;

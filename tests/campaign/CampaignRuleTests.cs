@@ -34,7 +34,13 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
     {
         Do(c =>
         {
-            c.Give([new Goods(Purse.Gold, 1000), new(Purse.Stamina, 500), new(StagePlay.SweepTicket, 99), new("exp_vip", 5000), new(ZhangFei, 1)]);
+            c.Give([
+                new Goods(Purse.Gold, 1000),
+                new(Purse.Stamina, 500),
+                new(StagePlay.SweepTicket, 99),
+                new("exp_vip", 5000),
+                new(ZhangFei, 1),
+            ]);
             foreach (var stage in AllStages.Where(stage => stage.Chapter is 1 or 101))
                 c.Player.Campaign.Stages[stage.Key] = new() { Stars = stage.Number == 10 ? 2 : 3 };
             c.Player.Campaign.Boxes.Add("1_10");
@@ -44,11 +50,44 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
         byte[] before = Ask(c => Wire.Encode(c.Player));
         bool granted = what switch
         {
-            "sweep" => (await Client.Send<VelkPVESaoDangReq, VelkPVEBattleResp>("PVESaoDang", new() { daguanID = chapter, xiaoguanID = number, count = count }))?.battleEndResp!.resp!.isWin == true,
-            "attempts" => (await Client.Send<VelkBuyPVECountReq, VelkBuyPVECountResp>("BuyPVECount", new() { daguanID = chapter, xiaoguanID = number }))?.success == true,
-            "box" => (await Client.Send<VelkGetDaguanRewardReq, VelkGetDaguanRewardResp>("GetDaguanReward", new() { daguanID = chapter, star = number }))?.success == true,
-            "reward" => (await Client.Send<VelkPveChapterRewardReq, VelkGetPassChapterRewardResp>("GetPassChapterReward", new() { daguanId = chapter }))?.success == true,
-            _ => await Client.Send<VelkStartPVEPB, LevelInfo>("PVEBattle", new() { daguanID = chapter, xiaoguanID = number, wuJiangs = [ZhangFei] }) != null,
+            "sweep" => (
+                await Client.Send<VelkPVESaoDangReq, VelkPVEBattleResp>(
+                    "PVESaoDang",
+                    new()
+                    {
+                        daguanID = chapter,
+                        xiaoguanID = number,
+                        count = count,
+                    }
+                )
+            )?.battleEndResp!.resp!.isWin == true,
+            "attempts" => (
+                await Client.Send<VelkBuyPVECountReq, VelkBuyPVECountResp>(
+                    "BuyPVECount",
+                    new() { daguanID = chapter, xiaoguanID = number }
+                )
+            )?.success == true,
+            "box" => (
+                await Client.Send<VelkGetDaguanRewardReq, VelkGetDaguanRewardResp>(
+                    "GetDaguanReward",
+                    new() { daguanID = chapter, star = number }
+                )
+            )?.success == true,
+            "reward" => (
+                await Client.Send<VelkPveChapterRewardReq, VelkGetPassChapterRewardResp>(
+                    "GetPassChapterReward",
+                    new() { daguanId = chapter }
+                )
+            )?.success == true,
+            _ => await Client.Send<VelkStartPVEPB, LevelInfo>(
+                "PVEBattle",
+                new()
+                {
+                    daguanID = chapter,
+                    xiaoguanID = number,
+                    wuJiangs = [ZhangFei],
+                }
+            ) != null,
         };
         Assert.False(granted);
         Assert.Equal(before, Ask(c => Wire.Encode(c.Player)));
@@ -60,7 +99,10 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
         var dialogues = Rules.Data["guanqiadialog"].Rows.Select(line => line["guanqia"]).ToHashSet();
         Assert.DoesNotContain(AllStages, stage => stage.Story == 0 && !dialogues.Contains($"{stage.Key}_START"));
         var generals = Rules.Data["actor"].Rows.Where(row => row.Int("initialstar") > 0 && row.Key.StartsWith("wujiang_"));
-        Assert.DoesNotContain(generals, general => AllStages.Count(stage => stage.Chapter > 100 && stage.Soul == general.Key) < 2);
+        Assert.DoesNotContain(
+            generals,
+            general => AllStages.Count(stage => stage.Chapter > 100 && stage.Soul == general.Key) < 2
+        );
         Assert.DoesNotContain(AllStages.SelectMany(stage => Rules.Drops(stage.Drops)), drop => drop.Item.StartsWith("wujiang_"));
     }
 
@@ -71,7 +113,11 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
         var items = Rules.Data["item"].Rows.Select(row => row.Key).Where(item => kinds.Any(item.StartsWith));
         List<string> nowhere = [];
         foreach (string item in items)
-            if ((await Client.Send<VelkDropGuideReq, VelkDropGuideResp>("DropGuide", new() { itemName = item }))!.dropSourceItems.Count == 0)
+            if (
+                (await Client.Send<VelkDropGuideReq, VelkDropGuideResp>("DropGuide", new() { itemName = item }))!
+                    .dropSourceItems
+                    .Count == 0
+            )
                 nowhere.Add(item);
         Assert.Empty(nowhere);
     }
@@ -107,7 +153,9 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
 
     private StageRule? Next(Call c, bool wantsElite)
     {
-        var open = AllStages.Where(stage => c.IsOpen(stage) && c.AttemptsAt(stage).Left > 0 && c.StaminaNow() >= stage.Stamina).ToList();
+        var open = AllStages
+            .Where(stage => c.IsOpen(stage) && c.AttemptsAt(stage).Left > 0 && c.StaminaNow() >= stage.Stamina)
+            .ToList();
         return open.Find(stage => c.Progress(stage) == null)
             ?? open.Where(stage => stage.Chapter > 100 == wantsElite).MaxBy(stage => stage.PlayerExp);
     }
@@ -116,7 +164,12 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
         Do(c =>
         {
             c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
-            var play = new StagePlay(c, "PVEBattle", stage) { IsOpen = true, Deeds = [], SweepTakesTicket = false };
+            var play = new StagePlay(c, "PVEBattle", stage)
+            {
+                IsOpen = true,
+                Deeds = [],
+                SweepTakesTicket = false,
+            };
             Assert.True(play.Sweep(1, c.BattleFormation()).isWin);
         });
 }

@@ -63,7 +63,8 @@ public sealed class CampaignScreenTests : IDisposable
 
     private static void LeaveEndWindow()
     {
-        SceneObject? Sure() => Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).FirstOrDefault(o => o.Name == "Sure" && CanTouch(o));
+        SceneObject? Sure() =>
+            Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).FirstOrDefault(o => o.Name == "Sure" && CanTouch(o));
         Until(() => Current == "ui_win_battleend" && Sure() != null);
         Settle();
         Click(PlaceOf(Sure()!));
@@ -79,7 +80,9 @@ public sealed class CampaignScreenTests : IDisposable
         Assert.Contains("Recruiting", Texts);
 
         Sight.Follow("XiaoGuan2", "ZhenRong");
-        PressOne<VelkListItemBase<FormationWuJiangExt<FormationWuJiangEx>>>(cell => cell.VelkValue.wuJiangEx?.wuJiang?.name == "wujiang_wangyi");
+        PressOne<VelkListItemBase<FormationWuJiangExt<FormationWuJiangEx>>>(cell =>
+            cell.VelkValue.wuJiangEx?.wuJiang?.name == "wujiang_wangyi"
+        );
         Press("FightBtn");
         LeaveEndWindow();
         Until(() => Current == Map);
@@ -93,7 +96,9 @@ public sealed class CampaignScreenTests : IDisposable
         Until(() => Current == "ui_win_battle" && LevelBehaviour.instance.IsGaming);
         var team = LevelBehaviour.instance.GetUs(Soldier.CampType.Red).ToList();
         Assert.Equal(2, team.Count);
-        team.ForEach(general => general.DecHp(general.TotalLife * 2, default, LevelBehaviour.instance.GetUs(Soldier.CampType.Black)[0]));
+        team.ForEach(general =>
+            general.DecHp(general.TotalLife * 2, default, LevelBehaviour.instance.GetUs(Soldier.CampType.Black)[0])
+        );
         LeaveEndWindow();
         Until(() => Current == Map);
         Assert.Equal((1, 3), (pveVelkUIManager.currentDaGuan, pveVelkUIManager.currentXiaoGuan));

@@ -33,7 +33,16 @@ public sealed class StagedCampaignTests : IDisposable
     public void A_biography_sweeps_all_its_attempts_and_a_refusal_is_told()
     {
         stage.Reply("LieZhuanSaoDang", new VelkLieZhuanBattleResp { battleEndResp = new() { resp = new() } });
-        SweepAll(VelkESaodangType.liezhuan, new VelkLieZhuanXiaoGuan { xiaoguanId = 2, leaveCount = 12, power = 6 }, "wujiang_sunjian");
+        SweepAll(
+            VelkESaodangType.liezhuan,
+            new VelkLieZhuanXiaoGuan
+            {
+                xiaoguanId = 2,
+                leaveCount = 12,
+                power = 6,
+            },
+            "wujiang_sunjian"
+        );
         Assert.Equal(12, Assert.Single(stage.Requests<VelkLieZhuanSaoDangReq>("LieZhuanSaoDang")).count);
         Assert.Equal(Text("saodang_failure"), Hint);
     }
@@ -60,7 +69,11 @@ public sealed class StagedCampaignTests : IDisposable
     [Fact]
     public void The_drop_guide_never_opens_a_store_by_itself_and_counts_horse_goods_as_the_server_does()
     {
-        static VelkDropSourceItem Place(int kind, int status) => new() { dropSource = new() { type = kind, status = status } };
+        static VelkDropSourceItem Place(int kind, int status) =>
+            new()
+            {
+                dropSource = new() { type = kind, status = status },
+            };
         stage.Reply(
             "DropGuide",
             new VelkDropGuideResp

@@ -43,7 +43,11 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
         }
         double standing = seconds > Longest ? 0 : Math.Sqrt(Math.Max(0, 1 - wounds / Life(team)));
         int met = level.enemyFlockData.Sum(group => Members(group, level.enemyWarrior).Count);
-        return new(Math.Min(team.Count, (int)Math.Ceiling(team.Count * standing * Sharing)), (int)Math.Min(Longest, seconds), met);
+        return new(
+            Math.Min(team.Count, (int)Math.Ceiling(team.Count * standing * Sharing)),
+            (int)Math.Min(Longest, seconds),
+            met
+        );
     }
 
     /// <summary>Codes for the rows stand between the fighters.</summary>

@@ -35,8 +35,15 @@ internal sealed class CampaignHabits : Habits
             new("ui_win_pveformationAudit", _ => UnderReview(2, "ZhenRong")) { InReview = true },
         ];
 
-    // A fight takes a minute, and has tests of its own.
-    public override IEnumerable<string> Avoided => ["ui_win_pvexiaoguandetail/TiaoZhan", "ui_win_pveformation/FightBtn", "ui_win_pvexiaoguandetailAudit/TiaoZhan", "ui_win_pveformationAudit/FightBtn"];
+    // The map's own button does nothing on it; a fight takes a minute, and has tests of its own.
+    public override IEnumerable<string> Avoided =>
+        [
+            "ui_win_pve/Chuzheng",
+            "ui_win_pvexiaoguandetail/TiaoZhan",
+            "ui_win_pveformation/FightBtn",
+            "ui_win_pvexiaoguandetailAudit/TiaoZhan",
+            "ui_win_pveformationAudit/FightBtn",
+        ];
 
     private static void ToFront() => ToChapter(0);
 

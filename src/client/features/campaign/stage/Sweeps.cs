@@ -104,9 +104,7 @@ internal sealed class HeroesSweep(VelkQunXiongXiaoGuanInfo qunxiongXiaoguan, Vel
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
-        if (
-            CheckQunXiongLeaveCount() && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1))
-        )
+        if (CheckQunXiongLeaveCount() && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1)))
             Session.VelkQunXiongSaoDang(qunxiongDaguan.id, qunxiongXiaoguan.id, all ? Batch : 1, show, null);
     }
 }
@@ -117,7 +115,10 @@ internal sealed class EventSweep(ActivityXiaoGuan activityXiaoguan, ActivityPveI
     private bool IsFree => activityPveInitResp.leaveCount > 0;
 
     public override int AttemptsShown =>
-        Math.Min(activityXiaoguan.xiaoguanLeaveCount, IsFree ? activityPveInitResp.leaveCount : Session.VelkGetPackageItemNum(activityPveInitResp.useMaterial));
+        Math.Min(
+            activityXiaoguan.xiaoguanLeaveCount,
+            IsFree ? activityPveInitResp.leaveCount : Session.VelkGetPackageItemNum(activityPveInitResp.useMaterial)
+        );
     public override int Attempts => Math.Min(AttemptsShown, Batch);
     public override int PerDay => activityXiaoguan.xiaoguanCount;
     public override int? Stamina => null;
