@@ -72,6 +72,7 @@ public sealed class LocalServer : IAsyncDisposable
             new HorseFeature(),
             new FormationFeature(),
             new CampaignFeature(),
+            new ExploreFeature(),
             new DropGuideFeature(),
             new SignInFeature(),
             new TaskFeature(),

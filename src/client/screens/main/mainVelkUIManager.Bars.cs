@@ -188,6 +188,7 @@ public sealed partial class mainVelkUIManager
         {
             "pvpLadder" => now.Reached(r.unlockPvpLadderLevel, r.unlockPvpLadderLevelId) && !Sdk.HideChannel,
             "HuoDong" => now.Reached(r.huodongLevel, r.huodongLevelId),
+            "Explore" => now.Reached(r.unlockExploreLevel, r.unlockExploreLevelId),
             "ZhuLu" => now.Reached(r.unlockconquerLevel, r.unlockconquerLevelId),
             _ => true,
         };

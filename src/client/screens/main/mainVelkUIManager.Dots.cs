@@ -20,6 +20,7 @@ public sealed partial class mainVelkUIManager
         daYanSanJuntHint,
         monthCardHint,
         mailHint,
+        exploreHint,
         huntSoulHint,
         leiJiLoginHint,
         lifetimeCardHint,
@@ -85,6 +86,7 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(daYanSanJuntHint, DaYanSanJunHint);
         LoadHintItem(monthCardHint, VelkhasMonthCardHint);
         LoadHintItem(mailHint, VelkMailHint);
+        LoadHintItem(exploreHint, static () => Session.VelkHasExplore);
         LoadHintItem(huntSoulHint, VelkHasHunSoulHint);
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);

@@ -1,0 +1,57 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Campaign;
+
+public sealed class ExploreScreenTests
+{
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    private static IEnumerable<T> Shown<T>()
+        where T : Component => UIController.instance.uiManager!.Object.GetBelow<T>(inactive: false);
+
+    private static int Told => Shown<VelkExploreEventList>().Single().VelkData!.Length;
+
+    [Fact]
+    public void A_party_of_three_sets_out_tells_its_events_in_time_and_comes_home_over_night()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
+        Enter();
+        Session.VelkGetExploreReward(null, null);
+        Settle();
+        game.OnServer(c => c.Player.Shop.VipPoints = c.Rules.Data["srv_vip"]["9"].Int("gold"));
+        Session.VelkPlayerInfo.VipLevel = 9;
+        Sight.Follow("Explore");
+        Strike(Key.Escape);
+        Sight.Follow("AddWuJiang1", "FightBtn");
+        Assert.Equal("ui_win_exploreformation", Current);
+        foreach (var row in Shown<VelkFormationWuJiangItem>().Take(4).ToList())
+        {
+            Click(PlaceOf(row.Object));
+            Settle();
+        }
+        Sight.Follow("FightBtn", "Grade1");
+        Assert.Equal("ui_win_explore", Current);
+        Assert.Equal(3, Session.GetExploreResp().items.Count);
+
+        // The departure, and the first event of each.
+        game.Pass(TimeSpan.FromSeconds(30));
+        var events = Session.GetExploreResp().items.SelectMany(journey => journey.results).ToList();
+        Assert.InRange(Told, 4, events.Count(happened => happened.seconds < 40));
+        var markers = Shown<VelkExploreAddWuJiangProp>().Select(slot => slot.mapWuJiangObj).ToList();
+        Assert.All(markers, marker => Assert.True(marker.Active));
+        Assert.Equal(3, markers.DistinctBy(marker => marker.LocalPosition).Count());
+
+        game.Skip(TimeSpan.FromDays(1));
+        Until(() => Shows("ExploreBtn"));
+        Settle();
+        Assert.Equal(events.Count, Told);
+        Assert.All(markers, marker => Assert.False(marker.Active));
+        long silver = Session.VelkPlayerInfo.silver;
+        Sight.Follow("ExploreBtn");
+        Assert.Equal(events.Where(happened => happened.rewardName == "money_silver").Sum(happened => happened.rewardCount), Session.VelkPlayerInfo.silver - silver);
+        Assert.Equal(0, Told);
+    }
+}
