@@ -26,6 +26,9 @@ public sealed class Grid : Component
     /// <summary>A single line lies around the object instead of beginning there. Several always do.</summary>
     public bool Centered;
 
+    /// <summary>A long list has cells for a few of its values only, and knows better where they stand.</summary>
+    public bool IsPlacedByOwner { get; set; }
+
     /// <summary>Lays out now.</summary>
     public void Reposition()
     {
@@ -52,5 +55,9 @@ public sealed class Grid : Component
         }
     }
 
-    protected override void FirstFrame() => Reposition();
+    protected override void FirstFrame()
+    {
+        if (!IsPlacedByOwner)
+            Reposition();
+    }
 }

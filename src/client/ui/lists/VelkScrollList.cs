@@ -41,6 +41,7 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
             grid = Object.GetBelow<Grid>().FirstOrDefault();
         if (grid == null)
             Log.Error($"{GetType().Name} has no grid below \"{Object.Name}\"");
+        grid?.IsPlacedByOwner = true;
         view = grid?.Object.GetAbove<ScrollView>();
     }
 
