@@ -32,12 +32,14 @@ public sealed class ExploreScreenTests
             Click(PlaceOf(row.Object));
             Settle();
         }
-        Sight.Follow("FightBtn", "Grade1");
+        Sight.Follow("FightBtn", "Grade2");
         Assert.Equal("ui_win_explore", Current);
         Assert.Equal(3, Session.GetExploreResp().items.Count);
 
         // The departure, and the first event of each.
         game.Pass(TimeSpan.FromSeconds(30));
+        Until(() => Told >= 4);
+        Frames(90);
         var events = Session.GetExploreResp().items.SelectMany(journey => journey.results).ToList();
         Assert.InRange(Told, 4, events.Count(happened => happened.seconds < 40));
         var markers = Shown<VelkExploreAddWuJiangProp>().Select(slot => slot.mapWuJiangObj).ToList();
@@ -47,8 +49,11 @@ public sealed class ExploreScreenTests
         game.Skip(TimeSpan.FromDays(1));
         Until(() => Shows("ExploreBtn"));
         Settle();
-        Assert.Equal(events.Count, Told);
         Assert.All(markers, marker => Assert.False(marker.Active));
+        Sight.Follow("CloseBtn", "Explore");
+        Assert.Equal(events.Count, Told);
+        var diary = Shown<VelkExploreEventList>().Single();
+        Assert.True(CanTouch(diary.VelkFindObjOfVal(diary.VelkData![^1])!));
         long silver = Session.VelkPlayerInfo.silver;
         Sight.Follow("ExploreBtn");
         Assert.Equal(events.Where(happened => happened.rewardName == "money_silver").Sum(happened => happened.rewardCount), Session.VelkPlayerInfo.silver - silver);

@@ -44,9 +44,10 @@ internal sealed class ExploreHabits : Habits
         int newest = Session.VelkgetPVEDaGuans().Count(chapter => chapter is { difficulty: 0, locked: false }) - 1;
         if (newest != Session.exploreCache.resp.levelId)
             player.Do(() => Session.VelkChangeExploreLevelId(newest, null, null));
-        int grade = Enumerable.Range(1, Grades).Last(VelkExploreGradeItemProp.IsOpen);
-        player.Do(() => Session.VelkStartExplore(grade, Party(), null, null));
+        player.Do(() => Session.VelkStartExplore(LongestGrade, Party(), null, null));
     }
+
+    private static int LongestGrade => Enumerable.Range(1, Grades).Last(VelkExploreGradeItemProp.IsOpen);
 
     private static List<string> Party() =>
         [
@@ -94,7 +95,7 @@ internal sealed class ExploreHabits : Habits
     private static void OnTheRoad(PlayedGame game, TimeSpan time)
     {
         BringHome(game);
-        Session.VelkStartExplore(1, Party(), null, null);
+        Session.VelkStartExplore(LongestGrade, Party(), null, null);
         Settle();
         Await(game, time);
         Arrive();

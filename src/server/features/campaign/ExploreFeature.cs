@@ -138,24 +138,25 @@ public sealed class ExploreFeature : IFeature
         if (c.Player.Explore.Trip is not { } trip)
             return state;
         var party = trip.Party.FindAll(traveller => c.Rules.Knows(traveller.General));
+        var cities = Region.Cities(c);
         state.status = Travelling;
         state.grade = trip.Grade;
         state.leaveTime = c.Until(trip.End);
-        state.items = party.ConvertAll(traveller => Diary(c, traveller));
+        state.items = party.ConvertAll(traveller => Diary(c, traveller, cities));
         // They all leave together, so the diary says it once.
         state.items.FirstOrDefault()?.results.Insert(
             0,
             new()
             {
                 eventId = Departure,
-                city = CityName(c, Region.StartCity),
+                city = cities[Region.StartCity],
                 comboWuJiang = string.Join(',', party.Select(traveller => traveller.General)),
             }
         );
         return state;
     }
 
-    private static VelkExploreItem Diary(Call c, Traveller traveller) =>
+    private static VelkExploreItem Diary(Call c, Traveller traveller, List<string> cities) =>
         new()
         {
             wuJiang = traveller.General,
@@ -166,7 +167,7 @@ public sealed class ExploreFeature : IFeature
                     {
                         eventId = encounter.Tale,
                         index = encounter.Ending,
-                        city = CityName(c, encounter.City),
+                        city = cities[encounter.City % cities.Count],
                         rewardName = encounter.Find,
                         rewardCount = encounter.Count,
                         seconds = encounter.Seconds,
@@ -180,10 +181,4 @@ public sealed class ExploreFeature : IFeature
         traveller.Encounters.Where(encounter =>
             c.Rules.Knows(encounter.Find) && c.Rules.Data["exploreevent"].Find($"{encounter.Tale}") != null
         );
-
-    private static string CityName(Call c, int city)
-    {
-        var cities = c.Rules.Data["explorecity"].Rows.ToList();
-        return c.Text(cities[city % cities.Count].Key);
-    }
 }

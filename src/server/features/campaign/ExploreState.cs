@@ -57,7 +57,7 @@ public sealed class Encounter : Extensible
     [ProtoMember(1)]
     public int Seconds;
 
-    /// <summary>Row of table explorecity, from 0: its key changes with the language.</summary>
+    /// <summary>Place among the cities, from 0: its name changes with the language.</summary>
     [ProtoMember(2)]
     public int City;
 

@@ -32,11 +32,18 @@ public sealed class Region
         OfTheDay = [.. Shuffled(Generals(2, RareStars - 1), c.Seeded("region of the day", c.Today, chapter)).Take(GeneralsOfTheDay)];
     }
 
+    /// <summary>In the server's language. The table has each city under its Chinese name, and then under its English one.</summary>
+    public static List<string> Cities(Call c) =>
+        [
+            .. c.Rules.Data["explorecity"].Rows.GroupBy(row => (row.Int("wujiangX"), row.Int("wujiangY")), row => row.Key)
+                .Select(names => c.Realm.Options.Language == "en" ? names.Last() : names.First()),
+        ];
+
     /// <summary>One general's way: he never stays in a city, and no tale is told of him twice while there are others.</summary>
     public Traveller Travel(string general, int hours)
     {
         var tales = Shuffled(_c.Rules.Data["exploreevent"].Rows.Select(row => int.Parse(row.Key)), _c.Random);
-        int cities = _c.Rules.Data["explorecity"].Rows.Count();
+        int cities = Cities(_c).Count;
         int city = StartCity;
         var traveller = new Traveller { General = general };
         foreach (var (turn, seconds) in Moments(hours).Index())

@@ -14,11 +14,8 @@ public static class VelkExploreCityTbl
     /// <summary>Where a traveller stands on the map.</summary>
     public static Vector3 getWuJiangPos(string city) => Point(city, "wujiangX", "wujiangY");
 
-    /// <summary>The city of the departure stands in for none, and for one that a server names in another language.</summary>
-    public static string OrStart(string name) =>
-        ResTableContainer.GetTable(table)!.HasKey(name)
-            ? name
-            : VelkLocalizationWrapper.getLocalStr("explorestartcity");
+    /// <summary>Who has not been heard of yet is still in the city of the departure.</summary>
+    public static string OrStart(string city) => city != "" ? city : VelkLocalizationWrapper.getLocalStr("explorestartcity");
 
     private static Vector3 Point(string city, string x, string y) =>
         new(ResTableFullNameWrapper.GetIntItem(table, city, x), ResTableFullNameWrapper.GetIntItem(table, city, y), 0);

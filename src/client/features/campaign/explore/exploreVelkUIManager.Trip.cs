@@ -82,9 +82,7 @@ public sealed partial class exploreVelkUIManager
 
     private void ShowDiary(List<VelkEventResult> events, List<VelkRewardItem> finds)
     {
-        bool isIdle = State.status == Idle;
-        Field<SceneObject>("blankDiary").ActiveSelf = isIdle;
-        Field<SceneObject>("timePlate").ActiveSelf = !isIdle;
+        Field<SceneObject>("blankDiary").ActiveSelf = State.status == Idle;
         eventList.ShowEnd(events);
         rewardItemList = finds;
         ShowFinds();
