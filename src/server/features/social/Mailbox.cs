@@ -91,10 +91,23 @@ public static class Mail
         {
             mailType = attached.Count == 0 ? notice : reward,
             title = letter.Title,
+            abs = Beginning(letter.Text),
             content = letter.Text,
             sender = letter.Sender,
             attachements = attached,
             sendTime = $"{Realm.DateOf(day):yyyy-MM-dd}",
         };
+    }
+
+    /// <summary>What fits into one line of the mailbox. A Chinese letter takes the room of two others.</summary>
+    private static string Beginning(string text)
+    {
+        const int room = 56;
+        string line = text.Split('\n')[0];
+        int used = 0;
+        string kept = string.Concat(line.EnumerateRunes().TakeWhile(letter => (used += letter.IsAscii ? 1 : 2) <= room));
+        if (kept == line)
+            return line;
+        return (kept.LastIndexOf(' ') is > room / 2 and var lastGap ? kept[..lastGap] : kept) + "…";
     }
 }

@@ -1,0 +1,52 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Social;
+
+public sealed class MailScreenTests
+{
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+
+    private static IEnumerable<string> Listed => Window.GetBelow<VelkMailList>()[0].VelkData!.Select(mail => mail.title);
+
+    private static void Post(PlayedGame game, string title, int gold) =>
+        game.OnServer(c => c.Post(new(title, "Words", "Somebody"), new Goods(Purse.Gold, gold)));
+
+    [Fact]
+    public void Claiming_all_shows_one_sum_of_what_was_really_paid_and_a_letter_is_read_taken_and_thrown_away()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        Post(game, "first", 10);
+        Post(game, "second", 20);
+        Post(game, "third", 30);
+        Post(game, "stale", 1000);
+        Sight.Follow("Mail");
+        Window.GetBelow<UIPageTable>()[0].Check(2);
+        Sight.Follow("alldelete");
+        int gold = Session.VelkPlayerInfo.gold;
+
+        Click(PlaceOf(Window.GetBelow<VelkMailRowProp>().Single(row => row.VelkValue.title == "third").Object));
+        Sight.Follow("Attach");
+        Assert.Equal(gold + 30, Session.VelkPlayerInfo.gold);
+        Frames(60);
+        Strike(Key.Escape);
+        Sight.Follow("Attach");
+        Assert.Equal("ui_win_mailmain", Current);
+        Assert.DoesNotContain("third", Listed);
+
+        game.OnServer(c => c.Shared<Mailbox>($"mail/{c.Player.Id}").Mails.RemoveAll(kept => kept.Mail.title == "stale"));
+        Sight.Follow("allAttach");
+        Frames(60);
+        Assert.Equal(gold + 60, Session.VelkPlayerInfo.gold);
+        var shown = Window.GetBelow<VelkReceivedItemView>().Single().Object.GetBelow<Label>(inactive: false);
+        Assert.Equal("x30", Assert.Single(shown, label => label.Text.StartsWith('x')).Text);
+        Strike(Key.Escape);
+        Sight.Follow("alldelete");
+        Assert.Empty(Listed);
+    }
+}
