@@ -80,6 +80,7 @@ public sealed class LocalServer : IAsyncDisposable
             new TopUpFeature(),
             new StoreFeature(),
             new MailFeature(),
+            new LeaderboardFeature(),
             new ChatFeature(chat),
         ];
         foreach (var feature in realm.Features)

@@ -6,7 +6,7 @@ namespace Banners.Server;
 public class Standings
 {
     /// <summary>No window shows more.</summary>
-    private const int MostRows = 50;
+    public const int MostRows = 50;
 
     private readonly Call _call;
     private readonly Board _board;

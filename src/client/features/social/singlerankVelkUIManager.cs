@@ -52,23 +52,9 @@ public sealed class singlerankVelkUIManager : UIManager
             return;
         if (onDetailEvent != null)
             onDetailEvent(row);
-        else if (player.wuJiangs.Count > 0)
-            ShowPlayer(player);
         else
-            VelkHttpWrapper.instance.VelkRankPlayerDetail(
-                type,
-                player.playerID,
-                whole =>
-                {
-                    player.UpdatePlayerInfo(whole);
-                    ShowPlayer(player);
-                },
-                null
-            );
+            playerdetailVelkUIManager.ShowRanked(this, type, player);
     }
-
-    private void ShowPlayer(VelkPlayerBaseInfo player) =>
-        VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [player], true, null);
 }
 
 public sealed class VelkSingleRankList : VelkListBase<VelkRankPlayerInfo>

@@ -31,6 +31,8 @@ internal static class Props
         "arch",
         "stone",
         "paving",
+        "terrace",
+        "plinth",
         "water",
     ];
 
@@ -298,6 +300,19 @@ internal static class Props
                     slab.Seen = Vector3.UnitY;
                     set(slab, main.Tone(Any(0.9f, 1.04f)) with { Kind = Surface.Plain, Line = 0 });
                 }
+                break;
+            case "terrace":
+                // Three pavings wide, with a coloured rim and a stair on the side of -z.
+                Box(0, 0, 0, 36, 2.45f, 13, main);
+                Box(0, 2.45f, 0, 36.4f, 0.29f, 13.4f, main.Tone(0.8f));
+                Box(0, 2.1f, 0, 36.2f, 0.35f, 13.2f, second);
+                for (int step = 1; step < 8; step++)
+                    Box(0, 0, -6.5f - step * 0.4f, 5, 2.75f - step * 0.34f, 0.4f, main.Tone(1.05f));
+                break;
+            case "plinth":
+                Box(0, 0, 0, 3.4f, 0.3f, 3.4f, main.Tone(0.85f));
+                Box(0, 0.3f, 0, 2.8f, 0.7f, 2.8f, main);
+                Box(0, 1, 0, 3.1f, 0.2f, 3.1f, second);
                 break;
             case "water":
                 // A piece of river, 24 long, between two banks that go on in the next piece.

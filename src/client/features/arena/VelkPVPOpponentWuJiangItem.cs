@@ -1,0 +1,58 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Name and stars at the feet of another player's general. While he is held it shows his grades.</summary>
+public sealed class VelkPVPOpponentWuJiangItem : CachedBehaviour, IPressed
+{
+    private const int Grades = 8,
+        StarSize = 25;
+
+    public bool isNull;
+
+    private Label wuJiangName = null!;
+    private List<Label> gradeLabels = [];
+    private Panel detailPanel = null!;
+    private SceneObject starRoot = null!;
+
+    /// <summary>Of the grades; known from the first press on.</summary>
+    private int depth = -1;
+
+    protected override void Wake()
+    {
+        wuJiangName = Labels[0];
+        gradeLabels = [.. Enumerable.Range(2, Grades).Select(position => Labels[position])];
+        detailPanel = Panels[0];
+        starRoot = Objects[0];
+        detailPanel.Object.ActiveSelf = false;
+    }
+
+    public void VelkBindValue(VelkPlayerWuJiangInfo info)
+    {
+        string colored = string.Format(
+            VelkLocalizationWrapper.getLocalStr(info.isAwake ? $"breakcolorAwake_{info.breakLevel}" : $"breakcolor_{info.breakLevel}"),
+            VelkDropHelper.VelkDropTitle(info.wuJiangName)
+        );
+        wuJiangName.Text = $"[3ad5fd]{VelkStarHelper.VelkLevelFormat(info.level)}[-]  {colored}";
+        VelkStarHelper.VelkShowStar(starRoot, info.star, wuJiangName.Depth, default, new(StarSize, 0, 0), StarSize, center: true, smallstar: false);
+        foreach (var (i, label) in gradeLabels.Index())
+            label.Text = i < info.fightGrades.Count ? Line(info.fightGrades[i]) : "";
+    }
+
+    private static string Line(GradeInfo grade) =>
+        string.Format(
+            VelkLocalizationWrapper.getLocalStr($"fightGrade_{grade.type}"),
+            VelkWuJiangGradeHelper.VelkGetFightGrade(grade.percent / 100)
+        );
+
+    public void OnPress(bool isDown)
+    {
+        if (isNull)
+            return;
+        if (depth < 0)
+            depth = UIController.instance.CalcDepthOffset() + 1;
+        detailPanel.Depth = depth;
+        detailPanel.Object.ActiveSelf = isDown;
+    }
+}

@@ -1,0 +1,229 @@
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Another player with his team on the stage of the arena. Windows that offer an opponent derive from it.</summary>
+public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
+{
+    private const int Rows = 5,
+        StandAni = 1;
+    private const float StageTop = 2.75f;
+
+    /// <summary>Where a general stands, how he is turned, and where his row lies below him.</summary>
+    private readonly record struct Place(float X, float Z, float Turn, float RowX, float Tilt = 0);
+
+    /// <summary>For teams of none to five.</summary>
+    private static readonly Place[][] layouts =
+    [
+        [],
+        [new(0, 27.5f, 180, 0)],
+        [new(-1.4f, 27.5f, 175, -160), new(1.4f, 27.5f, 185, 160)],
+        [new(-2.5f, 27.5f, 170, -320), new(0, 27, 180, 0), new(2.5f, 27.5f, 170, 320)],
+        [new(-2.8f, 28, 165, -360), new(-1, 27.5f, 175, -120), new(1, 27.5f, 185, 120), new(2.8f, 28, 195, 360)],
+        [new(-2.8f, 27.5f, 165, -400), new(-1.5f, 29, 175, -200), new(0, 28.2f, 180, 0), new(1.5f, 29, 180, 200, -6.9f), new(2.8f, 27.5f, 195, 400)],
+    ];
+
+    private static readonly Vector3 outOfSight = new(-100, 0, 0);
+
+    protected Label fight = null!;
+    protected List<VelkPVPOpponentWuJiangItem> wujiangs = [];
+    protected VelkPlayerBaseInfo? oppInfo;
+    protected SceneObject? cfwCam;
+    protected Camera? PlayerCamera;
+
+    // The short form of the window has none of these.
+    protected Label? playerName,
+        armyName,
+        vipLabel,
+        level;
+    protected SceneObject? armyObj,
+        fightObj;
+
+    /// <summary>Counts the teams that were called: whoever arrives after the next call is not wanted any more.</summary>
+    private int call;
+
+    protected static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
+
+    public string SceneName => "pvpnew";
+    public int LightMapTime => 0;
+    public override string VelkgroupName => "playerDetail";
+
+    /// <summary>Opens it for a row of a ranking. The row keeps the generals that had to be asked for.</summary>
+    public static void ShowRanked(UIManager from, int rankType, VelkPlayerBaseInfo player)
+    {
+        if (player.wuJiangs.Count > 0)
+            Open();
+        else
+            Session.VelkRankPlayerDetail(
+                rankType,
+                player.playerID,
+                detail =>
+                {
+                    player.UpdatePlayerInfo(detail);
+                    Open();
+                },
+                null
+            );
+
+        void Open() => from.VelkShowWindowWithOthersHide(from.Object, "ui_win_playerdetail", [player], true, null);
+    }
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        hideTopWindow = true;
+        ShowShadow = false;
+        fight = Labels[0];
+        if (Labels.Count > 4)
+        {
+            playerName = Labels[1];
+            armyName = Labels[2];
+            vipLabel = Labels[3];
+            level = Labels[4];
+        }
+        wujiangs = [.. Enumerable.Range(0, Rows).Select(row => Objects[row].Add<VelkPVPOpponentWuJiangItem>())];
+        if (Objects.Count == Rows + 2)
+        {
+            armyObj = Objects[5];
+            fightObj = Objects[6];
+        }
+    }
+
+    /// <param name="pars">The player, with his generals and wise skills.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        oppInfo = pars.FirstOrDefault() as VelkPlayerBaseInfo;
+        VelkLoadOtherParam(pars);
+        List<string> assets = [];
+        VelkCheckAssets(assets);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Open, assets);
+
+        void Open()
+        {
+            Stage.Load3DSence(SceneName);
+            VelkLoadValue();
+            onFinished();
+        }
+    }
+
+    public virtual void VelkCheckAssets(List<string> assets)
+    {
+        VelkAddAsset(assets, ResTableFullNameWrapper.GetSceneFullName(SceneName));
+        Stage.checkLightMapNames(SceneName, assets);
+    }
+
+    public virtual void VelkLoadOtherParam(object?[] pars) { }
+
+    public virtual void VelkLoadValue()
+    {
+        // The rows come with their generals.
+        foreach (var row in wujiangs)
+            row.Object.ActiveSelf = false;
+        if (oppInfo == null)
+            return;
+        VelkInitWiseSkillData(oppInfo.wiseskillDatas, null, VelkWiseskillDesPanelOffset.PlayerDetail);
+        oppInfo.fight = int.CreateSaturating(oppInfo.wuJiangs.Sum(general => (long)general.fight));
+        fight.Text = $"{oppInfo.fight}";
+        level?.Text = VelkStarHelper.VelkLevelFormat(oppInfo.level);
+        if (vipLabel == null)
+            return;
+        bool hasLegion = oppInfo.armyName != "";
+        playerName?.Text = oppInfo.playerName;
+        vipLabel.Text = $"VIP{oppInfo.vipLevel}";
+        armyName?.Text = hasLegion ? oppInfo.armyName : Local("playerNoArmy");
+        armyObj?.ActiveSelf = hasLegion;
+        fightObj?.LocalPosition = new(hasLegion ? -393 : -285, -5, 0);
+    }
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        if (cfwCam.IsAlive())
+            return;
+        cfwCam = new("PlayerDetail") { LocalPosition = new(0, 4.2f, 19.5f), LocalRotation = Angles.Turn(new(359, 0, 0)) };
+        PlayerCamera = cfwCam.Add<Camera>();
+        PlayerCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
+        PlayerCamera.Depth = 2;
+        PlayerCamera.FieldOfView = 35;
+        (PlayerCamera.Near, PlayerCamera.Far) = (0.01f, 800);
+    }
+
+    public override void VelkDoShow3D()
+    {
+        Stage.ShowScene(SceneName, Vector3.Zero, Vector3.Zero);
+        if (oppInfo != null)
+            VelkLoadWuJiangs(oppInfo.wuJiangs);
+    }
+
+    public void VelkLoadWuJiangs(List<VelkPlayerWuJiangInfo> generals)
+    {
+        var layout = layouts[Math.Min(generals.Count, Rows)];
+        call++;
+        Stage.RecycleAll3DModel();
+        foreach (var (i, row) in wujiangs.Index())
+        {
+            row.Object.ActiveSelf = i < layout.Length;
+            if (i >= layout.Length)
+                continue;
+            VelkLoad3D(generals[i], layout[i]);
+            row.Object.LocalPosition = new(layout[i].RowX, 0, 0);
+            row.Object.Jump();
+            row.VelkBindValue(generals[i]);
+        }
+    }
+
+    private void VelkLoad3D(VelkPlayerWuJiangInfo general, Place place)
+    {
+        string stand = ResTableFullNameWrapper.GetItem("mainAni", general.wuJiangName, "stand");
+        int calledIn = call;
+        Stage.DoLoad3DModel(
+            Stage.UI3DGroup,
+            general.wuJiangName,
+            general.weaponHandType,
+            general.weaponModelName,
+            general.weaponAssistName,
+            outOfSight,
+            new(place.Tilt, place.Turn, 0),
+            Vector3.One,
+            ispermanent: false,
+            [stand],
+            Stage.ActionAniAsset,
+            Arrived,
+            showShadow: true
+        );
+
+        void Arrived(SceneObject? model)
+        {
+            if (model == null || Closed || calledIn != call)
+            {
+                Utils.Free(model);
+                return;
+            }
+            HudTitleManager.instance?.UpdateValue(model, []);
+            ModelWrapper.BindAni(model, StandAni, stand, 0.1f).Play(StandAni, randomStart: false, fade: false);
+            Stage.LoadWuJiangFx(model, general.wuJiangName, general.star, "");
+            Stage.SetPosition(model, new(place.X, StageTop, place.Z));
+        }
+    }
+
+    public void VelkClearWuJiangs()
+    {
+        call++;
+        foreach (var model in Stage.Root.Children.Where(shown => shown.Get<ShownBy>()?.Screen == this))
+            HudTitleManager.instance?.DestroyHudTitle(model);
+        Stage.RecycleAll3DModel();
+    }
+
+    public override void VelkDeActive()
+    {
+        base.VelkDeActive();
+        cfwCam?.Destroy();
+        VelkClearWuJiangs();
+        Stage.RecycleAll();
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}
