@@ -26,6 +26,10 @@ internal static class CampaignWindowFigures
             "drop guide",
             () => Client.UIController.instance.ShowWindow(null, "ui_win_dropguide", ["item_cailiao_tie1", 0], true, null)
         );
+        Client.LocalPlayerData.SetBool($"RuleDialog_{(int)Client.VelkERuleDialogType.Explore}", false);
+        Open("travellers' map", Click("Explore"));
+        Open("mailbox", Click("Mail"));
+        Open("leaderboards", Click("Rank"));
         Open("map", Click("Chuzheng"));
         Enter("Chuzheng");
         Figure.Print("Campaign map, quiet, to the main screen", Figure.Time(Step, 100), quiet, 2);
