@@ -19,15 +19,26 @@ public sealed class ExploreRulesTests : RealRealm
         });
 
     private async Task<VelkStartExploreResp> Start(int grade, params string[] party) =>
-        (await Client.Send<VelkStartExploreReq, VelkStartExploreResp>("StartExplore", new() { grade = grade, wuJiangs = [.. party] }))!;
+        (
+            await Client.Send<VelkStartExploreReq, VelkStartExploreResp>(
+                "StartExplore",
+                new() { grade = grade, wuJiangs = [.. party] }
+            )
+        )!;
 
     private async Task<VelkExploreRewardResp> Collect() =>
         (await Client.Send<ServerAccept, VelkExploreRewardResp>("GetExploreReward", new()))!;
 
-    private async Task<VelkExploreVisitResp> Visit() => (await Client.Send<ServerAccept, VelkExploreVisitResp>("ExploreVisit", new()))!;
+    private async Task<VelkExploreVisitResp> Visit() =>
+        (await Client.Send<ServerAccept, VelkExploreVisitResp>("ExploreVisit", new()))!;
 
     private async Task<int> Choose(int index) =>
-        (await Client.Send<VelkChangeExploreLevelIdReq, VelkChangeExploreLevelIdResp>("ChangeExploreLevelId", new() { levelId = index }))!.levelId;
+        (
+            await Client.Send<VelkChangeExploreLevelIdReq, VelkChangeExploreLevelIdResp>(
+                "ChangeExploreLevelId",
+                new() { levelId = index }
+            )
+        )!.levelId;
 
     [Fact]
     public async Task A_trip_pays_once_what_its_diary_has_promised()
@@ -40,7 +51,10 @@ public sealed class ExploreRulesTests : RealRealm
         events.RemoveAll(happened => happened.eventId == -1);
         Assert.Equal(32, events.Count);
         Assert.All(events, happened => Assert.InRange(happened.seconds, 1, 8 * 3600 - 1));
-        Assert.All(events.FindAll(happened => happened.rewardName == Purse.Silver), happened => Assert.Equal(900, happened.rewardCount));
+        Assert.All(
+            events.FindAll(happened => happened.rewardName == Purse.Silver),
+            happened => Assert.Equal(900, happened.rewardCount)
+        );
 
         Assert.False((await Start(1, WangYi)).success);
         Assert.Equal(2, await Choose(0));
@@ -56,9 +70,15 @@ public sealed class ExploreRulesTests : RealRealm
         Assert.False((await Collect()).success);
 
         Assert.Equal(promised.ToHashSet(), paid.rewardItems.Select(item => new Goods(item.itemName, item.count)).ToHashSet());
-        Assert.Equal(kept.Zip(before, (goods, had) => had + goods.Count), Ask(c => kept.ConvertAll(goods => c.Count(goods.Name))));
+        Assert.Equal(
+            kept.Zip(before, (goods, had) => had + goods.Count),
+            Ask(c => kept.ConvertAll(goods => c.Count(goods.Name)))
+        );
         Assert.Equal(0, Ask(c => c.Count(Region.GeneralExp)));
-        Assert.Equal([ZhangFei, ZhaoYun], Ask(c => c.Player.Generals.Where(general => general.Level > 1).Select(general => general.Name).Order().ToList()));
+        Assert.Equal(
+            [ZhangFei, ZhaoYun],
+            Ask(c => c.Player.Generals.Where(general => general.Level > 1).Select(general => general.Name).Order().ToList())
+        );
         Assert.Empty(paid.resp!.items);
     }
 

@@ -56,7 +56,10 @@ public sealed class ExploreScreenTests
         Assert.True(CanTouch(diary.VelkFindObjOfVal(diary.VelkData![^1])!));
         long silver = Session.VelkPlayerInfo.silver;
         Sight.Follow("ExploreBtn");
-        Assert.Equal(events.Where(happened => happened.rewardName == "money_silver").Sum(happened => happened.rewardCount), Session.VelkPlayerInfo.silver - silver);
+        Assert.Equal(
+            events.Where(happened => happened.rewardName == "money_silver").Sum(happened => happened.rewardCount),
+            Session.VelkPlayerInfo.silver - silver
+        );
         Assert.Equal(0, Told);
     }
 }

@@ -10,7 +10,10 @@ public sealed class LeaderboardTests : RealRealm
         (await Client.Send<VelkRankReq, VelkRankResp>("LoadLadder", new() { rankType = type, count = count }))!;
 
     private Task<VelkRankPlayerDetailResp?> Detail(int type, string id) =>
-        Client.Send<VelkRankPlayerDetailReq, VelkRankPlayerDetailResp>("RankPlayerDetail", new() { rankType = type, playerId = id });
+        Client.Send<VelkRankPlayerDetailReq, VelkRankPlayerDetailResp>(
+            "RankPlayerDetail",
+            new() { rankType = type, playerId = id }
+        );
 
     private void Open() =>
         Do(c =>
@@ -27,7 +30,10 @@ public sealed class LeaderboardTests : RealRealm
         var board = await Board(VelkRankType.Fight);
         Assert.Equal(Enumerable.Range(1, 50), board.infos.Select(row => row.rank));
         Assert.Equal(board.infos.Select(row => row.val).OrderDescending(), board.infos.Select(row => row.val));
-        foreach (var (id, power) in ((string, int)[])[(board.infos[0].playerBaseInfo!.playerID, board.infos[0].val), (Client.PlayerId, board.myVal)])
+        foreach (
+            var (id, power) in ((string, int)[])
+                [(board.infos[0].playerBaseInfo!.playerID, board.infos[0].val), (Client.PlayerId, board.myVal)]
+        )
             Assert.Equal(power, (await Detail(VelkRankType.Fight, id))!.wuJiangs.Sum(general => general.fight));
     }
 

@@ -1,6 +1,7 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game.Players;
+using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
@@ -21,6 +22,12 @@ public sealed class MailScreenTests
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
         Enter();
+        game.Arrange(c =>
+        {
+            c.Shared<Mailbox>($"mail/{c.Player.Id}").Mails.Clear();
+            foreach (var toEverybody in c.Rules.Data["srv_mail"].Rows)
+                c.Player.Mails[int.Parse(toEverybody.Key)] = VelkPlayerMailDetail.Status_DontShow;
+        });
         Post(game, "first", 10);
         Post(game, "second", 20);
         Post(game, "third", 30);

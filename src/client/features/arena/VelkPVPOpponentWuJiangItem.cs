@@ -31,11 +31,22 @@ public sealed class VelkPVPOpponentWuJiangItem : CachedBehaviour, IPressed
     public void VelkBindValue(VelkPlayerWuJiangInfo info)
     {
         string colored = string.Format(
-            VelkLocalizationWrapper.getLocalStr(info.isAwake ? $"breakcolorAwake_{info.breakLevel}" : $"breakcolor_{info.breakLevel}"),
+            VelkLocalizationWrapper.getLocalStr(
+                info.isAwake ? $"breakcolorAwake_{info.breakLevel}" : $"breakcolor_{info.breakLevel}"
+            ),
             VelkDropHelper.VelkDropTitle(info.wuJiangName)
         );
         wuJiangName.Text = $"[3ad5fd]{VelkStarHelper.VelkLevelFormat(info.level)}[-]  {colored}";
-        VelkStarHelper.VelkShowStar(starRoot, info.star, wuJiangName.Depth, default, new(StarSize, 0, 0), StarSize, center: true, smallstar: false);
+        VelkStarHelper.VelkShowStar(
+            starRoot,
+            info.star,
+            wuJiangName.Depth,
+            default,
+            new(StarSize, 0, 0),
+            StarSize,
+            center: true,
+            smallstar: false
+        );
         foreach (var (i, label) in gradeLabels.Index())
             label.Text = i < info.fightGrades.Count ? Line(info.fightGrades[i]) : "";
     }

@@ -78,7 +78,8 @@ public sealed partial class mainVelkUIManager
     public void OnhailiangyuanbaoVelkClick(SceneObject sender) =>
         VelkShowWindow(sender, "ui_win_huodongguide", null, false, null);
 
-    public void OnExploreVelkClick(SceneObject sender) => VelkShowWindowWithOthersHide(sender, "ui_win_explore", null, true, null);
+    public void OnExploreVelkClick(SceneObject sender) =>
+        VelkShowWindowWithOthersHide(sender, "ui_win_explore", null, true, null);
 
     public void OnMailVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_mailmain", [], false, null);
 

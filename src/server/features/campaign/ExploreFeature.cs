@@ -21,6 +21,9 @@ public sealed class ExploreFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
+        // Only a game without travels leaves this out: a player may reach their level before his next whole state.
+        if (c.Rules.Unlock(Unlock).Level == Rules.Never)
+            return;
         c.Open(Unlock, (level, stage) => (main.sysInfo!.unlockExploreLevel, main.sysInfo.unlockExploreLevelId) = (level, stage));
         var region = ChosenRegion(c);
         main.initExploreResp = new()
@@ -57,7 +60,8 @@ public sealed class ExploreFeature : IFeature
         return new() { success = true, resp = State(c) };
     }
 
-    private static int Slots(Call c) => c.Rules.Data["explorewujiangcount"].Rows.Count(row => row.Int("unlockVipLevel") <= Vip.Level(c));
+    private static int Slots(Call c) =>
+        c.Rules.Data["explorewujiangcount"].Rows.Count(row => row.Int("unlockVipLevel") <= Vip.Level(c));
 
     private static VelkExploreRewardResp Collect(Call c, ServerAccept request)
     {
@@ -100,7 +104,8 @@ public sealed class ExploreFeature : IFeature
             && (isFree || c.Take(Purse.Gold, c.Rules.Whole("exploreVisitPrice")))
         )
         {
-            var gifts = ChosenRegion(c).Visit(isLucky: !state.HasVisited || c.Random.NextDouble() < c.Rules.Number("exploreVisitLuck"));
+            var gifts = ChosenRegion(c)
+                .Visit(isLucky: !state.HasVisited || c.Random.NextDouble() < c.Rules.Number("exploreVisitLuck"));
             c.Give(gifts);
             state.HasVisited = true;
             if (isFree)
@@ -144,15 +149,17 @@ public sealed class ExploreFeature : IFeature
         state.leaveTime = c.Until(trip.End);
         state.items = party.ConvertAll(traveller => Diary(c, traveller, cities));
         // They all leave together, so the diary says it once.
-        state.items.FirstOrDefault()?.results.Insert(
-            0,
-            new()
-            {
-                eventId = Departure,
-                city = cities[Region.StartCity],
-                comboWuJiang = string.Join(',', party.Select(traveller => traveller.General)),
-            }
-        );
+        state
+            .items.FirstOrDefault()
+            ?.results.Insert(
+                0,
+                new()
+                {
+                    eventId = Departure,
+                    city = cities[Region.StartCity],
+                    comboWuJiang = string.Join(',', party.Select(traveller => traveller.General)),
+                }
+            );
         return state;
     }
 

@@ -29,13 +29,18 @@ public sealed class Region
         // Day 0 was a Thursday, and a week begins on Monday.
         int week = (c.Today + 3) / 7;
         OfTheWeek = Shuffled(Generals(RareStars, RareStars), c.Seeded("region of the week", week, chapter))[0];
-        OfTheDay = [.. Shuffled(Generals(2, RareStars - 1), c.Seeded("region of the day", c.Today, chapter)).Take(GeneralsOfTheDay)];
+        OfTheDay =
+        [
+            .. Shuffled(Generals(2, RareStars - 1), c.Seeded("region of the day", c.Today, chapter)).Take(GeneralsOfTheDay),
+        ];
     }
 
     /// <summary>In the server's language. The table has each city under its Chinese name, and then under its English one.</summary>
     public static List<string> Cities(Call c) =>
         [
-            .. c.Rules.Data["explorecity"].Rows.GroupBy(row => (row.Int("wujiangX"), row.Int("wujiangY")), row => row.Key)
+            .. c
+                .Rules.Data["explorecity"]
+                .Rows.GroupBy(row => (row.Int("wujiangX"), row.Int("wujiangY")), row => row.Key)
                 .Select(names => c.Realm.Options.Language == "en" ? names.Last() : names.First()),
         ];
 
@@ -84,7 +89,9 @@ public sealed class Region
         Enumerable
             .Range(0, hours * _c.Rules.Whole("exploreEventsAnHour"))
             .Select(turn =>
-                turn == 0 ? _c.Random.Next(2, FirstEncounterWithin) : _c.Random.Next(FirstEncounterWithin, hours * Hour - QuietEnd)
+                turn == 0
+                    ? _c.Random.Next(2, FirstEncounterWithin)
+                    : _c.Random.Next(FirstEncounterWithin, hours * Hour - QuietEnd)
             )
             .Order();
 

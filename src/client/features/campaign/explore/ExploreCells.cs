@@ -49,7 +49,9 @@ public sealed class VelkExploreAddWuJiangProp : CachedBehaviour
         onClick.onClick = VelkOnClickEvent;
         isUnlock = IsOpen(slot);
         lockedObj.ActiveSelf = !isUnlock;
-        Labels[0].Text = isUnlock ? VelkDropHelper.VelkDropTitle(general) : $"VIP {VelkExploreWuJiangCountTbl.getUnlockVip(slot)}";
+        Labels[0].Text = isUnlock
+            ? VelkDropHelper.VelkDropTitle(general)
+            : $"VIP {VelkExploreWuJiangCountTbl.getUnlockVip(slot)}";
         mapWuJiangObj.ActiveSelf = false;
         icon.Name = "";
         frame.Name = EmptyFrame;
@@ -123,7 +125,16 @@ public sealed class VelkExploreWuJiangProp : CachedBehaviour
         VelkAtlasHelper.VelkBindDropSprite(icon, general);
         icon.Width = icon.Height = IconSize;
         int stars = ResTableFullNameWrapper.GetIntItem("actor", general, "initialstar");
-        VelkStarHelper.VelkShowStar(starRoot, stars, lbName.Depth, default, new(12, 0, 0), StarSize, center: true, smallstar: true);
+        VelkStarHelper.VelkShowStar(
+            starRoot,
+            stars,
+            lbName.Depth,
+            default,
+            new(12, 0, 0),
+            StarSize,
+            center: true,
+            smallstar: true
+        );
     }
 }
 

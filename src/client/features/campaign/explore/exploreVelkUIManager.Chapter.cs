@@ -69,7 +69,11 @@ public sealed partial class exploreVelkUIManager
     private void ShowChapters()
     {
         VelkSetGuanQiaActive(true);
-        daguanList.UpdateList(Session.VelkgetPVEDaGuans().FindAll(chapter => chapter.difficulty == CampaignTables.Normal), 0, false);
+        daguanList.UpdateList(
+            Session.VelkgetPVEDaGuans().FindAll(chapter => chapter.difficulty == CampaignTables.Normal),
+            0,
+            false
+        );
         MarkChapter();
     }
 

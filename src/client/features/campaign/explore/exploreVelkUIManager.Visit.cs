@@ -140,7 +140,9 @@ public sealed partial class exploreVelkUIManager
             .Where(name => name.StartsWith("wujiang_", StringComparison.Ordinal))
             .ToLookup(owned.Contains);
         if (serving[true].Any())
-            Hint(string.Format(Local("lookforexistwujiang"), string.Join(',', serving[true].Select(VelkDropHelper.VelkDropTitle))));
+            Hint(
+                string.Format(Local("lookforexistwujiang"), string.Join(',', serving[true].Select(VelkDropHelper.VelkDropTitle)))
+            );
         VelkDestinyHelper.VelkShowUnlockedDestines([.. serving[false]]);
     }
 }

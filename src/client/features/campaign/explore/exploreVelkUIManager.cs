@@ -207,7 +207,14 @@ public sealed partial class exploreVelkUIManager : UIManager
                 resultList.Clear();
                 rewardItemList.Clear();
                 VelkSortRewardList(reply.rewardItems);
-                VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, reply.rewardItems, owned, view => viewObj = view, false);
+                VelkReceivedItemView.ShowReceivedItemView(
+                    Object,
+                    viewObj,
+                    reply.rewardItems,
+                    owned,
+                    view => viewObj = view,
+                    false
+                );
                 VelkLoadValue();
             },
             null

@@ -43,7 +43,8 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         }
     }
 
-    protected override bool isSkipSelect(FormationWuJiangExt<FormationWuJiangEx> row) => row.isLock || Chosen.Count >= wuJiangCount;
+    protected override bool isSkipSelect(FormationWuJiangExt<FormationWuJiangEx> row) =>
+        row.isLock || Chosen.Count >= wuJiangCount;
 
     protected override void LoadFightBtn(int fightVal) =>
         VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, Chosen.Count == wuJiangCount, forceEnabled: true);

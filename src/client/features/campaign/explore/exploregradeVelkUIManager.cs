@@ -65,7 +65,8 @@ public sealed class VelkExploreGradeItemProp : CachedBehaviour
     private Action<int>? onGradeVelkClick;
     private int grade;
 
-    public static bool IsOpen(int grade) => VelkHttpWrapper.instance.VelkPlayerInfo.Level >= VelkExploreGradeTbl.getUnlockLevel(grade);
+    public static bool IsOpen(int grade) =>
+        VelkHttpWrapper.instance.VelkPlayerInfo.Level >= VelkExploreGradeTbl.getUnlockLevel(grade);
 
     protected override void Wake()
     {

@@ -18,7 +18,8 @@ internal sealed class MailClaims(SceneObject window)
     public static bool CanClaim(VelkPlayerMailDetail mail) =>
         mail.status != VelkPlayerMailDetail.Status_Rewarded && mail.attachements.Count > 0;
 
-    public static void TellExpired() => VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("Mail_Expired"), 2, 0.5f);
+    public static void TellExpired() =>
+        VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("Mail_Expired"), 2, 0.5f);
 
     /// <summary>Before the request: what is there already.</summary>
     public void Begin()

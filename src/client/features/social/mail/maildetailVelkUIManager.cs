@@ -70,7 +70,15 @@ public sealed class maildetailVelkUIManager : UIManager
         VelkUpdateValue();
         Field<SceneObject>("goods").ActiveSelf = mail.attachements.Count > 0;
         if (mail.attachements.Count > 0)
-            ObjectCache.instance.CacheAssets(false, GROUP, null, ShowGoods, VelkAttachementProp.Cell, "ui_win_receiveditemview", "ui_item_receiveditem");
+            ObjectCache.instance.CacheAssets(
+                false,
+                GROUP,
+                null,
+                ShowGoods,
+                VelkAttachementProp.Cell,
+                "ui_win_receiveditemview",
+                "ui_item_receiveditem"
+            );
     }
 
     private void ShowGoods()

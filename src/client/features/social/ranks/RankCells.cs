@@ -114,7 +114,11 @@ public sealed class VelkRankItem : VelkListItemBase<VelkRankPlayerInfo>
     private void ShowHead(string headTexture)
     {
         if (headTexture.StartsWith(Flag, StringComparison.Ordinal))
-            VelkAtlasHelper.VelkBindSprite(head, ResTableFullNameWrapper.GetItem("skill", headTexture[Flag.Length..], "atlasName"), headTexture);
+            VelkAtlasHelper.VelkBindSprite(
+                head,
+                ResTableFullNameWrapper.GetItem("skill", headTexture[Flag.Length..], "atlasName"),
+                headTexture
+            );
         else
             VelkAtlasHelper.VelkBindPlayerHead(head, headTexture);
     }

@@ -23,7 +23,13 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         [new(-1.4f, 27.5f, 175, -160), new(1.4f, 27.5f, 185, 160)],
         [new(-2.5f, 27.5f, 170, -320), new(0, 27, 180, 0), new(2.5f, 27.5f, 170, 320)],
         [new(-2.8f, 28, 165, -360), new(-1, 27.5f, 175, -120), new(1, 27.5f, 185, 120), new(2.8f, 28, 195, 360)],
-        [new(-2.8f, 27.5f, 165, -400), new(-1.5f, 29, 175, -200), new(0, 28.2f, 180, 0), new(1.5f, 29, 180, 200, -6.9f), new(2.8f, 27.5f, 195, 400)],
+        [
+            new(-2.8f, 27.5f, 165, -400),
+            new(-1.5f, 29, 175, -200),
+            new(0, 28.2f, 180, 0),
+            new(1.5f, 29, 180, 200, -6.9f),
+            new(2.8f, 27.5f, 195, 400),
+        ],
     ];
 
     private static readonly Vector3 outOfSight = new(-100, 0, 0);

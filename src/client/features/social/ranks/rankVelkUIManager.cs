@@ -64,7 +64,11 @@ public sealed class rankVelkUIManager : UIManager
 
     public void VelkLoadValue(int tab)
     {
-        var tabIds = ResTableContainer.GetTable(VelkRankBtnTbl.tblName)!.GetCol(VelkRankBtnTbl.id)!.Select(int.Parse).Where(IsOffered);
+        var tabIds = ResTableContainer
+            .GetTable(VelkRankBtnTbl.tblName)!
+            .GetCol(VelkRankBtnTbl.id)!
+            .Select(int.Parse)
+            .Where(IsOffered);
         rankBtnList.UpdateList(tabIds.ToList(), 0, false);
         rankBtnList.VelkCheckedValue = tab;
     }
