@@ -22,6 +22,7 @@ internal static class GeneralsHallFigures
         Window.Open("bench", 1280, 720);
         PlayedGame.Enter();
         game.Arrange(c => c.Give(c.Rules.Destinies.Select(general => new Goods(general.Key, 1))));
+        new Walker(game).GoHome();
         Rest();
         double quiet = Figure.Time(Step, 100);
         PlayedGame.Press("WuJiang");

@@ -11,9 +11,6 @@ internal sealed class DetailHabits : Habits
     private const string Hall = "ui_win_wujiangdetail",
         PlainHall = "ui_win_wujiangdetailAudit";
 
-    /// <summary>Gear and skills come before books.</summary>
-    private const int SilverKept = 100_000;
-
     private static VelkSysInfo Limits => Session.VelkSysInfo;
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
 
@@ -118,7 +115,7 @@ internal sealed class DetailHabits : Habits
             player.Do(() => Session.VelkBookTechActive(general, book.techType, null));
         else if (book.isBreakUp && book.breakUpMats.TrueForAll(material => material.IsMet))
             player.Do(() => Session.VelkBookBreakUp(general, book.techType, book.level, null, null));
-        else if (!book.isBreakUp && book.Obstacle(VelkBookTechResearchType.Silver) == null && Player.silver > SilverKept)
+        else if (!book.isBreakUp && book.Obstacle(VelkBookTechResearchType.Silver) == null)
             player.Do(() =>
                 Session.VelkBookTechResearchTen(
                     general,
