@@ -111,6 +111,9 @@ internal sealed class DetailHabits : Habits
     private static void Study(SteadyPlayer player, string general, VelkBookTech book)
     {
         const int AtOnce = 10;
+        const string Casket = "box_bingshu";
+        if (!book.isActive && book.CopiesHeld == 0 && Session.VelkGetPackageItemNum(Casket) > 0)
+            player.Do(() => Session.VelkuseItem(Casket, false, null, null, 1, VelkBookTechTbl.GetBookName(book.techType)));
         if (!book.isActive && book.CopiesHeld > 0)
             player.Do(() => Session.VelkBookTechActive(general, book.techType, null));
         else if (book.isBreakUp && book.breakUpMats.TrueForAll(material => material.IsMet))

@@ -47,7 +47,9 @@ public sealed class WuJiangDetailWuJiangItem : VelkCheckedItemBase<WuJiangBase>
     protected override void VelkDoBindValue(WuJiangBase val)
     {
         VelkAtlasHelper.VelkBindDropSprite(icon, val.name);
-        wuJiangName.Text = VelkDropHelper.VelkGetWuJiangName(val.name, val.isAwake);
+        // There is no room for a whole word before the name.
+        string form = val.isAwake ? VelkLocalizationWrapper.getLocalStr("detail_awake_short") : "{0}";
+        wuJiangName.Text = string.Format(form, ActorTable.TitleOf(val.name));
         level.Object.ActiveSelf = val.isWuJiang;
         level.Text = $"{val.level}";
         VelkStarHelper.VelkShowStar(starRoot, val.star, wuJiangName.Depth, Vector3.Zero, new(10, 0, 0), 13, true, true);
