@@ -8,7 +8,7 @@ public enum Deed
 {
     // Counted
     Login, GoldSpent, TopUp, Stage, HardStage,
-    Recruit, TenDraw, LimitedDraw, SoulHunt, MoneyTree, Spin, Throw,
+    Recruit, TenDraw, LimitedDraw, SoulHunt, HorseHunt, MoneyTree, Spin, Throw,
     GearLevel, SkillLevel, Potion,
     Ladder, CrossArena, Melee, WorldBoss, SweepThrough,
     Biography, EndlessCity, TowerFloor, Immortal, Gate, ConquestCity,

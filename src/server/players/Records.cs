@@ -85,16 +85,7 @@ public static class Records
         };
     }
 
-    public static VelkWiseSkillData WiseSkill(this Call c, string id) =>
-        c.Player.WiseSkills.TryGetValue(id, out var learnt)
-            ? new()
-            {
-                skillId = id,
-                intensifyLevel = learnt.Level,
-                advanceLevel = learnt.BreakLevel,
-                state = (int)VelkWiseSkillState.intensify,
-            }
-            : new() { skillId = id };
+    public static VelkWiseSkillData WiseSkill(this Call c, string id) => WiseSkillFeature.Record(c, id);
 
     public static VelkFormation Formation(this Call c) =>
         new()
@@ -284,7 +275,7 @@ public static class Records
         c.Rules.Data["srv_star"].Find($"{general.Star + 1}")?.Int("souls") ?? 0;
 
     /// <summary>Who has no physical attack fights with magic.</summary>
-    private static int HurtType(WarriorData? unit) => unit?.data.normalDamage > 0 ? 0 : 1;
+    public static int HurtType(WarriorData? unit) => unit?.data.normalDamage > 0 ? 0 : 1;
 
     private static int HandType(WarriorData? unit) =>
         unit is { hasLeftHandWeapon: true }

@@ -13,7 +13,7 @@ public sealed partial class PlayerState
 
     /// <summary>The activated skills of the strategist.</summary>
     [ProtoMember(18)]
-    public Dictionary<string, Grown> WiseSkills = [];
+    public Dictionary<string, LearntWiseSkill> WiseSkills = [];
 
     [ProtoMember(23, IsRequired = true)]
     public StableState Stable = new();
@@ -23,10 +23,24 @@ public sealed partial class PlayerState
     public Dictionary<string, Team> Teams = [];
 }
 
-/// <summary>The horses that no general rides.</summary>
+[ProtoContract]
+public sealed class LearntWiseSkill : Extensible
+{
+    [ProtoMember(1, IsRequired = true)]
+    public int Level = 1;
+
+    /// <summary>How often it has been advanced.</summary>
+    [ProtoMember(2)]
+    public int BreakLevel;
+
+    [ProtoMember(3)]
+    public int Exp;
+}
+
 [ProtoContract]
 public sealed class StableState : Extensible
 {
+    /// <summary>Those that no general rides.</summary>
     [ProtoMember(1)]
     public List<HorseState> Horses = [];
 
@@ -37,6 +51,23 @@ public sealed class StableState : Extensible
     /// <summary>Of kinds that the tables no longer have.</summary>
     [ProtoMember(3)]
     public List<HorseState> Shelved = [];
+
+    /// <summary>By their riders.</summary>
+    [ProtoMember(4)]
+    public Dictionary<string, HorseState> Ridden = [];
+
+    /// <summary>Number of the last roll of talents.</summary>
+    [ProtoMember(5)]
+    public int LastRoll;
+
+    [ProtoMember(6)]
+    public int Hunts;
+
+    [ProtoMember(7)]
+    public long FreeHuntAt;
+
+    [ProtoMember(8)]
+    public bool HasHuntedTen;
 }
 
 [ProtoContract]
@@ -63,5 +94,30 @@ public sealed class HorseState : Extensible
 
     /// <summary>Rows of table horseTalent by position; 0 where there is none.</summary>
     [ProtoMember(7)]
+    public int[] Talents = [];
+
+    [ProtoMember(8)]
+    public int BreakLevel;
+
+    [ProtoMember(9)]
+    public int Refinings;
+
+    /// <summary>The aptitudes of the last refining, until they are kept.</summary>
+    [ProtoMember(10)]
+    public int[] Candidate = [];
+
+    /// <summary>The last talents rolled; one set of them may be kept.</summary>
+    [ProtoMember(11)]
+    public List<TalentRoll> Rolls = [];
+}
+
+[ProtoContract]
+public sealed class TalentRoll : Extensible
+{
+    [ProtoMember(1)]
+    public int Id;
+
+    /// <summary>All that the horse would have, the locked ones too.</summary>
+    [ProtoMember(2)]
     public int[] Talents = [];
 }

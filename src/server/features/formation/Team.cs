@@ -19,7 +19,7 @@ public sealed class Team : Extensible
 public static class Teams
 {
     /// <summary>The team that a request names: somebody, nobody twice, everybody the player's own. Otherwise null.</summary>
-    /// <remarks>Empty places are left out, and so are wise skills that he doesn't have.</remarks>
+    /// <remarks>Empty places are left out, and so are wise skills that he doesn't have or has no place for.</remarks>
     public static Team? TeamOf(this Call c, List<string> generals, List<string> wiseSkills, int slots = Team.Slots)
     {
         var team = Owned(c, generals, wiseSkills);
@@ -53,7 +53,7 @@ public static class Teams
                 .. wiseSkills
                     .Where(id => c.Player.WiseSkills.ContainsKey(id) && c.Rules.Data["WiseSkill"].Find(id) != null)
                     .Distinct()
-                    .Take(Team.WiseSkillSlots),
+                    .Take(WiseSkillFeature.OpenSlots(c)),
             ],
         };
 }

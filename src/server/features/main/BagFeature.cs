@@ -26,7 +26,7 @@ public sealed class BagFeature : IFeature
     private static VelkPackageResp Use(Call c, VelkPackageUseItem request)
     {
         int count = request.isBatchUse ? request.useCount : 1;
-        if (c.Count(request.itemId) > 0 && HorseFeature.Preview(c, request.itemId) is { } horse)
+        if (c.Count(request.itemId) > 0 && HorseTalentFeature.Preview(c, request.itemId) is { } horse)
         {
             // The player looks at it first; it is his when he takes it.
             var offer = Answer(c, true);

@@ -42,7 +42,6 @@ public static class FullState
             lifeTimeCardResp = new() { received = true },
             lookForInit = new() { nextFreeTime = Never, nextSilverFreeTime = Never },
             rewardWuJiangInit = new() { rewardWuJiangStatus = VelkERewardWuJiangStatus.FINISHED },
-            huntHorseInitResp = new() { nextFreeTime = Never },
             huntSoulInitResp = new() { nextFreeTime = Never },
             mails = new(),
             freePowerResp = new(),
@@ -123,12 +122,10 @@ public static class FullState
             unlockChat = never,
             unlockGuoGuan = never,
             unlockCrossPVP = never,
-            unlockHorseLevel = never,
             unlockLegionBossLevel = never,
             unlockBookTechLevel = never,
             unlockExclusiveForgeLevel = never,
             unlockMeleeLevel = never,
-            unlockWiseskillLevel = never,
             unlockconquerLevel = never,
             unlockFriendLevel = never,
             unlockSwornLevel = never,
@@ -136,7 +133,6 @@ public static class FullState
             unlockWujiangInhertVIPLv = never,
             unlockWujiangInhertLevel = never,
             unLockFactionSkill = never,
-            unlockHorseTalentLevel = never,
             unlockTalentPlayerLevel = never,
         };
     }
