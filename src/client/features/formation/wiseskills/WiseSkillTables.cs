@@ -73,14 +73,3 @@ internal sealed record WiseSkillFace(Sprite Icon, Sprite Frame, Label? Name = nu
         Level?.Text = $"{skill.intensifyLevel}";
     }
 }
-
-/// <summary>When a wise skill fires and what it does.</summary>
-internal sealed record WiseSkillText(Sprite Type, Label Trigger, Label Effect)
-{
-    public void Show(VelkWiseSkillData skill)
-    {
-        VelkAtlasHelper.VelkBindWiseSkillTypeSprite(skill.skillId, Type);
-        Trigger.Text = VelkWiseSkillTbl.getTrigger(skill.skillId);
-        Effect.Text = WiseSkillVelkUIManager.GetWiseSkillDes(skill);
-    }
-}

@@ -10,12 +10,12 @@ public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>
 {
     private const int AboveWindow = 5;
 
-    private WiseSkillText text = null!;
+    private VelkWiseSkillDescriptionPanel text = null!;
 
     protected override void Wake()
     {
         base.Wake();
-        text = new(Child<Sprite>("Sprite_type"), Child<Label>("Label_triggerContent"), Child<Label>("Label_effectContent"));
+        text = Object.Add<VelkWiseSkillDescriptionPanel>();
         Hide();
     }
 
@@ -31,7 +31,7 @@ public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>
     public void Show(VelkWiseSkillData skill, SceneObject icon, Vector3 offset)
     {
         Get<Panel>()?.Depth = UIController.instance.CalcDepthOffset() + AboveWindow;
-        text.Show(skill);
+        text.VelkDoBindValue(skill);
         Object.Position = icon.Position;
         Object.LocalPosition += offset;
         Object.Jump();

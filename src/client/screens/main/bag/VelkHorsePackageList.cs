@@ -1,4 +1,5 @@
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -19,6 +20,34 @@ public sealed class VelkHorsePackageItem
     public string ItemId => isHorse || horseName == "" ? horseName : "chip_" + horseName;
 
     public bool CanCompound => !isHorse && horseName != "" && count >= needCount;
+
+    public static VelkHorsePackageItem transHorse(VelkHorseBase horse) =>
+        new()
+        {
+            isHorse = true,
+            horseId = horse.horseId,
+            horseName = horse.horseName,
+            star = horse.star,
+            level = horse.level,
+        };
+
+    public static VelkHorsePackageItem transHorseSoul(VelkHorseSoul soul) =>
+        new()
+        {
+            horseName = soul.horseName,
+            count = soul.count,
+            needCount = soul.needCount,
+            star = ResTableFullNameWrapper.GetIntItem("horse", soul.horseName, "color"),
+        };
+
+    /// <summary>Raised horses first, then what can be called now, then what comes closest to it.</summary>
+    public static List<VelkHorsePackageItem> Sorted(IEnumerable<VelkHorsePackageItem> rows) =>
+        [
+            .. rows.OrderByDescending(r => r.level)
+                .ThenByDescending(r => Math.Min(r.count - r.needCount, 0))
+                .ThenByDescending(r => r.star)
+                .ThenByDescending(r => r.count),
+        ];
 }
 
 public sealed class VelkHorsePackageList : VelkCheckedListBase<VelkHorsePackageItem>

@@ -1,4 +1,3 @@
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -10,8 +9,7 @@ public sealed partial class packageVelkUIManager
     private const int OrangeStar = 5;
 
     private bool initedHorse;
-    private List<VelkHorseBase> horseList = [];
-    private List<VelkHorseSoul> horseSoulList = [];
+    private readonly StableStock stable = new();
     private VelkHorsePackageItem? currentHorseItem;
 
     private VelkReceivedItemScrollList decomposePreview = null!;
@@ -38,21 +36,14 @@ public sealed partial class packageVelkUIManager
         if (initedHorse)
             VelkUpdateHorseValue();
         else
-            Ask<ServerAccept, VelkCheckHorseResp>(
-                "checkHorse",
-                new(),
-                reply =>
-                {
-                    initedHorse = true;
-                    (horseList, horseSoulList) = (reply.horses, reply.horseSouls);
-                    VelkUpdateHorseValue();
-                }
-            );
+            Session.CheckHorse(reply =>
+            {
+                initedHorse = true;
+                stable.Horses = reply.horses;
+                stable.Souls = reply.horseSouls;
+                VelkUpdateHorseValue();
+            });
     }
-
-    private static void Ask<TReq, TResp>(string name, TReq request, Action<TResp> then)
-        where TReq : class =>
-        Session.VelkHttpRequest(name, request, then, null, er: true, dr: true, showLoading: true, retry: true);
 
     private void VelkUpdateHorseValue()
     {
@@ -60,39 +51,11 @@ public sealed partial class packageVelkUIManager
             return;
         itemList.Object.ActiveSelf = false;
         horseGrid!.Object.ActiveSelf = true;
-        var rows = VelkSortHorseList([.. horseList.Select(Row), .. horseSoulList.Select(Row)]);
+        var rows = VelkHorsePackageItem.Sorted([.. stable.Horses.Select(VelkHorsePackageItem.transHorse), .. stable.Souls.Select(VelkHorsePackageItem.transHorseSoul)]);
         horseGrid.UpdateList(rows, 0, false);
         horseGrid.Reposition();
         OnHorseItemVelkClick(rows[0]);
     }
-
-    private static VelkHorsePackageItem Row(VelkHorseBase horse) =>
-        new()
-        {
-            isHorse = true,
-            horseId = horse.horseId,
-            horseName = horse.horseName,
-            star = horse.star,
-            level = horse.level,
-        };
-
-    private static VelkHorsePackageItem Row(VelkHorseSoul soul) =>
-        new()
-        {
-            horseName = soul.horseName,
-            count = soul.count,
-            needCount = soul.needCount,
-            star = ResTableFullNameWrapper.GetIntItem("horse", soul.horseName, "color"),
-        };
-
-    /// <summary>Raised horses first, then what can be called now, then what comes closest to it.</summary>
-    private static List<VelkHorsePackageItem> VelkSortHorseList(List<VelkHorsePackageItem> rows) =>
-        [
-            .. rows.OrderByDescending(r => r.level)
-                .ThenByDescending(r => Math.Min(r.count - r.needCount, 0))
-                .ThenByDescending(r => r.star)
-                .ThenByDescending(r => r.count),
-        ];
 
     private void OnHorseItemVelkClick(VelkHorsePackageItem row)
     {
@@ -104,25 +67,7 @@ public sealed partial class packageVelkUIManager
 
     // ---- calling ----
 
-    public void OncompoundVelkClick(SceneObject sender)
-    {
-        if (currentHorseItem is not { CanCompound: true } row)
-            return;
-        Ask<VelkHorseCompoundReq, VelkHorseCompoundResp>(
-            "horseCompound",
-            new() { horseName = row.horseName },
-            reply =>
-            {
-                if (reply.status != 0)
-                    return;
-                Hint(Local("horsepackage_compoundsuccess"));
-                horseSoulList.Find(s => s.horseName == row.horseName)?.CopyFrom(reply.horseSoul);
-                horseSoulList.RemoveAll(static s => s.count == 0);
-                horseList.Add(reply.horse!);
-                VelkUpdateHorseValue();
-            }
-        );
-    }
+    public void OncompoundVelkClick(SceneObject sender) => stable.Compound(currentHorseItem, VelkUpdateHorseValue);
 
     // ---- releasing ----
 
@@ -150,45 +95,22 @@ public sealed partial class packageVelkUIManager
         previewed = false;
         decomposePanel.ActiveSelf = true;
         decomposePreview.UpdateList(new List<VelkRewardItem>(), 0, false);
-        Ask<VelkHorseDecomposeReq, VelkHorseDecomposeResp>(
-            "horseDecomposeReward",
-            new() { horseId = row.horseId },
-            reply =>
+        StableStock.Preview(
+            row.horseId,
+            (fodder, horse) =>
             {
-                if (reply.status != 0)
-                    return;
                 previewed = true;
-                List<VelkRewardItem> left =
-                [
-                    .. reply.horse.Take(1).Select(h => new VelkRewardItem { itemName = h.horseName, count = 1 }),
-                    .. reply.addFodders.Select(Reward),
-                ];
-                decomposePreview.ShowOneByOne(left, perLine: 4);
+                decomposePreview.ShowOneByOne([.. horse, .. fodder], perLine: 4);
             }
         );
     }
-
-    private static VelkRewardItem Reward(VelkFodder fodder) => new() { itemName = fodder.fodderName, count = fodder.count };
 
     public void OnSureDecomposeBtnVelkClick(SceneObject sender)
     {
         if (!previewed)
             return;
         decomposePanel.ActiveSelf = false;
-        int id = currentHorseItem!.horseId;
-        Ask<VelkHorseDecomposeReq, VelkHorseDecomposeResp>(
-            "horseDecompose",
-            new() { horseId = id },
-            reply =>
-            {
-                if (reply.status != 0)
-                    return;
-                Hint(Local("horsepackage_decomposesuccess"));
-                horseList.RemoveAll(h => h.horseId == id);
-                horseList.AddRange(reply.horse.Take(1));
-                VelkUpdateHorseValue();
-            }
-        );
+        stable.Decompose(currentHorseItem!.horseId, VelkUpdateHorseValue);
     }
 
     public void OnCloseDecomposeBtnVelkClick(SceneObject sender) => decomposePanel.ActiveSelf = false;
@@ -206,16 +128,15 @@ public sealed partial class packageVelkUIManager
     {
         // The first colour is the second quality.
         List<int> chosen = [.. Enumerable.Range(0, colours.Length).Where(i => colours[i].Value).Select(i => i + 2)];
-        var stars = chosen.FindAll(star => horseList.Exists(h => h is { isAwake: false, level: 1, curExp: 0 } && h.star == star));
+        var stars = chosen.FindAll(star => stable.Horses.Exists(h => h is { isAwake: false, level: 1, curExp: 0 } && h.star == star));
         if (stars.Count == 0)
         {
             Hint(Local(chosen.Count == 0 ? "horsepackage_choosehorsetips_1" : "horsepackage_nohorsedecompose"));
             return;
         }
         owned = Session.GetAllWuJiangNames();
-        Ask<VelkBatchHorseDecomposeReq, VelkBatchHorseDecomposeResp>(
-            "horseDecomposeBatch",
-            new() { horseType = stars },
+        Session.DecomposeHorses(
+            stars,
             reply =>
             {
                 if (reply.status != 0)
@@ -223,7 +144,7 @@ public sealed partial class packageVelkUIManager
                     Hint(Local("horsepackage_nohorsedecompose"));
                     return;
                 }
-                horseList.RemoveAll(h => reply.horseId.Contains(h.horseId));
+                stable.Horses.RemoveAll(h => reply.horseId.Contains(h.horseId));
                 foreach (var colour in colours)
                     colour.Value = false;
                 VelkUpdateHorseValue();

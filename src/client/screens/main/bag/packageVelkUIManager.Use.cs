@@ -231,7 +231,7 @@ public sealed partial class packageVelkUIManager
                     ShowGift(reply.horse!, received: true);
                     Renew(gained: true);
                     if (initedHorse)
-                        horseList.Add(reply.horseBase!);
+                        stable.Horses.Add(reply.horseBase!);
                 },
                 null
             );

@@ -1,0 +1,163 @@
+using System.Collections;
+using Banners.Client.LocalUtils.Animations;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A horse as the general's window shows it: the animal itself, what it adds, its aptitudes and its talents.</summary>
+public sealed class HorseCard : CachedBehaviour
+{
+    private static readonly Color better = Color.FromBytes(134, 194, 61),
+        worse = Color.FromBytes(229, 44, 44);
+
+    public Label horseNameL = null!,
+        horsePos = null!,
+        horseQuality = null!,
+        horseLevelL = null!,
+        horseExpL = null!,
+        curHorseDesp = null!;
+    public Sprite horseIconSprite = null!,
+        horseFrameSprite = null!,
+        figure = null!;
+    public Slider horseExpSlider = null!;
+    public SceneObject horseStarRootObj = null!,
+        talentUnOpen = null!,
+        noHorse = null!,
+        horseSliderPanel = null!,
+        CurHorsePanel = null!;
+
+    private Label[] values = [],
+        aptitudes = [];
+    private Slider[] bars = [];
+    private Color starColor;
+
+    protected override void Wake()
+    {
+        TakeFields();
+        var four = Enumerable.Range(0, HorseRecords.Aptitudes).ToList();
+        values = [.. four.Select(i => Labels[i])];
+        aptitudes = [.. four.Select(i => Labels[HorseRecords.Aptitudes + i])];
+        bars = [.. four.Select(i => Sliders[i])];
+        starColor = values[0].Color;
+    }
+
+    /// <summary>Everything but the bars of its aptitudes, which may be set or glide.</summary>
+    public void Show(VelkHorseDetailPB horse, int maxLevel)
+    {
+        noHorse.ActiveSelf = horse.isEmpty();
+        figure.Object.ActiveSelf = !horse.isEmpty();
+        ShowTexts(horse);
+        foreach (var (label, value) in values.Zip(horse.Values))
+        {
+            label.Text = $"{value}";
+            label.Color = starColor;
+        }
+        if (horse.isEmpty())
+        {
+            ShowNone();
+            return;
+        }
+        horseNameL.Text = VelkHorseTbl.Title(horse.horseName, horse.star, horse.isAwake);
+        horseQuality.Text = HorseRecords.Grade(horse.horseName, horse.AptitudeValues);
+        figure.Name = VelkHorseTbl.Figure(horse.horseName);
+        new ItemFace(horseIconSprite, horseFrameSprite).Show(horse.horseName);
+        ShowHorseBreakStar(horseStarRootObj, horse.breakLevel);
+        horseLevelL.Text = VelkStarHelper.VelkLevelFormat(horse.level);
+        horseExpL.Text = horse.level < maxLevel ? $"{horse.curExp}/{horse.nextExp}" : "";
+        horseExpSlider.Value = horse.level < maxLevel ? Part(horse.curExp, horse.nextExp) : 1;
+    }
+
+    private void ShowNone()
+    {
+        horseNameL.Text = VelkLocalizationWrapper.getLocalStr("horse_None");
+        horseQuality.Text = horseLevelL.Text = horseExpL.Text = "";
+        VelkStarHelper.VelkBindHeadFrame(horseFrameSprite, 0, false);
+        horseIconSprite.Name = "ui_com_jiahao";
+        VelkStarHelper.VelkClearStar(horseStarRootObj);
+        horseExpSlider.Value = 0;
+    }
+
+    private void ShowTexts(VelkHorseDetailPB horse)
+    {
+        horsePos.Text = horse.isEmpty() ? "" : VelkHorseTbl.Cell(horse.horseName, VelkHorseTbl.posdesp);
+        curHorseDesp.Text = string.Concat(horse.horseTalent.Where(talent => talent.isGet).Select(talent => new TalentText(talent).Line)).TrimEnd();
+        talentUnOpen.ActiveSelf = curHorseDesp.Text == "";
+        for (int i = 0; i < aptitudes.Length; i++)
+        {
+            int gift = horse.TalentAptitudes[i];
+            string gifted = gift > 0 ? string.Format(VelkLocalizationWrapper.getLocalStr("talentAddAptitude"), gift) : "";
+            aptitudes[i].Text = horse.isEmpty() ? "" : $"{horse.AptitudeValues[i]}{gifted}/{horse.MaxAptitudes[i]}";
+        }
+    }
+
+    /// <summary>A large star for every ten, small ones for the rest; a horse begins with one.</summary>
+    public void ShowHorseBreakStar(SceneObject starRoot, int breakLevel)
+    {
+        var (big, small) = Math.DivRem(breakLevel + 1, 10);
+        VelkStarHelper.VelkShowStar(starRoot, big, horseNameL.Depth, default, new(30, 0, 0), 40, center: false, smallstar: false);
+        VelkStarHelper.VelkShowStar(starRoot, small, horseNameL.Depth, new(big * 20, 0, 0), new(15, 0, 0), 20, center: false, smallstar: true);
+    }
+
+    public void SetBars(VelkHorseDetailPB horse)
+    {
+        foreach (var (bar, part) in bars.Zip(Parts(horse)))
+            bar.Value = part;
+    }
+
+    public IEnumerator MoveBars(VelkHorseDetailPB horse, float seconds, Action<float>? alongside = null)
+    {
+        float[] from = [.. bars.Select(bar => bar.Value)],
+            to = Parts(horse);
+        return Glide.For(
+            seconds,
+            part =>
+            {
+                for (int i = 0; i < bars.Length; i++)
+                    bars[i].Value = MyTween.Linear(from[i], to[i], part);
+                alongside?.Invoke(part);
+            }
+        );
+    }
+
+    /// <summary>Shows a horse of the stall, its numbers counting from those of the ridden one and coloured against them.</summary>
+    public IEnumerator showAttribute(VelkHorseDetailPB other, VelkHorseDetailPB ridden, int maxLevel)
+    {
+        Show(other, maxLevel);
+        yield return MoveBars(other, 0.5f, ChangeNum);
+        if (ridden.isEmpty())
+            yield break;
+        for (int i = 0; i < values.Length; i++)
+            values[i].Color = other.Values[i] > ridden.Values[i] ? better : worse;
+
+        void ChangeNum(float part)
+        {
+            for (int i = 0; i < values.Length; i++)
+                values[i].Text = $"{(int)MyTween.Linear(ridden.Values[i], other.Values[i], part)}";
+        }
+    }
+
+    private static float[] Parts(VelkHorseDetailPB horse) => [.. horse.AptitudeValues.Zip(horse.MaxAptitudes, Part)];
+
+    private static float Part(int value, int whole) => whole > 0 ? (float)value / whole : 0;
+}
+
+/// <summary>A horse before and after its breakthrough, and what that takes.</summary>
+public sealed class HorseBreakPanel : CachedBehaviour
+{
+    public void Show(VelkHorseDetailPB horse, HorseCard card, int materialCount)
+    {
+        for (int side = 0; side < 2; side++)
+        {
+            new ItemFace(Sprites[side], Sprites[2 + side]).Show(horse.horseName);
+            card.ShowHorseBreakStar(Objects[side], horse.breakLevel + side);
+            Labels[side].Text = VelkDropHelper.VelkDropTitle(horse.horseName);
+            Labels[2 + side].Text = $"{horse.level}";
+            Labels[4 + side].Text = card.horseQuality.Text;
+        }
+        new ItemFace(Field<Sprite>("breakmaticon"), Field<Sprite>("breakmatFrame")).Show(horse.breakMaterialItem);
+        Field<Label>("breakMatNeedName").Text = VelkDropHelper.VelkDropTitle(horse.breakMaterialItem);
+        Field<Label>("breakMarNum").Text = $"[e52c2c]{materialCount}[e2c9b7]/{horse.breakMaterialCount}[-]";
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Buttons[0], horse.canBreakup && materialCount >= horse.breakMaterialCount, forceEnabled: true);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Collections;
+using Banners.Client.LocalUtils.Animations;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// Rolls a horse's talents ten times, of which the player keeps one or none. Its parameters: the general, the scroll's item,
+/// what follows a change of talents, what follows a change of locks, and the locked positions.
+/// </summary>
+public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
+{
+    private const int needCount = 10;
+    private const float GainRises = 80;
+
+    private HorseTalentBatchRefreshOwnItem[] ownTalentItems = [];
+    private HorseTalentRefreshResultList refreshResultList = null!;
+    private SceneObject btn1 = null!,
+        btn2 = null!;
+    private Label juanZhouPrice = null!,
+        goldPrice = null!,
+        fightAdd = null!;
+    private UI3DFX refreshFx = null!;
+    private Panel fightAddPanel = null!;
+
+    private VelkWuJiang wuJiang = new();
+    private string useMatName = "";
+    private Action? updateTalentAction,
+        updateTalentLockStatus;
+    private TalentLocks locks = new([]);
+    private bool isInRefresh;
+
+    public override string VelkgroupName => "HorseTalentBatchRefresh";
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private int Scrolls => Session.VelkGetPackageItemNum(useMatName);
+
+    /// <summary>Each roll without a scroll is paid in gold, and the locks always.</summary>
+    private int Price => TalentLocks.RefreshCost * Math.Max(0, needCount - Scrolls) + locks.LockCost * needCount;
+
+    public override void VelkInitOther()
+    {
+        ShowShadow = true;
+        ownTalentItems = [.. Enumerable.Range(0, TalentLocks.Positions).Select(i => Objects[i].Add<HorseTalentBatchRefreshOwnItem>())];
+        btn1 = Objects[4];
+        btn2 = Objects[5];
+        refreshResultList = Objects[6].Add<HorseTalentRefreshResultList>();
+        juanZhouPrice = Labels[0];
+        goldPrice = Labels[1];
+        fightAdd = Labels[2];
+        refreshFx = Effects[0];
+        fightAddPanel = Panels[0];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        wuJiang = (VelkWuJiang)pars[0]!;
+        useMatName = (string)pars[1]!;
+        updateTalentAction = pars[2] as Action;
+        updateTalentLockStatus = pars[3] as Action;
+        locks = new((List<int>)pars[4]!);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Fill, HorseTalentRefreshResultList.Cell);
+
+        void Fill()
+        {
+            VelkLoadValue();
+            onFinished();
+        }
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    private void VelkLoadValue()
+    {
+        locks.Bind(ownTalentItems, wuJiang.horse, VelkOnLockClick);
+        ShowRolls([]);
+    }
+
+    private void ShowRolls(List<VelkHorseTalentRefreshResult> rolls)
+    {
+        isInRefresh = rolls.Count > 0;
+        btn1.ActiveSelf = !isInRefresh;
+        btn2.ActiveSelf = isInRefresh;
+        refreshResultList.VelkSetChecked(null!);
+        refreshResultList.UpdateList(rolls, 0, isInRefresh);
+        VelkBindInfo();
+    }
+
+    private void VelkBindInfo()
+    {
+        juanZhouPrice.Text = $"{Scrolls}";
+        goldPrice.Text = $"{Price}";
+    }
+
+    private void VelkOnLockClick(HorseTalentBatchRefreshOwnItem cell)
+    {
+        if (isInRefresh || !locks.Flip(cell))
+            return;
+        VelkBindInfo();
+        updateTalentLockStatus?.Invoke();
+    }
+
+    public void OnRefreshBtnVelkClick(SceneObject sender)
+    {
+        if (VelkTopWindowContent.instance.CheckGold(Price))
+            Session.VelkRefreshHorseTalent(wuJiang.name, locks.Locked, needCount, Rolled, null);
+    }
+
+    private void Rolled(VelkHorseTalentRefreshResp reply)
+    {
+        if (reply.status != 0)
+        {
+            Hint(Local($"horseTalent_refreshResultTipsStatus{reply.status}"));
+            return;
+        }
+        foreach (var roll in reply.refreshResults)
+            roll.talentInfos = TalentLocks.After(roll, wuJiang.horse);
+        ShowRolls(reply.refreshResults);
+        VelkTopWindowContent.instance.UpdateValue();
+        // The window below counts the scrolls too.
+        updateTalentLockStatus?.Invoke();
+    }
+
+    public void OnSureBtnVelkClick(SceneObject sender)
+    {
+        if (refreshResultList.VelkCheckedValue is { } roll)
+            TalentLocks.Confirm(Local("horseTalent_RefreshReplaceTips"), () => Keep(roll));
+        else
+            Hint(Local("horseTalent_batchRefreshSelectTips"));
+    }
+
+    private void Keep(VelkHorseTalentRefreshResult roll)
+    {
+        int oldFightVal = wuJiang.Fight;
+        Session.VelkSureGetHorseTalent(roll.talentResultId, wuJiang.name, Kept, null);
+
+        void Kept(VelkHorseTalentRefreshSureResp reply)
+        {
+            if (!reply.success)
+                return;
+            wuJiang.CopyFrom(reply.wuJiang);
+            VelkShowFightAdd(wuJiang.Fight - oldFightVal);
+            VelkLoadValue();
+            updateTalentAction?.Invoke();
+            refreshFx.Play();
+        }
+    }
+
+    public void OnCancelBtnVelkClick(SceneObject sender) => TalentLocks.Confirm(Local("horseTalent_RefreshCancelTips"), () => ShowRolls([]));
+
+    public void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        if (isInRefresh)
+            Warn("horseTalent_saveTips", "tip");
+        else
+            VelkReturnBack(sender, null);
+    }
+
+    private void VelkShowFightAdd(int change)
+    {
+        if (change == 0)
+            return;
+        Stop(nameof(FightAdd));
+        Start(FightAdd(change), nameof(FightAdd));
+    }
+
+    private IEnumerator FightAdd(int change)
+    {
+        fightAdd.Text = $"{change:+0;-0}";
+        fightAddPanel.Object.ActiveSelf = true;
+        yield return Glide.For(1, part => fightAddPanel.Object.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRises, part), 0));
+        fightAddPanel.Object.ActiveSelf = false;
+    }
+}

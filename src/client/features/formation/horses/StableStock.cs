@@ -1,0 +1,61 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The free horses and the spirits as a bag has last heard of them. It keeps up with what is called and released.</summary>
+internal sealed class StableStock
+{
+    public List<VelkHorseBase> Horses = [];
+    public List<VelkHorseSoul> Souls = [];
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public void Compound(VelkHorsePackageItem? row, Action then)
+    {
+        if (row is not { CanCompound: true })
+            return;
+        Session.CompoundHorse(
+            row.horseName,
+            reply =>
+            {
+                if (reply.status != 0)
+                    return;
+                Tell("horsepackage_compoundsuccess");
+                Souls.Find(soul => soul.horseName == row.horseName)?.CopyFrom(reply.horseSoul);
+                Souls.RemoveAll(static soul => soul.count == 0);
+                Horses.Add(reply.horse!);
+                then();
+            }
+        );
+    }
+
+    /// <summary>What a horse would leave: fodder, and perhaps another horse.</summary>
+    public static void Preview(int horseId, Action<IEnumerable<VelkRewardItem>, IEnumerable<VelkRewardItem>> then) =>
+        Session.PreviewDecomposeHorse(
+            horseId,
+            reply =>
+            {
+                if (reply.status == 0)
+                    then(
+                        reply.addFodders.Select(fodder => new VelkRewardItem { itemName = fodder.fodderName, count = fodder.count }),
+                        reply.horse.Take(1).Select(horse => new VelkRewardItem { itemName = horse.horseName, count = 1 })
+                    );
+            }
+        );
+
+    public void Decompose(int horseId, Action then) =>
+        Session.DecomposeHorse(
+            horseId,
+            reply =>
+            {
+                if (reply.status != 0)
+                    return;
+                Tell("horsepackage_decomposesuccess");
+                Horses.RemoveAll(horse => horse.horseId == horseId);
+                Horses.AddRange(reply.horse.Take(1));
+                then();
+            }
+        );
+
+    private static void Tell(string key) => VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr(key), 2, 0.5f);
+}

@@ -1,0 +1,104 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Every kind of horse, and where it can be had. Its parameter is handed on to the hunt.</summary>
+public sealed class horseDropVelkUIManager : UIManager
+{
+    private ItemFace face = null!;
+    private Sprite figure = null!;
+    private Label title = null!,
+        count = null!;
+    private VelkhorseDropList dropHorseList = null!;
+    private VelkDropGuideList itemList = null!;
+    private Action? UpdateValue;
+
+    public override string VelkgroupName => "DropHorse";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = resetTopWindow = true;
+        face = new(Sprites[0], Sprites[1]);
+        figure = Sprites[2];
+        title = Labels[0];
+        count = Labels[1];
+        dropHorseList = Objects[0].Add<VelkhorseDropList>();
+        dropHorseList.OnDetailVelkClick = VelkOnHorse;
+        itemList = Objects[1].Add<VelkDropGuideList>();
+        itemList.OnDetailVelkClick = VelkOnDetail;
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        UpdateValue = pars.FirstOrDefault() as Action;
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Fill, "ui_item_dropguide", VelkhorseDropList.Cell);
+
+        void Fill()
+        {
+            VelkLoadHorses();
+            onFinished();
+        }
+    }
+
+    private void VelkLoadHorses()
+    {
+        var kinds = ResTableContainer.GetTable(VelkHorseTbl.tblName)!.GetCol(VelkHorseTbl.horseName)!;
+        var rows = kinds.Select(kind => new VelkhorseDrop { horseName = kind }).ToList();
+        dropHorseList.UpdateList(rows, 0, false);
+        VelkloadSelectVaue(rows[0].horseName, owned: 0);
+        dropHorseList.VelkCheckedValue = rows[0];
+    }
+
+    private void VelkOnHorse(VelkhorseDrop row) =>
+        VelkHttpWrapper.instance.VelkDropGuide(
+            row.horseName,
+            reply =>
+            {
+                VelkloadSelectVaue(row.horseName, reply.count);
+                itemList.UpdateList(reply.dropSourceItems, 0, false);
+            },
+            null
+        );
+
+    private void VelkloadSelectVaue(string kind, int owned)
+    {
+        face.Show(kind);
+        figure.Name = VelkHorseTbl.Figure(kind);
+        title.Text = VelkDropHelper.VelkDropTitle(kind);
+        count.Text = string.Format(Local("dropCount"), owned);
+    }
+
+    private void VelkOnDetail(VelkDropSourceItem item)
+    {
+        var way = WayTo(item.dropSource!);
+        VelkReturnBack(
+            Object,
+            () =>
+            {
+                if (way is var (window, pars, before3D))
+                    UIController.instance.ShowWindowWithOthersHide(null, window, pars, before3D, null);
+            }
+        );
+    }
+
+    private (string Window, object?[]? Pars, bool Before3D)? WayTo(VelkDropTableItem source)
+    {
+        int first = LocalUtils.Utils.TryParse(source.id1, 0),
+            second = LocalUtils.Utils.TryParse(source.id2, 0);
+        return source.type switch
+        {
+            VelkDropSourceType.PVE => ("ui_win_pve", [first, second], false),
+            VelkDropSourceType.LIEZHUAN => ("ui_win_liezhuan", [source.id1, second], true),
+            VelkDropSourceType.PVP => ("ui_win_pvp", [], false),
+            VelkDropSourceType.AlwaysAttack => ("ui_win_alwaysattack", [], false),
+            VelkDropSourceType.HengSao => ("ui_win_hengsao", [first, second], true),
+            VelkDropSourceType.QunXiong => ("ui_win_qunxiong", [first, second], true),
+            VelkDropSourceType.HuntHorse => ("ui_win_hunthorse", [UpdateValue], false),
+            VelkDropSourceType.YYBG => ("ui_win_bazhentu", null, true),
+            _ => null,
+        };
+    }
+
+    public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+}

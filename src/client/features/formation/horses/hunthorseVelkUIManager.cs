@@ -1,0 +1,274 @@
+using System.Collections;
+using Banners.Client.LocalUtils.Animations;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The pasture on which horses are hunted, one at a time or ten. Its parameter, if any, runs when it has closed.</summary>
+public sealed class hunthorseVelkUIManager : BaseVelkUIManager
+{
+    private const int Ten = 10,
+        FirstOfTen = 4;
+    private const string color = "ffdf7f";
+
+    private SceneObject huntObj = null!,
+        continueObj = null!,
+        hei = null!,
+        joy = null!,
+        goMoney = null!,
+        free = null!;
+    private VelkHuntHorseItemProp one = null!;
+    private VelkHuntHorseItemProp[] ten = [];
+    private Label huntAgain = null!,
+        money = null!,
+        tenmoney = null!,
+        nextBestLabel = null!,
+        freeTime = null!;
+    private PaddockGate gate = null!;
+
+    private VelkHuntHorseInitResp myInitResp = new();
+    private int huntCount = 1;
+    private Action? backAction;
+
+    /// <summary>From the click until the request has gone, and while the cards turn up.</summary>
+    private bool isBusy;
+
+    public override string VelkgroupName => "hunhorse";
+
+    private bool isFree => myInitResp.nextFreeTime <= 0;
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        huntObj = Objects[0];
+        continueObj = Objects[1];
+        hei = Objects[2];
+        one = Objects[3].Add<VelkHuntHorseItemProp>();
+        ten = [.. Enumerable.Range(FirstOfTen, Ten).Select(i => Objects[i].Add<VelkHuntHorseItemProp>())];
+        joy = Objects[14];
+        goMoney = Objects[15];
+        free = Objects[16];
+        gate = Objects[17].Add<PaddockGate>();
+        huntAgain = Labels[0];
+        money = Labels[1];
+        tenmoney = Labels[2];
+        nextBestLabel = Labels[3];
+        freeTime = Labels[4];
+    }
+
+    public override void VelkDoActive()
+    {
+        if (BattleCamera.instance.IsAlive())
+            BattleCamera.instance.Close();
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        backAction = pars.FirstOrDefault() as Action;
+        VelkHideSuccess();
+        VelkDoLoad();
+        onFinished();
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        Play(Effects[0]);
+        Play(Effects[1]);
+    }
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        Stop(nameof(ShowTime));
+        Start(ShowTime(), nameof(ShowTime));
+    }
+
+    public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(false);
+
+    public override void VelkAfterReloadValue() => VelkDoLoad();
+
+    public override void VelkDeActive()
+    {
+        FXManager.instance.HaltAll();
+        if (VelkUI3DHelper.instance.IsAlive())
+            VelkUI3DHelper.instance.RecycleAll();
+    }
+
+    private void VelkDoLoad() =>
+        Session.VelkInitHuntHorseResp(offer =>
+        {
+            myInitResp = offer ?? myInitResp;
+            money.Text = $"{myInitResp.money}";
+            tenmoney.Text = $"{myInitResp.tenMoney}";
+            nextBestLabel.Text = string.Format(Local("hunthorse_nextBest"), color, myInitResp.nextBest);
+            VelkShowFree();
+        });
+
+    private IEnumerator ShowTime()
+    {
+        while (true)
+        {
+            VelkShowFree();
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    private void VelkShowFree()
+    {
+        free.ActiveSelf = isFree;
+        goMoney.ActiveSelf = freeTime.Object.ActiveSelf = !isFree;
+        freeTime.Text = string.Format(Local("hunthorse_freeIn"), TimeSpan.FromMilliseconds(myInitResp.nextFreeTime).ToString(@"hh\:mm\:ss"));
+    }
+
+    private void VelkHideSuccess()
+    {
+        joy.ActiveSelf = continueObj.ActiveSelf = hei.ActiveSelf = false;
+        foreach (var card in ten.Append(one))
+            card.Object.ActiveSelf = false;
+    }
+
+    // ---- hunting ----
+
+    public void OngoldhunthorseVelkClick(SceneObject sender) => VelkDoHuntHorse(isFree ? 0 : myInitResp.money, 1);
+
+    public void OngoldhunthorsetenVelkClick(SceneObject sender) => VelkDoHuntHorse(myInitResp.tenMoney, Ten);
+
+    public void OnhuntagainVelkClick(SceneObject sender)
+    {
+        if (huntCount == 1)
+            OngoldhunthorseVelkClick(sender);
+        else
+            OngoldhunthorsetenVelkClick(sender);
+    }
+
+    private void VelkDoHuntHorse(int price, int count)
+    {
+        if (isBusy || !VelkTopWindowContent.instance.CheckGold(price))
+            return;
+        VelkHideSuccess();
+        huntCount = count;
+        Start(OpenGate());
+    }
+
+    private IEnumerator OpenGate()
+    {
+        isBusy = true;
+        VelkLoading.instance.ShowCollider();
+        yield return gate.BurstOpen();
+        VelkLoading.instance.HideCollider();
+        isBusy = false;
+        HorseRecords.ReportSpend(huntCount == 1 ? myInitResp.money : myInitResp.tenMoney, $"GoldHuntHorse_{huntCount}");
+        Session.DoHuntHorse(huntCount, Hunted, ShowPasture);
+    }
+
+    private void Hunted(VelkHuntHorseResp reply)
+    {
+        VelkTopWindowContent.instance.UpdateValue();
+        VelkDoLoad();
+        LoadHint();
+        if (reply.type == VelkHuntHorseResp.Result_success)
+        {
+            huntAgain.Text = Local(huntCount > 1 ? "hunthorseanotherten" : "hunthorseanotherone");
+            Start(VelkShowHorse(reply.items));
+            return;
+        }
+        ShowPasture();
+        if (reply.type == VelkHuntHorseResp.Result_full)
+            Hint(Local("unloadhorse_2"));
+    }
+
+    private IEnumerator VelkShowHorse(List<VelkHuntHorseRespItem> found)
+    {
+        isBusy = true;
+        huntObj.ActiveSelf = false;
+        hei.ActiveSelf = joy.ActiveSelf = true;
+        SysDelegate.playUISound?.Invoke("sound_choujiang");
+        foreach (var (card, item) in (found.Count > 1 ? ten : [one]).Zip(found))
+        {
+            card.Object.ActiveSelf = true;
+            card.VelkBindValue(item);
+            yield return Glide.For(0.2f, part => card.Object.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part)));
+            if (item != found[^1])
+                yield return Wait.Seconds(0.1f);
+        }
+        continueObj.ActiveSelf = true;
+        isBusy = false;
+    }
+
+    private void ShowPasture()
+    {
+        VelkHideSuccess();
+        huntObj.ActiveSelf = true;
+        gate.Shut();
+    }
+
+    public void OnbackgroundVelkClick(SceneObject sender)
+    {
+        if (!isBusy)
+            ShowPasture();
+    }
+
+    public override void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, backAction);
+
+    public void OnequiphorseVelkClick(SceneObject sender) =>
+        VelkChangeWindow(
+            sender,
+            "ui_win_wujiangdetail",
+            null,
+            true,
+            () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.HorseClick()
+        );
+}
+
+/// <summary>What a hunt has brought. A card with room for it shows a whole horse large.</summary>
+public sealed class VelkHuntHorseItemProp : CachedBehaviour
+{
+    private const int Blue = 3;
+
+    private static readonly Color[] glows = [Color.FromHex("6cb8ff"), Color.FromHex("d08cff"), Color.FromHex("ffb040")];
+
+    public void VelkBindValue(VelkHuntHorseRespItem item)
+    {
+        bool isFodder = item.name.StartsWith("forage", StringComparison.Ordinal),
+            isHorse = item.name.StartsWith("horse_", StringComparison.Ordinal);
+        string shown = isFodder ? item.name : "horse_" + item.name.Split('_')[^1];
+        var (glow, figure) = (Sprites[2], Sprites[3]);
+        new ItemFace(Sprites[0], Sprites[1]).Show(shown);
+        Labels[0].Text = $"{VelkDropHelper.VelkDropTitle(shown)}x{item.count}";
+        Objects[0].ActiveSelf = !isFodder && !isHorse;
+        Objects[1].ActiveSelf = !isHorse;
+        figure.Object.ActiveSelf = isHorse;
+        if (isHorse)
+            figure.Name = VelkHorseTbl.Figure(shown);
+        int quality = VelkDropHelper.VelkDropColor(shown);
+        glow.Object.ActiveSelf = isHorse && quality >= Blue;
+        if (glow.Object.ActiveSelf)
+            glow.Color = glows[quality - Blue];
+    }
+}
+
+/// <summary>The two leaves of the paddock's gate, each hung by its outer edge, and the light behind them.</summary>
+internal sealed class PaddockGate : CachedBehaviour
+{
+    private const float WideOpen = 0.12f;
+
+    public IEnumerator BurstOpen()
+    {
+        Shut();
+        SysDelegate.playUISound?.Invoke("sound_skill_horses");
+        yield return Glide.For(0.7f, part => Swing(1 - 0.12f * part * MathF.Abs(MathF.Sin(part * 16))));
+        Objects[2].ActiveSelf = true;
+        yield return Glide.For(0.3f, part => Swing(MyTween.EaseOutCubic(1, WideOpen, part)));
+    }
+
+    public void Shut()
+    {
+        Swing(1);
+        Objects[2].ActiveSelf = false;
+    }
+
+    private void Swing(float width) => Objects[0].LocalScale = Objects[1].LocalScale = new(width, 1, 1);
+}

@@ -1,0 +1,218 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// Refining draws the horse's aptitudes anew, once or again and again. Nothing of it counts until the player keeps it.
+public sealed partial class wujiangdetailVelkUIManager
+{
+    private const float ConcisePause = 1.5f;
+
+    public Label horseConciseBtnL = null!,
+        horseQuickConciseBtnL = null!,
+        horseConciseNumL = null!,
+        conciseMoneyL = null!;
+    public SceneObject horseConciseObj = null!,
+        moneyConciseObj = null!,
+        horseShtretch = null!;
+
+    /// <summary>The result of the last refining, until it is kept or dropped.</summary>
+    private VelkHorseDetailPB? horseConciseDetail;
+    private bool doConsise;
+    private int consiseCount;
+
+    private bool isInHorseConcise => horseConciseDetail != null;
+    private int RefiningStones => Session.VelkGetPackageItemNum(horseResp.horseConcise);
+    private bool CanPayRefining => RefiningStones > 0 || Player.gold >= horseResp.conciseMoney;
+
+    private static bool WasRefined(int status) => status is 0 or 4;
+
+    public void OnConicsesBtnVelkClick(SceneObject sender)
+    {
+        if (curHorseStatus == HorsePage.Refining)
+            return;
+        ShowHorsePage(HorsePage.Refining);
+        LoadHorse(aniAptitude: true);
+        LoadConciseBtnL();
+    }
+
+    private void ShowRefiningCost()
+    {
+        horseConciseObj.ActiveSelf = RefiningStones > 0;
+        moneyConciseObj.ActiveSelf = RefiningStones == 0;
+        horseConciseNumL.Text = $"{RefiningStones}";
+        conciseMoneyL.Text = string.Format(Local("horseConcise_cost"), horseResp.conciseMoney);
+    }
+
+    private void LoadConciseBtnL()
+    {
+        bool decides = isInHorseConcise && !doConsise;
+        horseConciseBtnL.Text = Local(decides ? "cancel" : "conciseonce");
+        horseQuickConciseBtnL.Text = Local(
+            decides ? "horse_saveConcise"
+            : doConsise ? "stopconcise"
+            : "quickconcise"
+        );
+    }
+
+    private void VelkBindConciseAttribute()
+    {
+        LoadHorse(aniAptitude: true);
+        LoadConciseBtnL();
+        MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged, null);
+    }
+
+    // ---- once ----
+
+    public void OnconciseBtnVelkClick(SceneObject sender)
+    {
+        if (isInHorseConcise)
+            VelkClearConciseArrtibute();
+        else if (CanPayRefining)
+            Refine(Refined);
+        else
+            WarnOfHorse("horseconcise_3");
+
+        static void Refined(bool hasAwoken)
+        {
+            if (hasAwoken)
+                Hint(Local("horseAwakeSuccess"));
+        }
+    }
+
+    /// <param name="then">Is told whether the horse has awoken by it.</param>
+    private void Refine(Action<bool> then)
+    {
+        HorseRecords.ReportSpend(horseResp.conciseMoney, "HorseConcise");
+        Session.HorseConcise(
+            General.name,
+            reply =>
+            {
+                if (!WasRefined(reply.status))
+                {
+                    WarnOfHorse($"horseconcise_{reply.status}");
+                    return;
+                }
+                horseConciseDetail = reply.horse;
+                then(TakeRefining(reply));
+            }
+        );
+    }
+
+    private bool TakeRefining(VelkHorseConciseResp reply)
+    {
+        bool hasAwoken = !Horse.isAwake && reply.wuJiang!.horse.isAwake;
+        Session.VelkUpdatePackageItem(reply.item);
+        Session.VelkupdateWuJiang(reply.wuJiang);
+        Player.CopyFrom(reply.playerInfo);
+        VelkBindConciseAttribute();
+        return hasAwoken;
+    }
+
+    private void VelkClearConciseArrtibute()
+    {
+        horseConciseDetail = null;
+        VelkBindConciseAttribute();
+    }
+
+    private void OnSaveConciseBtnVelkClick()
+    {
+        if (isInHorseConcise)
+            Session.SaveConcise(General.name, Saved);
+
+        void Saved(SaveConciseResp reply)
+        {
+            if (!WasRefined(reply.status))
+            {
+                WarnOfHorse($"horseconcise_{reply.status}");
+                return;
+            }
+            TakeRider(reply.wuJiang);
+            VelkClearConciseArrtibute();
+            Hint(Local("horse_saveSuccess"));
+        }
+    }
+
+    // ---- again and again ----
+
+    public void OnquickconciseBtnVelkClick(SceneObject sender)
+    {
+        if (doConsise)
+            EndQuickConsise(why: "");
+        else if (isInHorseConcise)
+            OnSaveConciseBtnVelkClick();
+        else
+            VelkShowWindow(sender, "ui_win_horseconcise", [(Action<VelkHorseConciseResp>)AfterQuickConcise, General, horseResp], true, null);
+    }
+
+    public void StartQuickConsise(int count, int lifequality, int phyquality, int magquality, int critquality, bool isAutoAwake)
+    {
+        doConsise = horseShtretch.ActiveSelf = true;
+        LoadConciseBtnL();
+        Start(DoConcise(count, [lifequality, phyquality, magquality, critquality], isAutoAwake), nameof(DoConcise));
+    }
+
+    private IEnumerator DoConcise(int count, int[] targets, bool isAutoAwake)
+    {
+        bool untilAwake = isAutoAwake && !Horse.isAwake;
+        while (doConsise)
+        {
+            if (!untilAwake && MeetsTargets())
+                EndQuickConsise(Local("horseconcise_0"));
+            else if (consiseCount >= count)
+                EndQuickConsise(Local("horseconcise_5"));
+            else if (!CanPayRefining)
+                EndQuickConsise(Local("horseconcise_3"));
+            else
+                QuickConsise();
+            yield return Wait.Seconds(ConcisePause);
+            // The next one would wipe out a result that nobody has looked at.
+            while (Session.isRequiring)
+                yield return null;
+        }
+
+        bool MeetsTargets() => targets.Zip((horseConciseDetail ?? new()).AptitudeValues).All(pair => pair.Second >= pair.First);
+    }
+
+    private void QuickConsise()
+    {
+        bool hadStones = RefiningStones > 0;
+        consiseCount++;
+        Refine(hasAwoken =>
+        {
+            if (hasAwoken)
+                EndQuickConsise(Local("horseAwakeSuccess"));
+            else if (doConsise && hadStones && RefiningStones == 0)
+                EndQuickConsise(Local("horseconcise_4"));
+            else if (doConsise && !CanPayRefining)
+                EndQuickConsise(Local("horseconcise_5"));
+        });
+    }
+
+    private void EndQuickConsise(string why)
+    {
+        Hint(why + string.Format(Local("horseConciseCount"), consiseCount));
+        EndQuickConsise();
+    }
+
+    private void EndQuickConsise()
+    {
+        Stop(nameof(DoConcise));
+        doConsise = horseShtretch.ActiveSelf = false;
+        consiseCount = 0;
+        LoadConciseBtnL();
+    }
+
+    /// <summary>For a whole run that the server has made.</summary>
+    public void AfterQuickConcise(VelkHorseConciseResp reply)
+    {
+        if (reply.status is 1 or 2)
+        {
+            WarnOfHorse($"horseconcise_{reply.status}");
+            return;
+        }
+        Hint(Local(TakeRefining(reply) ? "horseAwakeSuccess" : $"horseconcise_{reply.status}"));
+        VelkLoadDetailValue(General);
+    }
+}

@@ -1,0 +1,173 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// The horse's talents: some are locked, the others rolled anew, and the roll is kept or dropped.
+public sealed partial class wujiangdetailVelkUIManager
+{
+    public readonly List<int> selectedTalentIds = [];
+
+    public SceneObject ownTalents = null!,
+        rolledTalents = null!,
+        refreshBtnsObj = null!,
+        horseTalentRefreshObj = null!,
+        horseTalentCostJuanZhouObj = null!,
+        horseTalentCostGoldObj = null!,
+        horseTalentCostLockObj = null!;
+    public Label horseTalentJuanZhouHaveCount = null!,
+        horseTalentCostGold = null!,
+        horseTalentCostLockGold = null!;
+
+    private List<HorseTalentInitProp> horseTalentInitItems = [];
+    private List<HorseTalentRefreshItem> horseTalentRefreshItems = [];
+
+    /// <summary>The roll on show, until it is kept or dropped.</summary>
+    private VelkHorseTalentRefreshResult? talentRoll;
+
+    private bool isInHorseTalentRefresh => talentRoll != null;
+    private TalentLocks Locks => new(selectedTalentIds);
+    private int TalentScrolls => Session.VelkGetPackageItemNum(horseResp.talentRefreshUseMat);
+
+    /// <summary>A scroll pays for the roll, but never for the locks.</summary>
+    private int TalentPrice => Locks.LockCost + (TalentScrolls > 0 ? 0 : TalentLocks.RefreshCost);
+
+    private void InitHorseTalents()
+    {
+        horseTalentInitItems = [.. ownTalents.GetBelow<HitArea>().Where(IsTalent).Select(cell => cell.Object.Add<HorseTalentInitProp>())];
+        horseTalentRefreshItems = [.. rolledTalents.GetBelow<HitArea>().Where(IsTalent).Select(cell => cell.Object.Add<HorseTalentRefreshItem>())];
+
+        static bool IsTalent(HitArea area) => area.Object.Name == "talent";
+    }
+
+    public void OnTalentBtnVelkClick(SceneObject sender)
+    {
+        if (curHorseStatus == HorsePage.Talents)
+            return;
+        if (Horse.isEmpty())
+        {
+            Hint(Local("horseTalent_unEquipHorseTips"));
+        }
+        else if (Horse.level < Limits.unlockHorseTalentLevel || Player.Level < Limits.unlockTalentPlayerLevel)
+        {
+            Hint(string.Format(Local("horseTalent_unlockTips"), Limits.unlockTalentPlayerLevel, Limits.unlockHorseTalentLevel));
+        }
+        else if (VelkCheckHorseSaveStatus)
+        {
+            ShowHorsePage(HorsePage.Talents);
+            VelkLoadHorseTalentsInfo();
+        }
+    }
+
+    private void VelkLoadHorseTalentsInfo()
+    {
+        Locks.Bind(horseTalentInitItems, Horse, VelkOnHorseTalentItemClick);
+        VelkUpdateTalentCostInfo();
+        refreshBtnsObj.ActiveSelf = !isInHorseTalentRefresh;
+        horseTalentRefreshObj.ActiveSelf = isInHorseTalentRefresh;
+        var rolled = talentRoll == null ? null : TalentLocks.After(talentRoll, Horse);
+        for (int i = 0; i < TalentLocks.Positions; i++)
+        {
+            bool isOffered = rolled != null && rolled[i].isGet;
+            horseTalentInitItems[i].VelkChangeStatus(!isOffered);
+            horseTalentRefreshItems[i].Object.ActiveSelf = isOffered;
+            if (isOffered)
+                horseTalentRefreshItems[i].VelkBindValue(rolled![i], playFx: rolled[i] != Horse.horseTalent[i]);
+        }
+    }
+
+    private void VelkUpdateTalentCostInfo()
+    {
+        bool hasScroll = TalentScrolls > 0;
+        horseTalentJuanZhouHaveCount.Text = string.Format(Local("package_haveCount"), TalentScrolls);
+        horseTalentCostJuanZhouObj.ActiveSelf = hasScroll;
+        horseTalentCostLockObj.ActiveSelf = hasScroll && selectedTalentIds.Count > 0;
+        horseTalentCostGoldObj.ActiveSelf = !hasScroll;
+        horseTalentCostGold.Text = horseTalentCostLockGold.Text = $"{TalentPrice}";
+    }
+
+    private void VelkOnHorseTalentItemClick(HorseTalentBatchRefreshOwnItem cell)
+    {
+        if (!isInHorseTalentRefresh && Locks.Flip(cell))
+            VelkUpdateTalentCostInfo();
+    }
+
+    public void OnRefreshBtnVelkClick(SceneObject sender) => RollTalents();
+
+    public void OnContinueRefreshBtnVelkClick(SceneObject sender)
+    {
+        if (talentRoll!.talentInfos.Exists(IsUltimate))
+            TalentLocks.Confirm(Local("horseTalent_ContinueRefreshTips"), RollTalents);
+        else
+            RollTalents();
+    }
+
+    private static bool IsUltimate(VelkHorseTalentInfo talent) => talent.talentLevel > HorseTalentLevel.Hight;
+
+    private void RollTalents()
+    {
+        if (VelkTopWindowContent.instance.CheckGold(TalentPrice))
+            Session.VelkRefreshHorseTalent(General.name, selectedTalentIds, 1, Rolled, null);
+
+        void Rolled(VelkHorseTalentRefreshResp reply)
+        {
+            if (reply.status != 0)
+            {
+                Hint(Local($"horseTalent_refreshResultTipsStatus{reply.status}"));
+                return;
+            }
+            talentRoll = reply.refreshResults[0];
+            VelkLoadHorseTalentsInfo();
+            VelkTopWindowContent.instance.UpdateValue();
+        }
+    }
+
+    public void OnSureBtnVelkClick(SceneObject sender) => KeepTalents();
+
+    private void KeepTalents()
+    {
+        int roll = talentRoll!.talentResultId;
+        bool losesUltimate = Horse.horseTalent.Exists(talent => IsUltimate(talent) && !selectedTalentIds.Contains(talent.pos));
+        TalentLocks.Confirm(
+            Local("horseTalent_RefreshReplaceTips") + (losesUltimate ? Local("horseTalentContainsUltima") : ""),
+            () => Session.VelkSureGetHorseTalent(roll, General.name, Kept, null)
+        );
+
+        void Kept(VelkHorseTalentRefreshSureResp reply)
+        {
+            if (!reply.success)
+                return;
+            talentRoll = null;
+            VelkUpdateTalentInfos();
+        }
+    }
+
+    public void OnCancelBtnVelkClick(SceneObject sender) => DropTalents();
+
+    private void DropTalents() =>
+        TalentLocks.Confirm(
+            Local("horseTalent_RefreshCancelTips"),
+            () =>
+            {
+                talentRoll = null;
+                VelkLoadHorseTalentsInfo();
+            }
+        );
+
+    public void VelkUpdateTalentInfos()
+    {
+        VelkLoadHorseTalentsInfo();
+        VelkShowFightAdd();
+        VelkLoadDetailValue(General);
+        LoadHorse();
+    }
+
+    public void OnBatchRefreshBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(
+            sender,
+            "ui_win_horseTalentBatchRefresh",
+            [General, horseResp.talentRefreshUseMat, (Action)VelkUpdateTalentInfos, (Action)VelkLoadHorseTalentsInfo, selectedTalentIds],
+            true,
+            null
+        );
+}
