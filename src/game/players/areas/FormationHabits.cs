@@ -1,8 +1,53 @@
+using Banners.Client;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+
 namespace Banners.Game.Players;
 
 internal sealed class FormationHabits : Habits
 {
     private const int Places = 5;
+
+    public override IEnumerable<Sight> Sights =>
+        [
+            new("ui_win_pveformation.stratagems", "FormationBtn", "AddWiseSkill4"),
+            new("ui_win_WiseSkill", "WiseSkillBtn"),
+            new("ui_win_WiseSkill.feeding", "WiseSkillBtn", "IntensifyBtn"),
+            new("ui_win_WiseSkillAudit", _ => Show("ui_win_WiseSkillAudit")),
+            new("ui_win_horsepackage", _ => Show("ui_win_horsepackage")),
+            InHorseTab("ui_win_wujiangdetail.horse"),
+            InHorseTab("ui_win_wujiangdetail.stall", "horseHeadBtn"),
+            InHorseTab("ui_win_wujiangdetail.fodder", "eatHorseBtn"),
+            InHorseTab("ui_win_wujiangdetail.refining", "ConicsesBtn"),
+            InHorseTab("ui_win_wujiangdetail.talents", "TalentBtn"),
+            InHorseTab("ui_win_wujiangdetail.roll", "TalentBtn", "RefreshBtn"),
+            InHorseTab("ui_win_horseconcise", "ConicsesBtn", "quickconciseBtn"),
+            InHorseTab("ui_win_horseTalentBatchRefresh", "TalentBtn", "BatchRefreshBtn"),
+            InHorseTab("ui_win_horseTalentBatchRefresh.rolls", "TalentBtn", "BatchRefreshBtn", "RefreshBtn"),
+            InHorseTab("ui_win_horseDrop", "DropHorseBtn"),
+            InHorseTab("ui_win_hunthorse", "HuntBtn"),
+            new("ui_win_hunthorse.one", _ => Hunt("goldhunthorse")),
+            new("ui_win_hunthorse.ten", _ => Hunt("goldhunthorseten")),
+        ];
+
+    /// <summary>The pasture only answers while cards lie on it, and a page's own button does nothing on that page.</summary>
+    public override IEnumerable<string> Avoided =>
+        [
+            "ui_win_hunthorse/background",
+            "ui_win_horsepackage/Horse",
+            "ui_win_wujiangdetail/horseHeadBtn",
+            "ui_win_wujiangdetail/eatHorseBtn",
+            "ui_win_wujiangdetail/ConicsesBtn",
+            "ui_win_wujiangdetail/TalentBtn",
+        ];
+
+    public override void Claim(SteadyPlayer player)
+    {
+        if (Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockHorseLevel)
+            new Groom(player).Tend();
+        if (Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockWiseskillLevel)
+            Study(player);
+    }
 
     /// <summary>The five with most stars: levels he can give to anybody.</summary>
     public override void Raise(SteadyPlayer player)
@@ -16,5 +61,41 @@ internal sealed class FormationHabits : Habits
             .ToList();
         if (best.Except(Session.BattleFormation.wuJiangs).Any())
             player.Do(() => Session.VelkChangeFormation(best, null, null));
+    }
+
+    /// <summary>He activates what he can, takes the highest along, and raises only those, the lowest first.</summary>
+    private static void Study(SteadyPlayer player)
+    {
+        var state = player.Ask<VelkInitWiseSkillResp>(Session.VelkCheckWiseSkillResp);
+        foreach (var skill in state.wiseSkillDatas.FindAll(skill => skill.CanActivate))
+            player.Do(() => Session.VelkSendActiveWiseSkillReq(skill.skillId, _ => { }));
+        var team = state
+            .wiseSkillDatas.Where(skill => skill.IsActive)
+            .OrderByDescending(skill => skill.intensifyLevel)
+            .Take(state.openLevels.Count(level => level <= Session.VelkPlayerInfo.Level))
+            .ToList();
+        var ids = Session.VelkGetWiseskillIds(team);
+        if (ids.Except(Session.BattleFormation.wiseSkillIds).Any())
+            player.Do(() => Session.VelkChangeFormation([.. Session.BattleFormation.wuJiangs], ids, null, null));
+        foreach (var skill in Enumerable.Reverse(team))
+        {
+            if (skill.State == VelkWiseSkillState.advance && CanPay(Session.VelkGetWiseSkillAdvanceConsume(skill)!))
+                player.Do(() => Session.VelkSendAdvanceWiseSkillReq(skill.skillId, _ => { }));
+            var foods = state.intensifyItems.Select(book => book.itemId).Append(skill.Definition.fragmentItemId);
+            if (skill.State == VelkWiseSkillState.intensify && foods.Any(food => Session.VelkGetPackageItemNum(food) > 0))
+                player.Do(() => Session.VelkSendIntensifyWiseSkillReq(skill.skillId, "", true, _ => { }));
+        }
+
+        static bool CanPay(VelkAdvanceConsume price) =>
+            Session.VelkGetPackageItemNum(price.consume1Id) >= price.consume1Num
+            && Session.VelkGetPackageItemNum(price.consume2Id) >= price.consume2Num;
+    }
+
+    private static Sight InHorseTab(string name, params string[] controls) => new(name, ["WuJiang", "horseBtn", .. controls]);
+
+    private static void Hunt(string button)
+    {
+        Sight.Follow("WuJiang", "horseBtn", "HuntBtn", button);
+        Frames(150);
     }
 }

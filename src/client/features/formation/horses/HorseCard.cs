@@ -124,16 +124,16 @@ public sealed class HorseCard : CachedBehaviour
     public IEnumerator showAttribute(VelkHorseDetailPB other, VelkHorseDetailPB ridden, int maxLevel)
     {
         Show(other, maxLevel);
-        yield return MoveBars(other, 0.5f, ChangeNum);
-        if (ridden.isEmpty())
-            yield break;
-        for (int i = 0; i < values.Length; i++)
-            values[i].Color = other.Values[i] > ridden.Values[i] ? better : worse;
+        return MoveBars(other, 0.5f, ChangeNum);
 
         void ChangeNum(float part)
         {
             for (int i = 0; i < values.Length; i++)
+            {
                 values[i].Text = $"{(int)MyTween.Linear(ridden.Values[i], other.Values[i], part)}";
+                if (part >= 1 && !ridden.isEmpty())
+                    values[i].Color = other.Values[i] > ridden.Values[i] ? better : worse;
+            }
         }
     }
 

@@ -32,7 +32,7 @@ public sealed class horseDropVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         UpdateValue = pars.FirstOrDefault() as Action;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Fill, "ui_item_dropguide", VelkhorseDropList.Cell);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Fill, VelkDropGuideList.Cell, VelkhorseDropList.Cell);
 
         void Fill()
         {
@@ -71,33 +71,15 @@ public sealed class horseDropVelkUIManager : UIManager
 
     private void VelkOnDetail(VelkDropSourceItem item)
     {
-        var way = WayTo(item.dropSource!);
-        VelkReturnBack(
-            Object,
-            () =>
-            {
-                if (way is var (window, pars, before3D))
-                    UIController.instance.ShowWindowWithOthersHide(null, window, pars, before3D, null);
-            }
-        );
-    }
+        bool leadsOn = !DropPlaces.IsStore(item) && item.dropSource!.type != VelkDropSourceType.huntSoul;
+        var way = leadsOn ? DropPlaces.WayTo(item.dropSource!, UpdateValue) : null;
+        VelkReturnBack(Object, GoOn);
 
-    private (string Window, object?[]? Pars, bool Before3D)? WayTo(VelkDropTableItem source)
-    {
-        int first = LocalUtils.Utils.TryParse(source.id1, 0),
-            second = LocalUtils.Utils.TryParse(source.id2, 0);
-        return source.type switch
+        void GoOn()
         {
-            VelkDropSourceType.PVE => ("ui_win_pve", [first, second], false),
-            VelkDropSourceType.LIEZHUAN => ("ui_win_liezhuan", [source.id1, second], true),
-            VelkDropSourceType.PVP => ("ui_win_pvp", [], false),
-            VelkDropSourceType.AlwaysAttack => ("ui_win_alwaysattack", [], false),
-            VelkDropSourceType.HengSao => ("ui_win_hengsao", [first, second], true),
-            VelkDropSourceType.QunXiong => ("ui_win_qunxiong", [first, second], true),
-            VelkDropSourceType.HuntHorse => ("ui_win_hunthorse", [UpdateValue], false),
-            VelkDropSourceType.YYBG => ("ui_win_bazhentu", null, true),
-            _ => null,
-        };
+            if (way != null)
+                UIController.instance.ShowWindowWithOthersHide(null, way.Window, way.Pars, way.Before3D, null);
+        }
     }
 
     public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(sender, null);

@@ -157,7 +157,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     {
         isBusy = true;
         VelkLoading.instance.ShowCollider();
-        yield return gate.BurstOpen();
+        yield return Start(gate.BurstOpen());
         VelkLoading.instance.HideCollider();
         isBusy = false;
         HorseRecords.ReportSpend(huntCount == 1 ? myInitResp.money : myInitResp.tenMoney, $"GoldHuntHorse_{huntCount}");
@@ -190,7 +190,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         {
             card.Object.ActiveSelf = true;
             card.VelkBindValue(item);
-            yield return Glide.For(0.2f, part => card.Object.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part)));
+            yield return Start(Glide.For(0.2f, part => card.Object.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part))));
             if (item != found[^1])
                 yield return Wait.Seconds(0.1f);
         }
@@ -259,9 +259,9 @@ internal sealed class PaddockGate : CachedBehaviour
     {
         Shut();
         SysDelegate.playUISound?.Invoke("sound_skill_horses");
-        yield return Glide.For(0.7f, part => Swing(1 - 0.12f * part * MathF.Abs(MathF.Sin(part * 16))));
+        yield return Start(Glide.For(0.7f, part => Swing(1 - 0.12f * part * MathF.Abs(MathF.Sin(part * 16)))));
         Objects[2].ActiveSelf = true;
-        yield return Glide.For(0.3f, part => Swing(MyTween.EaseOutCubic(1, WideOpen, part)));
+        yield return Start(Glide.For(0.3f, part => Swing(MyTween.EaseOutCubic(1, WideOpen, part))));
     }
 
     public void Shut()

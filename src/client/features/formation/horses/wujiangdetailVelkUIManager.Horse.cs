@@ -175,7 +175,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private static IEnumerator HoldInput(float seconds)
     {
         VelkLoading.instance.ShowCollider();
-        yield return Glide.For(seconds, _ => { });
+        yield return Wait.Seconds(seconds);
         VelkLoading.instance.HideCollider();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private IEnumerator ShowHorseStall()
     {
-        yield return Glide.For(StallSeconds, part => horseMain.LocalPosition = new(MyTween.EaseOutBack(StallShut, StallOpen, part), 0, 0));
+        yield return Start(Glide.For(StallSeconds, part => horseMain.LocalPosition = new(MyTween.EaseOutBack(StallShut, StallOpen, part), 0, 0)), StallSlide);
         horseStall.ActiveSelf = true;
         loadHorseReplace();
     }
