@@ -10,7 +10,7 @@ internal sealed class FormationHabits : Habits
 
     public override IEnumerable<Sight> Sights =>
         [
-            new("ui_win_pveformation.stratagems", "FormationBtn", "AddWiseSkill4"),
+            new("ui_win_pveformation.stratagems", "Formation", "AddWiseSkill4"),
             new("ui_win_WiseSkill", "WiseSkillBtn"),
             new("ui_win_WiseSkill.feeding", "WiseSkillBtn", "IntensifyBtn"),
             new("ui_win_WiseSkillAudit", _ => Show("ui_win_WiseSkillAudit")),
