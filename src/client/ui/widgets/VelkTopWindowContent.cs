@@ -62,6 +62,9 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
             Start(powerAdd(), nameof(powerAdd));
     }
 
+    /// <summary>The bar lies under its window, where a painting that fills the screen would hide it.</summary>
+    public void RiseTo(int depth) => panel.Depth = Math.Max(panel.Depth, depth);
+
     public void Hide()
     {
         onUpdateOther = onUpdateAnother = null;

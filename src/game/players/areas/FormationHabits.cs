@@ -13,8 +13,8 @@ internal sealed class FormationHabits : Habits
             new("ui_win_pveformation.stratagems", "Formation", "AddWiseSkill4"),
             new("ui_win_WiseSkill", "WiseSkillBtn"),
             new("ui_win_WiseSkill.feeding", "WiseSkillBtn", "IntensifyBtn"),
-            new("ui_win_WiseSkillAudit", _ => Show("ui_win_WiseSkillAudit")),
-            new("ui_win_horsepackage", _ => Show("ui_win_horsepackage")),
+            new("ui_win_WiseSkillAudit", _ => Open("ui_win_WiseSkillAudit")),
+            new("ui_win_horsepackage", _ => Sight.Follow("Package", "Horse")),
             InHorseTab("ui_win_wujiangdetail.horse"),
             InHorseTab("ui_win_wujiangdetail.stall", "horseHeadBtn"),
             InHorseTab("ui_win_wujiangdetail.fodder", "eatHorseBtn"),
@@ -92,6 +92,13 @@ internal sealed class FormationHabits : Habits
     }
 
     private static Sight InHorseTab(string name, params string[] controls) => new(name, ["WuJiang", "horseBtn", .. controls]);
+
+    /// <summary>In place of the main screen, as its button would.</summary>
+    private static void Open(string window)
+    {
+        UIController.instance.ChangeWindow(null, window, null, true, null);
+        Settle();
+    }
 
     private static void Hunt(string button)
     {

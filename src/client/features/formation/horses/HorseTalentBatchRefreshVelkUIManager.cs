@@ -41,7 +41,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
 
     public override void VelkInitOther()
     {
-        ShowShadow = true;
+        ShowShadow = resetTopWindow = true;
         ownTalentItems = [.. Enumerable.Range(0, TalentLocks.Positions).Select(i => Objects[i].Add<HorseTalentBatchRefreshOwnItem>())];
         btn1 = Objects[4];
         btn2 = Objects[5];

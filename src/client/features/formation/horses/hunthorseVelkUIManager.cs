@@ -10,7 +10,8 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
 {
     private const int Ten = 10,
         FirstOfTen = 4;
-    private const string color = "ffdf7f";
+    private const string color = "ffdf7f",
+        Fanfare = "sound_choujiang";
 
     private SceneObject huntObj = null!,
         continueObj = null!,
@@ -41,6 +42,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     public override void VelkInitOther()
     {
         resetTopWindow = true;
+        Object.Add<Scenery>();
         huntObj = Objects[0];
         continueObj = Objects[1];
         hei = Objects[2];
@@ -68,7 +70,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         backAction = pars.FirstOrDefault() as Action;
         VelkHideSuccess();
         VelkDoLoad();
-        onFinished();
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, onFinished, Fanfare, PaddockGate.Hooves);
     }
 
     public override void VelkDoShowUI()
@@ -185,7 +187,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         isBusy = true;
         huntObj.ActiveSelf = false;
         hei.ActiveSelf = joy.ActiveSelf = true;
-        SysDelegate.playUISound?.Invoke("sound_choujiang");
+        SysDelegate.playUISound?.Invoke(Fanfare);
         foreach (var (card, item) in (found.Count > 1 ? ten : [one]).Zip(found))
         {
             card.Object.ActiveSelf = true;
@@ -253,12 +255,14 @@ public sealed class VelkHuntHorseItemProp : CachedBehaviour
 /// <summary>The two leaves of the paddock's gate, each hung by its outer edge, and the light behind them.</summary>
 internal sealed class PaddockGate : CachedBehaviour
 {
+    public const string Hooves = "sound_skill_horses";
+
     private const float WideOpen = 0.12f;
 
     public IEnumerator BurstOpen()
     {
         Shut();
-        SysDelegate.playUISound?.Invoke("sound_skill_horses");
+        SysDelegate.playUISound?.Invoke(Hooves);
         yield return Start(Glide.For(0.7f, part => Swing(1 - 0.12f * part * MathF.Abs(MathF.Sin(part * 16)))));
         Objects[2].ActiveSelf = true;
         yield return Start(Glide.For(0.3f, part => Swing(MyTween.EaseOutCubic(1, WideOpen, part))));

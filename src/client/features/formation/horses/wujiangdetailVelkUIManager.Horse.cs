@@ -72,12 +72,13 @@ public sealed partial class wujiangdetailVelkUIManager
     partial void InitHorseTab()
     {
         horseCard = horseMain.Find("horseCard")!.Add<HorseCard>();
+        horsePanel.Add<Scenery>();
         InitHorseStall();
         InitHorseFeeding();
         InitHorseTalents();
     }
 
-    partial void AddHorseAssets(List<string> assets) => VelkAddAsset(assets, [VelkHorseList.Cell, VelkHorseFodderList.Cell]);
+    partial void AddHorseAssets(List<string> assets) => VelkAddAsset(assets, [VelkHorseList.Cell, VelkHorseFodderList.Cell, HorseFanfare]);
 
     partial void HorseTabForgetGeneral()
     {

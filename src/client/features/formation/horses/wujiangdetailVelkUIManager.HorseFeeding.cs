@@ -7,6 +7,7 @@ namespace Banners.Client;
 public sealed partial class wujiangdetailVelkUIManager
 {
     private const int HorseLevelsPerBreak = 10;
+    private const string HorseFanfare = "sound_gongxi_shengjie";
 
     public SceneObject fodderRows = null!,
         levelUpSuccess = null!;
@@ -131,7 +132,7 @@ public sealed partial class wujiangdetailVelkUIManager
         afterLevel.Text = $"{(Horse.breakLevel + 1) * HorseLevelsPerBreak}";
         brokenHorse.Name = VelkHorseTbl.Figure(Horse.horseName);
         HorsebreakupFx.Play();
-        SysDelegate.playUISound?.Invoke("sound_gongxi_shengjie");
+        SysDelegate.playUISound?.Invoke(HorseFanfare);
     }
 
     public void OnshadowSuccessVelkClick(SceneObject sender) => levelUpSuccess.ActiveSelf = false;

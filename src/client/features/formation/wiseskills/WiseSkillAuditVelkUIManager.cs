@@ -16,7 +16,7 @@ public sealed class WiseSkillAuditVelkUIManager : WiseSkillScreen
     private SceneObject _levelObj = null!,
         _intensifyBtn = null!;
 
-    protected override string[] Cells => [VelkWiseSkillListAudit.Cell, VelkWiseSkillIntesifyListAudit.Cell];
+    protected override string[] OwnAssets => [VelkWiseSkillListAudit.Cell, VelkWiseSkillIntesifyListAudit.Cell];
 
     public override void VelkInitOther()
     {

@@ -24,7 +24,7 @@ public abstract class WiseSkillScreen : BaseVelkUIManager
         }
     }
 
-    protected abstract string[] Cells { get; }
+    protected abstract string[] OwnAssets { get; }
 
     /// <summary>What the chosen skill can be fed: its own shards first.</summary>
     protected List<VelkIntensifyItem> IntensifyItems =>
@@ -51,7 +51,7 @@ public abstract class WiseSkillScreen : BaseVelkUIManager
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => TakeSkills(onFinished), Cells);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => TakeSkills(onFinished), OwnAssets);
 
     /// <summary>He may come back with shards or books.</summary>
     public override void VelkDoEnable()

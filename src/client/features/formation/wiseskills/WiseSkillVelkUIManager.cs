@@ -7,6 +7,7 @@ namespace Banners.Client;
 public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
 {
     private const int IntensifyCells = 6;
+    private const string Fanfare = "sound_gongxi_shengjie";
 
     private readonly List<VelkWiseSkillIntesifyItem> _wiseSkillIntesifyItems = [];
     private VelkSelectedWiseSkillPanel _selectedWiseSkillPanel = null!;
@@ -19,7 +20,7 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
         _intensifySuccessPanel = null!;
     private SceneObject? _ruleObj;
 
-    protected override string[] Cells => [WiseSkillList.Cell, VelkWiseSkillIntesifyItem.Cell];
+    protected override string[] OwnAssets => [WiseSkillList.Cell, VelkWiseSkillIntesifyItem.Cell, Fanfare];
 
     public override void VelkInitOther()
     {
@@ -33,6 +34,7 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
         fromLevel = Labels[0];
         toLevel = Labels[1];
         wiseSkillName = Labels[2];
+        Object.Add<Scenery>();
         base.VelkInitOther();
     }
 
@@ -86,7 +88,7 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
     private static void Celebrate(SceneObject panel)
     {
         panel.ActiveSelf = true;
-        SysDelegate.playUISound?.Invoke("sound_gongxi_shengjie");
+        SysDelegate.playUISound?.Invoke(Fanfare);
     }
 
     public void OnRuleBtnVelkClick(SceneObject sender) =>

@@ -1,0 +1,187 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Formation;
+
+/// <summary>Teams, stratagems and horses, played with real clicks.</summary>
+public sealed class FormationWindowTests : IDisposable
+{
+    private const string ZhaoYun = "wujiang_zhaoyun",
+        Drums = "junshi_leigu";
+
+    private static readonly string[] six = [ZhaoYun, "wujiang_zhangfei", "wujiang_lvbu", "wujiang_weiyan", "wujiang_zhouyu", "wujiang_sunce"];
+
+    private readonly PlayedGame game = new(GameData.Setup with { Save = Save.Day1, Language = "en" });
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkHorseDetailPB Ridden => Session.VelkGetWuJiangDetail(ZhaoYun)!.horse;
+
+    public void Dispose() => game.Dispose();
+
+    private void Begin(string goods, params string[] controls)
+    {
+        Enter();
+        game.Arrange(c =>
+        {
+            c.Player.Level = 40;
+            c.Player.Goods.Clear();
+            c.Player.Stable = new();
+            c.Player.Generals = [.. six.Select(name => GeneralState.New(name, 3))];
+            c.Player.Formation = [ZhaoYun];
+            c.Player.WiseSkills = new() { [Drums] = new() { Level = 9 } };
+            c.Give(Goods.Parse(goods));
+        });
+        new Walker(game).GoHome();
+        Sight.Follow(controls);
+    }
+
+    private static List<T> All<T>()
+        where T : Component => UIController.instance.uiManager!.Object.GetBelow<T>().FindAll(part => part.Object.Active);
+
+    private static void Tap(Component part)
+    {
+        Until(() => CanTouch(part.Object));
+        Click(PlaceOf(part.Object));
+        Settle();
+    }
+
+    private static void TapGeneral(string name) => Tap(All<VelkFormationWuJiangItem>().First(cell => cell.VelkValue.wuJiangEx!.wuJiang.name == name));
+
+    private static void TapSkill(string id) => Tap(All<VelkWiseSkillFormationItem>().First(cell => cell.VelkValue.skillId == id));
+
+    private int TimesSent(string request) => game.Sent.Count(sent => sent == request);
+
+    private static void Agree()
+    {
+        Until(() => VelkAlertView.instance.VelkOpened);
+        Settle();
+        Strike(Key.Enter);
+        Settle();
+    }
+
+    [Fact]
+    public void A_team_saved_from_the_main_screen_keeps_its_order_and_its_stratagems()
+    {
+        Begin("", "Formation");
+        foreach (string name in six[1..])
+            TapGeneral(name);
+        Tap(All<VelkFormationWuJiang>()[1]);
+        TapGeneral(six[5]);
+        Sight.Follow("AddWiseSkill4");
+        TapSkill("junshi_huogong");
+        TapSkill(Drums);
+        Sight.Follow("Sure");
+        Frames(40);
+        string[] team = [six[0], .. six[2..]];
+        int power = team.Sum(name => Session.VelkGetWuJiang(name)!.Fight);
+        Assert.Contains($"{(int)(power * 1.009f)}", All<Label>().Select(label => label.Text));
+        Sight.Follow("FightBtn");
+        Assert.Equal(team, Session.BattleFormation.wuJiangs);
+
+        // The next day everything is loaded anew, and he changes only a general.
+        game.Skip(TimeSpan.FromDays(1));
+        new Walker(game).GoHome();
+        Sight.Follow("Formation");
+        TapGeneral(ZhaoYun);
+        Sight.Follow("FightBtn");
+        Assert.Equal(team[1..], Session.BattleFormation.wuJiangs);
+        Assert.Equal([(Drums, 9)], Session.BattleFormation.wiseSkillDatas.Select(skill => (skill.skillId, skill.intensifyLevel)));
+    }
+
+    [Fact]
+    public void A_stratagem_is_activated_fed_and_advanced()
+    {
+        Begin("wiseskillChip_jianbi*11, item_moulue_3*2, item_moulue_jinjie1*2, item_moulue_jinjie2", "WiseSkillBtn", "ActiveBtn", "ConfirmBtn");
+        var skill = Session.VelkGetWiseskillData("junshi_jianbi")!;
+        Sight.Follow("IntensifyBtn");
+        Tap(All<VelkWiseSkillIntesifyItem>()[0]);
+        Assert.Equal(2, skill.intensifyLevel);
+        Sight.Follow("IntesifySuccessShadeBtn", "OneKeyIntensifyBtn");
+        Agree();
+        Sight.Follow("IntesifySuccessShadeBtn");
+        Assert.False(Shows("OneKeyIntensifyBtn"));
+        Sight.Follow("AdvanceBtn");
+        Assert.Equal((10, 1), (skill.intensifyLevel, skill.advanceLevel));
+        Assert.Single(All<VelkWiseskillAdvanceSuccessPanel>());
+    }
+
+    [Fact]
+    public void A_double_click_pays_for_one_hunt_and_the_stall_learns_of_it()
+    {
+        Begin("money_gold*1000", "WuJiang", "horseBtn", "horseHeadBtn", "HuntBtn");
+        var button = PlaceOf(Find("goldhunthorseten")!);
+        for (int click = 0; click < 8; click++)
+        {
+            Click(button);
+            Frames(4);
+        }
+        Until(() => Shows("huntagain"));
+        Assert.Equal((1, 640, 10), (TimesSent("DoHuntHorse"), Session.VelkPlayerInfo.gold, All<VelkHuntHorseItemProp>().Count));
+        Strike(Key.Escape);
+        Sight.Follow("CloseBtn");
+        Assert.Contains(All<VelkHorseItem>(), cell => cell.VelkValue.horse.horseName == "horse_dawan");
+    }
+
+    [Fact]
+    public void A_horse_is_mounted_raised_refined_and_taught()
+    {
+        Begin("horse_chitu, horse_huangbiao, forage3*2, item_horse_xilianshi*3, item_horse_juanzhou, money_gold*300", "WuJiang", "horseBtn", "horseHeadBtn");
+        int walking = Session.VelkGetWuJiang(ZhaoYun)!.Fight;
+        Until(() => All<VelkHorseItem>().Count > 0);
+        Tap(All<VelkHorseItem>()[0]);
+        Sight.Follow("EquiphorseBtn", "eatHorseBtn", "eatfodderBtn", "HorseBreakUp", "shadowSuccess");
+        Assert.Equal(("horse_chitu", 10, 1), (Ridden.horseName, Ridden.level, Ridden.breakLevel));
+        Assert.True(Session.VelkGetWuJiang(ZhaoYun)!.Fight > walking);
+
+        // Targets left over from a better horse are cut, and a run ends with its last stone.
+        LocalPrefs.SetInt("lifequality", 9999);
+        var born = Ridden.AptitudeValues;
+        Sight.Follow("ConicsesBtn", "quickconciseBtn");
+        Assert.Contains("[ffdf7f]2600[e2c9b7]/2600[-]", All<Label>().Select(label => label.Text));
+        Sight.Follow("sureBtn");
+        Agree();
+        Frames(30 * 8);
+        Assert.Equal((3, 300), (TimesSent("horseConcise"), Session.VelkPlayerInfo.gold));
+        Assert.Equal(born, Ridden.AptitudeValues);
+        Sight.Follow("TalentBtn");
+        Agree();
+        Assert.NotEqual(born, Ridden.AptitudeValues);
+
+        Sight.Follow("TalentBtn", "RefreshBtn", "SureBtn");
+        Agree();
+        int first = Ridden.horseTalent[0].talentId;
+        Sight.Follow("TalentLock", "BatchRefreshBtn", "RefreshBtn");
+        Frames(40);
+        Tap(All<HorseTalentRefreshResultItem>()[1]);
+        Sight.Follow("SureBtn");
+        Agree();
+        Assert.Equal((2, 0, first), (TimesSent("sureTalent"), Session.VelkPlayerInfo.gold, Ridden.horseTalent[0].talentId));
+    }
+
+    [Fact]
+    public void The_bag_of_horses_calls_and_releases()
+    {
+        Begin("chip_horse_dawan*21", "Package", "Horse");
+        All<UIPageTable>()[0].Check(2);
+        Sight.Follow("compound");
+        All<UIPageTable>()[0].Check(1);
+        Sight.Follow("decompose", "SureDecomposeBtn");
+        Assert.Equal((1, 1), (TimesSent("horseCompound"), TimesSent("horseDecompose")));
+        Assert.All(All<VelkHorsePackageProp>(), cell => Assert.Empty(cell.VelkValue.horseName));
+    }
+
+    [Theory]
+    [InlineData("horse_chitu", 1000, 599, 2000, 800, "C")]
+    [InlineData("horse_jueying", 1000, 2000, 600, 800, "B")]
+    [InlineData("horse_dilu", 2500, 2200, 2199, 2500, "S")]
+    [InlineData("horse_dilu", 2800, 2900, 2900, 2800, "SSS")]
+    [InlineData("horse_dilu", 0, 0, 0, 0, "")]
+    public void A_grade_counts_the_attack_that_suits_the_horse(string kind, int life, int physical, int magic, int crit, string grade)
+    {
+        Enter();
+        Assert.Equal(grade, HorseRecords.Grade(kind, life, physical, magic, crit));
+    }
+}
