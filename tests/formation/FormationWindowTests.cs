@@ -34,7 +34,7 @@ public sealed class FormationWindowTests : IDisposable
             c.Player.WiseSkills = new() { [Drums] = new() { Level = 9 } };
             c.Give(Goods.Parse(goods));
         });
-        new Walker(game).GoHome();
+        new Walker(game).ComeAgain();
         Sight.Follow(controls);
     }
 

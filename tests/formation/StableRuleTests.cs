@@ -89,7 +89,7 @@ public sealed class StableRuleTests : RealRealm
         await Activate(Fire);
         await Activate(Drums);
         Task<LevelInfo> Fight() =>
-            Send<VelkPVEBattleReq, LevelInfo>("PVEBattle", new() { daguanID = 1, xiaoguanID = 1, wuJiangs = [ZhaoYun], wiseSkillIds = [Fire, "junshi_gunshi", Fire, Drums] });
+            Send<VelkStartPVEPB, LevelInfo>("PVEBattle", new() { daguanID = 1, xiaoguanID = 1, wuJiangs = [ZhaoYun], wiseSkillIds = [Fire, "junshi_gunshi", Fire, Drums] });
         var first = (await Fight()).playerWiseSkill.skill;
         Assert.Equal(((string[])["huogong", "leigu"])[..places], first.Select(skill => skill.name));
         await Intensify(Fire);
@@ -118,7 +118,7 @@ public sealed class StableRuleTests : RealRealm
         AssertShares(kinds[true], ("3", 0.6), ("4", 0.33), ("5", 0.07));
 
         // One is free, then one is paid, and the next free one takes twenty hours.
-        Assert.Equal([1, 1, 2], [(await Hunt(1)).type, (await Hunt(1)).type, (await Hunt(1)).type]);
+        Assert.Equal((1, 1, 2), ((await Hunt(1)).type, (await Hunt(1)).type, (await Hunt(1)).type));
         PassDays(19.9 / 24);
         Assert.Equal(2, (await Hunt(1)).type);
         PassDays(0.1 / 24);
@@ -190,12 +190,12 @@ public sealed class StableRuleTests : RealRealm
         {
             last = await Refine();
             Assert.InRange(last.horse!.AptitudeValues.Min(), 15 * (30 + tries++), 1500);
-            Assert.Equal(last.horse.AptitudeValues.Min() >= 1200, last.wuJiang!.horse.isAwake);
-        } while (!last.horse.isAwake);
-        Assert.Equal((1000 - 10 * Math.Max(0, tries - 2), 1725), (Count(Purse.Gold), last.horse.lifeMaxAptitude));
-        Assert.Equal(born, last.wuJiang.horse.AptitudeValues);
-        Assert.Equal(last.horse.AptitudeValues, (await KeepRefining()).wuJiang!.horse.AptitudeValues);
-        Assert.Equal(last.horse.AptitudeValues, (await KeepRefining()).wuJiang!.horse.AptitudeValues);
+            Assert.Equal(last.horse!.AptitudeValues.Min() >= 1200, last.wuJiang!.horse.isAwake);
+        } while (!last.horse!.isAwake);
+        Assert.Equal((1000 - 10 * Math.Max(0, tries - 2), 1725), (Count(Purse.Gold), last.horse!.lifeMaxAptitude));
+        Assert.Equal(born, last.wuJiang!.horse.AptitudeValues);
+        Assert.Equal(last.horse!.AptitudeValues, (await KeepRefining()).wuJiang!.horse.AptitudeValues);
+        Assert.Equal(last.horse!.AptitudeValues, (await KeepRefining()).wuJiang!.horse.AptitudeValues);
     }
 
     [Fact]

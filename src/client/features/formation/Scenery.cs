@@ -5,9 +5,18 @@ namespace Banners.Client;
 /// <summary>Stands on a panel whose painting fills the screen, and keeps the currencies in sight while its window is in front.</summary>
 internal sealed class Scenery : Component
 {
+    private bool IsInFront => VelkTopWindowContent.instance.IsAlive() && UIController.instance.uiManager is { Closed: false } screen && screen == Object.GetAbove<UIManager>();
+
     protected override void LateUpdate()
     {
-        if (UIController.instance.uiManager == Object.GetAbove<UIManager>() && VelkTopWindowContent.instance.IsAlive())
+        if (IsInFront)
             VelkTopWindowContent.instance.RiseTo(Get<Panel>()!.Depth + 2);
+    }
+
+    // What the window shows instead may have something of its own on the bar.
+    protected override void OnDisable()
+    {
+        if (IsInFront)
+            VelkTopWindowContent.instance.Show(UIController.instance.before3D, UIController.instance.currentDepthOffset);
     }
 }

@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Messages;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;
@@ -12,9 +13,12 @@ internal sealed class FormationHabits : Habits
         [
             new("ui_win_pveformation.stratagems", "Formation", "AddWiseSkill4"),
             new("ui_win_WiseSkill", "WiseSkillBtn"),
-            new("ui_win_WiseSkill.feeding", "WiseSkillBtn", "IntensifyBtn"),
-            new("ui_win_WiseSkillAudit", _ => Open("ui_win_WiseSkillAudit")),
-            new("ui_win_horsepackage", _ => Sight.Follow("Package", "Horse")),
+            new("ui_win_WiseSkill.activated", game => WithShards(game)),
+            new("ui_win_WiseSkill.feeding", game => WithShards(game, "ConfirmBtn", "IntensifyBtn")),
+            new("ui_win_WiseSkill.risen", game => WithShards(game, "ConfirmBtn", "IntensifyBtn", "OneKeyIntensifyBtn")),
+            new("ui_win_WiseSkill.advanced", game => WithShards(game, "ConfirmBtn", "IntensifyBtn", "OneKeyIntensifyBtn", "IntesifySuccessShadeBtn", "AdvanceBtn")),
+            new("ui_win_WiseSkillAudit", "junshijiBtn") { InReview = true },
+            new("ui_win_horsepackage", "Package", "Horse"),
             InHorseTab("ui_win_wujiangdetail.horse"),
             InHorseTab("ui_win_wujiangdetail.stall", "horseHeadBtn"),
             InHorseTab("ui_win_wujiangdetail.fodder", "eatHorseBtn"),
@@ -93,11 +97,16 @@ internal sealed class FormationHabits : Habits
 
     private static Sight InHorseTab(string name, params string[] controls) => new(name, ["WuJiang", "horseBtn", .. controls]);
 
-    /// <summary>In place of the main screen, as its button would.</summary>
-    private static void Open(string window)
+    /// <summary>He has just found all that one stratagem needs, and activates it.</summary>
+    private static void WithShards(PlayedGame game, params string[] controls)
     {
-        UIController.instance.ChangeWindow(null, window, null, true, null);
-        Settle();
+        game.Arrange(c =>
+        {
+            c.Player.WiseSkills.Remove("junshi_huogong");
+            c.Give(Goods.Parse("wiseskillChip_huogong*90, item_moulue_jinjie1*2, item_moulue_jinjie2"));
+        });
+        new Walker(game).GoHome();
+        Sight.Follow(["WiseSkillBtn", "ActiveBtn", .. controls]);
     }
 
     private static void Hunt(string button)
