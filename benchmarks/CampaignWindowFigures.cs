@@ -40,17 +40,19 @@ internal static class CampaignWindowFigures
         Open("sweep", Click("SaoDang"));
         Window.Close();
 
-        void Open(string what, Action opens)
-        {
+        void Open(string what, Action opens) => PrintOpening(what, opens, quiet);
+    }
+
+    public static void PrintOpening(string what, Action opens, double quiet)
+    {
             var times = Enumerable.Range(0, Tries).Select(_ => OpenAndClose(opens)).ToList();
             Figure.Print($"Opening the {what}, the first time", times[0], quiet, TimesQuiet);
             Figure.Print("  again", Median(times[1..]), quiet, TimesQuiet);
-        }
     }
 
-    private static Action Click(string control) => () => Pointer.Click(PlayedGame.Find(control)!);
+    public static Action Click(string control) => () => Pointer.Click(PlayedGame.Find(control)!);
 
-    private static void Enter(string control)
+    public static void Enter(string control)
     {
         Sight.Follow(control);
         Rest();

@@ -24,6 +24,7 @@ if (args is [StartFigures.Empty])
     ("battle-pictures", FightPictureFigures.Run),
     ("balance", BalanceFigures.Run),
     ("stages", StageFigures.Run),
+    ("stable", StableFigures.Run),
 ];
 if (args is ["--group", var one])
 {

@@ -20,6 +20,9 @@ public sealed class HorseCard : CachedBehaviour
     public Sprite horseIconSprite = null!,
         horseFrameSprite = null!,
         figure = null!;
+    public Label horseLifeL = null!, horsePhyHurtL = null!, horseMagHurtL = null!, horseCritL = null!;
+    public Label lifeAptitudeL = null!, phyHurtAptitudeL = null!, magHurtAptitudeL = null!, critAptitudeL = null!;
+    public Slider horseLifeAptitudeSlider = null!, horsePhyAptitudeSlider = null!, horseMagAptitudeSlider = null!, horseCritAptitudeSlider = null!;
     public Slider horseExpSlider = null!;
     public SceneObject horseStarRootObj = null!,
         talentUnOpen = null!,
@@ -35,15 +38,14 @@ public sealed class HorseCard : CachedBehaviour
     protected override void Wake()
     {
         TakeFields();
-        var four = Enumerable.Range(0, HorseRecords.Aptitudes).ToList();
-        values = [.. four.Select(i => Labels[i])];
-        aptitudes = [.. four.Select(i => Labels[HorseRecords.Aptitudes + i])];
-        bars = [.. four.Select(i => Sliders[i])];
+        values = [horseLifeL, horsePhyHurtL, horseMagHurtL, horseCritL];
+        aptitudes = [lifeAptitudeL, phyHurtAptitudeL, magHurtAptitudeL, critAptitudeL];
+        bars = [horseLifeAptitudeSlider, horsePhyAptitudeSlider, horseMagAptitudeSlider, horseCritAptitudeSlider];
         starColor = values[0].Color;
     }
 
     /// <summary>Everything but the bars of its aptitudes, which may be set or glide.</summary>
-    public void Show(VelkHorseDetailPB horse, int maxLevel)
+    public void doLoadHorse(VelkHorseDetailPB horse, int maxLevel)
     {
         noHorse.ActiveSelf = horse.isEmpty();
         figure.Object.ActiveSelf = !horse.isEmpty();
@@ -55,7 +57,7 @@ public sealed class HorseCard : CachedBehaviour
         }
         if (horse.isEmpty())
         {
-            ShowNone();
+            doLoadEmptyHorse();
             return;
         }
         horseNameL.Text = VelkHorseTbl.Title(horse.horseName, horse.star, horse.isAwake);
@@ -68,7 +70,7 @@ public sealed class HorseCard : CachedBehaviour
         horseExpSlider.Value = horse.level < maxLevel ? Part(horse.curExp, horse.nextExp) : 1;
     }
 
-    private void ShowNone()
+    private void doLoadEmptyHorse()
     {
         horseNameL.Text = VelkLocalizationWrapper.getLocalStr("horse_None");
         horseQuality.Text = horseLevelL.Text = horseExpL.Text = "";
@@ -123,7 +125,7 @@ public sealed class HorseCard : CachedBehaviour
     /// <summary>Shows a horse of the stall, its numbers counting from those of the ridden one and coloured against them.</summary>
     public IEnumerator showAttribute(VelkHorseDetailPB other, VelkHorseDetailPB ridden, int maxLevel)
     {
-        Show(other, maxLevel);
+        doLoadHorse(other, maxLevel);
         return MoveBars(other, 0.5f, ChangeNum);
 
         void ChangeNum(float part)

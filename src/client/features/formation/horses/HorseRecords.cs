@@ -27,8 +27,6 @@ public static class VelkHorseTbl
 /// <summary>Life, physical attack, magic attack and critical hits: whatever a horse has, it has of these four.</summary>
 public static class HorseRecords
 {
-    public const int Aptitudes = 4;
-
     private static readonly (int From, string Letter)[] grades = [(8500, "SSS"), (7200, "SS"), (6000, "S"), (4000, "A"), (2400, "B"), (1, "C")];
 
     extension(VelkHorseDetailPB horse)

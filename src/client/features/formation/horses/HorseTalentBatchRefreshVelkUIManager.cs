@@ -37,7 +37,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
     private int Scrolls => Session.VelkGetPackageItemNum(useMatName);
 
     /// <summary>Each roll without a scroll is paid in gold, and the locks always.</summary>
-    private int Price => TalentLocks.RefreshCost * Math.Max(0, needCount - Scrolls) + locks.LockCost * needCount;
+    private int Price => TalentLocks.goldRefreshCost * Math.Max(0, needCount - Scrolls) + locks.goldLockCost * needCount;
 
     public override void VelkInitOther()
     {

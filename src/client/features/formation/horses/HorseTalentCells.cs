@@ -146,8 +146,8 @@ internal sealed record TalentLocks(List<int> Locked)
 
     private static List<HorseTalentLockInfo> Prices => VelkHttpWrapper.instance.VelkSysInfo.horseLockInfos;
 
-    public static int RefreshCost => Prices.FirstOrDefault()?.refreshCost ?? 0;
-    public int LockCost => Prices.Find(row => row.lockNum == Locked.Count)?.lockCost ?? 0;
+    public static int goldRefreshCost => Prices.FirstOrDefault()?.refreshCost ?? 0;
+    public int goldLockCost => Prices.Find(row => row.lockNum == Locked.Count)?.lockCost ?? 0;
 
     /// <summary>A lock that was set on another horse may lie where this one has no talent: it would be charged for nothing.</summary>
     public void Bind(IEnumerable<HorseTalentBatchRefreshOwnItem> cells, VelkHorseDetailPB horse, Action<HorseTalentBatchRefreshOwnItem> onLock)

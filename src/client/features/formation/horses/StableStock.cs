@@ -5,8 +5,8 @@ namespace Banners.Client;
 /// <summary>The free horses and the spirits as a bag has last heard of them. It keeps up with what is called and released.</summary>
 internal sealed class StableStock
 {
-    public List<VelkHorseBase> Horses = [];
-    public List<VelkHorseSoul> Souls = [];
+    public List<VelkHorseBase> horseList = [];
+    public List<VelkHorseSoul> horseSoulList = [];
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
@@ -21,9 +21,9 @@ internal sealed class StableStock
                 if (reply.status != 0)
                     return;
                 Tell("horsepackage_compoundsuccess");
-                Souls.Find(soul => soul.horseName == row.horseName)?.CopyFrom(reply.horseSoul);
-                Souls.RemoveAll(static soul => soul.count == 0);
-                Horses.Add(reply.horse!);
+                horseSoulList.Find(soul => soul.horseName == row.horseName)?.CopyFrom(reply.horseSoul);
+                horseSoulList.RemoveAll(static soul => soul.count == 0);
+                horseList.Add(reply.horse!);
                 then();
             }
         );
@@ -51,8 +51,8 @@ internal sealed class StableStock
                 if (reply.status != 0)
                     return;
                 Tell("horsepackage_decomposesuccess");
-                Horses.RemoveAll(horse => horse.horseId == horseId);
-                Horses.AddRange(reply.horse.Take(1));
+                horseList.RemoveAll(horse => horse.horseId == horseId);
+                horseList.AddRange(reply.horse.Take(1));
                 then();
             }
         );

@@ -62,7 +62,7 @@ public sealed class horsepackageVelkUIManager : BaseVelkUIManager
     {
         Session.CheckHorse(reply =>
         {
-            stock.Horses = reply.horses;
+            stock.horseList = reply.horses;
             ObjectCache.instance.CacheAssets(false, "", null, Fill, "ui_item_horsepackage", "ui_item_receiveditem");
         });
 
@@ -92,13 +92,13 @@ public sealed class horsepackageVelkUIManager : BaseVelkUIManager
     private void VelkUpdateValue()
     {
         if (currentType == VelkETABTYPE.Horse)
-            VelkInitValue(stock.Horses.Select(VelkHorsePackageItem.transHorse));
+            VelkInitValue(stock.horseList.Select(VelkHorsePackageItem.transHorse));
         else if (initedSoul)
-            VelkInitValue(stock.Souls.Select(VelkHorsePackageItem.transHorseSoul));
+            VelkInitValue(stock.horseSoulList.Select(VelkHorsePackageItem.transHorseSoul));
         else
             Session.CheckHorseSoul(reply =>
             {
-                stock.Souls = reply.horseSouls;
+                stock.horseSoulList = reply.horseSouls;
                 initedSoul = true;
                 VelkUpdateValue();
             });

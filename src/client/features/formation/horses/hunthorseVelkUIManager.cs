@@ -192,13 +192,16 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         {
             card.Object.ActiveSelf = true;
             card.VelkBindValue(item);
-            yield return Start(Glide.For(0.2f, part => card.Object.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part))));
+            yield return Start(ShowHorseFX(card));
             if (item != found[^1])
                 yield return Wait.Seconds(0.1f);
         }
         continueObj.ActiveSelf = true;
         isBusy = false;
     }
+
+    private static IEnumerator ShowHorseFX(VelkHuntHorseItemProp card) =>
+        Glide.For(0.2f, part => card.Object.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part)));
 
     private void ShowPasture()
     {

@@ -153,17 +153,19 @@ public sealed partial class wujiangdetailVelkUIManager
         horseTalentPanel.ActiveSelf = curHorseStatus == HorsePage.Talents;
     }
 
-    /// <summary>Also ends the preview of another horse.</summary>
     private void LoadHorse(bool aniAptitude = false)
     {
         Stop(HorseBars);
-        horseCard.Show(DrawnHorse, horseResp.maxLevel);
+        horseCard.doLoadHorse(DrawnHorse, horseResp.maxLevel);
         if (aniAptitude)
             Start(doAniAptitude(), HorseBars);
         else
             horseCard.SetBars(DrawnHorse);
         LoadBtnStatus();
     }
+
+    /// <summary>Ends the preview of another horse.</summary>
+    private void RestAttribute() => LoadHorse();
 
     private IEnumerator doAniAptitude()
     {

@@ -37,19 +37,23 @@ public sealed partial class wujiangdetailVelkUIManager
     private void ShowGrowthPage()
     {
         if (Horse.level >= horseResp.maxLevel)
-        {
             ShowHorsePage(HorsePage.Plain);
-        }
         else if (Horse.canBreakup && Horse.breakMaterialItem != "")
-        {
-            ShowHorsePage(HorsePage.BreakUp);
-            breakUpPanel.GetOrAdd<HorseBreakPanel>().Show(Horse, horseCard, BreakMaterialCount);
-        }
+            LoadHorseBreakupValue();
         else
-        {
-            ShowHorsePage(HorsePage.Feeding);
-            fodderList.UpdateList(horseResp.fodders, 0, false);
-        }
+            loadHorseExpAdd();
+    }
+
+    private void LoadHorseBreakupValue()
+    {
+        ShowHorsePage(HorsePage.BreakUp);
+        breakUpPanel.GetOrAdd<HorseBreakPanel>().Show(Horse, horseCard, BreakMaterialCount);
+    }
+
+    private void loadHorseExpAdd()
+    {
+        ShowHorsePage(HorsePage.Feeding);
+        fodderList.UpdateList(horseResp.fodders, 0, false);
     }
 
     public void OnFodderVelkClick(VelkFodder fodder)

@@ -62,7 +62,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         HideStall();
         Start(CloseHorseStall(), StallSlide);
-        LoadHorse();
+        RestAttribute();
     }
 
     /// <summary>A pick that nobody sees must not decide what the buttons do.</summary>
@@ -78,7 +78,7 @@ public sealed partial class wujiangdetailVelkUIManager
         SortHorseList(horseResp.horses);
         emptyStall.ActiveSelf = horseResp.horses.Count == 0;
         horseList.UpdateList(horseResp.horses.ConvertAll(horse => new VelkHorseItemVal { horse = horse }), 0, false);
-        LoadHorse();
+        RestAttribute();
     }
 
     public void OnHorseVelkClick(VelkHorseItemVal row)
@@ -87,7 +87,7 @@ public sealed partial class wujiangdetailVelkUIManager
         PickedHorse?.isChecked = false;
         row.isChecked = picks;
         horseList.VelkRefresh();
-        LoadHorse();
+        RestAttribute();
         if (picks)
             Session.HorseDetail(row.horse.horseId, Preview);
 

@@ -30,7 +30,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private int TalentScrolls => Session.VelkGetPackageItemNum(horseResp.talentRefreshUseMat);
 
     /// <summary>A scroll pays for the roll, but never for the locks.</summary>
-    private int TalentPrice => Locks.LockCost + (TalentScrolls > 0 ? 0 : TalentLocks.RefreshCost);
+    private int TalentPrice => Locks.goldLockCost + (TalentScrolls > 0 ? 0 : TalentLocks.goldRefreshCost);
 
     private void InitHorseTalents()
     {

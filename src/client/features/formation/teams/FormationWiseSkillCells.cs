@@ -11,6 +11,9 @@ public sealed class VelkFormationAddWiseSkillItem : CachedBehaviour
 
     public VelkWiseSkillData? Data { get; private set; }
 
+    private SceneObject _open => Objects[0];
+    private SceneObject _notOpen => Objects[1];
+
     /// <summary>Unknown until the skills have been loaded.</summary>
     private int? OpenLevel =>
         VelkHttpWrapper.instance.VelkGetWiseSkillOpenLevels() is var levels && Index < levels.Count ? levels[Index] : null;
@@ -24,8 +27,8 @@ public sealed class VelkFormationAddWiseSkillItem : CachedBehaviour
         Data = data;
         bool isOpen = VelkCheckIsOpen();
         var face = new WiseSkillFace(Sprites[0], Sprites[1]);
-        Objects[0].ActiveSelf = isOpen && data == null;
-        Objects[1].ActiveSelf = !isOpen;
+        _open.ActiveSelf = isOpen && data == null;
+        _notOpen.ActiveSelf = !isOpen;
         face.Icon.Object.ActiveSelf = isOpen && data != null;
         if (data == null)
             face.Frame.Name = VelkStarHelper.EMPTY_ITEM;

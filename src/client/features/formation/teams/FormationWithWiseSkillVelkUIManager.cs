@@ -32,15 +32,19 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     private List<VelkWiseSkillData> _formationSkillDatas = [];
 
     protected SceneObject _wiseSkillBtnsObj => page.ButtonGroup;
+    private UIPageTable _wiseSkillPageTable => page.PageTable;
+    private VelkWiseSkillFormationItemList _wiseSkillFormationItemList => page.List;
+    private SceneObject _wiseSkillTabsObj => page.TabGroup;
+    private List<VelkFormationAddWiseSkillItem> _addWiseSkillItems => page.Slots;
 
     public override void VelkInitOther()
     {
         base.VelkInitOther();
         page = ObjectList(2)[0].Add<WiseSkillPage>();
-        page.PageTable.doOnShow = VelkOnWiseSkillPageChanged;
-        page.List.OnDetailVelkClick = VelkOnWiseSkillFormationItemVelkClick;
-        page.List.IsChosen = skill => _formationSkillDatas.Contains(skill);
-        foreach (var slot in page.Slots)
+        _wiseSkillPageTable.doOnShow = VelkOnWiseSkillPageChanged;
+        _wiseSkillFormationItemList.OnDetailVelkClick = VelkOnWiseSkillFormationItemVelkClick;
+        _wiseSkillFormationItemList.IsChosen = skill => _formationSkillDatas.Contains(skill);
+        foreach (var slot in _addWiseSkillItems)
             slot.OnAddBtnVelkClickAction = OnAddItemVelkClick;
         VelkLoadAddBtnData();
     }
@@ -70,7 +74,7 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     public int VelkGetOpenAddBtnNum() =>
         Math.Max(1, Session.VelkGetWiseSkillOpenLevels().FindLastIndex(level => level <= Session.VelkPlayerInfo.Level) + 1);
 
-    public bool VelkCheckIsOpen(int index) => page.Slots[index].VelkCheckIsOpen();
+    public bool VelkCheckIsOpen(int index) => _addWiseSkillItems[index].VelkCheckIsOpen();
 
     protected override void VelkLoadFightWithWiseskill(int fightForce) =>
         LoadFightText(WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(_formationSkillDatas), fightForce);
@@ -81,11 +85,11 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     {
         _formationState = isTrue ? VelkFormationState.WiseSkill : VelkFormationState.Formation;
         wuJiangList.Object.ActiveSelf = pageTable.Object.ActiveSelf = !isTrue;
-        page.List.Object.ActiveSelf = page.TabGroup.ActiveSelf = isTrue;
+        _wiseSkillFormationItemList.Object.ActiveSelf = _wiseSkillTabsObj.ActiveSelf = isTrue;
         if (isTrue)
         {
             _wiseSkillFormationTab = VelkWiseSkillFormationTab.All;
-            page.PageTable.Check((int)_wiseSkillFormationTab);
+            _wiseSkillPageTable.Check((int)_wiseSkillFormationTab);
             VelkLoadWiseSkillListDatasByTab(_wiseSkillFormationTab);
         }
         VelkLoadFightWithWiseskill(OfTheSlots);
@@ -104,11 +108,11 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     private void VelkLoadWiseSkillListDatasByTab(VelkWiseSkillFormationTab tab)
     {
-        var shown = _wiseSkillDatas
+        var resultDatas = _wiseSkillDatas
             .Where(skill => IsOnTab(skill, tab))
             .OrderByDescending(skill => skill.intensifyLevel)
             .ThenBy(skill => skill.skillId, StringComparer.Ordinal);
-        page.List.UpdateList(shown.ToList(), 0, false);
+        _wiseSkillFormationItemList.UpdateList(resultDatas.ToList(), 0, false);
     }
 
     private static bool IsOnTab(VelkWiseSkillData skill, VelkWiseSkillFormationTab tab) =>
@@ -123,13 +127,13 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     private void VelkLoadAddBtnData()
     {
-        foreach (var slot in page.Slots)
+        foreach (var slot in _addWiseSkillItems)
             slot.VelkDoBindValue(_formationSkillDatas.ElementAtOrDefault(slot.Index));
     }
 
     private void ShowChoice()
     {
-        page.List.VelkLoadData();
+        _wiseSkillFormationItemList.VelkLoadData();
         VelkLoadAddBtnData();
     }
 
@@ -151,7 +155,7 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     {
         _formationSkillDatas.Add(skill);
         ShowChoice();
-        if (page.Slots.Find(slot => slot.Data == skill) is { } taken)
+        if (_addWiseSkillItems.Find(slot => slot.Data == skill) is { } taken)
             PopIn.Begin(taken.Object, 0);
     }
 

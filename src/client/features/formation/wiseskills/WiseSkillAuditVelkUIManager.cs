@@ -7,7 +7,7 @@ namespace Banners.Client;
 public sealed class WiseSkillAuditVelkUIManager : WiseSkillScreen
 {
     private VelkWiseSkillIntesifyListAudit _wiseSkillIntesifyList = null!;
-    private VelkWiseSkillDescriptionPanel _desPanel = null!;
+    private VelkWiseSkillDescriptionPanelAudit _desPanel = null!;
     private WiseSkillFace face = null!;
     private Sprite _front = null!;
     private Label _pencentage = null!,
@@ -24,7 +24,7 @@ public sealed class WiseSkillAuditVelkUIManager : WiseSkillScreen
         _wiseSkillIntesifyList = Objects[1].Add<VelkWiseSkillIntesifyListAudit>();
         _wiseSkillIntesifyList.OnDetailVelkClick = OnIntensifyItemVelkClick;
         _intensifyWindow = Objects[2];
-        _desPanel = Objects[3].Add<VelkWiseSkillDescriptionPanel>();
+        _desPanel = Objects[3].Add<VelkWiseSkillDescriptionPanelAudit>();
         _levelObj = Objects[4];
         _intensifyBtn = Objects[5];
         face = new(Sprites[0], Sprites[1], Name: Labels[0], Level: Labels[1]);
@@ -84,6 +84,8 @@ public sealed class VelkWiseSkillListAudit : VelkCheckedListBase<VelkWiseSkillDa
     protected override string PrefabName => Cell;
     protected override Type ItemType => typeof(VelkWiseSkillItemAudit);
 }
+
+public sealed class VelkWiseSkillDescriptionPanelAudit : VelkWiseSkillDescriptionPanel;
 
 public sealed class VelkWiseSkillItemAudit : VelkWiseSkillItem;
 

@@ -67,12 +67,22 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
     public void VelkDoBindValue(VelkWiseSkillData skill)
     {
         _wiseSkillData = skill;
-        if (Enum.IsDefined(skill.State))
-            _wiseSkillState = skill.State;
-        face.Show(skill);
-        _levelObj.ActiveSelf = _wiseSkillState != VelkWiseSkillState.inactive;
+        VelkLoadWiseSkillState();
+        VelkLoadItemInfo();
         VelkLoadSliderInfo();
         VelkLoadDataByState();
+    }
+
+    private void VelkLoadWiseSkillState()
+    {
+        if (Enum.IsDefined(_wiseSkillData.State))
+            _wiseSkillState = _wiseSkillData.State;
+    }
+
+    private void VelkLoadItemInfo()
+    {
+        face.Show(_wiseSkillData);
+        _levelObj.ActiveSelf = _wiseSkillState != VelkWiseSkillState.inactive;
     }
 
     private void VelkLoadSliderInfo()
@@ -131,7 +141,7 @@ public sealed class VelkSelectedWiseSkillItemPressHelper : Component, IPressed
 }
 
 /// <summary>When a wise skill fires and what it does.</summary>
-public sealed class VelkWiseSkillDescriptionPanel : CachedBehaviour
+public class VelkWiseSkillDescriptionPanel : CachedBehaviour
 {
     public void VelkDoBindValue(VelkWiseSkillData skill)
     {

@@ -231,7 +231,7 @@ public sealed partial class packageVelkUIManager
                     ShowGift(reply.horse!, received: true);
                     Renew(gained: true);
                     if (initedHorse)
-                        stable.Horses.Add(reply.horseBase!);
+                        stable.horseList.Add(reply.horseBase!);
                 },
                 null
             );

@@ -77,6 +77,8 @@ public sealed partial class packageVelkUIManager : BaseVelkUIManager
                 List();
                 Tabs[0].Init();
                 Tabs[0].Check(FirstPage);
+                if (Session.VelkPlayerInfo.Level >= Rules.unlockHorseLevel)
+                    VelkPackageBottomView.VelkShow(Object, VelkEPackageType.Package);
                 LoadHint();
                 onFinished();
             },
