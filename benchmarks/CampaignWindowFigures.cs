@@ -45,9 +45,9 @@ internal static class CampaignWindowFigures
 
     public static void PrintOpening(string what, Action opens, double quiet)
     {
-            var times = Enumerable.Range(0, Tries).Select(_ => OpenAndClose(opens)).ToList();
-            Figure.Print($"Opening the {what}, the first time", times[0], quiet, TimesQuiet);
-            Figure.Print("  again", Median(times[1..]), quiet, TimesQuiet);
+        var times = Enumerable.Range(0, Tries).Select(_ => OpenAndClose(opens)).ToList();
+        Figure.Print($"Opening the {what}, the first time", times[0], quiet, TimesQuiet);
+        Figure.Print("  again", Median(times[1..]), quiet, TimesQuiet);
     }
 
     public static Action Click(string control) => () => Pointer.Click(PlayedGame.Find(control)!);

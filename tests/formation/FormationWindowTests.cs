@@ -12,7 +12,15 @@ public sealed class FormationWindowTests : IDisposable
     private const string ZhaoYun = "wujiang_zhaoyun",
         Drums = "junshi_leigu";
 
-    private static readonly string[] six = [ZhaoYun, "wujiang_zhangfei", "wujiang_lvbu", "wujiang_weiyan", "wujiang_zhouyu", "wujiang_sunce"];
+    private static readonly string[] six =
+    [
+        ZhaoYun,
+        "wujiang_zhangfei",
+        "wujiang_lvbu",
+        "wujiang_weiyan",
+        "wujiang_zhouyu",
+        "wujiang_sunce",
+    ];
 
     private readonly PlayedGame game = new(GameData.Setup with { Save = Save.Day1, Language = "en" });
 
@@ -34,7 +42,9 @@ public sealed class FormationWindowTests : IDisposable
             c.Player.WiseSkills = new() { [Drums] = new() { Level = 9 } };
             c.Give(Goods.Parse(goods));
         });
-        new Walker(game).ComeAgain();
+        new Walker(game).GoHome();
+        // The main screen sets its bars when he comes back to it.
+        Sight.Follow("Package", "CloseBtn");
         Sight.Follow(controls);
     }
 
@@ -48,7 +58,8 @@ public sealed class FormationWindowTests : IDisposable
         Settle();
     }
 
-    private static void TapGeneral(string name) => Tap(All<VelkFormationWuJiangItem>().First(cell => cell.VelkValue.wuJiangEx!.wuJiang.name == name));
+    private static void TapGeneral(string name) =>
+        Tap(All<VelkFormationWuJiangItem>().First(cell => cell.VelkValue.wuJiangEx!.wuJiang.name == name));
 
     private static void TapSkill(string id) => Tap(All<VelkWiseSkillFormationItem>().First(cell => cell.VelkValue.skillId == id));
 
@@ -94,7 +105,12 @@ public sealed class FormationWindowTests : IDisposable
     [Fact]
     public void A_stratagem_is_activated_fed_and_advanced()
     {
-        Begin("wiseskillChip_jianbi*11, item_moulue_3*2, item_moulue_jinjie1*2, item_moulue_jinjie2", "WiseSkillBtn", "ActiveBtn", "ConfirmBtn");
+        Begin(
+            "wiseskillChip_jianbi*11, item_moulue_3*2, item_moulue_jinjie1*2, item_moulue_jinjie2",
+            "WiseSkillBtn",
+            "ActiveBtn",
+            "ConfirmBtn"
+        );
         var skill = Session.VelkGetWiseskillData("junshi_jianbi")!;
         Sight.Follow("IntensifyBtn");
         Tap(All<VelkWiseSkillIntesifyItem>()[0]);
@@ -128,7 +144,12 @@ public sealed class FormationWindowTests : IDisposable
     [Fact]
     public void A_horse_is_mounted_raised_refined_and_taught()
     {
-        Begin("horse_chitu, horse_huangbiao, forage3*2, item_horse_xilianshi*3, item_horse_juanzhou, money_gold*300", "WuJiang", "horseBtn", "horseHeadBtn");
+        Begin(
+            "horse_chitu, horse_huangbiao, forage3*2, item_horse_xilianshi*3, item_horse_juanzhou, money_gold*300",
+            "WuJiang",
+            "horseBtn",
+            "horseHeadBtn"
+        );
         int walking = Session.VelkGetWuJiang(ZhaoYun)!.Fight;
         Until(() => All<VelkHorseItem>().Count > 0);
         Tap(All<VelkHorseItem>()[0]);
@@ -179,7 +200,14 @@ public sealed class FormationWindowTests : IDisposable
     [InlineData("horse_dilu", 2500, 2200, 2199, 2500, "S")]
     [InlineData("horse_dilu", 2800, 2900, 2900, 2800, "SSS")]
     [InlineData("horse_dilu", 0, 0, 0, 0, "")]
-    public void A_grade_counts_the_attack_that_suits_the_horse(string kind, int life, int physical, int magic, int crit, string grade)
+    public void A_grade_counts_the_attack_that_suits_the_horse(
+        string kind,
+        int life,
+        int physical,
+        int magic,
+        int crit,
+        string grade
+    )
     {
         Enter();
         Assert.Equal(grade, HorseRecords.Grade(kind, life, physical, magic, crit));

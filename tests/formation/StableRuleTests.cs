@@ -30,7 +30,15 @@ public sealed class StableRuleTests : RealRealm
         Send<VelkActivateWiseSkillReq, VelkActivateWiseSkillResp>("ActivateWiseSkill", new() { skillId = id });
 
     private Task<VelkIntensifyWiseSkillResp> Intensify(string id, string item = "") =>
-        Send<VelkIntensifyWiseSkillReq, VelkIntensifyWiseSkillResp>("IntensifyWiseSkill", new() { skillId = id, isOneVelkKey = item == "", item = new() { itemId = item } });
+        Send<VelkIntensifyWiseSkillReq, VelkIntensifyWiseSkillResp>(
+            "IntensifyWiseSkill",
+            new()
+            {
+                skillId = id,
+                isOneVelkKey = item == "",
+                item = new() { itemId = item },
+            }
+        );
 
     private Task<VelkAdvanceWiseSkillResp> Advance(string id) =>
         Send<VelkAdvanceWiseSkillReq, VelkAdvanceWiseSkillResp>("AdvanceWiseSkill", new() { skillId = id });
@@ -44,21 +52,37 @@ public sealed class StableRuleTests : RealRealm
     private Task<VelkAutoEatFodderResp> FeedMuch(bool toCap) =>
         Send<VelkAutoEatFodderReq, VelkAutoEatFodderResp>("autoEatFodder", new() { wuJiang = ZhaoYun, isLevelUpMax = toCap });
 
-    private Task<VelkHorseBreakupResp> BreakThrough() => Send<VelkHorseBreakupReq, VelkHorseBreakupResp>("horseBreakup", new() { wuJiang = ZhaoYun });
+    private Task<VelkHorseBreakupResp> BreakThrough() =>
+        Send<VelkHorseBreakupReq, VelkHorseBreakupResp>("horseBreakup", new() { wuJiang = ZhaoYun });
 
-    private Task<VelkHorseConciseResp> Refine(string general = ZhaoYun) => Send<VelkHorseConciseReq, VelkHorseConciseResp>("horseConcise", new() { wuJiang = general });
+    private Task<VelkHorseConciseResp> Refine(string general = ZhaoYun) =>
+        Send<VelkHorseConciseReq, VelkHorseConciseResp>("horseConcise", new() { wuJiang = general });
 
-    private Task<SaveConciseResp> KeepRefining() => Send<SaveConciseReq, SaveConciseResp>("saveConcise", new() { wuJiang = ZhaoYun });
+    private Task<SaveConciseResp> KeepRefining() =>
+        Send<SaveConciseReq, SaveConciseResp>("saveConcise", new() { wuJiang = ZhaoYun });
 
     private Task<VelkHorseTalentRefreshResp> Roll(int count, params int[] locks) =>
-        Send<VelkHorseTalentRefreshReq, VelkHorseTalentRefreshResp>("refreshHorseTalent", new() { wuJiang = ZhaoYun, refreshCount = count, lockTalentIds = [.. locks] });
+        Send<VelkHorseTalentRefreshReq, VelkHorseTalentRefreshResp>(
+            "refreshHorseTalent",
+            new()
+            {
+                wuJiang = ZhaoYun,
+                refreshCount = count,
+                lockTalentIds = [.. locks],
+            }
+        );
 
     private Task<VelkHorseTalentRefreshSureResp> KeepRoll(int id) =>
-        Send<VelkHorseTalentRefreshSureReq, VelkHorseTalentRefreshSureResp>("sureTalent", new() { wuJiang = ZhaoYun, talentResultId = id });
+        Send<VelkHorseTalentRefreshSureReq, VelkHorseTalentRefreshSureResp>(
+            "sureTalent",
+            new() { wuJiang = ZhaoYun, talentResultId = id }
+        );
 
-    private Task<VelkHuntHorseResp> Hunt(int count) => Send<VelkHuntHorseReq, VelkHuntHorseResp>("DoHuntHorse", new() { count = count });
+    private Task<VelkHuntHorseResp> Hunt(int count) =>
+        Send<VelkHuntHorseReq, VelkHuntHorseResp>("DoHuntHorse", new() { count = count });
 
-    private Task<VelkHorseDecomposeResp> Release(int id) => Send<VelkHorseDecomposeReq, VelkHorseDecomposeResp>("horseDecompose", new() { horseId = id });
+    private Task<VelkHorseDecomposeResp> Release(int id) =>
+        Send<VelkHorseDecomposeReq, VelkHorseDecomposeResp>("horseDecompose", new() { horseId = id });
 
     private void ChangeRidden(Action<HorseState> change) => Do(c => change(c.Player.Stable.Ridden[ZhaoYun]));
 
@@ -70,7 +94,10 @@ public sealed class StableRuleTests : RealRealm
 
         // Levels 1 to 9 take 450: eleven shards give 220, and one book 250 more.
         var fed = await Intensify(Drums);
-        Assert.Equal((470, 10, 20, 2), (fed.totalAddExp, fed.wiseSkillData.intensifyLevel, fed.wiseSkillData.exp, fed.wiseSkillData.state));
+        Assert.Equal(
+            (470, 10, 20, 2),
+            (fed.totalAddExp, fed.wiseSkillData.intensifyLevel, fed.wiseSkillData.exp, fed.wiseSkillData.state)
+        );
         Assert.Equal((0, 2), (Count("wiseskillChip_leigu"), Count("item_moulue_3")));
         Assert.NotEqual(0, (await Intensify(Drums, "item_moulue_3")).code);
 
@@ -89,7 +116,16 @@ public sealed class StableRuleTests : RealRealm
         await Activate(Fire);
         await Activate(Drums);
         Task<LevelInfo> Fight() =>
-            Send<VelkStartPVEPB, LevelInfo>("PVEBattle", new() { daguanID = 1, xiaoguanID = 1, wuJiangs = [ZhaoYun], wiseSkillIds = [Fire, "junshi_gunshi", Fire, Drums] });
+            Send<VelkStartPVEPB, LevelInfo>(
+                "PVEBattle",
+                new()
+                {
+                    daguanID = 1,
+                    xiaoguanID = 1,
+                    wuJiangs = [ZhaoYun],
+                    wiseSkillIds = [Fire, "junshi_gunshi", Fire, Drums],
+                }
+            );
         var first = (await Fight()).playerWiseSkill.skill;
         Assert.Equal(((string[])["huogong", "leigu"])[..places], first.Select(skill => skill.name));
         await Intensify(Fire);
@@ -112,7 +148,9 @@ public sealed class StableRuleTests : RealRealm
             Do(c => c.Player.Stable.Horses.Clear());
         }
         var colours = Ask(c => c.Rules.Data["horse"].Rows.ToDictionary(row => row.Key, row => row["color"]));
-        var kinds = found.Select((name, i) => (Sure: i % 10 == 9, Kind: colours.GetValueOrDefault(name) ?? name[..4])).ToLookup(x => x.Sure, x => x.Kind);
+        var kinds = found
+            .Select((name, i) => (Sure: i % 10 == 9, Kind: colours.GetValueOrDefault(name) ?? name[..4]))
+            .ToLookup(x => x.Sure, x => x.Kind);
         Assert.Equal("horse_dawan", found[0]);
         AssertShares(kinds[false], ("fora", 0.3), ("2", 0.25), ("chip", 0.34), ("3", 0.08), ("4", 0.025), ("5", 0.005));
         AssertShares(kinds[true], ("3", 0.6), ("4", 0.33), ("5", 0.07));
@@ -176,7 +214,10 @@ public sealed class StableRuleTests : RealRealm
         var riding = Fighter();
         Assert.Equal(walking.life + walking.life * 5 / 100 + 2150 * 50 / 25, riding.life);
         Assert.Equal(walking.normalDamage + 1650 * 50 / 375, riding.normalDamage);
-        Assert.Equal((50, 20, 30), (riding.critRate - walking.critRate, riding.dodgeRate - walking.dodgeRate, riding.antiWu - walking.antiWu));
+        Assert.Equal(
+            (50, 20, 30),
+            (riding.critRate - walking.critRate, riding.dodgeRate - walking.dodgeRate, riding.antiWu - walking.antiWu)
+        );
     }
 
     [Fact]
@@ -206,7 +247,10 @@ public sealed class StableRuleTests : RealRealm
         ChangeRidden(horse => (horse.Level, horse.Talents) = (10, [16, 23, 33, 43]));
         var rolls = (await Roll(10, 0)).refreshResults;
         Assert.Equal((0, 1000 - 6 * 20 - 10 * 10), (Count("item_horse_juanzhou"), Count(Purse.Gold)));
-        Assert.All(rolls, roll => Assert.Equal(4, roll.talentInfos.Select(talent => talent.talentId / 10).Append(1).Distinct().Count()));
+        Assert.All(
+            rolls,
+            roll => Assert.Equal(4, roll.talentInfos.Select(talent => talent.talentId / 10).Append(1).Distinct().Count())
+        );
         var kept = (await KeepRoll(rolls[3].talentResultId)).wuJiang!.horse.horseTalent;
         Assert.Equal([16, .. rolls[3].talentInfos.Select(talent => talent.talentId)], kept.Select(talent => talent.talentId));
         Assert.False((await KeepRoll(rolls[4].talentResultId)).success);
@@ -215,7 +259,9 @@ public sealed class StableRuleTests : RealRealm
     [Fact]
     public async Task What_must_not_be_changes_nothing()
     {
-        Begin("horse_chitu, horse_dawan, forage1, money_gold*5000, wiseskillChip_leigu*10, wiseskillChip_jianbi*9, item_moulue_jinjie1*9, item_moulue_jinjie2*9");
+        Begin(
+            "horse_chitu, horse_dawan, forage1, money_gold*5000, wiseskillChip_leigu*10, wiseskillChip_jianbi*9, item_moulue_jinjie1*9, item_moulue_jinjie2*9"
+        );
         await Mount();
         await Activate(Drums);
         ChangeRidden(horse => (horse.Level, horse.Talents) = (10, [16, 23, 33]));
@@ -245,7 +291,10 @@ public sealed class StableRuleTests : RealRealm
         ];
         await AssertUnchanged(cases);
         Begin("wiseskillChip_jianbi*10, money_gold*5000", level: 23);
-        await AssertUnchanged([("an early hunt", async () => (await Hunt(1)).type != 1), ("an early skill", async () => (await Activate("junshi_jianbi")).code != 0)]);
+        await AssertUnchanged([
+            ("an early hunt", async () => (await Hunt(1)).type != 1),
+            ("an early skill", async () => (await Activate("junshi_jianbi")).code != 0),
+        ]);
     }
 
     private async Task AssertUnchanged((string What, Func<Task<bool>> Refused)[] cases)

@@ -99,7 +99,10 @@ internal sealed class RivalMaker(Call c)
         int beyond = player.Level - c.Rules.Unlock("wiseskills").Level;
         int count = beyond < 0 ? 0 : Math.Min(Team.WiseSkillSlots, 1 + beyond / LevelsPerWiseSkill);
         var known = Draw(Shuffled(c.Rules.Data["WiseSkill"].Rows.Select(row => row.Key), chance), count);
-        player.WiseSkills = known.ToDictionary(id => id, _ => new LearntWiseSkill { Level = 1 + beyond, BreakLevel = beyond / 10 });
+        player.WiseSkills = known.ToDictionary(
+            id => id,
+            _ => new LearntWiseSkill { Level = 1 + beyond, BreakLevel = beyond / 10 }
+        );
         player.FormationWiseSkills = known;
         player.Teams[Rivals.TeamKey(1)].WiseSkills = [.. known];
     }

@@ -5,7 +5,10 @@ namespace Banners.Client;
 /// <summary>Stands on a panel whose painting fills the screen, and keeps the currencies in sight while its window is in front.</summary>
 internal sealed class Scenery : Component
 {
-    private bool IsInFront => VelkTopWindowContent.instance.IsAlive() && UIController.instance.uiManager is { Closed: false } screen && screen == Object.GetAbove<UIManager>();
+    private bool IsInFront =>
+        VelkTopWindowContent.instance.IsAlive()
+        && UIController.instance.uiManager is { Closed: false, Object.Active: true } screen
+        && screen == Object.GetAbove<UIManager>();
 
     protected override void LateUpdate()
     {

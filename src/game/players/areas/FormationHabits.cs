@@ -16,7 +16,11 @@ internal sealed class FormationHabits : Habits
             new("ui_win_WiseSkill.activated", game => WithShards(game)),
             new("ui_win_WiseSkill.feeding", game => WithShards(game, "ConfirmBtn", "IntensifyBtn")),
             new("ui_win_WiseSkill.risen", game => WithShards(game, "ConfirmBtn", "IntensifyBtn", "OneKeyIntensifyBtn")),
-            new("ui_win_WiseSkill.advanced", game => WithShards(game, "ConfirmBtn", "IntensifyBtn", "OneKeyIntensifyBtn", "IntesifySuccessShadeBtn", "AdvanceBtn")),
+            new(
+                "ui_win_WiseSkill.advanced",
+                game =>
+                    WithShards(game, "ConfirmBtn", "IntensifyBtn", "OneKeyIntensifyBtn", "IntesifySuccessShadeBtn", "AdvanceBtn")
+            ),
             new("ui_win_WiseSkillAudit", "junshijiBtn") { InReview = true },
             new("ui_win_horsepackage", "Package", "Horse"),
             InHorseTab("ui_win_wujiangdetail.horse"),

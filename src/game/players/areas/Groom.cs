@@ -20,7 +20,9 @@ internal sealed class Groom(SteadyPlayer player)
             for (int left = spirits.count; left >= spirits.needCount; left -= spirits.needCount)
                 player.Do(() => Session.CompoundHorse(spirits.horseName, _ => { }));
         Look();
-        var team = Session.BattleFormation.wuJiangs.ConvertAll(name => player.Ask<VelkWuJiang>(then => Session.VelkLoadWuJiangDetail(name, then, null)));
+        var team = Session.BattleFormation.wuJiangs.ConvertAll(name =>
+            player.Ask<VelkWuJiang>(then => Session.VelkLoadWuJiangDetail(name, then, null))
+        );
         team.ForEach(Mount);
         foreach (var rider in team.Where(general => !general.horse.isEmpty()).OrderBy(general => general.horse.level).ToList())
         {
@@ -39,7 +41,9 @@ internal sealed class Groom(SteadyPlayer player)
             return;
         if (general.horse.isEmpty())
         {
-            Session.VelkupdateWuJiang(player.Ask<VelkEquipHorseResp>(then => Session.EquipHorse(general.name, best.horseId, then)).wuJiang);
+            Session.VelkupdateWuJiang(
+                player.Ask<VelkEquipHorseResp>(then => Session.EquipHorse(general.name, best.horseId, then)).wuJiang
+            );
         }
         else
         {
@@ -53,14 +57,20 @@ internal sealed class Groom(SteadyPlayer player)
 
     private void Feed(VelkWuJiang rider)
     {
-        int material = stable.horses.Count(horse => horse is { level: 1, isAwake: false } && horse.horseName == rider.horse.breakMaterialItem);
+        int material = stable.horses.Count(horse =>
+            horse is { level: 1, isAwake: false } && horse.horseName == rider.horse.breakMaterialItem
+        );
         if (rider.horse.canBreakup && material >= rider.horse.breakMaterialCount)
         {
             var broken = player.Ask<VelkHorseBreakupResp>(then => Session.HorseBreakup(rider.name, then));
             Session.VelkupdateWuJiang(broken.wuJiang);
             stable.horses = broken.horses;
         }
-        if (rider.horse.canBreakup || rider.horse.level >= stable.maxLevel || stable.fodders.TrueForAll(fodder => fodder.count == 0))
+        if (
+            rider.horse.canBreakup
+            || rider.horse.level >= stable.maxLevel
+            || stable.fodders.TrueForAll(fodder => fodder.count == 0)
+        )
             return;
         var fed = player.Ask<VelkAutoEatFodderResp>(then => Session.AutoEatFodder(rider.name, toCap: true, then));
         Session.VelkupdateWuJiang(fed.wuJiang);
@@ -79,9 +89,14 @@ internal sealed class Groom(SteadyPlayer player)
 
     private void RollTalents(VelkWuJiang rider)
     {
-        if (Session.VelkGetPackageItemNum(stable.talentRefreshUseMat) == 0 || rider.horse.level < Session.VelkSysInfo.unlockHorseTalentLevel)
+        if (
+            Session.VelkGetPackageItemNum(stable.talentRefreshUseMat) == 0
+            || rider.horse.level < Session.VelkSysInfo.unlockHorseTalentLevel
+        )
             return;
-        var roll = player.Ask<VelkHorseTalentRefreshResp>(then => Session.VelkRefreshHorseTalent(rider.name, [], 1, then, null)).refreshResults[0];
+        var roll = player
+            .Ask<VelkHorseTalentRefreshResp>(then => Session.VelkRefreshHorseTalent(rider.name, [], 1, then, null))
+            .refreshResults[0];
         if (roll.talentInfos.Sum(talent => talent.talentLevel) > rider.horse.horseTalent.Sum(talent => talent.talentLevel))
             player.Do(() => Session.VelkSureGetHorseTalent(roll.talentResultId, rider.name, null, null));
     }

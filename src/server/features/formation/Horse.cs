@@ -43,9 +43,11 @@ public readonly record struct Horse(Call Owner, HorseState State)
         c.Player.Stable.Ridden.TryGetValue(general, out var state) ? new(c, state) : null;
 
     /// <summary>One that nobody rides.</summary>
-    public static Horse? Free(Call c, int id) => c.Player.Stable.Horses.Find(horse => horse.Id == id) is { } state ? new(c, state) : null;
+    public static Horse? Free(Call c, int id) =>
+        c.Player.Stable.Horses.Find(horse => horse.Id == id) is { } state ? new(c, state) : null;
 
-    public static List<VelkHorseBase> AllFree(Call c) => c.Player.Stable.Horses.ConvertAll(state => new Horse(c, state).Summary());
+    public static List<VelkHorseBase> AllFree(Call c) =>
+        c.Player.Stable.Horses.ConvertAll(state => new Horse(c, state).Summary());
 
     /// <summary>A new one joins the stable.</summary>
     public static Horse Add(Call c, string kind)
@@ -170,7 +172,10 @@ public readonly record struct HorseTalent(int Id)
     {
         int[] kinds =
         [
-            .. c.Rules.Data["srv_horsetalent"].Rows.Select(row => row.Int("kind")).Except(others.Select(id => new HorseTalent(id).Kind)),
+            .. c
+                .Rules.Data["srv_horsetalent"]
+                .Rows.Select(row => row.Int("kind"))
+                .Except(others.Select(id => new HorseTalent(id).Kind)),
         ];
         return kinds[c.Random.Next(kinds.Length)] * 10 + level;
     }

@@ -17,12 +17,15 @@ public sealed class HorseHuntFeature : IFeature
     {
         var kinds = c.Rules.Data["srv_horse"].Rows;
         bool IsOf(Table.Row kind) =>
-            item == kind.Key || item == Purse.HorseSpirit + kind.Key || kind.GoodsIn("fodder").Exists(goods => goods.Name == item);
+            item == kind.Key
+            || item == Purse.HorseSpirit + kind.Key
+            || kind.GoodsIn("fodder").Exists(goods => goods.Name == item);
         if (kinds.Any(IsOf))
             yield return new(VelkDropSourceType.HuntHorse, DropSource.StatusOf(c.IsUnlocked(RidingFeature.Feature)), [item]);
     }
 
-    private static int UntilFine(Call c) => c.Rules.Whole("horseHuntFineEvery") - c.Player.Stable.Hunts % c.Rules.Whole("horseHuntFineEvery");
+    private static int UntilFine(Call c) =>
+        c.Rules.Whole("horseHuntFineEvery") - c.Player.Stable.Hunts % c.Rules.Whole("horseHuntFineEvery");
 
     private static VelkHuntHorseInitResp Offer(Call c) =>
         new()

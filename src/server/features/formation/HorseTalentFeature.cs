@@ -30,7 +30,8 @@ public sealed class HorseTalentFeature : IFeature
 
     private static List<HorseTalentLockInfo> LockPrices(Call c) =>
         [
-            .. c.Rules.Data["srv_talentlock"]
+            .. c
+                .Rules.Data["srv_talentlock"]
                 .Rows.Select(row => new HorseTalentLockInfo
                 {
                     lockNum = row.Int("locks"),
@@ -53,7 +54,12 @@ public sealed class HorseTalentFeature : IFeature
         if (count is not (1 or Batch) || rolled.Length == 0 || LockPrice(horse, request.lockTalentIds) is not { } prices)
             return Refusal(BadLocks);
         long scrolls = Math.Min(c.Count(Scroll), count);
-        if (!c.Take(new Goods(Scroll, scrolls), new Goods(Purse.Gold, (count - scrolls) * prices.refreshCost + count * prices.lockCost)))
+        if (
+            !c.Take(
+                new Goods(Scroll, scrolls),
+                new Goods(Purse.Gold, (count - scrolls) * prices.refreshCost + count * prices.lockCost)
+            )
+        )
             return Refusal(CannotPay);
         horse.State.Rolls = [.. Enumerable.Range(0, count).Select(_ => Roll(horse, rolled))];
         return new()
@@ -82,7 +88,10 @@ public sealed class HorseTalentFeature : IFeature
     private static TalentRoll Roll(Horse horse, int[] positions)
     {
         var c = horse.Owner;
-        int[] talents = [.. Enumerable.Range(0, Horse.TalentPositions).Select(at => positions.Contains(at) ? 0 : horse.TalentAt(at))];
+        int[] talents =
+        [
+            .. Enumerable.Range(0, Horse.TalentPositions).Select(at => positions.Contains(at) ? 0 : horse.TalentAt(at)),
+        ];
         foreach (int position in positions)
             talents[position] = HorseTalent.Draw(c, c.Pick("srv_talentlevel", "weight").Int("level"), talents);
         return new() { Id = ++c.Player.Stable.LastRoll, Talents = talents };
@@ -90,7 +99,10 @@ public sealed class HorseTalentFeature : IFeature
 
     private static VelkHorseTalentRefreshSureResp Keep(Call c, VelkHorseTalentRefreshSureReq request)
     {
-        if (Horse.RiddenBy(c, request.wuJiang)?.State is not { } horse || horse.Rolls.Find(roll => roll.Id == request.talentResultId) is not { } kept)
+        if (
+            Horse.RiddenBy(c, request.wuJiang)?.State is not { } horse
+            || horse.Rolls.Find(roll => roll.Id == request.talentResultId) is not { } kept
+        )
             return new();
         horse.Talents = kept.Talents;
         horse.Rolls.Clear();
@@ -125,7 +137,11 @@ public sealed class HorseTalentFeature : IFeature
 
     private static VelkHorseTalentCustomGetResp OpenCasket(Call c, VelkHorseTalentCustomGetReq request)
     {
-        if (!c.IsUnlocked(Feature) || Preview(c, request.horseCustomBoxId) is not { } gift || !c.Take(request.horseCustomBoxId, 1))
+        if (
+            !c.IsUnlocked(Feature)
+            || Preview(c, request.horseCustomBoxId) is not { } gift
+            || !c.Take(request.horseCustomBoxId, 1)
+        )
             return new() { playerInfo = c.PlayerInfo() };
         var horse = Horse.Add(c, gift.horseName);
         int[] talents = horse.State.Talents = new int[Horse.TalentPositions];

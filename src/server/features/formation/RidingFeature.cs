@@ -22,7 +22,10 @@ public sealed class RidingFeature : IFeature
     public void Map(Router router)
     {
         router.Map<ServerAccept, VelkInitHorseResp>("initHorse", (c, _) => Everything(c));
-        router.Map<VelkHorseDetailReq, VelkHorseDetailPB>("horseDetail", (c, request) => Horse.Free(c, request.horseId)?.Detail() ?? new());
+        router.Map<VelkHorseDetailReq, VelkHorseDetailPB>(
+            "horseDetail",
+            (c, request) => Horse.Free(c, request.horseId)?.Detail() ?? new()
+        );
         router.Map<VelkEquipHorseReq, VelkEquipHorseResp>("equipHorse", Equip);
         router.Map<VelkEquipHorseReq, VelkChangeHorseResp>("changeHorse", Change);
         router.Map<VelkUnloadHorseReq, VelkUnloadHorseResp>("unloadHorse", Unload);
@@ -39,7 +42,9 @@ public sealed class RidingFeature : IFeature
     }
 
     public void Bonus(Call owner, GeneralState general, Bonus bonus) =>
-        Horse.RiddenBy(owner, general.Name)?.AddTo(bonus.Added, isMage: Records.HurtType(owner.Rules.Data.Unit(general.Name)) != 0);
+        Horse
+            .RiddenBy(owner, general.Name)
+            ?.AddTo(bonus.Added, isMage: Records.HurtType(owner.Rules.Data.Unit(general.Name)) != 0);
 
     public void Describe(Call c, GeneralState general, VelkWuJiang detail) =>
         detail.horse = Horse.RiddenBy(c, general.Name)?.Detail() ?? new();

@@ -11,7 +11,10 @@ public sealed class StableFeature : IFeature
 
     public void Map(Router router)
     {
-        router.Map<ServerAccept, VelkCheckHorseResp>("checkHorse", (c, _) => new() { horses = Horse.AllFree(c), horseSouls = Spirits(c) });
+        router.Map<ServerAccept, VelkCheckHorseResp>(
+            "checkHorse",
+            (c, _) => new() { horses = Horse.AllFree(c), horseSouls = Spirits(c) }
+        );
         router.Map<ServerAccept, VelkCheckHorseSoulResp>("checkHorseSoul", (c, _) => new() { horseSouls = Spirits(c) });
         router.Map<VelkHorseSoulCountReq, VelkHorseSoulCountResp>("checkHorseSoulCount", CountSpirits);
         router.Map<VelkHorseCompoundReq, VelkHorseCompoundResp>("horseCompound", Compound);
@@ -64,7 +67,10 @@ public sealed class StableFeature : IFeature
 
     private static VelkHorseCompoundResp Compound(Call c, VelkHorseCompoundReq request)
     {
-        if (c.Rules.Data["srv_horse"].Find(request.horseName) is not { } kind || !c.Take(Purse.HorseSpirit + kind.Key, kind.Int("souls")))
+        if (
+            c.Rules.Data["srv_horse"].Find(request.horseName) is not { } kind
+            || !c.Take(Purse.HorseSpirit + kind.Key, kind.Int("souls"))
+        )
             return new() { status = Refused };
         return new() { horse = Horse.Add(c, kind.Key).Summary(), horseSoul = Spirit(c, kind) };
     }

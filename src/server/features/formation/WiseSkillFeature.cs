@@ -64,10 +64,15 @@ public sealed class WiseSkillFeature : IFeature
             wiseSkillDatas = skills.ConvertAll(rule => Record(c, rule.Key)),
             skillIntensifys =
             [
-                .. Enumerable.Range(1, lastLevel).Select(level => new VelkIntensify { level = level, requiredExp = BaseExp(c, level) }),
+                .. Enumerable
+                    .Range(1, lastLevel)
+                    .Select(level => new VelkIntensify { level = level, requiredExp = BaseExp(c, level) }),
             ],
             intensifyItems = [.. Books(c)],
-            advanceConsumes = [.. skills.SelectMany(rule => c.Rules.Data["srv_wiseadvance"].Rows.Select(step => Price(rule.Key, step)))],
+            advanceConsumes =
+            [
+                .. skills.SelectMany(rule => c.Rules.Data["srv_wiseadvance"].Rows.Select(step => Price(rule.Key, step))),
+            ],
             skillConstantData = new() { maxIntensifyLevel = lastLevel, maxAdvanceLevel = LastAdvance(c) },
             openLevels = [.. slots.Select(slot => c.Rules.Unlock(slot).Level)],
         };

@@ -20,9 +20,18 @@ public sealed class HorseCard : CachedBehaviour
     public Sprite horseIconSprite = null!,
         horseFrameSprite = null!,
         figure = null!;
-    public Label horseLifeL = null!, horsePhyHurtL = null!, horseMagHurtL = null!, horseCritL = null!;
-    public Label lifeAptitudeL = null!, phyHurtAptitudeL = null!, magHurtAptitudeL = null!, critAptitudeL = null!;
-    public Slider horseLifeAptitudeSlider = null!, horsePhyAptitudeSlider = null!, horseMagAptitudeSlider = null!, horseCritAptitudeSlider = null!;
+    public Label horseLifeL = null!,
+        horsePhyHurtL = null!,
+        horseMagHurtL = null!,
+        horseCritL = null!;
+    public Label lifeAptitudeL = null!,
+        phyHurtAptitudeL = null!,
+        magHurtAptitudeL = null!,
+        critAptitudeL = null!;
+    public Slider horseLifeAptitudeSlider = null!,
+        horsePhyAptitudeSlider = null!,
+        horseMagAptitudeSlider = null!,
+        horseCritAptitudeSlider = null!;
     public Slider horseExpSlider = null!;
     public SceneObject horseStarRootObj = null!,
         talentUnOpen = null!,
@@ -83,7 +92,10 @@ public sealed class HorseCard : CachedBehaviour
     private void ShowTexts(VelkHorseDetailPB horse)
     {
         horsePos.Text = horse.isEmpty() ? "" : VelkHorseTbl.Cell(horse.horseName, VelkHorseTbl.posdesp);
-        curHorseDesp.Text = string.Concat(horse.horseTalent.Where(talent => talent.isGet).Select(talent => new TalentText(talent).Line)).TrimEnd();
+        curHorseDesp.Text = string.Concat(
+                horse.horseTalent.Where(talent => talent.isGet).Select(talent => new TalentText(talent).Line)
+            )
+            .TrimEnd();
         talentUnOpen.ActiveSelf = curHorseDesp.Text == "";
         for (int i = 0; i < aptitudes.Length; i++)
         {
@@ -98,7 +110,16 @@ public sealed class HorseCard : CachedBehaviour
     {
         var (big, small) = Math.DivRem(breakLevel + 1, 10);
         VelkStarHelper.VelkShowStar(starRoot, big, horseNameL.Depth, default, new(30, 0, 0), 40, center: false, smallstar: false);
-        VelkStarHelper.VelkShowStar(starRoot, small, horseNameL.Depth, new(big * 20, 0, 0), new(15, 0, 0), 20, center: false, smallstar: true);
+        VelkStarHelper.VelkShowStar(
+            starRoot,
+            small,
+            horseNameL.Depth,
+            new(big * 20, 0, 0),
+            new(15, 0, 0),
+            20,
+            center: false,
+            smallstar: true
+        );
     }
 
     public void SetBars(VelkHorseDetailPB horse)
@@ -160,6 +181,10 @@ public sealed class HorseBreakPanel : CachedBehaviour
         new ItemFace(Field<Sprite>("breakmaticon"), Field<Sprite>("breakmatFrame")).Show(horse.breakMaterialItem);
         Field<Label>("breakMatNeedName").Text = VelkDropHelper.VelkDropTitle(horse.breakMaterialItem);
         Field<Label>("breakMarNum").Text = $"[e52c2c]{materialCount}[e2c9b7]/{horse.breakMaterialCount}[-]";
-        VelkButtonHelper.VelkSetButtonEnabledOrange(Buttons[0], horse.canBreakup && materialCount >= horse.breakMaterialCount, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(
+            Buttons[0],
+            horse.canBreakup && materialCount >= horse.breakMaterialCount,
+            forceEnabled: true
+        );
     }
 }

@@ -27,7 +27,15 @@ public static class VelkHorseTbl
 /// <summary>Life, physical attack, magic attack and critical hits: whatever a horse has, it has of these four.</summary>
 public static class HorseRecords
 {
-    private static readonly (int From, string Letter)[] grades = [(8500, "SSS"), (7200, "SS"), (6000, "S"), (4000, "A"), (2400, "B"), (1, "C")];
+    private static readonly (int From, string Letter)[] grades =
+    [
+        (8500, "SSS"),
+        (7200, "SS"),
+        (6000, "S"),
+        (4000, "A"),
+        (2400, "B"),
+        (1, "C"),
+    ];
 
     extension(VelkHorseDetailPB horse)
     {
@@ -37,10 +45,16 @@ public static class HorseRecords
 
         public int[] AptitudeValues => [horse.lifeAptitude, horse.phyHurtAptitude, horse.magHurtAptitude, horse.critAptitude];
 
-        public int[] MaxAptitudes => [horse.lifeMaxAptitude, horse.phyHurtMaxAptitude, horse.magHurtMaxAptitude, horse.critMaxAptitude];
+        public int[] MaxAptitudes =>
+            [horse.lifeMaxAptitude, horse.phyHurtMaxAptitude, horse.magHurtMaxAptitude, horse.critMaxAptitude];
 
         public int[] TalentAptitudes =>
-            [horse.talentAddLifeAptitude, horse.talentAddPhyHurtAptitude, horse.talentAddMagHurtAptitude, horse.talentAddCritAptitude];
+            [
+                horse.talentAddLifeAptitude,
+                horse.talentAddPhyHurtAptitude,
+                horse.talentAddMagHurtAptitude,
+                horse.talentAddCritAptitude,
+            ];
     }
 
     /// <summary>Counts the attack that suits the kind of horse.</summary>
@@ -65,6 +79,15 @@ public static class HorseRecords
     {
         var session = VelkHttpWrapper.instance;
         var player = session.VelkPlayerInfo;
-        GenSDKHelper.instance.consume(session.VelkserverDbName, session.VelkserverName, player.playerId, player.nickName, gold, reason, player.gold, 1);
+        GenSDKHelper.instance.consume(
+            session.VelkserverDbName,
+            session.VelkserverName,
+            player.playerId,
+            player.nickName,
+            gold,
+            reason,
+            player.gold,
+            1
+        );
     }
 }

@@ -42,7 +42,10 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
     public override void VelkInitOther()
     {
         ShowShadow = resetTopWindow = true;
-        ownTalentItems = [.. Enumerable.Range(0, TalentLocks.Positions).Select(i => Objects[i].Add<HorseTalentBatchRefreshOwnItem>())];
+        ownTalentItems =
+        [
+            .. Enumerable.Range(0, TalentLocks.Positions).Select(i => Objects[i].Add<HorseTalentBatchRefreshOwnItem>()),
+        ];
         btn1 = Objects[4];
         btn2 = Objects[5];
         refreshResultList = Objects[6].Add<HorseTalentRefreshResultList>();
@@ -147,7 +150,8 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
         }
     }
 
-    public void OnCancelBtnVelkClick(SceneObject sender) => TalentLocks.Confirm(Local("horseTalent_RefreshCancelTips"), () => ShowRolls([]));
+    public void OnCancelBtnVelkClick(SceneObject sender) =>
+        TalentLocks.Confirm(Local("horseTalent_RefreshCancelTips"), () => ShowRolls([]));
 
     public void OnCloseBtnVelkClick(SceneObject sender)
     {
@@ -169,7 +173,10 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
     {
         fightAdd.Text = $"{change:+0;-0}";
         fightAddPanel.Object.ActiveSelf = true;
-        yield return Start(Glide.For(1, part => fightAddPanel.Object.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRises, part), 0)), nameof(FightAdd));
+        yield return Start(
+            Glide.For(1, part => fightAddPanel.Object.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRises, part), 0)),
+            nameof(FightAdd)
+        );
         fightAddPanel.Object.ActiveSelf = false;
     }
 }

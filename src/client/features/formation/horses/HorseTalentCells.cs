@@ -14,7 +14,8 @@ internal readonly struct TalentText(VelkHorseTalentInfo talent)
     /// <summary>Its line in the summary of a horse.</summary>
     public string Line => string.Format(VelkLocalizationWrapper.getLocalStr("horseTalentDescFormat"), Row[6], Row[0], Attribute);
 
-    public string Colored(string text) => string.Format(VelkLocalizationWrapper.getLocalStr($"horseTalent_color{talent.talentLevel}"), text);
+    public string Colored(string text) =>
+        string.Format(VelkLocalizationWrapper.getLocalStr($"horseTalent_color{talent.talentLevel}"), text);
 
     public void ShowIcon(Sprite icon) => VelkAtlasHelper.VelkBindSprite(icon, Row[2], Row[3]);
 }
@@ -44,7 +45,13 @@ public abstract class HorseTalentCell : CachedBehaviour, IPressed
     public void OnPress(bool pressed)
     {
         if (HasTip)
-            TalentDescProp.instance.Show(icon.Object, talent, UIController.instance.CalcDepthOffset(), pressed, new TalentText(talent).Row);
+            TalentDescProp.instance.Show(
+                icon.Object,
+                talent,
+                UIController.instance.CalcDepthOffset(),
+                pressed,
+                new TalentText(talent).Row
+            );
     }
 
     protected void Show(VelkHorseTalentInfo shown)
@@ -56,7 +63,9 @@ public abstract class HorseTalentCell : CachedBehaviour, IPressed
         {
             frame.Name = VelkStarHelper.EMPTY_ITEM;
             talentName.Text = attribute.Text = level.Text = "";
-            notGet.Text = VelkLocalizationWrapper.getLocalStr(talent.isInit ? "horseTalent_notGet" : $"horseTalent_openStar{talent.pos}");
+            notGet.Text = VelkLocalizationWrapper.getLocalStr(
+                talent.isInit ? "horseTalent_notGet" : $"horseTalent_openStar{talent.pos}"
+            );
             return;
         }
         var text = new TalentText(talent);
@@ -150,7 +159,11 @@ internal sealed record TalentLocks(List<int> Locked)
     public int goldLockCost => Prices.Find(row => row.lockNum == Locked.Count)?.lockCost ?? 0;
 
     /// <summary>A lock that was set on another horse may lie where this one has no talent: it would be charged for nothing.</summary>
-    public void Bind(IEnumerable<HorseTalentBatchRefreshOwnItem> cells, VelkHorseDetailPB horse, Action<HorseTalentBatchRefreshOwnItem> onLock)
+    public void Bind(
+        IEnumerable<HorseTalentBatchRefreshOwnItem> cells,
+        VelkHorseDetailPB horse,
+        Action<HorseTalentBatchRefreshOwnItem> onLock
+    )
     {
         Locked.RemoveAll(position => horse.horseTalent[position].talentName == "");
         foreach (var (cell, talent) in cells.Zip(horse.horseTalent))
@@ -176,7 +189,16 @@ internal sealed record TalentLocks(List<int> Locked)
 
     /// <summary>Asks before talents are replaced or thrown away.</summary>
     public static void Confirm(string question, Action onSure) =>
-        VelkAlertView.instance.VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), onSure, false, true);
+        VelkAlertView.instance.VelkShowAlertView(
+            Local("tip"),
+            question,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            onSure,
+            false,
+            true
+        );
 
     private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

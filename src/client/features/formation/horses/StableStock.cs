@@ -37,7 +37,11 @@ internal sealed class StableStock
             {
                 if (reply.status == 0)
                     then(
-                        reply.addFodders.Select(fodder => new VelkRewardItem { itemName = fodder.fodderName, count = fodder.count }),
+                        reply.addFodders.Select(fodder => new VelkRewardItem
+                        {
+                            itemName = fodder.fodderName,
+                            count = fodder.count,
+                        }),
                         reply.horse.Take(1).Select(horse => new VelkRewardItem { itemName = horse.horseName, count = 1 })
                     );
             }

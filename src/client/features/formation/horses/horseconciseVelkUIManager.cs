@@ -67,7 +67,15 @@ public sealed class horseconciseVelkUIManager : UIManager
         }
         int[] wanted = [.. targets.Select(target => target.Value)];
         string question = string.Format(Local("horseconcise_hint"), count);
-        VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), () => VelkReturnBack(sender, Begin), false);
+        VelkShowAlertView(
+            Local("tip"),
+            question,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            () => VelkReturnBack(sender, Begin),
+            false
+        );
 
         void Begin() =>
             (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.StartQuickConsise(

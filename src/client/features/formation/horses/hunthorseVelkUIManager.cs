@@ -122,7 +122,10 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     {
         free.ActiveSelf = isFree;
         goMoney.ActiveSelf = freeTime.Object.ActiveSelf = !isFree;
-        freeTime.Text = string.Format(Local("hunthorse_freeIn"), TimeSpan.FromMilliseconds(myInitResp.nextFreeTime).ToString(@"hh\:mm\:ss"));
+        freeTime.Text = string.Format(
+            Local("hunthorse_freeIn"),
+            TimeSpan.FromMilliseconds(myInitResp.nextFreeTime).ToString(@"hh\:mm\:ss")
+        );
     }
 
     private void VelkHideSuccess()
@@ -242,7 +245,11 @@ public sealed class VelkHuntHorseItemProp : CachedBehaviour
         string shown = isFodder ? item.name : "horse_" + item.name.Split('_')[^1];
         var (glow, figure) = (Sprites[2], Sprites[3]);
         new ItemFace(Sprites[0], Sprites[1]).Show(shown);
-        Labels[0].Text = string.Format(VelkLocalizationWrapper.getLocalStr("hunthorse_found"), VelkDropHelper.VelkDropTitle(shown), item.count);
+        Labels[0].Text = string.Format(
+            VelkLocalizationWrapper.getLocalStr("hunthorse_found"),
+            VelkDropHelper.VelkDropTitle(shown),
+            item.count
+        );
         Objects[0].ActiveSelf = !isFodder && !isHorse;
         Objects[1].ActiveSelf = !isHorse;
         figure.Object.ActiveSelf = isHorse;

@@ -66,7 +66,13 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public static string CaculateHorseQuality(VelkHorseItemVal? row) =>
         row?.horse is { } horse
-            ? HorseRecords.Grade(horse.horseName, horse.lifeAptitude, horse.phyHurtAptitude, horse.magHurtAptitude, horse.critAptitude)
+            ? HorseRecords.Grade(
+                horse.horseName,
+                horse.lifeAptitude,
+                horse.phyHurtAptitude,
+                horse.magHurtAptitude,
+                horse.critAptitude
+            )
             : "";
 
     partial void InitHorseTab()
@@ -78,7 +84,8 @@ public sealed partial class wujiangdetailVelkUIManager
         InitHorseTalents();
     }
 
-    partial void AddHorseAssets(List<string> assets) => VelkAddAsset(assets, [VelkHorseList.Cell, VelkHorseFodderList.Cell, HorseFanfare]);
+    partial void AddHorseAssets(List<string> assets) =>
+        VelkAddAsset(assets, [VelkHorseList.Cell, VelkHorseFodderList.Cell, HorseFanfare]);
 
     partial void HorseTabForgetGeneral()
     {
@@ -189,7 +196,11 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkButtonHelper.VelkSetButtonEnabledOrange(consiceBtn, rides, false);
         VelkButtonHelper.VelkSetButtonEnabledOrange(equipHorseBtn, canEquipHorse || canUnloadHorse, forceEnabled: !rides);
         VelkButtonHelper.VelkSetButtonEnabledOrange(changeHorseBtn, CanHorseChange, false);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(talentBtn, rides && Horse.level >= Limits.unlockHorseTalentLevel, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(
+            talentBtn,
+            rides && Horse.level >= Limits.unlockHorseTalentLevel,
+            forceEnabled: true
+        );
         eatHorseBtn.GetBelow<Label>()[0].Text = Local(Horse.canBreakup ? "horse_break" : "EatFodder");
         equipHorseBtn.GetBelow<Label>()[0].Text = Local(canUnloadHorse ? "Equip_Unload" : "Equip_Dress");
         if (curHorseStatus == HorsePage.Refining)

@@ -47,7 +47,10 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private IEnumerator ShowHorseStall()
     {
-        yield return Start(Glide.For(StallSeconds, part => horseMain.LocalPosition = new(MyTween.EaseOutBack(StallShut, StallOpen, part), 0, 0)), StallSlide);
+        yield return Start(
+            Glide.For(StallSeconds, part => horseMain.LocalPosition = new(MyTween.EaseOutBack(StallShut, StallOpen, part), 0, 0)),
+            StallSlide
+        );
         horseStall.ActiveSelf = true;
         loadHorseReplace();
     }
@@ -162,7 +165,8 @@ public sealed partial class wujiangdetailVelkUIManager
             () => (UIController.instance.uiManager as packageVelkUIManager)?.VelkClickHorsePage()
         );
 
-    public void OnDropHorseBtnVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_horseDrop", [(Action)RefreshHorseStall], true, null);
+    public void OnDropHorseBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, "ui_win_horseDrop", [(Action)RefreshHorseStall], true, null);
 
     public void RefreshHorseStall() =>
         LoadStable(() =>

@@ -34,8 +34,14 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private void InitHorseTalents()
     {
-        horseTalentInitItems = [.. ownTalents.GetBelow<HitArea>().Where(IsTalent).Select(cell => cell.Object.Add<HorseTalentInitProp>())];
-        horseTalentRefreshItems = [.. rolledTalents.GetBelow<HitArea>().Where(IsTalent).Select(cell => cell.Object.Add<HorseTalentRefreshItem>())];
+        horseTalentInitItems =
+        [
+            .. ownTalents.GetBelow<HitArea>().Where(IsTalent).Select(cell => cell.Object.Add<HorseTalentInitProp>()),
+        ];
+        horseTalentRefreshItems =
+        [
+            .. rolledTalents.GetBelow<HitArea>().Where(IsTalent).Select(cell => cell.Object.Add<HorseTalentRefreshItem>()),
+        ];
 
         static bool IsTalent(HitArea area) => area.Object.Name == "talent";
     }
@@ -166,7 +172,13 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkShowWindow(
             sender,
             "ui_win_horseTalentBatchRefresh",
-            [General, horseResp.talentRefreshUseMat, (Action)VelkUpdateTalentInfos, (Action)VelkLoadHorseTalentsInfo, selectedTalentIds],
+            [
+                General,
+                horseResp.talentRefreshUseMat,
+                (Action)VelkUpdateTalentInfos,
+                (Action)VelkLoadHorseTalentsInfo,
+                selectedTalentIds,
+            ],
             true,
             null
         );

@@ -50,7 +50,13 @@ internal sealed record WiseSkillGoods(Sprite Icon, Sprite Frame, SceneObject Sha
     }
 
     public static void ShowSources(string item, int needed, Action? onUpdate) =>
-        UIController.instance.ShowWindow(UIController.instance.uiManager?.Object, "ui_win_dropguide", [item, needed, onUpdate], true, null);
+        UIController.instance.ShowWindow(
+            UIController.instance.uiManager?.Object,
+            "ui_win_dropguide",
+            [item, needed, onUpdate],
+            true,
+            null
+        );
 }
 
 /// <summary>One half of the price of an advance.</summary>
@@ -60,7 +66,11 @@ public sealed class VelkWiseSkillAdvanceItem : CachedBehaviour
 
     public void VelkDoBindValue(string itemId, int required)
     {
-        int held = new WiseSkillGoods(Child<Sprite>("Sprite_icon"), Child<Sprite>("Sprite_frame"), Child<SceneObject>("Sprite_hint")).Show(itemId);
+        int held = new WiseSkillGoods(
+            Child<Sprite>("Sprite_icon"),
+            Child<Sprite>("Sprite_frame"),
+            Child<SceneObject>("Sprite_hint")
+        ).Show(itemId);
         Child<Label>("Label_name").Text = VelkDropHelper.VelkDropTitle(itemId);
         Child<Label>("Label_own").Text = $"{held}/{required}";
         Child<SceneObject>("Sprite_shade").ActiveSelf = held < 1;

@@ -17,7 +17,8 @@ internal readonly record struct WiseSkillProgress(string Text, float Part)
             _ => Between(skill.exp, skill.RequiredExp),
         };
 
-    private static WiseSkillProgress Between(int count, int needed) => new($"{count}/{needed}", Math.Min(1, (float)count / Math.Max(1, needed)));
+    private static WiseSkillProgress Between(int count, int needed) =>
+        new($"{count}/{needed}", Math.Min(1, (float)count / Math.Max(1, needed)));
 }
 
 /// <summary>The chosen skill, and what can be done with it next.</summary>
@@ -43,7 +44,8 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
 
     protected override void Wake()
     {
-        Objects[0].Add<VelkSelectedWiseSkillItemPressHelper>().OnSelectedWiseSkillVelkPressAction = VelkOnSelectedWiseSkillVelkPress;
+        Objects[0].Add<VelkSelectedWiseSkillItemPressHelper>().OnSelectedWiseSkillVelkPressAction =
+            VelkOnSelectedWiseSkillVelkPress;
         _levelObj = Objects[1];
         _intensifyBtn = Objects[2];
         _advanceDesPanel = Objects[3].Add<VelkWiseSkillDescriptionPanel>();
@@ -91,7 +93,8 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
         _chip.ActiveSelf = collects;
         _exp.ActiveSelf = !collects;
         _own.Text = collects
-            ? VelkHttpWrapper.instance.VelkGetWiseSkillActiveItemNum(_wiseSkillData.skillId) + VelkLocalizationWrapper.getLocalStr("wiseSkill_fragment")
+            ? VelkHttpWrapper.instance.VelkGetWiseSkillActiveItemNum(_wiseSkillData.skillId)
+                + VelkLocalizationWrapper.getLocalStr("wiseSkill_fragment")
             : _wiseSkillData.intensifyLevel + VelkLocalizationWrapper.getLocalStr("wiseSkill_level");
         (_pencentage.Text, _front.FillAmount) = WiseSkillProgress.Of(_wiseSkillData);
     }
@@ -173,7 +176,12 @@ public sealed class VelkWiseskillAdvanceSuccessPanel : CachedBehaviour
     {
         T Part<T>(string name)
             where T : Component => Objects[side].Find(name)!.Get<T>()!;
-        new WiseSkillFace(Part<Sprite>("Sprite_icon"), Part<Sprite>("Sprite_frame"), Part<Label>("Label_wiseskillName"), Part<Label>("Label_level")).Show(skill);
+        new WiseSkillFace(
+            Part<Sprite>("Sprite_icon"),
+            Part<Sprite>("Sprite_frame"),
+            Part<Label>("Label_wiseskillName"),
+            Part<Label>("Label_level")
+        ).Show(skill);
         Labels[side].Text = $"{skill.LevelCap}";
     }
 }

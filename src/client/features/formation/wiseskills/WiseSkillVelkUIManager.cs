@@ -105,5 +105,6 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
 
     public void OnLevelupCloseVelkClick(SceneObject sender) => _intensifySuccessPanel.ActiveSelf = false;
 
-    public void OnConfirmBtnVelkClick(SceneObject sender) => _activeSuccessPanel.ActiveSelf = _advanceSuccessPanel.ActiveSelf = false;
+    public void OnConfirmBtnVelkClick(SceneObject sender) =>
+        _activeSuccessPanel.ActiveSelf = _advanceSuccessPanel.ActiveSelf = false;
 }

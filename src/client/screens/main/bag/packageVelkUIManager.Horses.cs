@@ -51,7 +51,10 @@ public sealed partial class packageVelkUIManager
             return;
         itemList.Object.ActiveSelf = false;
         horseGrid!.Object.ActiveSelf = true;
-        var rows = VelkHorsePackageItem.Sorted([.. stable.horseList.Select(VelkHorsePackageItem.transHorse), .. stable.horseSoulList.Select(VelkHorsePackageItem.transHorseSoul)]);
+        var rows = VelkHorsePackageItem.Sorted([
+            .. stable.horseList.Select(VelkHorsePackageItem.transHorse),
+            .. stable.horseSoulList.Select(VelkHorsePackageItem.transHorseSoul),
+        ]);
         horseGrid.UpdateList(rows, 0, false);
         horseGrid.Reposition();
         OnHorseItemVelkClick(rows[0]);
@@ -128,7 +131,9 @@ public sealed partial class packageVelkUIManager
     {
         // The first colour is the second quality.
         List<int> chosen = [.. Enumerable.Range(0, colours.Length).Where(i => colours[i].Value).Select(i => i + 2)];
-        var stars = chosen.FindAll(star => stable.horseList.Exists(h => h is { isAwake: false, level: 1, curExp: 0 } && h.star == star));
+        var stars = chosen.FindAll(star =>
+            stable.horseList.Exists(h => h is { isAwake: false, level: 1, curExp: 0 } && h.star == star)
+        );
         if (stars.Count == 0)
         {
             Hint(Local(chosen.Count == 0 ? "horsepackage_choosehorsetips_1" : "horsepackage_nohorsedecompose"));
