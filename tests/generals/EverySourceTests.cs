@@ -41,6 +41,7 @@ public sealed class EverySourceTests
                     }
                 )
         ),
+        new("sworn bond", 50, (_, general, _) => general.Bond.Level++),
         new("awakening", 8, Kindle),
         new("exclusive weapon", 3, (_, general, _) => (general.Weapon ??= new()).Level++),
     ];

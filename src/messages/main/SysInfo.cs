@@ -121,6 +121,9 @@ public class VelkSysInfo
     [ProtoMember(113, IsRequired = true)] public int unlockHorseTalentLevel;
     [ProtoMember(114, IsRequired = true)] public int unlockTalentPlayerLevel;
     [ProtoMember(115, IsRequired = true)] public List<HorseTalentLockInfo> horseLockInfos = [];
+
+    /// <summary>Per cent of life and attack that each star of a sworn general gives all generals.</summary>
+    [ProtoMember(116, IsRequired = true)] public float swornStarPercent;
 }
 
 /// <summary>Purchase limits of one VIP level.</summary>

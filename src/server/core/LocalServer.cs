@@ -67,6 +67,8 @@ public sealed class LocalServer : IAsyncDisposable
             new RecruitFeature(),
             new LimitedGeneralFeature(),
             new RewardGeneralFeature(),
+            new BondFeature(),
+            new TavernFeature(),
             new RankRewardFeature(),
             new BagFeature(),
             new StableFeature(),

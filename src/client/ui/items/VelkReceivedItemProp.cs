@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>One reward: an item, a fight soul, or an empty place.</summary>
-public sealed class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
+public class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
 {
     private const int SoulFrame = 8,
         TokenFrame = 14,

@@ -38,6 +38,9 @@ public sealed partial class GeneralState : Extensible
     [ProtoMember(8)]
     public int Kills;
 
+    [ProtoMember(50, IsRequired = true)]
+    public BondState Bond = new();
+
     /// <summary>A general stands as high as the lowest of the three pieces.</summary>
     public int BreakLevel => Equipment.Count == 0 ? 0 : Equipment.Min(e => e.BreakLevel);
 

@@ -55,6 +55,7 @@ public sealed class AttributeTotals
         sums.AddTrigrams(trigrams ?? new());
         sums.AddHorseTalents(general.horse);
         sums.AddOath();
+        sums.AddAllOaths();
         sums.AddFactionTalent(general.factionSkill.factionSkillTotalAdd);
         return sums;
     }
@@ -191,6 +192,19 @@ public sealed class AttributeTotals
                 magicDefenseVal += (int)book.addVal;
                 break;
         }
+    }
+
+    /// <summary>Every sworn general strengthens all, the more the more stars he has.</summary>
+    private void AddAllOaths()
+    {
+        var session = VelkHttpWrapper.instance;
+        int stars = session
+            .VelkGetAllWuJiangs()
+            .Where(owned => session.VelkGetWuJiangDetail(owned.name) is { favorInfo.isSworn: true })
+            .Sum(sworn => sworn.star);
+        float percent = stars * session.VelkSysInfo.swornStarPercent;
+        lifeVal += percent;
+        hurtVal += percent;
     }
 
     private void AddAwakening()

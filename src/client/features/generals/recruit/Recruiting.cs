@@ -46,6 +46,9 @@ public static class Recruiting
 
     public static void PlayMusic() => AudioManager.instance.PlayBg("music_main", true, 2, 1);
 
+    public static void PlaySound(string sound) =>
+        ObjectCache.instance.CacheAssets(true, "recruiting", null, () => SysDelegate.playUISound?.Invoke(sound), sound);
+
     public static void ReportGold(int amount, string reason)
     {
         var session = VelkHttpWrapper.instance;

@@ -86,7 +86,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        SysDelegate.playUISound?.Invoke("sound_choujiang");
+        Recruiting.PlaySound("sound_choujiang");
     }
 
     public override void VelkDoDisable() => Utils.FreeAndNull(ref cfwCam);
@@ -97,7 +97,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     {
         if (index < wujiangs.Count)
         {
-            SysDelegate.playUISound?.Invoke("sound_choujiang");
+            Recruiting.PlaySound("sound_choujiang");
             VelkLoadWuJiang();
         }
         else
@@ -195,7 +195,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         yield return Wait.Seconds(FirstStar - FlashSeconds);
         foreach (var _ in earned)
         {
-            SysDelegate.playUISound?.Invoke("sound_star");
+            Recruiting.PlaySound("sound_star");
             yield return Wait.Seconds(NextStar);
         }
     }

@@ -217,7 +217,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
                 star = VelkDropHelper.VelkDropColor(reward.itemName),
             };
             PopIn.Begin(cell, 0);
-            SysDelegate.playUISound?.Invoke("sound_star");
+            Recruiting.PlaySound("sound_star");
             yield return Wait.Seconds(0.2f);
         }
         continueObj.ActiveSelf = true;

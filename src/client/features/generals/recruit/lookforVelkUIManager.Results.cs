@@ -70,7 +70,7 @@ public sealed partial class lookforVelkUIManager
             yield return Start(Recruiting.WhenStill(this, () => OnZhaohuanFinished(item, isNew)));
             yield break;
         }
-        SysDelegate.playUISound?.Invoke("sound_star");
+        Recruiting.PlaySound("sound_star");
         yield return Wait.Seconds(0.25f);
         if (HasMore)
             DoOnbackgroundVelkClick();
