@@ -19,10 +19,13 @@ public static class WindowElements
         Templates.AddKind<UI3DFX, UI3DFxContainer>("fx", c => c.ui3dFx);
         Templates.Extend("button", Button);
         Templates.Extend("click", Click);
+        Templates.Extend("click", Shrinking);
         Templates.Extend("tabs", static (_, o) => o.Add<UIPageTable>());
         Templates.Extend("tab", Tab);
         Templates.Extend("bar", Bar);
         Templates.Extend("fx", Effect);
+        Templates.Extend("skel", static (e, o) => o.Add<SkeletalAnimation>().firstClip = e.Text("play"));
+        Templates.Extend("group", Clip);
         Templates.Extend("group", Motions);
         Templates.Extend("sprite", Motions);
         Templates.Extend("effect", SkillColliderNew.Furnish);
@@ -65,6 +68,12 @@ public static class WindowElements
         var control = o.GetOrAdd<OnClickWrapper>();
         if (e["sound"] is { } sound)
             control.soundName = Silent(sound);
+    }
+
+    private static void Shrinking(TemplateElement e, SceneObject o)
+    {
+        if (e.Flag("shrinks"))
+            o.Add<PressScale>();
     }
 
     private static string Silent(string sound) => sound == "none" ? "" : sound;
@@ -115,6 +124,26 @@ public static class WindowElements
             o.Add<AppearLater>().delay = delay;
         if (e.Flag("breathes", o.Get<Sprite>()?.Name == "red_dot"))
             o.Add<Breathing>();
+        if (e["keys"] is { } keys)
+            Animate(e, o, keys);
+    }
+
+    private static void Animate(TemplateElement e, SceneObject o, string text)
+    {
+        if (Keyframes.Read(text) is not { } keys)
+        {
+            e.Fault($"keys=\"{text}\" must be like \"0 scale=0.2; 0.4 scale=1 x=30\"");
+            return;
+        }
+        var motion = o.Add<Keyframes>();
+        motion.keys = keys;
+        e.WhenDone(() => motion.home = o.LocalPosition);
+    }
+
+    private static void Clip(TemplateElement e, SceneObject o)
+    {
+        if (e.Number("lasts") is > 0 and var seconds)
+            o.Add<SkeletalClip>().seconds = seconds;
     }
 
     private static void Effect(TemplateElement e, SceneObject o)

@@ -107,31 +107,26 @@ public sealed partial class VelkUI3DHelper
         );
     }
 
-    /// <summary>A weapon alone.</summary>
-    public void Load3DEquip(string weapon, Vector3 pos, Vector3 rotate, Vector3 scale, bool ispermanent)
+    /// <summary>A weapon alone, in its place under a holder. Nothing comes if the holder is gone by then.</summary>
+    public void Load3DEquip(SceneObject holder, string weapon, Vector3 pos, Vector3 rotate, Vector3 scale, bool ispermanent)
     {
-        Start(Run());
+        List<string> assets = [];
+        ModelWrapper.PrepareResOfEquip(weapon, assets);
+        ObjectCache.instance.CacheAssets(ispermanent, UI3DGroup, null, Mount, assets);
 
-        IEnumerator Run()
+        string Cell(string column) => ResTableFullNameWrapper.GetItem(WeaponTable, weapon, column);
+
+        void Mount()
         {
-            yield return null;
-            List<string> assets = [];
-            ModelWrapper.PrepareResOfEquip(weapon, assets);
-            ObjectCache.instance.CacheAssets(
-                ispermanent,
-                UI3DGroup,
-                null,
-                () =>
-                {
-                    string Cell(string column) => ResTableFullNameWrapper.GetItem(WeaponTable, weapon, column);
-                    if (ObjectCache.instance.CreateObject(Cell("modFullName"), createActive: true) is not { } model)
-                        return;
-                    model.Layer = LayerManager.Weapon;
-                    MatBinder.Decorate(model, Cell("matFullName"), true);
-                    InitObj(model, pos, rotate, scale);
-                },
-                assets
-            );
+            if (!holder.Exists || ObjectCache.instance.CreateObject(Cell("modFullName"), createActive: true) is not { } model)
+                return;
+            Utils.MakeDirectRelation(model, holder);
+            model.LocalPosition = pos;
+            model.LocalAngles = rotate;
+            model.LocalScale = scale;
+            Utils.SetLayer(holder, LayerManager.Weapon);
+            MatBinder.Decorate(model, Cell("matFullName"), true);
+            LoadWeaponFx(model, weapon, UI3DGroup, ispermanent);
         }
     }
 

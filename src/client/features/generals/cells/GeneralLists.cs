@@ -17,7 +17,7 @@ public sealed class WuJiangDetailWuJiangList : VelkCheckedListBase<WuJiangBase>
             ?.PlayFx();
 }
 
-public sealed class WuJiangDetailWuJiangItem : VelkCheckedItemBase<WuJiangBase>
+public class WuJiangDetailWuJiangItem : VelkCheckedItemBase<WuJiangBase>
 {
     public Sprite icon = null!,
         headFrame = null!,

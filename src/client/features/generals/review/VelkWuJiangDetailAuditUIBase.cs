@@ -31,6 +31,24 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
 
     protected static void VelkSetPositionX(SceneObject o, float x) => SetPositionX(o, x);
 
+    protected TPart Part<TPart>(string path)
+        where TPart : class => Child<TPart>("window_panel/" + path);
+
+    protected OnClickWrapper Bind(string path, Action onClick)
+    {
+        var button = Part<OnClickWrapper>(path);
+        button.onClick = _ => onClick();
+        return button;
+    }
+
+    /// <summary>The general has changed.</summary>
+    protected void VelkDoUpdateValue()
+    {
+        VelkLoadValue();
+        onPropUpdate?.Invoke();
+        VelkTopWindowContent.instance.UpdateValue();
+    }
+
     public static void ChangeWuJiang(SceneObject obj, VelkWuJiang wuJiang) => obj.Get<T>()?.VelkChangeWuJiang(wuJiang);
 
     protected virtual void VelkChangeWuJiang(VelkWuJiang wuJiang)

@@ -1,0 +1,155 @@
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+// The bar that is filled before each forging, and the pop-up in which material is chosen for it.
+public sealed partial class ExclusiveForgeVelkUIManager
+{
+    private const string GREEN = "[37E855]";
+
+    /// <summary>So many points beyond the full bar are refused.</summary>
+    private const int TooMuch = 1000;
+
+    public SceneObject quenchingPanel = null!, materialWindow = null!, materials = null!, noMaterial = null!;
+    public Label progress = null!, alreadyFed = null!, silverCost = null!, materialName = null!, chosenCount = null!, totalExp = null!;
+    public Sprite materialIcon = null!, materialFrame = null!, quenchingBar = null!, previewBar = null!;
+    public Slider countSlider = null!;
+
+    private VelkExclusiveQuenchingMaterialList materialList = null!;
+    private QuenchingMaterialItem? _currentQuenchingMaterial;
+    private int _selectItemInputNum;
+
+    private static int _limitNum => Session.VelkGetLimitNum();
+    private static int _maxQuenchingExp => Session.VelkGetQequireQuenchingExp();
+
+    private int _selectedQuenchingMaterialNum => _currentQuenchingMaterial is { } material ? Session.VelkGetPackageItemNum(material.itemId) : 0;
+    private int MostPieces => Math.Clamp(_limitNum - Weapon.alreadyInputNum, 0, _selectedQuenchingMaterialNum);
+    private int ChosenPoints => InputNum * (_currentQuenchingMaterial?.expAddition ?? 0);
+    private long ChosenSilver => (long)InputNum * (_currentQuenchingMaterial?.cost ?? 0);
+
+    public int InputNum
+    {
+        get => _selectItemInputNum;
+        set
+        {
+            _selectItemInputNum = Math.Clamp(value, 0, MostPieces);
+            SetSelectedItemInFo();
+            SetQuenchingSliderInfo();
+        }
+    }
+
+    private void InitQuenching()
+    {
+        materialList = materials.Add<VelkExclusiveQuenchingMaterialList>();
+        materialList.OnDetailVelkClick = OnQuenchingMaterialItemBtnVelkClick;
+        countSlider.Changed += part =>
+        {
+            int pieces = (int)MathF.Round(part * MostPieces);
+            if (pieces != InputNum)
+                InputNum = pieces;
+        };
+    }
+
+    private void ShowQuenching(bool isShown)
+    {
+        quenchingPanel.ActiveSelf = isShown;
+        if (isShown)
+            SetQuenchingSliderInfo();
+        else
+            ShowQuenchingMaterialWindow(false);
+    }
+
+    private void ShowQuenchingMaterialWindow(bool isShown)
+    {
+        materialWindow.ActiveSelf = isShown;
+        if (isShown)
+            return;
+        _currentQuenchingMaterial = null;
+        _selectItemInputNum = 0;
+    }
+
+    private void SetQuenchingSliderInfo()
+    {
+        int points = Weapon.currentQuenchingExp;
+        quenchingBar.FillAmount = (float)points / _maxQuenchingExp;
+        previewBar.FillAmount = Math.Min(1, (float)(points + ChosenPoints) / _maxQuenchingExp);
+        // Cut off, so that 100 is never shown before the bar is full.
+        decimal percent = 1000L * points / _maxQuenchingExp / 10m;
+        string more = InputNum > 0 ? FormattableString.Invariant($"{GREEN}({100f * ChosenPoints / _maxQuenchingExp:0.0}%）[-]") : "";
+        progress.Text = FormattableString.Invariant($"{percent:0.#}%/100%{more}");
+    }
+
+    private void SetSelectedItemInFo()
+    {
+        alreadyFed.Text = $"{Local("exclusiveForge_tips2")}{InputNum + Weapon.alreadyInputNum}/{_limitNum}";
+        chosenCount.Text = $"{InputNum}/{MostPieces}";
+        totalExp.Text = _currentQuenchingMaterial == null ? "" : $"{ChosenPoints}";
+        silverCost.Text = $"{ChosenSilver}";
+        VelkButtonHelper.VelkSetButtonEnabled(countSlider.Object, MostPieces > 0);
+        countSlider.Steps = MostPieces + 1;
+        countSlider.Value = MostPieces == 0 ? 0 : (float)InputNum / MostPieces;
+    }
+
+    public void OnQuenchingBtnVelkClick(SceneObject sender)
+    {
+        ShowQuenchingMaterialWindow(true);
+        LoadQuenchingMaterialWindowInfo();
+    }
+
+    /// <summary>The material that is chosen stays so as long as there is any.</summary>
+    private void LoadQuenchingMaterialWindowInfo()
+    {
+        var owned = Session.VelkGetQuenchingMaterialItemList().FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
+        var chosen = owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
+        noMaterial.ActiveSelf = chosen == null;
+        materialList.UpdateList(owned, 0, false);
+        materialList.Reposition();
+        if (chosen == null || materialList.VelkCheckedValue == chosen)
+            OnQuenchingMaterialItemBtnVelkClick(chosen);
+        else
+            materialList.VelkCheckedValue = chosen;
+    }
+
+    private void OnQuenchingMaterialItemBtnVelkClick(QuenchingMaterialItem? material)
+    {
+        _currentQuenchingMaterial = material;
+        new VelkUseMaterial { name = material?.itemId ?? "" }.ShowIn(materialIcon, materialFrame);
+        materialName.Text = VelkDropHelper.VelkDropTitle(material?.itemId);
+        InputNum = 1;
+    }
+
+    public void OnSweepBtnVelkClick(SceneObject sender) => InputNum = 1;
+
+    public void OnReduceBtnVelkClick(SceneObject sender) => InputNum--;
+
+    public void OnAddBtnVelkClick(SceneObject sender) => InputNum++;
+
+    public void OnCloseQuenchingMaterialWindowBtnVelkClick(SceneObject sender)
+    {
+        ShowQuenchingMaterialWindow(false);
+        SetQuenchingSliderInfo();
+    }
+
+    public void OnShadeVelkClick(SceneObject sender) => OnCloseQuenchingMaterialWindowBtnVelkClick(sender);
+
+    public void OnConfirmQuenchingBtnVelkClick(SceneObject sender)
+    {
+        bool isPossible =
+            Demand(_currentQuenchingMaterial != null, "e_tips_materialLack")
+            && Demand(Weapon.alreadyInputNum + Math.Max(1, InputNum) <= _limitNum, "e_tips_inputNumLack")
+            && Demand(Weapon.currentQuenchingExp + ChosenPoints < _maxQuenchingExp + TooMuch, "e_tips_expMaxOverTooMuch")
+            && Demand(TopBar.CheckSilver(int.CreateSaturating(ChosenSilver)), "e_tips_silverLack")
+            && Demand(InputNum > 0, "e_tips_inputNumZero");
+        if (!isPossible)
+            return;
+        QuenchingReq request = new() { wuJiangName = Weapon.wuJiangName, item = new() { itemId = _currentQuenchingMaterial!.itemId, count = InputNum } };
+        Session.VelkSendQuenchingReq(request, tips =>
+        {
+            if (materialWindow.ActiveSelf)
+                LoadQuenchingMaterialWindowInfo();
+            Answered(tips);
+        });
+    }
+}

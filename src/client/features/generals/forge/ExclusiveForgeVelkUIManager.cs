@@ -1,0 +1,158 @@
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>The smithy of the exclusive weapons. May be opened with the name of a general, whose weapon is then shown.</summary>
+public sealed partial class ExclusiveForgeVelkUIManager : UIManager
+{
+    private static readonly Vector3 aboveTheAnvil = new(0, 1.16f, 0);
+
+    public SceneObject backPanel = null!, weapons = null!, attributes = null!, detailPanel = null!, attributePanel = null!, closedPanel = null!, maxLevelPanel = null!;
+    public Label weaponName = null!, owner = null!, closedReason = null!;
+    public Sprite weaponIcon = null!, weaponFrame = null!;
+    public UI3DFX fire = null!;
+
+    private VelkExclusiveWeaponList weaponList = null!;
+    private VelkExclusiveForgeAttributeList attributeList = null!;
+    private string? initWujiangName;
+    private SceneObject? weaponCfwCam, _ruleObj;
+
+    /// <summary>The record that the cache holds: every reply shows in it.</summary>
+    private ExclusiveWeapon? _currentWeapon;
+    private int _oldFightVal;
+
+    /// <summary>The weapon that turns above the anvil.</summary>
+    private string modelShown = "";
+
+    public override string VelkgroupName => "ExclusiveForge";
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    /// <summary>For what can be reached only while one is shown.</summary>
+    private ExclusiveWeapon Weapon => _currentWeapon!;
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        TakeFields();
+        weaponList = weapons.Add<VelkExclusiveWeaponList>();
+        weaponList.OnDetailVelkClick = VelkLoadWeaponDetail;
+        attributeList = attributes.Add<VelkExclusiveForgeAttributeList>();
+        InitQuenching();
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        initWujiangName = pars.FirstOrDefault() as string;
+        string[] cells = [VelkExclusiveWeaponList.Cell, VelkExclusiveForgeAttributeList.Cell, VelkExclusiveQuenchingMaterialList.Cell];
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Session.VelkSendExclusiveForgeReq(_ => onFinished()), cells);
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        string? first = Session.VelkGetExclusiveWeaponList().FirstOrDefault()?.wuJiangName;
+        SetCurrentWeapon(Session.VelkGetExclusiveWeapon(initWujiangName ?? "")?.wuJiangName ?? first ?? "");
+        LoadExclusiveWeaponListInfo();
+    }
+
+    public override void VelkDoEnable()
+    {
+        Utils.SetLayer(backPanel, LayerManager.After3DUILayer);
+        fire.Play();
+        if (!weaponCfwCam.IsAlive())
+            weaponCfwCam = ShowCamera.Make("weaponCfwCam", depth: 2, fieldOfView: 32, new(0, 2.1f, 5));
+    }
+
+    public override void VelkDeActive()
+    {
+        Utils.Free(weaponCfwCam);
+        VelkUI3DHelper.instance.RecycleAll();
+        modelShown = "";
+        fire.Stop();
+    }
+
+    public override void VelkdoHide() => VelkDeActive();
+
+    public override void VelkdoUnhide() => VelkDoShowUI();
+
+    /// <summary>The cache has forgotten the smithy.</summary>
+    public override void VelkAfterReloadValue()
+    {
+        initWujiangName = _currentWeapon?.wuJiangName;
+        ShowQuenchingMaterialWindow(false);
+        Session.VelkSendExclusiveForgeReq(_ => VelkDoShowUI());
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+
+    public void OnRuleBtnVelkClick(SceneObject sender) => VelkRuleView.ShowRuleView(Object, _ruleObj, VelkERuleType.exclusiveForge, view => _ruleObj = view);
+
+    public void OnRuleCloseVelkClick(SceneObject sender) => VelkHideSceneObject(_ruleObj);
+
+    private void SetCurrentWeapon(string general)
+    {
+        _currentWeapon = Session.VelkGetExclusiveWeapon(general);
+        _oldFightVal = Session.VelkGetWuJiang(general)?.Fight ?? 0;
+    }
+
+    private void LoadExclusiveWeaponListInfo()
+    {
+        var all = Session.VelkGetExclusiveWeaponList();
+        weaponList.UpdateList(all, Math.Max(0, all.IndexOf(_currentWeapon!)), false);
+        weaponList.Reposition();
+        detailPanel.ActiveSelf = _currentWeapon != null;
+        if (_currentWeapon == null)
+            Log.Warning("currentWeapon is null");
+        else if (weaponList.VelkCheckedValue == _currentWeapon)
+            VelkLoadWeaponDetail(_currentWeapon);
+        else
+            weaponList.VelkCheckedValue = _currentWeapon;
+    }
+
+    private void VelkLoadWeaponDetail(ExclusiveWeapon weapon)
+    {
+        SetCurrentWeapon(weapon.wuJiangName);
+        VelkLoadCurrentWeaponInfo();
+        int state = weapon.weaponState;
+        closedPanel.ActiveSelf = state < ExclusiveWeaponState.InQuenching;
+        closedReason.Text = Words(state == ExclusiveWeaponState.NotObtained ? "forge_not_obtained_why" : "forge_not_open_why", ActorTable.TitleOf(weapon.wuJiangName));
+        attributePanel.ActiveSelf = !closedPanel.ActiveSelf;
+        maxLevelPanel.ActiveSelf = state == ExclusiveWeaponState.Finished;
+        if (attributePanel.ActiveSelf)
+            LoadAttributesInfo();
+        ShowQuenching(state == ExclusiveWeaponState.InQuenching);
+        ShowForging(state);
+    }
+
+    private void VelkLoadCurrentWeaponInfo()
+    {
+        weaponName.Text = ResTableFullNameWrapper.GetItem("equip", Weapon.weaponName, "title");
+        VelkAtlasHelper.VelkBindEquipSprite(weaponIcon, Weapon.weaponName);
+        VelkStarHelper.VelkBindHeadFrame(weaponFrame, Weapon.breakLevel, false);
+        owner.Text = Local("e_tips_belong") + ActorTable.TitleOf(Weapon.wuJiangName);
+        if (modelShown == Weapon.weaponName)
+            return;
+        modelShown = Weapon.weaponName;
+        var stage = VelkUI3DHelper.instance;
+        stage.RecycleAll();
+        var holder = new SceneObject("exclusiveWeapon");
+        stage.InitObj(holder, aboveTheAnvil, Vector3.Zero, Vector3.One);
+        holder.Add<VelkExclusiveWeaponRotate>();
+        stage.Load3DEquip(holder, modelShown, Triple("position"), Triple("rotation"), Triple("e_scale"), false);
+
+        Vector3 Triple(string column) => new(Number(column + "X"), Number(column + "Y"), Number(column + "Z"));
+        float Number(string column) => float.Parse(ResTableFullNameWrapper.GetItem("equip_mod", modelShown, column), System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    private void LoadAttributesInfo()
+    {
+        attributeList.VelkIsMaxLevel = Weapon.forgeLevel >= Session.VelkGetMaxForgeLevel();
+        attributeList.UpdateList(Weapon.exclusiveAttributes, 0, false);
+        attributeList.Reposition();
+    }
+}

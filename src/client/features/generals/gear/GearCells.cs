@@ -1,0 +1,140 @@
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>The tab of one piece.</summary>
+public sealed class VelkEquipItemProp : CachedBehaviour
+{
+    public Sprite icon = null!, frame = null!;
+    public Label equipName = null!, level = null!;
+    public SceneObject selected = null!, hint = null!;
+
+    protected override void Wake() => TakeFields();
+
+    public void VelkBindValue(VelkWuJiang wuJiang, VelkEquipUpgradeType upgradeType, int bindType, int currentType)
+    {
+        var piece = new GearPiece(wuJiang, bindType);
+        selected.ActiveSelf = bindType == currentType;
+        VelkAtlasHelper.VelkBindEquipSprite(icon, piece.VelkCurEquipName);
+        equipName.Text = Words($"breakcolorwhite_{piece.Now.breakLevel}", piece.Title);
+        level.Text = VelkStarHelper.VelkLevelFormat(piece.Now.level);
+        VelkStarHelper.VelkBindHeadFrame(frame, piece.Now.breakLevel, false);
+        hint.ActiveSelf = piece.VelkcanUpgrade || wujiangdetailVelkUIManager.CanLevelUpEquip(wuJiang, piece.VelkCurEquip);
+    }
+}
+
+/// <summary>One piece at one level; pressed, it tells what it is.</summary>
+public sealed class VelkEquipItem : VelkItemBase
+{
+    public Sprite logo = null!, frame = null!;
+    public Label title = null!, level = null!, effice = null!;
+    public int breakLevel;
+
+    protected override void Wake() => TakeFields();
+
+    public void VelkBindBreakUp(string key, int breakLevel, int level)
+    {
+        isNull = false;
+        itemName = key;
+        this.breakLevel = breakLevel;
+        VelkStarHelper.VelkBindHeadFrame(frame, breakLevel, false);
+        VelkAtlasHelper.VelkBindEquipSprite(logo, key);
+        title.Text = ResTableFullNameWrapper.GetItem("equip", key, "title");
+        this.level.Text = Words("equipupgrade_level", level);
+        string about = ResTableFullNameWrapper.GetItem("equip", key, "desp");
+        effice.Text = about == "" ? "" : Words("equipupgrade_effect", about);
+    }
+
+    public void VelkBindLevelUp(string key, int breakLevel, int level)
+    {
+        VelkBindBreakUp(key, breakLevel, level);
+        title.Text = VelkStarHelper.VelkLevelFormat(level);
+    }
+
+    protected override void BindDesc() => descProp.Show(itemName, false, itemName, breakLevel);
+}
+
+/// <summary>The tab of one piece in the plain window that a store's review sees.</summary>
+public sealed class VelkEquipItemPropAduit : CachedBehaviour
+{
+    public Sprite icon = null!;
+    public SceneObject selected = null!;
+
+    protected override void Wake()
+    {
+        icon = Child<Sprite>("head_sp");
+        selected = Child<SceneObject>("bg_sp");
+    }
+
+    public void VelkBindValue(VelkWuJiang wuJiang, VelkEquipUpgradeType upgradeType, int bindType, int currentType)
+    {
+        selected.ActiveSelf = bindType == currentType;
+        VelkAtlasHelper.VelkBindEquipSprite(icon, new GearPiece(wuJiang, bindType).VelkCurEquipName);
+    }
+}
+
+/// <summary>A panel with the three pieces as tabs: objects 0 to 2. Labels 0 to 3 tell the values of the chosen one, 4 to 7 what follows.</summary>
+public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
+    where T : GearPanel<T>, new()
+{
+    private const int ValueCount = 4;
+
+    public int equipType;
+    public SceneObject stretch = null!, success = null!;
+
+    private VelkEquipItemProp[] tabs = [];
+
+    protected GearPiece Piece => new(wuJiang, equipType);
+
+    protected override void Wake()
+    {
+        base.Wake();
+        TakeFields();
+        tabs = [.. Enumerable.Range(0, 3).Select(type => Objects[type].Add<VelkEquipItemProp>())];
+        foreach (var (type, tab) in tabs.Index())
+            tab.Object.GetOrAdd<OnClickWrapper>().onClick = _ =>
+            {
+                if (type != equipType)
+                    Choose(type);
+            };
+    }
+
+    protected override void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
+    {
+        equipType = subType;
+        success.ActiveSelf = false;
+        stretch.ActiveSelf = false;
+        base.Show(wuJiang, onPropUpdate, -1);
+    }
+
+    protected virtual void Choose(int type)
+    {
+        equipType = type;
+        VelkLoadValue();
+    }
+
+    protected void VelkLoadTab(VelkEquipUpgradeType kind)
+    {
+        foreach (var (type, tab) in tabs.Index())
+            tab.VelkBindValue(wuJiang, kind, type, equipType);
+    }
+
+    protected void WriteBefore(Func<int, string> text) => Write(0, text);
+
+    protected void WriteAfter(Func<int, string> text) => Write(ValueCount, text);
+
+    private void Write(int first, Func<int, string> text)
+    {
+        for (int line = 0; line < ValueCount; line++)
+            Labels[first + line].Text = text(line);
+    }
+
+    public void VelkUpdateValue()
+    {
+        VelkLoadValue();
+        onPropUpdate?.Invoke();
+        TopBar.UpdateValue();
+    }
+}

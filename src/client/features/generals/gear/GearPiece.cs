@@ -1,0 +1,89 @@
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+public enum VelkEquipUpgradeType
+{
+    BreakUp = 1,
+    LevelUp = 2,
+}
+
+/// <summary>One piece of a general's gear, and what may be done with it. It reads his record anew each time.</summary>
+/// <param name="Type">A <see cref="VelkEquipType"/>.</param>
+public readonly record struct GearPiece(VelkWuJiang General, int Type)
+{
+    public const int Weapon = (int)VelkEquipType.Equip_Weapon;
+
+    public static FeatureGate LevelGate => new(Limits.equipupLevel, Limits.equipupLevelId, "equipupUnlock");
+    public static FeatureGate BreakGate => new(Limits.weaponupLevel, Limits.weaponupLevelId, "weaponupUnlock");
+
+    public VelkEquipment VelkCurEquip => Of(General.weapon, General.cloth, General.accessory);
+    public VelkEquipAttrDetail Now => VelkCurEquip.detail;
+    public VelkEquipAttrDetail NextAttr => Of(General.nextLevelWeapon, General.nextLevelCloth, General.nextLevelAccessory);
+    public VelkUseMaterial FirstMaterial => Of(General.weaponMat1, General.clothMat1, General.accMat1);
+    public VelkUseMaterial SecondMaterial => Of(General.weaponMat2, General.clothMat2, General.accMat2);
+
+    /// <summary>The general's level that its next breakthrough needs.</summary>
+    public int VelknextBreakupLevel => Of(General.nextBreakWeaponLevel, General.nextBreakClothLevel, General.nextBreakAccLevel);
+
+    /// <summary>Its row in table equip.</summary>
+    public string VelkCurEquipName => Type == Weapon ? Now.modelName : VelkCurEquip.name;
+    public string Title => ResTableFullNameWrapper.GetItem("equip", VelkCurEquipName, "title");
+
+    public bool VelkmatEnough => FirstMaterial.IsMet && SecondMaterial.IsMet;
+    public bool VelknotMaxLevelBreak => Now.breakLevel < Limits.maxEquipStar;
+
+    /// <summary>Silver is asked about only at the click.</summary>
+    public bool VelkcanEquipUp => LevelGate.IsOpen && Now.level < General.detail.level;
+    public bool VelkcanUpgrade => wujiangdetailVelkUIManager.CanBreakupEquip(General, VelkCurEquip, FirstMaterial, SecondMaterial, VelknextBreakupLevel);
+
+    public static GearPiece[] All(VelkWuJiang general) => [new(general, 0), new(general, 1), new(general, 2)];
+
+    /// <summary>Life, attack and the two defences, in the order in which the panels list them.</summary>
+    public static int[] Values(VelkEquipAttrDetail piece) => [piece.life, piece.hurt, piece.normalDefense, piece.magicDefense];
+
+    /// <summary>Whether a reply tells of a level gained; the player is told when it doesn't.</summary>
+    public static bool Levelled(int status) =>
+        Demand(
+            status is not (VelkEquipLevelupStatus.Fail or VelkEquipLevelupStatus.MaxLevel or VelkEquipLevelupStatus.PlayerLevel or VelkEquipLevelupStatus.NoMoney),
+            $"equipLevelupStatus_{status}"
+        );
+
+    /// <summary>The same for a breakthrough.</summary>
+    public bool BrokeThrough(int status) =>
+        status is VelkEquipBreakupStatus.Success or VelkEquipBreakupStatus.WuJiangBreakUp
+        || Demand(false, status == VelkEquipBreakupStatus.WuJiangLevel ? "unlockBreakupLevel" : $"WeaponBreak_{status}", VelknextBreakupLevel);
+
+    public bool VelkCheckEquipUp() =>
+        LevelGate.Admits() && Demand(Now.level < General.detail.level, "equipupmaxlevel") && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
+
+    /// <param name="countMaterials">Otherwise that is left to the server.</param>
+    public bool VelkCheckUpgrade(bool countMaterials) =>
+        BreakGate.Admits()
+        && Demand(VelknotMaxLevelBreak, "breakupmaxlevel")
+        && Demand(General.detail.level >= VelknextBreakupLevel, "unlockBreakupLevel", VelknextBreakupLevel)
+        && Demand(!countMaterials || VelkmatEnough, "breakupmatnotenough")
+        && Demand(General.CurBreakLevel >= Now.breakLevel, "breakupbreakleveltoohigh");
+
+    /// <summary>Asks for one level.</summary>
+    public void LevelUp(Action onGained) =>
+        VelkHttpWrapper.instance.VelkLevelupEquip(General.name, Now.level, Type, status =>
+        {
+            if (Levelled(status))
+                onGained();
+            AudioManager.instance.PlayUI(Flourishes.Hammer);
+        }, null);
+
+    /// <summary>Asks for as many as can be had.</summary>
+    public void AutoLevelUp(Action onGained) =>
+        VelkHttpWrapper.instance.VelkAutoLevelupEquip(General.name, Now.level, Type, reply =>
+        {
+            ReportUse(GeneralSDKDef.Silver, reply.costMoney);
+            if (Levelled(reply.status))
+                onGained();
+        }, null);
+
+    private T Of<T>(T weapon, T cloth, T accessory) => Type switch { Weapon => weapon, (int)VelkEquipType.Equip_Cloth => cloth, _ => accessory };
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>The gear of the general who is shown: levels for silver, and breakthroughs for materials.</summary>
+public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgradeVelkUIManager>
+{
+    public OnClickWrapper levelupBtn = null!, autoLevelupBtn = null!, allLevelupBtn = null!, breakupBtn = null!, allBreakUpBtn = null!;
+    public SceneObject matWindow = null!, hint = null!, maxlevelUp = null!, equipUpObj = null!;
+    public Label curLevel = null!, needSilver = null!, breakGoal = null!;
+    public SkeletalAnimation hammer = null!;
+
+    private VelkEquipItem before_item = null!;
+    private VelkUseMatPropItem[] materials = [];
+
+    /// <summary>The values of the last redraw, from which a gain counts up.</summary>
+    private int[] beforeEquip = [];
+    private Routine? counting;
+
+    private GearPiece[] Pieces => GearPiece.All(wuJiang);
+
+    /// <summary>It is the one that decides whether anything can be done for all.</summary>
+    private GearPiece LeastBroken => Pieces.MinBy(static piece => piece.Now.breakLevel);
+    private GearPiece Lowest => Pieces.MinBy(static piece => piece.Now.level);
+
+    public bool VelkCanAllUpgrade =>
+        GearPiece.BreakGate.IsOpen && LeastBroken.VelknotMaxLevelBreak && Pieces.Any(static piece => piece.VelkmatEnough) && wuJiang.detail.level >= LeastBroken.VelknextBreakupLevel;
+
+    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, int type, Action onUpdate, Action afterWeaponUp, Action playBreakUpFx, Action<SceneObject> keep) =>
+        Show(parent, kept, "ui_win_weaponupgrade", opened =>
+        {
+            opened.afterWeaponUp = afterWeaponUp;
+            opened.playWuJiangBreakUpFx = playBreakUpFx;
+            opened.Show(wuJiang, onUpdate, type);
+            keep(opened.Object);
+        });
+
+    protected override void Wake()
+    {
+        base.Wake();
+        before_item = Objects[3].Add<VelkEquipItem>();
+        materials = [Objects[4].Add<VelkUseMatPropItem>(), Objects[5].Add<VelkUseMatPropItem>()];
+        levelupBtn.onClick = OnLevelupVelkClick;
+        autoLevelupBtn.onClick = OnAutoLevelupVelkClick;
+        allLevelupBtn.onClick = OnAllLevelUpVelkClick;
+        breakupBtn.onClick = OnBreakupVelkClick;
+        allBreakUpBtn.onClick = OnAllBreakUpVelkClick;
+        shadow = Clicks[1];
+        shadow.onClick = OnSuccessCloseVelkClick;
+    }
+
+    protected override void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
+    {
+        showFinished = false;
+        shadow.Object.ActiveSelf = false;
+        base.Show(wuJiang, onPropUpdate, subType);
+    }
+
+    protected override void VelkLoadValue()
+    {
+        Stop(counting);
+        var piece = Piece;
+        beforeEquip = GearPiece.Values(piece.Now);
+        before_item.VelkBindBreakUp(piece.VelkCurEquipName, piece.Now.breakLevel, piece.Now.level);
+        WriteBefore(line => $"{beforeEquip[line]}");
+        WriteAfter(_ => "");
+        ShowLevelUp(piece);
+        ShowBreakUp(piece);
+        VelkLoadTab(VelkEquipUpgradeType.BreakUp);
+    }
+
+    private void ShowLevelUp(GearPiece piece)
+    {
+        curLevel.Text = Words("equipupgrade_level", piece.Now.level);
+        needSilver.Text = $"{piece.VelkCurEquip.nextLevelMoney}";
+        levelupBtn.Offer(piece.VelkcanEquipUp);
+        autoLevelupBtn.Offer(piece.VelkcanEquipUp);
+        allLevelupBtn.Offer(Lowest.VelkcanEquipUp);
+        maxlevelUp.ActiveSelf = piece.Now.level >= Limits.maxEquipLevel;
+        equipUpObj.ActiveSelf = !maxlevelUp.ActiveSelf;
+    }
+
+    private void ShowBreakUp(GearPiece piece)
+    {
+        matWindow.ActiveSelf = piece.VelknotMaxLevelBreak;
+        hint.ActiveSelf = !piece.VelknotMaxLevelBreak;
+        allBreakUpBtn.Offer(VelkCanAllUpgrade);
+        if (!piece.VelknotMaxLevelBreak)
+            return;
+        materials[0].VelkBindValue(piece.FirstMaterial, VelkDoAddMaterial);
+        materials[1].VelkBindValue(piece.SecondMaterial, VelkDoAddMaterial);
+        materials[1].Object.ActiveSelf = piece.SecondMaterial.name != "";
+        breakupBtn.Offer(piece.VelkcanUpgrade);
+        breakGoal.Text =
+            wuJiang.detail.level < piece.VelknextBreakupLevel
+                ? $"[ff5a3c]{Words("unlockBreakupLevel", piece.VelknextBreakupLevel)}[-]"
+                : Words("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
+    }
+
+    private void VelkDoAddMaterial(VelkUseMaterial material) => FindSources(material.name, material.needCount, VelkUpdateValue, wuJiang.name);
+
+    // Levels
+
+    public void OnLevelupVelkClick(SceneObject sender)
+    {
+        if (!Piece.VelkCheckEquipUp())
+            return;
+        ReportUse(GeneralSDKDef.Silver, Piece.VelkCurEquip.nextLevelMoney);
+        Piece.LevelUp(LevelGained);
+    }
+
+    public void OnAutoLevelupVelkClick(SceneObject sender)
+    {
+        if (Piece.VelkCheckEquipUp())
+            Piece.AutoLevelUp(LevelGained);
+    }
+
+    public void OnAllLevelUpVelkClick(SceneObject sender)
+    {
+        var lowest = Lowest;
+        string refusal = lowest.Now.level >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
+        if (!GearPiece.LevelGate.Admits() || !Demand(lowest.VelkcanEquipUp, refusal) || !TopBar.CheckSilver(lowest.VelkCurEquip.nextLevelMoney))
+            return;
+        Session.VelkAllLevelupEquip(wuJiang.name, reply =>
+        {
+            if (GearPiece.Levelled(reply.status))
+                LevelGained();
+        }, null);
+    }
+
+    private void LevelGained()
+    {
+        if (!Object.Active)
+            return;
+        Tell("equipLevelupStatus_9");
+        ShowGain();
+    }
+
+    private void ShowGain()
+    {
+        int[] before = beforeEquip;
+        VelkUpdateValue();
+        if (!Object.Active)
+            return;
+        hammer.Play("strike");
+        counting = Start(ShowCurValue(before, beforeEquip));
+    }
+
+    private IEnumerator ShowCurValue(int[] before, int[] after)
+    {
+        yield return Flourishes.Over(0.5f, part => WriteBefore(line => $"{(int)float.Lerp(before[line], after[line], part)}"));
+        WriteAfter(line => after[line] > before[line] ? $"+{after[line] - before[line]}" : "");
+        yield return Wait.Seconds(2);
+        WriteAfter(_ => "");
+    }
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+using Banners.Client.LocalUtils.Animations;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The motions with which a step of growth is greeted. They go by real time.</summary>
+public static class Flourishes
+{
+    public const string Success = "music_succeed",
+        Hammer = "sound_forge";
+
+    public static IEnumerator Hold(float seconds) => Over(seconds, static _ => { });
+
+    /// <summary>Grows from a dot, a little beyond its size and back.</summary>
+    public static IEnumerator Grow(SceneObject banner, float seconds, float size)
+    {
+        banner.ActiveSelf = true;
+        return Over(seconds, part => banner.LocalScale = new(MyTween.EaseOutBack(0.1f, size, part)));
+    }
+
+    /// <summary>Springs up from its parent's middle and is gone after a second.</summary>
+    public static IEnumerator Rise(SceneObject banner)
+    {
+        banner.ActiveSelf = true;
+        return Over(1, part =>
+        {
+            banner.LocalPosition = new(0, MyTween.EaseOutBack(0, 80, part), 0);
+            banner.ActiveSelf = part < 1;
+        });
+    }
+
+    public static IEnumerator Over(float seconds, Action<float> show) => MyTween.TimeTween01(seconds, true, MyTween.TweenType.Linear, show);
+
+    /// <summary>"+120" or "-50".</summary>
+    public static string Change(int amount) => amount < 0 ? $"{amount}" : $"+{amount}";
+
+    public static void Sound(string name, string group) =>
+        ObjectCache.instance.CacheAssets(false, group, null, () => AudioManager.instance.PlayUI(name), name);
+
+    /// <summary>Anew, even if it is playing.</summary>
+    public static void Replay(this UI3DFX effect)
+    {
+        effect.Stop();
+        effect.Play();
+    }
+}
+
+/// <summary>Shows by how much a general's power has changed since it last did.</summary>
+/// <param name="owner">The window.</param>
+/// <param name="change">Its parent rises.</param>
+public sealed class PowerChange(Component owner, Label change)
+{
+    private Routine? rising;
+
+    public int Shown { get; set; }
+
+    public void Show(int power)
+    {
+        if (power == Shown)
+            return;
+        change.Text = Flourishes.Change(power - Shown);
+        Shown = power;
+        owner.Stop(rising);
+        rising = owner.Start(Flourishes.Rise(change.Object.Parent!));
+    }
+}

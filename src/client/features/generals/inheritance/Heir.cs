@@ -1,0 +1,128 @@
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>One side of an inheritance: the general on his pedestal, and his values. Labels 0 to 8 tell them, 9 to 17 how they would change.</summary>
+public sealed class Heir : CachedBehaviour
+{
+    private const int Stand = 0;
+
+    public SceneObject addPanel = null!, changeBtn = null!, nameObj = null!, stars = null!;
+    public Label title = null!, level = null!;
+    public UI3DFX fx = null!;
+
+    /// <summary>Where he stands, and how far he is turned towards the other.</summary>
+    public Vector3 place;
+    public float turn;
+
+    /// <summary>As he is, and as the last reply describes him.</summary>
+    public WuJiangAttribute before, later;
+
+    private SceneObject? model;
+    private int modelsAsked;
+
+    /// <summary>Empty until somebody is chosen.</summary>
+    public string Name { get; private set; } = "";
+
+    public WuJiangBase? Summary => VelkHttpWrapper.instance.VelkGetWuJiang(Name);
+
+    protected override void Wake()
+    {
+        TakeFields();
+        nameObj.ActiveSelf = false;
+        Count(0);
+        HideChanges();
+    }
+
+    protected override void OnEnable() => fx.Play();
+
+    /// <summary>"+300" in green, "-300" in red, or a dash.</summary>
+    public static string GetAttributeValue(int before, int after) =>
+        after > before ? $"[86c23d]+{after - before}[-]"
+        : after < before ? $"[e52c2c]{after - before}[-]"
+        : "[dc8e6c]    -[-]";
+
+    public static string GetWuJiangName(WuJiangBase general) => Words($"breakcolorwhite_{general.breakLevel}", ActorTable.TitleOf(general.name));
+
+    public void Take(VelkWuJiang general, WuJiangAttribute values)
+    {
+        Name = general.name;
+        before = later = values;
+        addPanel.ActiveSelf = false;
+        changeBtn.ActiveSelf = nameObj.ActiveSelf = true;
+        ShowName();
+        VelkStarHelper.VelkShowStar(stars, general.detail.star, title.Depth, Vector3.Zero, new(19, 0, 0), 22, true, false);
+        Count(0);
+        Load3D(general);
+    }
+
+    public void ShowName() => title.Text = GetWuJiangName(Summary!);
+
+    /// <summary>His values so far on the way from before to later.</summary>
+    public void Count(float part)
+    {
+        int Between(int from, int to) => (int)double.Lerp(from, to, part);
+        level.Text = $"LV.{Between(before.level, later.level)}";
+        foreach (var (line, name) in WuJiangAttribute.LineNames.Index())
+            Labels[line].Text = Words("wujiangInhert_attrColor", Words(name), Between(before.Lines[line], later.Lines[line]));
+    }
+
+    public void ShowChanges() => WriteChanges(line => GetAttributeValue(before.Lines[line], later.Lines[line]));
+
+    public void HideChanges() => WriteChanges(static _ => "");
+
+    private void WriteChanges(Func<int, string> text)
+    {
+        int lines = WuJiangAttribute.LineNames.Length;
+        for (int line = 0; line < lines; line++)
+            Labels[lines + line].Text = text(line);
+    }
+
+    private void Load3D(VelkWuJiang general)
+    {
+        var stage = VelkUI3DHelper.instance;
+        Utils.Free(model);
+        int asked = ++modelsAsked;
+        string[] actions = [ResTableFullNameWrapper.GetItem("startAni", general.name, "stand")];
+        var weapon = general.weapon;
+        stage.DoLoad3DModel(stage.UI3DGroup, general.name, weapon.extra, weapon.detail.modelName, weapon.detail.assistModelName,
+            new(-100, 0, 0), new(0, turn, 0), Vector3.One, false, actions, stage.ActionAniAsset, Place, true);
+
+        void Place(SceneObject? loaded)
+        {
+            // Another has been chosen while he was on his way.
+            if (!loaded.IsAlive() || asked != modelsAsked || !Exists)
+            {
+                Utils.Free(loaded);
+                return;
+            }
+            model = loaded;
+            ModelWrapper.BindAni(loaded, Stand, ResTableFullNameWrapper.AjustActionFullName(actions[0]), 0.1f).Play(Stand, randomStart: true, fade: false);
+            stage.LoadWuJiangFx(loaded, general.name, general.detail.star, "");
+            stage.SetPosition(loaded, place);
+        }
+    }
+}
+
+public sealed class WuJiangInheritList : VelkListBase<WuJiangBase>
+{
+    public const string Cell = "ui_item_wujiangdetailwujiang";
+
+    /// <summary>Those who stand on a pedestal already are marked.</summary>
+    public Predicate<string> IsChosen = static _ => false;
+
+    protected override string PrefabName => Cell;
+    protected override Type ItemType => typeof(WuJiangInheritListItem);
+
+    protected override void VelkBindValue(WuJiangBase val, SceneObject cell)
+    {
+        base.VelkBindValue(val, cell);
+        cell.Get<WuJiangInheritListItem>()?.VelkChecked = IsChosen(val.name);
+    }
+}
+
+public sealed class WuJiangInheritListItem : WuJiangDetailWuJiangItem;

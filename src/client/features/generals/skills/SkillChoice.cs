@@ -1,0 +1,108 @@
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>One skill of a general, and what may be done with it. It reads his record anew each time.</summary>
+/// <param name="Type">A <see cref="VelkSkillType"/>.</param>
+public readonly record struct SkillChoice(VelkWuJiang General, int Type)
+{
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static FeatureGate Gate => new(Limits.skillupLevel, Limits.skillupLevelId, "skillupUnlock");
+
+    public VelkSkill Record => Of(General.activeSkill, General.autoSkill1, General.autoSkill2);
+    public VelkSkillAttr Now => Record.detail;
+    public VelkUseMaterial Book => Of(General.activeSkillMat, General.autoSkill1Mat, General.autoSkill2Mat);
+    public int Price => Of(General.activeSkillCost, General.autoSkill1Cost, General.autoSkill2Cost);
+
+    /// <summary>The general's break level that opens it.</summary>
+    public int VelkneedWuJiangBreakLevel => GeneralSummaries.CheckNeedBreakLevel(Record);
+    public bool VelkCheckISLocked => General.CurBreakLevel < VelkneedWuJiangBreakLevel;
+    public bool VelkskillLevelMax => Now.level < General.detail.level;
+    public bool VelknotMaxBreakLevel => Now.breakLevel < Limits.maxSkillBreakLevel;
+    public bool NeedsBreak => Now.level >= GeneralSummaries.MostSkillLevel(Now.breakLevel) && Now.level != Limits.maxSkillLevel;
+    public bool VelkCanBreakupSkill => Gate.IsOpen && !VelkCheckISLocked && VelknotMaxBreakLevel && VelkmatEnough;
+    public string Effects => VelkSkillUpgradeDesp.checkSkillDesp(Now.resName, Now.level);
+
+    private bool VelkmatEnough => GeneralSummaries.MatEnough(Book.name, Book.needCount);
+
+    public static SkillChoice[] All(VelkWuJiang general) =>
+        [new(general, VelkSkillType.Skill_Active), new(general, VelkSkillType.Skill_Auto1), new(general, VelkSkillType.Skill_Auto2)];
+
+    public static bool IsReached(VelkWuJiang general, int breakLevel) =>
+        Demand(general.CurBreakLevel >= breakLevel, "skilllocked", Words($"equipbreakcolor_{breakLevel}"));
+
+    public string Cell(string column) => ResTableFullNameWrapper.GetItem("skill", Now.resName, column);
+
+    public void ShowIn(Sprite icon, Sprite frame)
+    {
+        VelkAtlasHelper.VelkBindSkillSprite(icon, Now.resName);
+        VelkStarHelper.VelkBindItemFrame(frame, Now.breakLevel, false);
+    }
+
+    public void ShowBook(Sprite icon, Sprite frame, Label title, Label count)
+    {
+        Book.ShowIn(icon, frame);
+        string colour = VelkStarHelper.VelkLabelColor(VelkDropHelper.VelkDropColor(Book.name));
+        title.Text = Book.name == "" ? "" : $"[{colour}]{VelkDropHelper.VelkDropTitle(Book.name)}[-]";
+        count.Text = Book.name == "" ? "" : Book.CountText;
+    }
+
+    /// <summary>A locked one tells when it opens. The active skill may be looked at all the same.</summary>
+    public bool VelkCheckSkillUnlock() => IsReached(General, VelkneedWuJiangBreakLevel) || Type == VelkSkillType.Skill_Active;
+
+    /// <summary>Without skill points it offers new ones instead.</summary>
+    public void LevelUp(bool all, Action onAnswered, Action onRefilled)
+    {
+        if (!VelkCheckSkillLevelup() || !TopBar.CheckSilver(Price))
+            return;
+        if (Player.skillNum > 0)
+            Session.VelkSkillLevelup(all, General.name, Now.level, Type, _ => onAnswered(), null);
+        else
+            OfferPoints(onRefilled);
+    }
+
+    public void BreakUp(Action onBroken)
+    {
+        if (!VelkCheckSkillBreakup())
+            return;
+        Session.VelkSkillBreakup(General.name, Now.breakLevel, Type, status =>
+        {
+            if (Demand(status == VelkSkillBreakupStatus.success, $"SkillBreakupStatus_{status}"))
+                onBroken();
+        }, null);
+    }
+
+    private bool VelkCheckSkillLevelup() =>
+        CheckOpen()
+        && Demand(Now.level < Limits.maxSkillLevel, "skillupmaxlevel")
+        && Demand(VelkskillLevelMax, "SkillLevelupStatus_7")
+        && Demand(!NeedsBreak, "skillneedbreakup");
+
+    private bool VelkCheckSkillBreakup() => CheckOpen() && Demand(VelknotMaxBreakLevel, "skillupmaxbreaklevel") && Demand(VelkmatEnough, "skillupmatnotenough");
+
+    private bool CheckOpen() => Gate.Admits() && Demand(!VelkCheckISLocked, "skilllocked", VelkneedWuJiangBreakLevel);
+
+    private static void OfferPoints(Action onRefilled)
+    {
+        string question = Words("skillresetskillnum", Player.maxSkillNum);
+        UIController.instance.uiManager?.VelkShowBuyCountAlertView(Words("BuyTitle"), question, Player.resetSkillNumMoney, Words("cancel"), null, Words("sure"), Refill, false, "ui_com_yuanbao");
+
+        void Refill()
+        {
+            if (!TopBar.CheckGold(Player.resetSkillNumMoney))
+                return;
+            ReportGold(Player.resetSkillNumMoney, GeneralSDKDef.ResetSkillNum);
+            Session.VelkResetSkillNum(success =>
+            {
+                if (!success)
+                    return;
+                TopBar.UpdateValue();
+                onRefilled();
+            }, null);
+        }
+    }
+
+    private T Of<T>(T active, T first, T second) => Type switch { VelkSkillType.Skill_Active => active, VelkSkillType.Skill_Auto1 => first, _ => second };
+}

@@ -1,0 +1,191 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>The skills of the general who is shown: levels for silver and skill points, breakthroughs for books.</summary>
+public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgradeVelkUIManager>
+{
+    public int type;
+
+    public SceneObject breakWindow = null!, levelUpWindow = null!, breakSuccessWindow = null!, shadow = null!;
+    public OnClickWrapper addBtn = null!, breakupBtn = null!, levelupBtn = null!, levelupAllBtn = null!;
+    public Label levelupTitle = null!, level = null!, effice = null!, desp = null!, efficeDes = null!, notNeedBreakupL = null!,
+        levelupLevel = null!, silver = null!, skillNum = null!, matTitle = null!, matNum = null!,
+        breakSuccessFromMaxLevel = null!, breakSuccessToMaxLevel = null!;
+    public Sprite levelupIcon = null!, levelupStar = null!, matIcon = null!, matFrame = null!, jinengshu = null!,
+        breakSuccessFromIcon = null!, breakSuccessFromStar = null!, breakSuccessToIcon = null!, breakSuccessToStar = null!;
+    public SkeletalAnimation breakSuccessFx = null!;
+    public UI3DFX breakUpFx = null!, levelUpFx = null!;
+
+    private VelkSkillItemProp[] cells = [];
+    private WuJiangTalentSkillItem talent = null!;
+
+    private SkillChoice Skill => new(wuJiang, type);
+
+    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, int type, Action onUpdate, Action<SceneObject> keep) =>
+        Show(parent, kept, "ui_win_skillupgrade", opened =>
+        {
+            opened.Show(wuJiang, onUpdate, type);
+            keep(opened.Object);
+        });
+
+    protected override void Wake()
+    {
+        base.Wake();
+        TakeFields();
+        cells = [.. Enumerable.Range(0, 3).Select(index => Objects[index].Add<VelkSkillItemProp>())];
+        talent = Objects[3].Add<WuJiangTalentSkillItem>();
+        addBtn.onClick = OnAddVelkClick;
+        breakupBtn.onClick = OnBreakupVelkClick;
+        levelupBtn.onClick = _ => VelkSkllLevelUp(all: false);
+        levelupAllBtn.onClick = _ => VelkSkllLevelUp(all: true);
+    }
+
+    protected override void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
+    {
+        type = subType;
+        StopFX();
+        base.Show(wuJiang, onPropUpdate, -1);
+    }
+
+    protected override void VelkLoadValue()
+    {
+        VelkBindValue(Skill);
+        VelkLoadSkill();
+        Stop(nameof(ShowSkillNum));
+        if (Object.Active)
+            Start(ShowSkillNum(), nameof(ShowSkillNum));
+    }
+
+    public void VelkDoUpdateValue()
+    {
+        VelkLoadValue();
+        onPropUpdate?.Invoke();
+        TopBar.UpdateValue();
+    }
+
+    public void StopFX()
+    {
+        Stop(nameof(ShowBreakSuccess));
+        breakSuccessWindow.ActiveSelf = false;
+        shadow.ActiveSelf = false;
+    }
+
+    private void VelkBindValue(SkillChoice skill)
+    {
+        skill.ShowIn(levelupIcon, levelupStar);
+        levelupTitle.Text = skill.Cell("title");
+        effice.Text = skill.Cell("effect");
+        desp.Text = skill.Cell("desp1");
+        efficeDes.Text = skill.Effects;
+        level.Text = levelupLevel.Text = Words("equipupgrade_level", skill.Now.level);
+        notNeedBreakupL.Text = Local(skill.NeedsBreak ? "Skill_breakUp" : "Skill_levelUp");
+        levelUpWindow.ActiveSelf = !skill.NeedsBreak;
+        breakWindow.ActiveSelf = skill.NeedsBreak;
+        silver.Text = $"{skill.Price}";
+        skill.ShowBook(matIcon, matFrame, matTitle, matNum);
+        jinengshu.Name = VelkDropHelper.VelkjinengshuIcon(skill.Book.name);
+        breakupBtn.Offer(skill.VelkCanBreakupSkill);
+        levelupBtn.Offer(skill.VelkskillLevelMax && !skill.VelkCheckISLocked);
+        levelupAllBtn.Offer(skill.VelkskillLevelMax && !skill.VelkCheckISLocked);
+    }
+
+    private void VelkLoadSkill()
+    {
+        foreach (var (cell, skill) in cells.Zip(SkillChoice.All(wuJiang)))
+        {
+            cell.VelkBindValue(skill.Record, skill.VelkCheckISLocked, type, _ => Choose(skill));
+            cell.hint.ActiveSelf = wujiangdetailVelkUIManager.CanSkillup(wuJiang, skill.Record, skill.Book);
+        }
+        talent.VelkBindValue(wuJiang.factionSkill, wuJiang.CurBreakLevel, OnTalentSkillVelkClick);
+    }
+
+    private IEnumerator ShowSkillNum()
+    {
+        while (Player.skillNum < Player.maxSkillNum)
+        {
+            var wait = TimeSpan.FromSeconds(Session.NextSkillNumTime);
+            skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum} ({wait.Minutes:00}:{wait.Seconds:00})";
+            yield return Wait.Seconds(1);
+        }
+        skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum}";
+    }
+
+    private void Choose(SkillChoice skill)
+    {
+        if (skill.Type == type || !skill.VelkCheckSkillUnlock())
+            return;
+        StopFX();
+        type = skill.Type;
+        VelkLoadValue();
+    }
+
+    public void OnTalentSkillVelkClick(SceneObject sender)
+    {
+        if (SkillChoice.IsReached(wuJiang, Limits.unLockFactionSkill))
+            UIController.instance.ShowWindow(sender, "ui_win_wuJiangTalentSkill", [wuJiang, (Action)VelkDoUpdateValue], true, null);
+    }
+
+    public void OnAddVelkClick(SceneObject sender)
+    {
+        if (Skill.Book is { name: not "" } book)
+            FindSources(book.name, book.needCount, VelkDoUpdateValue, wuJiang.name);
+    }
+
+    private void VelkSkllLevelUp(bool all)
+    {
+        var skill = Skill;
+        int before = skill.Now.level;
+        skill.LevelUp(all, Answered, VelkLoadValue);
+
+        void Answered()
+        {
+            VelkDoUpdateValue();
+            if (skill.Now.level == before)
+                return;
+            levelUpFx.Replay();
+            Flourishes.Sound("sound_star", AssetGroup);
+        }
+    }
+
+    public void OnBreakupVelkClick(SceneObject sender)
+    {
+        var skill = Skill;
+        int before = skill.Now.breakLevel;
+        skill.BreakUp(() =>
+        {
+            VelkDoUpdateValue();
+            if (Object.Active)
+                Start(ShowBreakSuccess(skill, before), nameof(ShowBreakSuccess));
+        });
+    }
+
+    private IEnumerator ShowBreakSuccess(SkillChoice skill, int before)
+    {
+        ShowSide(breakSuccessFromIcon, breakSuccessFromStar, breakSuccessFromMaxLevel, before);
+        ShowSide(breakSuccessToIcon, breakSuccessToStar, breakSuccessToMaxLevel, before);
+        AudioManager.instance.PlayUI(Flourishes.Success);
+        shadow.ActiveSelf = true;
+        breakSuccessWindow.ActiveSelf = true;
+        breakSuccessFx.Play();
+        yield return Flourishes.Grow(breakSuccessWindow, 0.5f, 1.2f);
+
+        int reached = skill.Now.breakLevel;
+        if (reached >= 2)
+            breakUpFx.Play($"fx_ui_zb_jj{Math.Min(reached - 1, 4)}", null);
+        yield return Wait.Seconds(1.4f);
+        ShowSide(breakSuccessToIcon, breakSuccessToStar, breakSuccessToMaxLevel, reached);
+        yield return Flourishes.Hold(1);
+        StopFX();
+
+        void ShowSide(Sprite icon, Sprite frame, Label most, int breakLevel)
+        {
+            VelkAtlasHelper.VelkBindSkillSprite(icon, skill.Now.resName);
+            VelkStarHelper.VelkBindItemFrame(frame, breakLevel, false);
+            most.Text = $"{GeneralSummaries.MostSkillLevel(breakLevel)}";
+        }
+    }
+}

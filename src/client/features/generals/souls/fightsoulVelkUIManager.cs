@@ -1,0 +1,77 @@
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>The five fight souls that a general wears: objects 0 to 4.</summary>
+public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUIManager>
+{
+    public OnClickWrapper equipBtn = null!;
+    public SceneObject freeHunt = null!;
+
+    private List<VelkFightSoulScriptItem> fightSoulItems = [];
+
+    private static int[] SlotLevels => [Limits.fightSoul0Level, Limits.fightSoul1Level, Limits.fightSoul2Level, Limits.fightSoul3Level, Limits.fightSoul4Level];
+    private static int unlockedCount => SlotLevels.Count(static level => level <= Player.Level);
+
+    private bool IsFull => wuJiang.fightSouls.Count == unlockedCount;
+
+    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, Action onUpdate, Action<SceneObject> keep) =>
+        Show(parent, kept, "ui_win_fightsoul", opened =>
+        {
+            opened.Show(wuJiang, onUpdate, -1);
+            keep(opened.Object);
+        });
+
+    public static FightSoul? VelkfindFightSoul(List<FightSoul> slots, int pos) => slots.Find(slot => slot.pos == pos);
+
+    protected override void Wake()
+    {
+        base.Wake();
+        TakeFields();
+        fightSoulItems = [.. Enumerable.Range(0, 5).Select(pos => Objects[pos].Add<VelkFightSoulScriptItem>())];
+        equipBtn.onClick = OnEquipBtnVelkClick;
+    }
+
+    // The hunt hides the window; the player comes back with other souls.
+    protected override void OnEnable()
+    {
+        if (wuJiang != null)
+            VelkLoadValue();
+    }
+
+    protected override void VelkLoadValue()
+    {
+        foreach (var (pos, level) in SlotLevels.Index())
+            fightSoulItems[pos].VelkBindValue(VelkDoFightSoulClick, VelkfindFightSoul(wuJiang.fightSouls, pos), pos, level);
+        equipBtn.Object.GetBelow<Label>()[0].Text = Local(IsFull ? "fightsoul_yijianunload" : "fightsoul_yijianequip");
+        freeHunt.ActiveSelf = Session.payCache.huntSoulInitResp is { nextFreeTime: <= 0 };
+    }
+
+    public void VelkDoOnUpdate()
+    {
+        VelkLoadValue();
+        onPropUpdate?.Invoke();
+    }
+
+    public void OnEquipBtnVelkClick(SceneObject sender)
+    {
+        if (IsFull)
+            Session.VelkunloadFightSoulOne(wuJiang.name, Answered, null);
+        else
+            Session.VelkequipFightSoulOne(wuJiang.name, Answered, null);
+
+        void Answered(bool success)
+        {
+            if (Demand(success, "souls_none_to_wear"))
+                VelkDoOnUpdate();
+        }
+    }
+
+    private void VelkDoFightSoulClick(FightSoul? slot, int pos, int unlockLevel)
+    {
+        if (Demand(Player.Level >= unlockLevel, "UnLockLevel", unlockLevel))
+            UIController.instance.ShowWindow(Object, "ui_win_eatsoul", [wuJiang, pos, (Action)VelkDoOnUpdate], true, null);
+    }
+}

@@ -1,0 +1,38 @@
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.GrowthDesk;
+
+namespace Banners.Client;
+
+/// <summary>The way to the two hunts: for souls, and for horses.</summary>
+public sealed class huntVelkUIManager : UIManager
+{
+    public SceneObject freeSoul = null!, freeHorse = null!;
+    public UI3DFX fx = null!;
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        TakeFields();
+    }
+
+    public override void VelkDoEnable()
+    {
+        fx.Play();
+        var hunts = VelkHttpWrapper.instance.payCache;
+        freeSoul.ActiveSelf = hunts.huntSoulInitResp is { nextFreeTime: <= 0 };
+        freeHorse.ActiveSelf = hunts.huntHorseInitResp is { nextFreeTime: <= 0 } && GeneralSummaries.IsOpen(Limits.unlockHorseLevel, Limits.unlockHorseLevelId);
+    }
+
+    public void OnSoulBtnVelkClick(SceneObject sender) => Enter("ui_win_huntsoul", Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "huntsoulUnlock");
+
+    public void OnHorseBtnVelkClick(SceneObject sender) => Enter("ui_win_hunthorse", Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "hunthorseUnlock");
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+
+    private void Enter(string window, int level, int stage, string refusal)
+    {
+        if (Demand(GeneralSummaries.IsOpen(level, stage), refusal, level))
+            VelkShowWindowWithOthersHide(Object, window, null, true, null);
+    }
+}

@@ -1,0 +1,116 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Generals;
+
+/// <summary>The panels and windows of growth, with real clicks against the real server.</summary>
+public sealed class GrowthTests : IDisposable
+{
+    private const string ZhaoYun = "wujiang_zhaoyun";
+
+    private readonly PlayedGame game = new(GameData.Setup with { Save = Save.Day1, Language = "en" });
+
+    public GrowthTests()
+    {
+        Enter();
+        Settle();
+        game.Arrange(GrowthHabits.Stock);
+    }
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkWuJiang Hero => Session.VelkGetWuJiangDetail(ZhaoYun)!;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Presses each as soon as the show before it lets him.</summary>
+    private static void Play(params string[] controls)
+    {
+        foreach (string control in controls)
+        {
+            Press(control);
+            Settle();
+        }
+    }
+
+    private static void DoubleClick(string control)
+    {
+        Until(() => Shows(control));
+        var place = PlaceOf(Find(control)!);
+        Click(place);
+        Click(place);
+        Settle();
+    }
+
+    private void AssertWindowAndBattleAgree()
+    {
+        var weapons = Session.VelkGetExclusiveWeaponList();
+        var totals = AttributeTotals.Of(Hero, null, null, weapons);
+        var (power, fighter) = game.OnServer(c => (c.Stats(c.Owned(ZhaoYun)).Power, c.Stats(c.Owned(ZhaoYun)).Total));
+        Assert.Equal((power, fighter.life, fighter.normalDamage, fighter.critRate), (Hero.Fight, totals.TotalLife, totals.TotalHurt, Hero.detail.crit + totals.critVal));
+    }
+
+    [Fact]
+    public void A_general_grows_in_every_way_and_double_clicks_pay_once()
+    {
+        Play("WuJiang", "Starup");
+        DoubleClick("StarupBtn");
+        Play("Breakup", "LevelupBtn", "AllLevelupBtn");
+        DoubleClick("AllBreakupBtn");
+        Play("BannerShadow", "Skillup", "SkillLevelupBtn", "SecondSkill", "SkillBreakupBtn", "TalentSkill");
+        DoubleClick("LevelUp");
+        Play("CloseBtn", "FightSoul", "EquipAllBtn", "Slot0", "EatBtn", "SuccessClose", "SelectBtn", "EatBtn");
+        Strike(Key.Escape);
+        Settle();
+        if (Current == "ui_win_eatsoul")
+            Play("CloseBtn");
+        Play("ExclusiveForgeBtn", "QuenchingBtn", "AddBtn", "AddBtn", "ConfirmQuenchingBtn");
+
+        Assert.Equal((4, 40, 7), (Hero.detail.star, Hero.accessory.detail.level, Hero.CurBreakLevel));
+        Assert.Equal((2, 1, 1), (Hero.activeSkill.detail.level, Hero.autoSkill1.detail.breakLevel, Hero.factionSkill.currentLevel));
+        Assert.True(Hero.fightSouls[0].soulItem.level > 1);
+        Assert.Equal(300, Session.VelkGetExclusiveWeapon(ZhaoYun)!.currentQuenchingExp);
+        AssertWindowAndBattleAgree();
+    }
+
+    [Fact]
+    public void A_weapon_comes_out_of_the_fire_while_the_player_looks_on()
+    {
+        game.Arrange(c => c.Owned(ZhaoYun).Weapon = new() { Quenched = 3000 });
+        Play("WuJiang", "ExclusiveForgeBtn", "ForgeBtn");
+        game.Pass(TimeSpan.FromMinutes(30));
+        Play("ForgeCompleteBtn");
+        Assert.Equal(1, Session.VelkGetExclusiveWeapon(ZhaoYun)!.forgeLevel);
+        AssertWindowAndBattleAgree();
+    }
+
+    [Fact]
+    public void Ten_souls_are_hunted_once_and_worn()
+    {
+        Play("WuJiang", "FightSoul", "SoulBtn");
+        int gold = Session.VelkPlayerInfo.gold;
+        DoubleClick("goldhuntsoulten");
+        Until(() => Shows("huntagain"));
+        Assert.Equal(gold - 270, Session.VelkPlayerInfo.gold);
+        Assert.Equal(game.OnServer(c => c.LooseSouls()), Session.VelkVelkFightSoulCount());
+        Play("background", "equipsoul", "EquipAllBtn");
+        Assert.Equal(4, Hero.fightSouls.Count);
+    }
+
+    [Fact]
+    public void An_inheritance_counts_up_to_what_its_preview_showed()
+    {
+        GrowthHabits.ChooseHeir(game);
+        var heirs = UIController.instance.uiManager!.Object.GetBelow<Heir>();
+        var promised = heirs.ConvertAll(heir => heir.later);
+        Play("InheritBtn");
+        Strike(Key.Enter);
+        Frames(100);
+        Assert.Equal(promised, heirs.ConvertAll(heir => heir.before));
+        Assert.Equal("LV.40", heirs[1].level.Text);
+        Assert.Equal(40, Session.VelkGetWuJiang(heirs[1].Name)!.level);
+    }
+}
