@@ -54,6 +54,10 @@ internal static class GeneralsHallFigures
             ("KillTab", "ProfileTab"),
             ("DestinyTab", "ProfileTab"),
             ("BookBtn", null),
+            ("Starup", null),
+            ("Breakup", null),
+            ("Skillup", null),
+            ("FightSoul", null),
         ];
 
     private static double Open(string opens, string? closes)

@@ -9,8 +9,9 @@ internal sealed partial class GrowthHabits : Habits
     /// <summary>Talents wait while he has less than a tenfold draw besides.</summary>
     private const int SparedGold = 1200;
 
-    /// <summary>Gear would take all silver, and leave none for what else needs a little.</summary>
-    private const int SparedSilver = 20_000;
+    /// <summary>Gear would take all his silver. So much for each of his levels beyond the first twenty is left for everything else.</summary>
+    private const int SparedSilver = 2000,
+        CarefreeLevels = 20;
 
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
     private static VelkSysInfo Limits => Session.VelkSysInfo;
@@ -45,11 +46,23 @@ internal sealed partial class GrowthHabits : Habits
                 player.Do(() => Session.VelkWuJiangStarup(general.name, general.star, null, null));
             if (general.CanBreakUp)
                 player.Do(() => Session.VelkAllEquipBreakup(general.name, null, null));
-            if (general.CanLevelUp && Player.silver >= Math.Min(SparedSilver, 3 * general.weaponNextMoney))
-                player.Do(() => Session.VelkAllLevelupEquip(general.name, null, null));
+            if (general.CanLevelUp)
+                Hone(player, DetailOf(player, general));
             if (general.CanEquipFightSoul)
                 player.Do(() => Session.VelkequipFightSoulOne(general.name, null, null));
         }
+    }
+
+    private static void Hone(SteadyPlayer player, VelkWuJiang general)
+    {
+        int spared = SparedSilver * Math.Max(0, Player.Level - CarefreeLevels);
+        var lowest = GearPiece.All(general).MinBy(piece => piece.Now.level);
+        // Roughly: the prices rise on the way.
+        long forAll = 3L * (general.detail.level - lowest.Now.level) * lowest.VelkCurEquip.nextLevelMoney;
+        if (spared == 0 || Player.silver >= spared + forAll)
+            player.Do(() => Session.VelkAllLevelupEquip(general.name, null, null));
+        else if (Player.silver >= spared + lowest.VelkCurEquip.nextLevelMoney)
+            player.Do(() => Session.VelkLevelupEquip(general.name, lowest.Now.level, lowest.Type, null, null));
     }
 
     private static VelkWuJiang DetailOf(SteadyPlayer player, WuJiangBase general) =>

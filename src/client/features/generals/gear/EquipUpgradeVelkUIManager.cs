@@ -43,6 +43,8 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         after_item.VelkBindLevelUp(piece.VelkCurEquipName, piece.NextAttr.breakLevel, piece.NextAttr.level);
         WriteBefore(line => $"{GearPiece.Values(piece.Now)[line]}");
         WriteAfter(line => $"{GearPiece.Values(piece.NextAttr)[line]}");
+        for (int line = 0; line < ValueCount; line++)
+            Flourishes.StressGain(Labels[line], Labels[ValueCount + line]);
         silver.Text = $"{piece.VelkCurEquip.nextLevelMoney}";
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
@@ -109,7 +111,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
     private void LevelGained()
     {
         if (Object.Active)
-            Start(ShowSuccess(), nameof(ShowSuccess));
+            this.Perform(ShowSuccess(), nameof(ShowSuccess));
     }
 
     private IEnumerator ShowSuccess()

@@ -79,7 +79,7 @@ public sealed class VelkEquipItemPropAduit : CachedBehaviour
 public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     where T : GearPanel<T>, new()
 {
-    private const int ValueCount = 4;
+    protected const int ValueCount = 4;
 
     public int equipType;
     public SceneObject stretch = null!, success = null!;

@@ -57,7 +57,7 @@ public sealed partial class WeaponUpgradeVelkUIManager
             return;
         ShowGain();
         if (Object.Active)
-            Start(Celebrate(wuJiangUp: status == VelkEquipBreakupStatus.WuJiangBreakUp));
+            this.Perform(Celebrate(wuJiangUp: status == VelkEquipBreakupStatus.WuJiangBreakUp));
         if (Pieces.All(piece => piece.Now.breakLevel == wuJiang.CurBreakLevel))
             Flourishes.Sound("sound_gongxi_shengjie", AssetGroup);
     }

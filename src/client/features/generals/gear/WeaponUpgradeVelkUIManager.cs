@@ -146,7 +146,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         if (!Object.Active)
             return;
         hammer.Play("strike");
-        counting = Start(ShowCurValue(before, beforeEquip));
+        counting = this.Perform(ShowCurValue(before, beforeEquip));
     }
 
     private IEnumerator ShowCurValue(int[] before, int[] after)

@@ -10,6 +10,9 @@ public static class Flourishes
     public const string Success = "music_succeed",
         Hammer = "sound_forge";
 
+    /// <summary>Starts a show that yields other shows. They run as parts of it, and stop with it.</summary>
+    public static Routine Perform(this Component owner, IEnumerator show, string? name = null) => owner.Start(Flatten(show), name);
+
     public static IEnumerator Hold(float seconds) => Over(seconds, static _ => { });
 
     /// <summary>Grows from a dot, a little beyond its size and back.</summary>
@@ -35,6 +38,9 @@ public static class Flourishes
     /// <summary>"+120" or "-50".</summary>
     public static string Change(int amount) => amount < 0 ? $"{amount}" : $"+{amount}";
 
+    /// <summary>What a step would leave as it is steps back, so that the gains stand out.</summary>
+    public static void StressGain(Label before, Label after) => after.Alpha = after.Text == before.Text ? 0.35f : 1;
+
     public static void Sound(string name, string group) =>
         ObjectCache.instance.CacheAssets(false, group, null, () => AudioManager.instance.PlayUI(name), name);
 
@@ -43,6 +49,20 @@ public static class Flourishes
     {
         effect.Stop();
         effect.Play();
+    }
+
+    private static IEnumerator Flatten(IEnumerator show)
+    {
+        while (show.MoveNext())
+        {
+            if (show.Current is not IEnumerator part)
+            {
+                yield return show.Current;
+                continue;
+            }
+            for (var steps = Flatten(part); steps.MoveNext(); )
+                yield return steps.Current;
+        }
     }
 }
 

@@ -101,7 +101,7 @@ public sealed class Heir : CachedBehaviour
                 return;
             }
             model = loaded;
-            ModelWrapper.BindAni(loaded, Stand, ResTableFullNameWrapper.AjustActionFullName(actions[0]), 0.1f).Play(Stand, randomStart: true, fade: false);
+            ModelWrapper.BindAni(loaded, Stand, actions[0], 0.1f).Play(Stand, randomStart: true, fade: false);
             stage.LoadWuJiangFx(loaded, general.name, general.detail.star, "");
             stage.SetPosition(loaded, place);
         }

@@ -222,7 +222,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
                 side.HideChanges();
                 side.ShowName();
             }
-            Start(StartChangeAttributes());
+            this.Perform(StartChangeAttributes());
         });
 
     private IEnumerator StartChangeAttributes()

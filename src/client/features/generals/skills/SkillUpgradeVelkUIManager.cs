@@ -159,7 +159,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         {
             VelkDoUpdateValue();
             if (Object.Active)
-                Start(ShowBreakSuccess(skill, before), nameof(ShowBreakSuccess));
+                this.Perform(ShowBreakSuccess(skill, before), nameof(ShowBreakSuccess));
         });
     }
 

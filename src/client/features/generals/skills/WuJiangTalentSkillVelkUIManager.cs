@@ -83,7 +83,7 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
         if (before == 0)
             Tell("wuJiangTS_activeSuccess");
         BindSkillInfo(before, Talent.currentLevel);
-        Start(ShowSuccess());
+        this.Perform(ShowSuccess());
         power.Show(_wuJiang.Fight);
         LoadValue();
         _onUpdate?.Invoke();

@@ -116,7 +116,7 @@ public sealed partial class eatsoulVelkUIManager : UIManager
         capacity.Text = $"{Session.VelkVelkFightSoulCount()}/{Limits.maxFightSoulNum}";
         nothing.ActiveSelf = listed.Count == 0;
         souls.ActiveSelf = listed.Count > 0;
-        soulList.UpdateList(listed.ToArray(), 0, false);
+        soulList.UpdateList(listed.ToList(), 0, false);
         soulList.Reposition();
     }
 

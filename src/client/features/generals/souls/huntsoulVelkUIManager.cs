@@ -1,4 +1,5 @@
 using System.Collections;
+using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 using static Banners.Client.GrowthDesk;
@@ -11,7 +12,7 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     private const int Ten = 10;
     private const string color = "ffdf7f";
 
-    public SceneObject controls = null!, continueObj = null!, hei = null!, price = null!, freeMark = null!;
+    public SceneObject backPanel = null!, controls = null!, continueObj = null!, hei = null!, price = null!, freeMark = null!;
     public Label huntAgain = null!, money = null!, tenMoney = null!, nextBest = null!, freeTime = null!;
     public SkeletalAnimation censer = null!, joylog = null!;
     public UI3DFX incense = null!;
@@ -46,6 +47,8 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
+        // Behind the bar of currencies.
+        Utils.SetLayer(backPanel, LayerManager.After3DUILayer);
         AudioManager.instance.PlayBg("music_main", true, 2, 1);
         incense.Play();
         Stop(nameof(ShowTime));
@@ -153,7 +156,7 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         joylog.Play();
         huntAgain.Text = Local(huntCount == 1 ? "huntanotherone" : "huntanotherten");
         reply.items.ForEach(static item => GenSDKHelper.instance.LogUnlockedAchievementItem(item.name));
-        Start(Reveal([.. reply.items.Take(Ten)]), nameof(Reveal));
+        this.Perform(Reveal([.. reply.items.Take(Ten)]), nameof(Reveal));
         LoadHint();
         VelkDoLoad();
     }

@@ -107,7 +107,7 @@ public sealed partial class StarupVelkUIManager
         lampFx.Object.Position = place.Position;
         lampFx.Replay();
         if (Object.Active)
-            Start(HoldStill());
+            this.Perform(HoldStill());
     }
 
     /// <summary>The second half of a double click would pay for the next lamp.</summary>

@@ -11,6 +11,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
 {
     /// <summary>From this star on he can awaken.</summary>
     private const int wuJiangMaxStar = 7;
+    private const int ValueCount = 5;
 
     /// <summary>How far what is left moves to the middle when no star follows.</summary>
     private const int ToMiddle = 100;
@@ -80,7 +81,9 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
     private void BindStarUp()
     {
         ShowSide(fromIcon, fromFrame, fromTalent, fromStar, wuJiang.detail, firstLabel: 0);
-        ShowSide(toIcon, toFrame, toTalent, toStar, wuJiang.nextStarAttr, firstLabel: 5);
+        ShowSide(toIcon, toFrame, toTalent, toStar, wuJiang.nextStarAttr, firstLabel: ValueCount);
+        for (int line = 0; line < ValueCount; line++)
+            Flourishes.StressGain(Labels[line], Labels[ValueCount + line]);
         bool hasNext = VelknotStarupMaxLevel;
         slider.Value = hasNext ? (float)Souls / wuJiang.nextStarupSoul : 1;
         soulCount.Text = hasNext ? $"{Souls}/{wuJiang.nextStarupSoul}" : "";
@@ -125,7 +128,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
             return;
         VelkLoadValue();
         if (Object.Active)
-            Start(ShowSuccess());
+            this.Perform(ShowSuccess());
     }
 
     /// <summary>His souls fly to him, light runs up his figure, and the new star comes down.</summary>
