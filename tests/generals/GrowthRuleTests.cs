@@ -38,22 +38,61 @@ public sealed class GrowthRuleTests : RealRealm
         name switch
         {
             "WuJiangBreakup" or "WuJiangAwakeup" or "wuJiangActive" => new VelkWuJiangBreakupReq { name = who, star = a },
-            "LevelupEquip" or "AutoLevelupEquip" or "LevelUpAllEquip" or "AutoLevelupAllEquip" => new VelkVelkEquipLevelupReq { owner = who, equipType = a, level = b },
-            "EquipBreakup" or "BreakUpAllEquip" => new VelkEquipBreakupReq { owner = who, equipType = a, breakLevel = b },
-            "SkillLevelup" => new VelkSkillLevelupReq { owner = who, type = a, level = b },
-            "SkillBreakup" => new VelkSkillBreakupReq { owner = who, type = a, breakLevel = b },
-            "WuJiangInherit" or "WuJiangInheritInfo" => new WuJiangInheritReq { leftWuJiangName = ZhaoYun, rightWuJiangName = who },
-            "Quenching" => new QuenchingReq { wuJiangName = who, item = new() { itemId = $"item_cuilian_{a}", count = b } },
-            "EquipFightSoul" => new VelkEquipFightSoulReq { wuJiang = who, pos = a, soulId = b },
+            "LevelupEquip" or "AutoLevelupEquip" or "LevelUpAllEquip" or "AutoLevelupAllEquip" => new VelkVelkEquipLevelupReq
+            {
+                owner = who,
+                equipType = a,
+                level = b,
+            },
+            "EquipBreakup" or "BreakUpAllEquip" => new VelkEquipBreakupReq
+            {
+                owner = who,
+                equipType = a,
+                breakLevel = b,
+            },
+            "SkillLevelup" => new VelkSkillLevelupReq
+            {
+                owner = who,
+                type = a,
+                level = b,
+            },
+            "SkillBreakup" => new VelkSkillBreakupReq
+            {
+                owner = who,
+                type = a,
+                breakLevel = b,
+            },
+            "WuJiangInherit" or "WuJiangInheritInfo" => new WuJiangInheritReq
+            {
+                leftWuJiangName = ZhaoYun,
+                rightWuJiangName = who,
+            },
+            "Quenching" => new QuenchingReq
+            {
+                wuJiangName = who,
+                item = new() { itemId = $"item_cuilian_{a}", count = b },
+            },
+            "EquipFightSoul" => new VelkEquipFightSoulReq
+            {
+                wuJiang = who,
+                pos = a,
+                soulId = b,
+            },
             "UnloadFightSoul" or "autoEatFightSoulExp" => new VelkUnloadFightSoulReq { wuJiang = who, pos = a },
-            "EatFightSoulExp" => new VelkEatFightSoulExpReq { wuJiang = who, pos = a, star = b },
+            "EatFightSoulExp" => new VelkEatFightSoulExpReq
+            {
+                wuJiang = who,
+                pos = a,
+                star = b,
+            },
             "EatFightSoul" => new VelkEatFightSoulReq { wuJiang = who, eatSoulIds = b == 0 ? [a] : [a, b] },
             "DoHuntSoul" => new VelkHuntSoulReq { count = a },
             _ => new VelkWuJiangReq { wuJiangName = who },
         };
 
     /// <summary>The reply is read as a record without fields, and a refusal by code counts as one.</summary>
-    private async Task Send(string name, string who = ZhaoYun, int a = 0, int b = 0) => await Client.Send<object, ExclusiveForgeReq>(name, Request(name, who, a, b));
+    private async Task Send(string name, string who = ZhaoYun, int a = 0, int b = 0) =>
+        await Client.Send<object, ExclusiveForgeReq>(name, Request(name, who, a, b));
 
     private string Saved() => Ask(c => Convert.ToHexString(Wire.Encode(c.Player)));
 
@@ -91,7 +130,10 @@ public sealed class GrowthRuleTests : RealRealm
             var before = Strength();
             await Send(name, ZhaoYun, a, b);
             var after = Strength();
-            Assert.True(after.Power > before.Power && after.Record != before.Record, $"{name} {a} {b}: {before.Power} to {after.Power}");
+            Assert.True(
+                after.Power > before.Power && after.Record != before.Record,
+                $"{name} {a} {b}: {before.Power} to {after.Power}"
+            );
         }
     }
 
@@ -122,25 +164,59 @@ public sealed class GrowthRuleTests : RealRealm
         await Send("EquipFightSoul", ZhaoYun, 0, Dragon);
         (string, string, int, int)[] hostile =
         [
-            ("WuJiangBreakup", Stranger, 4, 0), ("WuJiangBreakup", ZhaoYun, 6, 0), ("WuJiangAwakeup", ZhaoYun, 0, 0), ("wuJiangActive", ZhaoYun, 0, 0),
-            ("LevelupEquip", ZhaoYun, 3, 30), ("LevelupEquip", ZhaoYun, -1, 30), ("LevelUpAllEquip", ZhangFei, 0, 0), ("BreakUpAllEquip", ZhangFei, 0, 0),
-            ("SkillLevelup", ZhaoYun, 2, 20), ("SkillLevelup", ZhaoYun, int.MinValue, 1), ("SkillBreakup", ZhaoYun, 1, 0), ("ResetSkillNum", "", 0, 0),
-            ("levelUpFactionSkill", ZhangFei, 0, 0), ("WuJiangInherit", ZhaoYun, 0, 0), ("WuJiangInherit", Stranger, 0, 0), ("WuJiangInheritInfo", ZhangFei, 0, 0),
-            ("Quenching", ZhaoYun, 1, -5), ("Quenching", ZhaoYun, 1, 21), ("Quenching", ZhaoYun, 1, int.MaxValue), ("Quenching", ZhaoYun, 3, 4),
-            ("Quenching", ZhaoYun, 2, 1), ("Quenching", ZhangFei, 1, 1), ("Forge", ZhaoYun, 0, 0), ("FastForge", ZhaoYun, 0, 0), ("ForgeComplete", ZhaoYun, 0, 0),
-            ("EquipFightSoul", ZhaoYun, 5, Tiger), ("EquipFightSoul", ZhaoYun, 1, LesserDragon), ("EquipFightSoul", ZhangFei, 0, Dragon), ("EquipFightSoul", ZhaoYun, 1, Essences),
-            ("EatFightSoul", ZhaoYun, Tiger, Tiger), ("EatFightSoul", ZhaoYun, Dragon, 0), ("EatFightSoul", ZhaoYun, Tiger, 99), ("EatFightSoul", ZhaoYun, Essences, 0),
-            ("EatFightSoulExp", ZhaoYun, 0, 5), ("EatFightSoulExp", ZhaoYun, 1, 2), ("UnloadFightSoul", ZhaoYun, 3, 0), ("DoHuntSoul", "", -1, 0), ("DoHuntSoul", "", 1000, 0),
+            ("WuJiangBreakup", Stranger, 4, 0),
+            ("WuJiangBreakup", ZhaoYun, 6, 0),
+            ("WuJiangAwakeup", ZhaoYun, 0, 0),
+            ("wuJiangActive", ZhaoYun, 0, 0),
+            ("LevelupEquip", ZhaoYun, 3, 30),
+            ("LevelupEquip", ZhaoYun, -1, 30),
+            ("LevelUpAllEquip", ZhangFei, 0, 0),
+            ("BreakUpAllEquip", ZhangFei, 0, 0),
+            ("SkillLevelup", ZhaoYun, 2, 20),
+            ("SkillLevelup", ZhaoYun, int.MinValue, 1),
+            ("SkillBreakup", ZhaoYun, 1, 0),
+            ("ResetSkillNum", "", 0, 0),
+            ("levelUpFactionSkill", ZhangFei, 0, 0),
+            ("WuJiangInherit", ZhaoYun, 0, 0),
+            ("WuJiangInherit", Stranger, 0, 0),
+            ("WuJiangInheritInfo", ZhangFei, 0, 0),
+            ("Quenching", ZhaoYun, 1, -5),
+            ("Quenching", ZhaoYun, 1, 21),
+            ("Quenching", ZhaoYun, 1, int.MaxValue),
+            ("Quenching", ZhaoYun, 3, 4),
+            ("Quenching", ZhaoYun, 2, 1),
+            ("Quenching", ZhangFei, 1, 1),
+            ("Forge", ZhaoYun, 0, 0),
+            ("FastForge", ZhaoYun, 0, 0),
+            ("ForgeComplete", ZhaoYun, 0, 0),
+            ("EquipFightSoul", ZhaoYun, 5, Tiger),
+            ("EquipFightSoul", ZhaoYun, 1, LesserDragon),
+            ("EquipFightSoul", ZhangFei, 0, Dragon),
+            ("EquipFightSoul", ZhaoYun, 1, Essences),
+            ("EatFightSoul", ZhaoYun, Tiger, Tiger),
+            ("EatFightSoul", ZhaoYun, Dragon, 0),
+            ("EatFightSoul", ZhaoYun, Tiger, 99),
+            ("EatFightSoul", ZhaoYun, Essences, 0),
+            ("EatFightSoulExp", ZhaoYun, 0, 5),
+            ("EatFightSoulExp", ZhaoYun, 1, 2),
+            ("UnloadFightSoul", ZhaoYun, 3, 0),
+            ("DoHuntSoul", "", -1, 0),
+            ("DoHuntSoul", "", 1000, 0),
         ];
         await NothingChanges(hostile);
 
         Do(c => c.Player.Level = 3);
-        await NothingChanges(
-            [
-                ("WuJiangBreakup", ZhaoYun, 3, 0), ("LevelUpAllEquip", ZhaoYun, 0, 0), ("BreakUpAllEquip", ZhaoYun, 0, 0), ("SkillLevelup", ZhaoYun, 1, 1),
-                ("levelUpFactionSkill", ZhaoYun, 0, 0), ("WuJiangInherit", ZhangFei, 0, 0), ("Quenching", ZhaoYun, 1, 1), ("EquipFightSoulOne", ZhaoYun, 0, 0), ("DoHuntSoul", "", 1, 0),
-            ]
-        );
+        await NothingChanges([
+            ("WuJiangBreakup", ZhaoYun, 3, 0),
+            ("LevelUpAllEquip", ZhaoYun, 0, 0),
+            ("BreakUpAllEquip", ZhaoYun, 0, 0),
+            ("SkillLevelup", ZhaoYun, 1, 1),
+            ("levelUpFactionSkill", ZhaoYun, 0, 0),
+            ("WuJiangInherit", ZhangFei, 0, 0),
+            ("Quenching", ZhaoYun, 1, 1),
+            ("EquipFightSoulOne", ZhaoYun, 0, 0),
+            ("DoHuntSoul", "", 1, 0),
+        ]);
 
         async Task NothingChanges((string, string, int, int)[] requests)
         {
@@ -165,7 +241,10 @@ public sealed class GrowthRuleTests : RealRealm
         var preview = await Client.Send<WuJiangInheritReq, WuJiangInheritResp>("WuJiangInheritInfo", request);
         var done = await Client.Send<WuJiangInheritReq, WuJiangInheritResp>("WuJiangInherit", request);
         Assert.Equal(Wire.Encode(preview!.leftWuJiang), Wire.Encode(done!.leftWuJiang));
-        Assert.Equal((40, 1, 0), (done.rightWuJiang!.detail.level, done.rightWuJiang.factionSkill.currentLevel, done.rightWuJiang.fightSouls.Count));
+        Assert.Equal(
+            (40, 1, 0),
+            (done.rightWuJiang!.detail.level, done.rightWuJiang.factionSkill.currentLevel, done.rightWuJiang.fightSouls.Count)
+        );
         Assert.Equal(ExclusiveWeaponState.ReadyToForge, done.exclusiveWeaponsInfo[0].weaponState);
 
         await Send("WuJiangInherit", ZhangFei);
@@ -180,13 +259,28 @@ public sealed class GrowthRuleTests : RealRealm
     {
         Begin();
         Do(c => c.Give(Goods.Parse("fightsoul_3_1*9, fightsoul_4_2*9, fightsoul_5_5*9, fightsoul_6_4*20")));
-        string[] steps = ["EquipFightSoul", "EquipFightSoul", "EatFightSoul", "EatFightSoulExp", "autoEatFightSoulExp", "UnloadFightSoul", "EquipFightSoulOne", "UnloadFightSoulOne"];
+        string[] steps =
+        [
+            "EquipFightSoul",
+            "EquipFightSoul",
+            "EatFightSoul",
+            "EatFightSoulExp",
+            "autoEatFightSoulExp",
+            "UnloadFightSoul",
+            "EquipFightSoulOne",
+            "UnloadFightSoulOne",
+        ];
         var chance = new Random(7);
         var before = Worth();
         for (int i = 0; i < 400; i++)
         {
             string step = steps[chance.Next(steps.Length)];
-            await Send(step, i % 2 == 0 ? ZhaoYun : ZhangFei, chance.Next(step == "EatFightSoul" ? 34 : 5), chance.Next(step == "EquipFightSoul" ? 34 : 5));
+            await Send(
+                step,
+                i % 2 == 0 ? ZhaoYun : ZhangFei,
+                chance.Next(step == "EatFightSoul" ? 34 : 5),
+                chance.Next(step == "EquipFightSoul" ? 34 : 5)
+            );
             Assert.Equal(before.Food, Worth().Food);
         }
         Assert.True(Worth().Pieces < before.Pieces - 20);
@@ -212,7 +306,17 @@ public sealed class GrowthRuleTests : RealRealm
             Assert.Matches("fightsoul_[1-5]_4", caught[^1]);
             byChance.AddRange(caught[..^1]);
         }
-        foreach (var (pattern, percent) in new[] { ("_6_", 30), ("[1-5]_1", 20), ("[1-5]_2", 24), ("[1-5]_3", 17), ("[1-5]_4", 7), ("[1-5]_5", 2) })
+        foreach (
+            var (pattern, percent) in new[]
+            {
+                ("_6_", 30),
+                ("[1-5]_1", 20),
+                ("[1-5]_2", 24),
+                ("[1-5]_3", 17),
+                ("[1-5]_4", 7),
+                ("[1-5]_5", 2),
+            }
+        )
         {
             double expected = byChance.Count * percent / 100.0;
             int found = byChance.Count(name => System.Text.RegularExpressions.Regex.IsMatch(name, pattern));
@@ -227,7 +331,8 @@ public sealed class GrowthRuleTests : RealRealm
         Do(c => c.Give("fightsoul_1_1", 90 - c.LooseSouls()));
         Assert.Equal(VelkHuntSoulResp.Result_full, (await Hunt(10))!.type);
 
-        Task<VelkHuntSoulResp?> Hunt(int count) => Client.Send<VelkHuntSoulReq, VelkHuntSoulResp>("DoHuntSoul", new() { count = count });
+        Task<VelkHuntSoulResp?> Hunt(int count) =>
+            Client.Send<VelkHuntSoulReq, VelkHuntSoulResp>("DoHuntSoul", new() { count = count });
     }
 
     [Fact]
@@ -238,10 +343,19 @@ public sealed class GrowthRuleTests : RealRealm
         {
             var data = c.Rules.Data;
             string[] columns = ["weaponMat1", "weaponMat2", "armMat1", "armMat2", "accMat1", "accMat2"];
-            var gear = data["wujiangbreakupmat"].Rows.Where(row => !row.Key.EndsWith("_12")).SelectMany(row => columns.Select(column => row[column]));
+            var gear = data["wujiangbreakupmat"]
+                .Rows.Where(row => !row.Key.EndsWith("_12"))
+                .SelectMany(row => columns.Select(column => row[column]));
             var forge = data["srv_forging"].Rows.SelectMany(row => row.GoodsIn("materials")).Select(part => part.Name);
             string[] needed = [.. gear, .. forge, "item_cuilian_2", "box_skill1", "fightsoul_3_5"];
-            var lacking = needed.Distinct().Where(item => item != "" && !c.Realm.Features.SelectMany(feature => feature.Sources(c, item)).Any(source => source.Items.Contains(item)));
+            var lacking = needed
+                .Distinct()
+                .Where(item =>
+                    item != ""
+                    && !c
+                        .Realm.Features.SelectMany(feature => feature.Sources(c, item))
+                        .Any(source => source.Items.Contains(item))
+                );
             Assert.Empty(lacking);
         });
     }
@@ -255,7 +369,15 @@ public sealed class GrowthRuleTests : RealRealm
             c.Owned(ZhangFei).Skills[2].Level = 20;
             c.Give("box_skill1", 2);
         });
-        await Client.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = "box_skill1", isBatchUse = true, useCount = 2 });
+        await Client.Send<VelkPackageUseItem, VelkPackageResp>(
+            "useItem",
+            new()
+            {
+                itemId = "box_skill1",
+                isBatchUse = true,
+                useCount = 2,
+            }
+        );
         Assert.Equal(2, Ask(c => c.Count("skill_zhangfei2_0")));
     }
 }

@@ -50,7 +50,10 @@ public sealed class GrowthTests : IDisposable
         var weapons = Session.VelkGetExclusiveWeaponList();
         var totals = AttributeTotals.Of(Hero, null, null, weapons);
         var (power, fighter) = game.OnServer(c => (c.Stats(c.Owned(ZhaoYun)).Power, c.Stats(c.Owned(ZhaoYun)).Total));
-        Assert.Equal((power, fighter.life, fighter.normalDamage, fighter.critRate), (Hero.Fight, totals.TotalLife, totals.TotalHurt, Hero.detail.crit + totals.critVal));
+        Assert.Equal(
+            (power, fighter.life, fighter.normalDamage, fighter.critRate),
+            (Hero.Fight, totals.TotalLife, totals.TotalHurt, Hero.detail.crit + totals.critVal)
+        );
     }
 
     [Fact]
@@ -70,7 +73,10 @@ public sealed class GrowthTests : IDisposable
         Play("ExclusiveForgeBtn", "QuenchingBtn", "AddBtn", "AddBtn", "ConfirmQuenchingBtn");
 
         Assert.Equal((4, 40, 7), (Hero.detail.star, Hero.accessory.detail.level, Hero.CurBreakLevel));
-        Assert.Equal((2, 1, 1), (Hero.activeSkill.detail.level, Hero.autoSkill1.detail.breakLevel, Hero.factionSkill.currentLevel));
+        Assert.Equal(
+            (2, 1, 1),
+            (Hero.activeSkill.detail.level, Hero.autoSkill1.detail.breakLevel, Hero.factionSkill.currentLevel)
+        );
         Assert.True(Hero.fightSouls[0].soulItem.level > 1);
         Assert.Equal(300, Session.VelkGetExclusiveWeapon(ZhaoYun)!.currentQuenchingExp);
         AssertWindowAndBattleAgree();

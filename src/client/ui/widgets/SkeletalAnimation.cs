@@ -17,7 +17,8 @@ public sealed class SkeletalAnimation : Component
 
     private Routine? playing;
 
-    private IEnumerable<SkeletalClip> Clips => Object.Children.Select(static child => child.Get<SkeletalClip>()).OfType<SkeletalClip>();
+    private IEnumerable<SkeletalClip> Clips =>
+        Object.Children.Select(static child => child.Get<SkeletalClip>()).OfType<SkeletalClip>();
 
     /// <summary>From its beginning. A clip that doesn't loop stays at its end.</summary>
     /// <param name="name">Empty for the first one.</param>
@@ -84,13 +85,26 @@ public sealed class Keyframes : Component
                     return null;
                 switch (word[..(sign + 1)])
                 {
-                    case "": key = key with { Time = value }; break;
-                    case "x=": key = key with { X = value }; break;
-                    case "y=": key = key with { Y = value }; break;
-                    case "turn=": key = key with { Turn = value }; break;
-                    case "scale=": key = key with { Scale = value }; break;
-                    case "alpha=": key = key with { Alpha = value }; break;
-                    default: return null;
+                    case "":
+                        key = key with { Time = value };
+                        break;
+                    case "x=":
+                        key = key with { X = value };
+                        break;
+                    case "y=":
+                        key = key with { Y = value };
+                        break;
+                    case "turn=":
+                        key = key with { Turn = value };
+                        break;
+                    case "scale=":
+                        key = key with { Scale = value };
+                        break;
+                    case "alpha=":
+                        key = key with { Alpha = value };
+                        break;
+                    default:
+                        return null;
                 }
             }
             keys.Add(key);

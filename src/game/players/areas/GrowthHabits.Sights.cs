@@ -15,7 +15,10 @@ internal sealed partial class GrowthHabits
         [
             Stocked(Hall + ".gear", "Breakup"),
             Stocked(Hall + ".anvil", "Breakup", "Equipup"),
-            new(Hall + ".breakthrough", game => Visit(game, general => Break(general, 2), ["Breakup", "AllBreakupBtn"], seconds: 3)),
+            new(
+                Hall + ".breakthrough",
+                game => Visit(game, general => Break(general, 2), ["Breakup", "AllBreakupBtn"], seconds: 3)
+            ),
             Stocked(Hall + ".skills", "Skillup"),
             Stocked(Hall + ".skillbook", "Skillup", "SecondSkill"),
             Stocked("ui_win_wuJiangTalentSkill", "Skillup", "TalentSkill"),
@@ -43,9 +46,17 @@ internal sealed partial class GrowthHabits
     /// <summary>Zhao Yun alone is fielded, and everything is open to him and at hand.</summary>
     internal static void Stock(Call c)
     {
-        c.Give(Goods.Parse("wujiang_zhaoyun*1, wujiang_zhangfei*1, soul_wujiang_zhaoyun*40, money_silver*300000, money_gold*600, inherite_stone*3"));
+        c.Give(
+            Goods.Parse(
+                "wujiang_zhaoyun*1, wujiang_zhangfei*1, soul_wujiang_zhaoyun*40, money_silver*300000, money_gold*600, inherite_stone*3"
+            )
+        );
         c.Give(Goods.Parse("skill_zhaoyun1_0*2, item_cuilian_1*8, item_cuilian_2*12, item_cuilian_3*2, item_duanzao_1*4"));
-        c.Give(Goods.Parse("fightsoul_1_4*1, fightsoul_2_3*1, fightsoul_3_2*1, fightsoul_4_5*1, fightsoul_5_1*3, fightsoul_2_1*2, fightsoul_6_2*4"));
+        c.Give(
+            Goods.Parse(
+                "fightsoul_1_4*1, fightsoul_2_3*1, fightsoul_3_2*1, fightsoul_4_5*1, fightsoul_5_1*3, fightsoul_2_1*2, fightsoul_6_2*4"
+            )
+        );
         foreach (string kind in new[] { "tie", "jia", "yu", "lingshi" })
             c.Give([.. Enumerable.Range(1, 3).Select(grade => new Goods($"item_cailiao_{kind}{grade}", 14))]);
         c.Player.Level = Math.Max(c.Player.Level, c.Rules.Unlock("forge").Level);
@@ -86,7 +97,9 @@ internal sealed partial class GrowthHabits
     internal static void ChooseHeir(PlayedGame game)
     {
         Visit(game, null, ["WujiangInhertBtn", "RightAddBtn"]);
-        var other = Controls.InReach().First(control => control.Object.GetAbove<Client.WuJiangInheritListItem>() is { VelkChecked: false });
+        var other = Controls
+            .InReach()
+            .First(control => control.Object.GetAbove<Client.WuJiangInheritListItem>() is { VelkChecked: false });
         Click(PlaceOf(other.Object));
         Settle();
     }

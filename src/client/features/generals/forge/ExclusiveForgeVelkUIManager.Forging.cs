@@ -13,8 +13,14 @@ public sealed partial class ExclusiveForgeVelkUIManager
         Begun = "e_tips_startForge",
         Forged = "e_tips_forgeSuccess";
 
-    public SceneObject forgePanel = null!, forgingPanel = null!, forgeCompletePanel = null!, successBanner = null!, fightGainRow = null!;
-    public Label countdown = null!, successText = null!, fightGain = null!;
+    public SceneObject forgePanel = null!,
+        forgingPanel = null!,
+        forgeCompletePanel = null!,
+        successBanner = null!,
+        fightGainRow = null!;
+    public Label countdown = null!,
+        successText = null!,
+        fightGain = null!;
     public Sprite forgingBar = null!;
     public SkeletalAnimation hammer = null!;
 
@@ -40,7 +46,9 @@ public sealed partial class ExclusiveForgeVelkUIManager
         for (int slot = 0; slot < MaterialSlots; slot++)
         {
             var material = Materials.ElementAtOrDefault(slot) ?? new();
-            Objects[slot].GetOrAdd<VelkExclusiveForgeMatProp>().VelkBindValue(material.itemId, Session.VelkGetPackageItemNum(material.itemId), material.requireNum);
+            Objects[slot]
+                .GetOrAdd<VelkExclusiveForgeMatProp>()
+                .VelkBindValue(material.itemId, Session.VelkGetPackageItemNum(material.itemId), material.requireNum);
         }
     }
 
@@ -59,17 +67,33 @@ public sealed partial class ExclusiveForgeVelkUIManager
 
     public void OnForgeBtnVelkClick(SceneObject sender)
     {
-        if (Demand(Materials.TrueForAll(static part => Session.VelkGetPackageItemNum(part.itemId) >= part.requireNum), "e_tips_materialLack"))
+        if (
+            Demand(
+                Materials.TrueForAll(static part => Session.VelkGetPackageItemNum(part.itemId) >= part.requireNum),
+                "e_tips_materialLack"
+            )
+        )
             Session.VelkSendForgeReq(Weapon.wuJiangName, Answered);
     }
 
     public void OnForgeCompleteBtnVelkClick(SceneObject sender) => Session.VelkSendForgeCompleteReq(Weapon.wuJiangName, Answered);
 
     /// <summary>Gold for every minute begun.</summary>
-    private int GetTotalCost() => Session.VelkGetFastForgeCost(Weapon) * (int)((Math.Max(0, Weapon.forgeRestTime) / 1000 + 59) / 60);
+    private int GetTotalCost() =>
+        Session.VelkGetFastForgeCost(Weapon) * (int)((Math.Max(0, Weapon.forgeRestTime) / 1000 + 59) / 60);
 
     public void OnFastForgeBtnVelkClick(SceneObject sender) =>
-        VelkShowBuyCountAlertView(Local("tip"), Local("e_tips_fastForgeTips"), GetTotalCost(), Local("cancel"), null, Local("sure"), OnTipsPanelSureBtnVelkClick, false, "ui_com_yuanbao");
+        VelkShowBuyCountAlertView(
+            Local("tip"),
+            Local("e_tips_fastForgeTips"),
+            GetTotalCost(),
+            Local("cancel"),
+            null,
+            Local("sure"),
+            OnTipsPanelSureBtnVelkClick,
+            false,
+            "ui_com_yuanbao"
+        );
 
     private void OnTipsPanelSureBtnVelkClick()
     {

@@ -12,9 +12,20 @@ public sealed partial class ExclusiveForgeVelkUIManager
     /// <summary>So many points beyond the full bar are refused.</summary>
     private const int TooMuch = 1000;
 
-    public SceneObject quenchingPanel = null!, materialWindow = null!, materials = null!, noMaterial = null!;
-    public Label progress = null!, alreadyFed = null!, silverCost = null!, materialName = null!, chosenCount = null!, totalExp = null!;
-    public Sprite materialIcon = null!, materialFrame = null!, quenchingBar = null!, previewBar = null!;
+    public SceneObject quenchingPanel = null!,
+        materialWindow = null!,
+        materials = null!,
+        noMaterial = null!;
+    public Label progress = null!,
+        alreadyFed = null!,
+        silverCost = null!,
+        materialName = null!,
+        chosenCount = null!,
+        totalExp = null!;
+    public Sprite materialIcon = null!,
+        materialFrame = null!,
+        quenchingBar = null!,
+        previewBar = null!;
     public Slider countSlider = null!;
 
     private VelkExclusiveQuenchingMaterialList materialList = null!;
@@ -24,7 +35,8 @@ public sealed partial class ExclusiveForgeVelkUIManager
     private static int _limitNum => Session.VelkGetLimitNum();
     private static int _maxQuenchingExp => Session.VelkGetQequireQuenchingExp();
 
-    private int _selectedQuenchingMaterialNum => _currentQuenchingMaterial is { } material ? Session.VelkGetPackageItemNum(material.itemId) : 0;
+    private int _selectedQuenchingMaterialNum =>
+        _currentQuenchingMaterial is { } material ? Session.VelkGetPackageItemNum(material.itemId) : 0;
     private int MostPieces => Math.Clamp(_limitNum - Weapon.alreadyInputNum, 0, _selectedQuenchingMaterialNum);
     private int ChosenPoints => InputNum * (_currentQuenchingMaterial?.expAddition ?? 0);
     private long ChosenSilver => (long)InputNum * (_currentQuenchingMaterial?.cost ?? 0);
@@ -77,7 +89,8 @@ public sealed partial class ExclusiveForgeVelkUIManager
         previewBar.FillAmount = Math.Min(1, (float)(points + ChosenPoints) / _maxQuenchingExp);
         // Cut off, so that 100 is never shown before the bar is full.
         decimal percent = 1000L * points / _maxQuenchingExp / 10m;
-        string more = InputNum > 0 ? FormattableString.Invariant($"{GREEN}({100f * ChosenPoints / _maxQuenchingExp:0.0}%）[-]") : "";
+        string more =
+            InputNum > 0 ? FormattableString.Invariant($"{GREEN}({100f * ChosenPoints / _maxQuenchingExp:0.0}%）[-]") : "";
         progress.Text = FormattableString.Invariant($"{percent:0.#}%/100%{more}");
     }
 
@@ -101,7 +114,9 @@ public sealed partial class ExclusiveForgeVelkUIManager
     /// <summary>The material that is chosen stays so as long as there is any.</summary>
     private void LoadQuenchingMaterialWindowInfo()
     {
-        var owned = Session.VelkGetQuenchingMaterialItemList().FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
+        var owned = Session
+            .VelkGetQuenchingMaterialItemList()
+            .FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
         var chosen = owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
         noMaterial.ActiveSelf = chosen == null;
         materialList.UpdateList(owned, 0, false);
@@ -144,12 +159,19 @@ public sealed partial class ExclusiveForgeVelkUIManager
             && Demand(InputNum > 0, "e_tips_inputNumZero");
         if (!isPossible)
             return;
-        QuenchingReq request = new() { wuJiangName = Weapon.wuJiangName, item = new() { itemId = _currentQuenchingMaterial!.itemId, count = InputNum } };
-        Session.VelkSendQuenchingReq(request, tips =>
+        QuenchingReq request = new()
         {
-            if (materialWindow.ActiveSelf)
-                LoadQuenchingMaterialWindowInfo();
-            Answered(tips);
-        });
+            wuJiangName = Weapon.wuJiangName,
+            item = new() { itemId = _currentQuenchingMaterial!.itemId, count = InputNum },
+        };
+        Session.VelkSendQuenchingReq(
+            request,
+            tips =>
+            {
+                if (materialWindow.ActiveSelf)
+                    LoadQuenchingMaterialWindowInfo();
+                Answered(tips);
+            }
+        );
     }
 }

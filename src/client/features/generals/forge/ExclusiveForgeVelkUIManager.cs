@@ -11,15 +11,25 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 {
     private static readonly Vector3 aboveTheAnvil = new(0, 1.16f, 0);
 
-    public SceneObject backPanel = null!, weapons = null!, attributes = null!, detailPanel = null!, attributePanel = null!, closedPanel = null!, maxLevelPanel = null!;
-    public Label weaponName = null!, owner = null!, closedReason = null!;
-    public Sprite weaponIcon = null!, weaponFrame = null!;
+    public SceneObject backPanel = null!,
+        weapons = null!,
+        attributes = null!,
+        detailPanel = null!,
+        attributePanel = null!,
+        closedPanel = null!,
+        maxLevelPanel = null!;
+    public Label weaponName = null!,
+        owner = null!,
+        closedReason = null!;
+    public Sprite weaponIcon = null!,
+        weaponFrame = null!;
     public UI3DFX fire = null!;
 
     private VelkExclusiveWeaponList weaponList = null!;
     private VelkExclusiveForgeAttributeList attributeList = null!;
     private string? initWujiangName;
-    private SceneObject? weaponCfwCam, _ruleObj;
+    private SceneObject? weaponCfwCam,
+        _ruleObj;
 
     /// <summary>The record that the cache holds: every reply shows in it.</summary>
     private ExclusiveWeapon? _currentWeapon;
@@ -48,8 +58,19 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         initWujiangName = pars.FirstOrDefault() as string;
-        string[] cells = [VelkExclusiveWeaponList.Cell, VelkExclusiveForgeAttributeList.Cell, VelkExclusiveQuenchingMaterialList.Cell];
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Session.VelkSendExclusiveForgeReq(_ => onFinished()), cells);
+        string[] cells =
+        [
+            VelkExclusiveWeaponList.Cell,
+            VelkExclusiveForgeAttributeList.Cell,
+            VelkExclusiveQuenchingMaterialList.Cell,
+        ];
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () => Session.VelkSendExclusiveForgeReq(_ => onFinished()),
+            cells
+        );
     }
 
     public override void VelkDoShowUI()
@@ -90,7 +111,8 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
-    public void OnRuleBtnVelkClick(SceneObject sender) => VelkRuleView.ShowRuleView(Object, _ruleObj, VelkERuleType.exclusiveForge, view => _ruleObj = view);
+    public void OnRuleBtnVelkClick(SceneObject sender) =>
+        VelkRuleView.ShowRuleView(Object, _ruleObj, VelkERuleType.exclusiveForge, view => _ruleObj = view);
 
     public void OnRuleCloseVelkClick(SceneObject sender) => VelkHideSceneObject(_ruleObj);
 
@@ -120,7 +142,10 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         VelkLoadCurrentWeaponInfo();
         int state = weapon.weaponState;
         closedPanel.ActiveSelf = state < ExclusiveWeaponState.InQuenching;
-        closedReason.Text = Words(state == ExclusiveWeaponState.NotObtained ? "forge_not_obtained_why" : "forge_not_open_why", ActorTable.TitleOf(weapon.wuJiangName));
+        closedReason.Text = Words(
+            state == ExclusiveWeaponState.NotObtained ? "forge_not_obtained_why" : "forge_not_open_why",
+            ActorTable.TitleOf(weapon.wuJiangName)
+        );
         attributePanel.ActiveSelf = !closedPanel.ActiveSelf;
         maxLevelPanel.ActiveSelf = state == ExclusiveWeaponState.Finished;
         if (attributePanel.ActiveSelf)
@@ -146,7 +171,11 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         stage.Load3DEquip(holder, modelShown, Triple("position"), Triple("rotation"), Triple("e_scale"), false);
 
         Vector3 Triple(string column) => new(Number(column + "X"), Number(column + "Y"), Number(column + "Z"));
-        float Number(string column) => float.Parse(ResTableFullNameWrapper.GetItem("equip_mod", modelShown, column), System.Globalization.CultureInfo.InvariantCulture);
+        float Number(string column) =>
+            float.Parse(
+                ResTableFullNameWrapper.GetItem("equip_mod", modelShown, column),
+                System.Globalization.CultureInfo.InvariantCulture
+            );
     }
 
     private void LoadAttributesInfo()

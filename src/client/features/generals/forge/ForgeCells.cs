@@ -18,8 +18,14 @@ public sealed class VelkExclusiveWeaponItem : VelkCheckedItemBase<ExclusiveWeapo
     private static readonly Color silhouette = Color.FromBytes(70, 62, 66);
 
     public Label title = null!;
-    public Sprite icon = null!, frame = null!;
-    public SceneObject quenching = null!, ready = null!, forging = null!, done = null!, notObtained = null!, notOpen = null!;
+    public Sprite icon = null!,
+        frame = null!;
+    public SceneObject quenching = null!,
+        ready = null!,
+        forging = null!,
+        done = null!,
+        notObtained = null!,
+        notOpen = null!;
     public UI3DFX fx = null!;
 
     protected override void Wake()
@@ -77,7 +83,10 @@ public sealed class VelkExclusiveForgeAttributeList : VelkListBase<ExclusiveAttr
 public sealed class VelkExclusiveForgeAttributeItem : VelkListItemBase<ExclusiveAttributeItem>
 {
     public bool VelkIsMaxLevel;
-    public Label title = null!, former = null!, later = null!, only = null!;
+    public Label title = null!,
+        former = null!,
+        later = null!,
+        only = null!;
     public SceneObject twoValues = null!;
 
     protected override void Wake() => TakeFields();
@@ -147,6 +156,9 @@ public sealed class VelkExclusiveWeaponRotate : Component
     protected override void Update()
     {
         if (Rotate)
-            Object.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(Clock.Delta * RotateSpeed));
+            Object.LocalRotation *= Quaternion.CreateFromAxisAngle(
+                Vector3.UnitY,
+                float.DegreesToRadians(Clock.Delta * RotateSpeed)
+            );
     }
 }

@@ -11,20 +11,38 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
     /// <summary>How far what is left moves to the middle when no level follows.</summary>
     private const int ToMiddle = 96;
 
-    public OnClickWrapper levelupBtn = null!, autoLevelupBtn = null!, autoLevelupAllBtn = null!;
-    public SceneObject beforeProp = null!, afterProp = null!, hint = null!;
+    public OnClickWrapper levelupBtn = null!,
+        autoLevelupBtn = null!,
+        autoLevelupAllBtn = null!;
+    public SceneObject beforeProp = null!,
+        afterProp = null!,
+        hint = null!;
     public Label silver = null!;
-    public UI3DFX successFx = null!, procFxEnd = null!;
+    public UI3DFX successFx = null!,
+        procFxEnd = null!;
     public SkeletalAnimation hammer = null!;
 
-    private VelkEquipItem before_item = null!, after_item = null!;
+    private VelkEquipItem before_item = null!,
+        after_item = null!;
 
-    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, int type, Action onUpdate, Action<SceneObject> keep) =>
-        Show(parent, kept, "ui_win_equipupgrade", opened =>
-        {
-            opened.Show(wuJiang, onUpdate, type);
-            keep(opened.Object);
-        });
+    public static void Show(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiang wuJiang,
+        int type,
+        Action onUpdate,
+        Action<SceneObject> keep
+    ) =>
+        Show(
+            parent,
+            kept,
+            "ui_win_equipupgrade",
+            opened =>
+            {
+                opened.Show(wuJiang, onUpdate, type);
+                keep(opened.Object);
+            }
+        );
 
     protected override void Wake()
     {
@@ -100,12 +118,16 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
     {
         if (!TopBar.CheckSilver(GearPiece.All(wuJiang).Min(static piece => piece.VelkCurEquip.nextLevelMoney)))
             return;
-        Session.VelkAutoLevelupAllEquip(wuJiang.name, reply =>
-        {
-            ReportUse(GeneralSDKDef.Silver, reply.costMoney);
-            if (Demand(reply.status == 0, $"autoLevelupAllEquipStatus_{reply.status}"))
-                LevelGained();
-        }, null);
+        Session.VelkAutoLevelupAllEquip(
+            wuJiang.name,
+            reply =>
+            {
+                ReportUse(GeneralSDKDef.Silver, reply.costMoney);
+                if (Demand(reply.status == 0, $"autoLevelupAllEquipStatus_{reply.status}"))
+                    LevelGained();
+            },
+            null
+        );
     }
 
     private void LevelGained()

@@ -7,9 +7,12 @@ namespace Banners.Client;
 /// <summary>The tab of one piece.</summary>
 public sealed class VelkEquipItemProp : CachedBehaviour
 {
-    public Sprite icon = null!, frame = null!;
-    public Label equipName = null!, level = null!;
-    public SceneObject selected = null!, hint = null!;
+    public Sprite icon = null!,
+        frame = null!;
+    public Label equipName = null!,
+        level = null!;
+    public SceneObject selected = null!,
+        hint = null!;
 
     protected override void Wake() => TakeFields();
 
@@ -28,8 +31,11 @@ public sealed class VelkEquipItemProp : CachedBehaviour
 /// <summary>One piece at one level; pressed, it tells what it is.</summary>
 public sealed class VelkEquipItem : VelkItemBase
 {
-    public Sprite logo = null!, frame = null!;
-    public Label title = null!, level = null!, effice = null!;
+    public Sprite logo = null!,
+        frame = null!;
+    public Label title = null!,
+        level = null!,
+        effice = null!;
     public int breakLevel;
 
     protected override void Wake() => TakeFields();
@@ -82,7 +88,8 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     protected const int ValueCount = 4;
 
     public int equipType;
-    public SceneObject stretch = null!, success = null!;
+    public SceneObject stretch = null!,
+        success = null!;
 
     private VelkEquipItemProp[] tabs = [];
 

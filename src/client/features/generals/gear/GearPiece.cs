@@ -37,7 +37,8 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 
     /// <summary>Silver is asked about only at the click.</summary>
     public bool VelkcanEquipUp => LevelGate.IsOpen && Now.level < General.detail.level;
-    public bool VelkcanUpgrade => wujiangdetailVelkUIManager.CanBreakupEquip(General, VelkCurEquip, FirstMaterial, SecondMaterial, VelknextBreakupLevel);
+    public bool VelkcanUpgrade =>
+        wujiangdetailVelkUIManager.CanBreakupEquip(General, VelkCurEquip, FirstMaterial, SecondMaterial, VelknextBreakupLevel);
 
     public static GearPiece[] All(VelkWuJiang general) => [new(general, 0), new(general, 1), new(general, 2)];
 
@@ -47,17 +48,29 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
     /// <summary>Whether a reply tells of a level gained; the player is told when it doesn't.</summary>
     public static bool Levelled(int status) =>
         Demand(
-            status is not (VelkEquipLevelupStatus.Fail or VelkEquipLevelupStatus.MaxLevel or VelkEquipLevelupStatus.PlayerLevel or VelkEquipLevelupStatus.NoMoney),
+            status
+                is not (
+                    VelkEquipLevelupStatus.Fail
+                    or VelkEquipLevelupStatus.MaxLevel
+                    or VelkEquipLevelupStatus.PlayerLevel
+                    or VelkEquipLevelupStatus.NoMoney
+                ),
             $"equipLevelupStatus_{status}"
         );
 
     /// <summary>The same for a breakthrough.</summary>
     public bool BrokeThrough(int status) =>
         status is VelkEquipBreakupStatus.Success or VelkEquipBreakupStatus.WuJiangBreakUp
-        || Demand(false, status == VelkEquipBreakupStatus.WuJiangLevel ? "unlockBreakupLevel" : $"WeaponBreak_{status}", VelknextBreakupLevel);
+        || Demand(
+            false,
+            status == VelkEquipBreakupStatus.WuJiangLevel ? "unlockBreakupLevel" : $"WeaponBreak_{status}",
+            VelknextBreakupLevel
+        );
 
     public bool VelkCheckEquipUp() =>
-        LevelGate.Admits() && Demand(Now.level < General.detail.level, "equipupmaxlevel") && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
+        LevelGate.Admits()
+        && Demand(Now.level < General.detail.level, "equipupmaxlevel")
+        && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
 
     /// <param name="countMaterials">Otherwise that is left to the server.</param>
     public bool VelkCheckUpgrade(bool countMaterials) =>
@@ -69,21 +82,39 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 
     /// <summary>Asks for one level.</summary>
     public void LevelUp(Action onGained) =>
-        VelkHttpWrapper.instance.VelkLevelupEquip(General.name, Now.level, Type, status =>
-        {
-            if (Levelled(status))
-                onGained();
-            AudioManager.instance.PlayUI(Flourishes.Hammer);
-        }, null);
+        VelkHttpWrapper.instance.VelkLevelupEquip(
+            General.name,
+            Now.level,
+            Type,
+            status =>
+            {
+                if (Levelled(status))
+                    onGained();
+                AudioManager.instance.PlayUI(Flourishes.Hammer);
+            },
+            null
+        );
 
     /// <summary>Asks for as many as can be had.</summary>
     public void AutoLevelUp(Action onGained) =>
-        VelkHttpWrapper.instance.VelkAutoLevelupEquip(General.name, Now.level, Type, reply =>
-        {
-            ReportUse(GeneralSDKDef.Silver, reply.costMoney);
-            if (Levelled(reply.status))
-                onGained();
-        }, null);
+        VelkHttpWrapper.instance.VelkAutoLevelupEquip(
+            General.name,
+            Now.level,
+            Type,
+            reply =>
+            {
+                ReportUse(GeneralSDKDef.Silver, reply.costMoney);
+                if (Levelled(reply.status))
+                    onGained();
+            },
+            null
+        );
 
-    private T Of<T>(T weapon, T cloth, T accessory) => Type switch { Weapon => weapon, (int)VelkEquipType.Equip_Cloth => cloth, _ => accessory };
+    private T Of<T>(T weapon, T cloth, T accessory) =>
+        Type switch
+        {
+            Weapon => weapon,
+            (int)VelkEquipType.Equip_Cloth => cloth,
+            _ => accessory,
+        };
 }

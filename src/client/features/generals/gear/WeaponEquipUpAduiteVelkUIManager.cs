@@ -9,22 +9,39 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
 {
     public int equipType;
 
-    private Label title = null!, level = null!, silver = null!;
-    private Label[] values = [], gains = [];
-    private OnClickWrapper levelupBtn = null!, autoLevelupBtn = null!, breakupBtn = null!;
+    private Label title = null!,
+        level = null!,
+        silver = null!;
+    private Label[] values = [],
+        gains = [];
+    private OnClickWrapper levelupBtn = null!,
+        autoLevelupBtn = null!,
+        breakupBtn = null!;
     private SceneObject breakWindow = null!;
     private VelkEquipItemPropAduit[] tabs = [];
     private VelkUseMatPropAuditItem[] materials = [];
 
     private GearPiece Piece => new(wuJiang, equipType);
 
-    public static void VelkShow(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, int type, Action onUpdate, Action<SceneObject> keep) =>
-        VelkShow(parent, kept, "ui_win_wujiangweapon", opened =>
-        {
-            opened.equipType = type;
-            opened.VelkShow(wuJiang, onUpdate, type);
-            keep(opened.Object);
-        });
+    public static void VelkShow(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiang wuJiang,
+        int type,
+        Action onUpdate,
+        Action<SceneObject> keep
+    ) =>
+        VelkShow(
+            parent,
+            kept,
+            "ui_win_wujiangweapon",
+            opened =>
+            {
+                opened.equipType = type;
+                opened.VelkShow(wuJiang, onUpdate, type);
+                keep(opened.Object);
+            }
+        );
 
     protected override void Wake()
     {
@@ -35,8 +52,16 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
         values = [.. Enumerable.Range(1, 4).Select(line => Part<Label>($"weaponinfo/sx{line}/val_lbl"))];
         gains = [.. Enumerable.Range(1, 4).Select(line => Part<Label>($"weaponinfo/sx{line}/addval_lbl"))];
         breakWindow = Part<SceneObject>("breakup");
-        materials = [.. Enumerable.Range(1, 2).Select(slot => Part<SceneObject>($"breakup/item{slot}").Add<VelkUseMatPropAuditItem>())];
-        tabs = [.. Enumerable.Range(0, 3).Select(type => Bind($"leftweapon/head{type + 1}Btn", () => Choose(type)).Object.Add<VelkEquipItemPropAduit>())];
+        materials =
+        [
+            .. Enumerable.Range(1, 2).Select(slot => Part<SceneObject>($"breakup/item{slot}").Add<VelkUseMatPropAuditItem>()),
+        ];
+        tabs =
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .Select(type => Bind($"leftweapon/head{type + 1}Btn", () => Choose(type)).Object.Add<VelkEquipItemPropAduit>()),
+        ];
         levelupBtn = Bind("levelup/oncelevelupBtn", OnLevelUpClick);
         autoLevelupBtn = Bind("levelup/levelupallBtn", OnAutoLevelUpClick);
         breakupBtn = Bind("breakup/btn/breakupBtn", OnBreakUpClick);
@@ -90,13 +115,19 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
     {
         if (!Piece.VelkCheckUpgrade(countMaterials: true))
             return;
-        Session.VelkEquipBreakup(wuJiang.name, equipType, Piece.Now.breakLevel, status =>
-        {
-            if (!Piece.BrokeThrough(status))
-                return;
-            if (status == VelkEquipBreakupStatus.WuJiangBreakUp)
-                Tell("WeaponBreak_0");
-            VelkDoUpdateValue();
-        }, null);
+        Session.VelkEquipBreakup(
+            wuJiang.name,
+            equipType,
+            Piece.Now.breakLevel,
+            status =>
+            {
+                if (!Piece.BrokeThrough(status))
+                    return;
+                if (status == VelkEquipBreakupStatus.WuJiangBreakUp)
+                    Tell("WeaponBreak_0");
+                VelkDoUpdateValue();
+            },
+            null
+        );
     }
 }

@@ -13,13 +13,25 @@ public sealed partial class WeaponUpgradeVelkUIManager
     private static bool showFinished;
 
     public OnClickWrapper shadow = null!;
-    public Sprite fromIcon = null!, fromFrame = null!, toIcon = null!, toFrame = null!, successBackground = null!, skillIcon = null!;
-    public Label skillName = null!, skillDesp = null!, beforFight = null!, afterFight = null!, fromRank = null!, toRank = null!;
-    public SceneObject skillObj = null!, tip = null!;
+    public Sprite fromIcon = null!,
+        fromFrame = null!,
+        toIcon = null!,
+        toFrame = null!,
+        successBackground = null!,
+        skillIcon = null!;
+    public Label skillName = null!,
+        skillDesp = null!,
+        beforFight = null!,
+        afterFight = null!,
+        fromRank = null!,
+        toRank = null!;
+    public SceneObject skillObj = null!,
+        tip = null!;
     public SkeletalAnimation successFx = null!;
     public UI3DFX breakUpFx = null!;
 
-    private Action? afterWeaponUp, playWuJiangBreakUpFx;
+    private Action? afterWeaponUp,
+        playWuJiangBreakUpFx;
     private int oldFightVal;
     private bool hintable;
 
@@ -98,7 +110,13 @@ public sealed partial class WeaponUpgradeVelkUIManager
         successFx.Play();
         playWuJiangBreakUpFx?.Invoke();
         hintable = true;
-        int grade = reached switch { > 12 => 4, > 7 => 3, > 3 => 2, _ => 1 };
+        int grade = reached switch
+        {
+            > 12 => 4,
+            > 7 => 3,
+            > 3 => 2,
+            _ => 1,
+        };
         breakUpFx.Play($"fx_ui_zb_jj{grade}", null);
         int power = wuJiang.Fight;
         yield return Flourishes.Over(1.4f, part => afterFight.Text = $"{(int)float.Lerp(oldFightVal, power, part)}");

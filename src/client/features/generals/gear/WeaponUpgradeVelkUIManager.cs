@@ -8,9 +8,18 @@ namespace Banners.Client;
 /// <summary>The gear of the general who is shown: levels for silver, and breakthroughs for materials.</summary>
 public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgradeVelkUIManager>
 {
-    public OnClickWrapper levelupBtn = null!, autoLevelupBtn = null!, allLevelupBtn = null!, breakupBtn = null!, allBreakUpBtn = null!;
-    public SceneObject matWindow = null!, hint = null!, maxlevelUp = null!, equipUpObj = null!;
-    public Label curLevel = null!, needSilver = null!, breakGoal = null!;
+    public OnClickWrapper levelupBtn = null!,
+        autoLevelupBtn = null!,
+        allLevelupBtn = null!,
+        breakupBtn = null!,
+        allBreakUpBtn = null!;
+    public SceneObject matWindow = null!,
+        hint = null!,
+        maxlevelUp = null!,
+        equipUpObj = null!;
+    public Label curLevel = null!,
+        needSilver = null!,
+        breakGoal = null!;
     public SkeletalAnimation hammer = null!;
 
     private VelkEquipItem before_item = null!;
@@ -27,16 +36,33 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private GearPiece Lowest => Pieces.MinBy(static piece => piece.Now.level);
 
     public bool VelkCanAllUpgrade =>
-        GearPiece.BreakGate.IsOpen && LeastBroken.VelknotMaxLevelBreak && Pieces.Any(static piece => piece.VelkmatEnough) && wuJiang.detail.level >= LeastBroken.VelknextBreakupLevel;
+        GearPiece.BreakGate.IsOpen
+        && LeastBroken.VelknotMaxLevelBreak
+        && Pieces.Any(static piece => piece.VelkmatEnough)
+        && wuJiang.detail.level >= LeastBroken.VelknextBreakupLevel;
 
-    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, int type, Action onUpdate, Action afterWeaponUp, Action playBreakUpFx, Action<SceneObject> keep) =>
-        Show(parent, kept, "ui_win_weaponupgrade", opened =>
-        {
-            opened.afterWeaponUp = afterWeaponUp;
-            opened.playWuJiangBreakUpFx = playBreakUpFx;
-            opened.Show(wuJiang, onUpdate, type);
-            keep(opened.Object);
-        });
+    public static void Show(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiang wuJiang,
+        int type,
+        Action onUpdate,
+        Action afterWeaponUp,
+        Action playBreakUpFx,
+        Action<SceneObject> keep
+    ) =>
+        Show(
+            parent,
+            kept,
+            "ui_win_weaponupgrade",
+            opened =>
+            {
+                opened.afterWeaponUp = afterWeaponUp;
+                opened.playWuJiangBreakUpFx = playBreakUpFx;
+                opened.Show(wuJiang, onUpdate, type);
+                keep(opened.Object);
+            }
+        );
 
     protected override void Wake()
     {
@@ -100,7 +126,8 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
                 : Words("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
     }
 
-    private void VelkDoAddMaterial(VelkUseMaterial material) => FindSources(material.name, material.needCount, VelkUpdateValue, wuJiang.name);
+    private void VelkDoAddMaterial(VelkUseMaterial material) =>
+        FindSources(material.name, material.needCount, VelkUpdateValue, wuJiang.name);
 
     // Levels
 
@@ -122,13 +149,21 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     {
         var lowest = Lowest;
         string refusal = lowest.Now.level >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
-        if (!GearPiece.LevelGate.Admits() || !Demand(lowest.VelkcanEquipUp, refusal) || !TopBar.CheckSilver(lowest.VelkCurEquip.nextLevelMoney))
+        if (
+            !GearPiece.LevelGate.Admits()
+            || !Demand(lowest.VelkcanEquipUp, refusal)
+            || !TopBar.CheckSilver(lowest.VelkCurEquip.nextLevelMoney)
+        )
             return;
-        Session.VelkAllLevelupEquip(wuJiang.name, reply =>
-        {
-            if (GearPiece.Levelled(reply.status))
-                LevelGained();
-        }, null);
+        Session.VelkAllLevelupEquip(
+            wuJiang.name,
+            reply =>
+            {
+                if (GearPiece.Levelled(reply.status))
+                    LevelGained();
+            },
+            null
+        );
     }
 
     private void LevelGained()

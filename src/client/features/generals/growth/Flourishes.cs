@@ -11,7 +11,8 @@ public static class Flourishes
         Hammer = "sound_forge";
 
     /// <summary>Starts a show that yields other shows. They run as parts of it, and stop with it.</summary>
-    public static Routine Perform(this Component owner, IEnumerator show, string? name = null) => owner.Start(Flatten(show), name);
+    public static Routine Perform(this Component owner, IEnumerator show, string? name = null) =>
+        owner.Start(Flatten(show), name);
 
     public static IEnumerator Hold(float seconds) => Over(seconds, static _ => { });
 
@@ -26,14 +27,18 @@ public static class Flourishes
     public static IEnumerator Rise(SceneObject banner)
     {
         banner.ActiveSelf = true;
-        return Over(1, part =>
-        {
-            banner.LocalPosition = new(0, MyTween.EaseOutBack(0, 80, part), 0);
-            banner.ActiveSelf = part < 1;
-        });
+        return Over(
+            1,
+            part =>
+            {
+                banner.LocalPosition = new(0, MyTween.EaseOutBack(0, 80, part), 0);
+                banner.ActiveSelf = part < 1;
+            }
+        );
     }
 
-    public static IEnumerator Over(float seconds, Action<float> show) => MyTween.TimeTween01(seconds, true, MyTween.TweenType.Linear, show);
+    public static IEnumerator Over(float seconds, Action<float> show) =>
+        MyTween.TimeTween01(seconds, true, MyTween.TweenType.Linear, show);
 
     /// <summary>"+120" or "-50".</summary>
     public static string Change(int amount) => amount < 0 ? $"{amount}" : $"+{amount}";

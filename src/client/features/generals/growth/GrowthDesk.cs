@@ -13,7 +13,8 @@ public static class GrowthDesk
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
-    public static string Words(string key, params object[] values) => string.Format(VelkLocalizationWrapper.getLocalStr(key), values);
+    public static string Words(string key, params object[] values) =>
+        string.Format(VelkLocalizationWrapper.getLocalStr(key), values);
 
     public static void Tell(string key, params object[] values) => VelkFloatView.instance.VelkShow(Words(key, values), 2, 0.5f);
 
@@ -31,11 +32,35 @@ public static class GrowthDesk
 
     /// <summary>Opens the list of places where a material is found.</summary>
     public static void FindSources(string item, int needed, Action refresh, string general) =>
-        UIController.instance.ShowWindow(UIController.instance.uiManager?.Object, "ui_win_dropguide", [item, needed, refresh, general], true, null);
+        UIController.instance.ShowWindow(
+            UIController.instance.uiManager?.Object,
+            "ui_win_dropguide",
+            [item, needed, refresh, general],
+            true,
+            null
+        );
 
     public static void ReportUse(string item, int amount) =>
-        GenSDKHelper.instance.useItem(Session.VelkserverDbName, Session.VelkserverName, Player.playerId, Player.nickName, "", item, "", amount);
+        GenSDKHelper.instance.useItem(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            Player.playerId,
+            Player.nickName,
+            "",
+            item,
+            "",
+            amount
+        );
 
     public static void ReportGold(int amount, string reason) =>
-        GenSDKHelper.instance.consume(Session.VelkserverDbName, Session.VelkserverName, Player.playerId, Player.nickName, amount, reason, Player.gold, Purchase);
+        GenSDKHelper.instance.consume(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            Player.playerId,
+            Player.nickName,
+            amount,
+            reason,
+            Player.gold,
+            Purchase
+        );
 }

@@ -11,8 +11,12 @@ public sealed class Heir : CachedBehaviour
 {
     private const int Stand = 0;
 
-    public SceneObject addPanel = null!, changeBtn = null!, nameObj = null!, stars = null!;
-    public Label title = null!, level = null!;
+    public SceneObject addPanel = null!,
+        changeBtn = null!,
+        nameObj = null!,
+        stars = null!;
+    public Label title = null!,
+        level = null!;
     public UI3DFX fx = null!;
 
     /// <summary>Where he stands, and how far he is turned towards the other.</summary>
@@ -20,7 +24,8 @@ public sealed class Heir : CachedBehaviour
     public float turn;
 
     /// <summary>As he is, and as the last reply describes him.</summary>
-    public WuJiangAttribute before, later;
+    public WuJiangAttribute before,
+        later;
 
     private SceneObject? model;
     private int modelsAsked;
@@ -46,7 +51,8 @@ public sealed class Heir : CachedBehaviour
         : after < before ? $"[e52c2c]{after - before}[-]"
         : "[dc8e6c]    -[-]";
 
-    public static string GetWuJiangName(WuJiangBase general) => Words($"breakcolorwhite_{general.breakLevel}", ActorTable.TitleOf(general.name));
+    public static string GetWuJiangName(WuJiangBase general) =>
+        Words($"breakcolorwhite_{general.breakLevel}", ActorTable.TitleOf(general.name));
 
     public void Take(VelkWuJiang general, WuJiangAttribute values)
     {
@@ -89,8 +95,21 @@ public sealed class Heir : CachedBehaviour
         int asked = ++modelsAsked;
         string[] actions = [ResTableFullNameWrapper.GetItem("startAni", general.name, "stand")];
         var weapon = general.weapon;
-        stage.DoLoad3DModel(stage.UI3DGroup, general.name, weapon.extra, weapon.detail.modelName, weapon.detail.assistModelName,
-            new(-100, 0, 0), new(0, turn, 0), Vector3.One, false, actions, stage.ActionAniAsset, Place, true);
+        stage.DoLoad3DModel(
+            stage.UI3DGroup,
+            general.name,
+            weapon.extra,
+            weapon.detail.modelName,
+            weapon.detail.assistModelName,
+            new(-100, 0, 0),
+            new(0, turn, 0),
+            Vector3.One,
+            false,
+            actions,
+            stage.ActionAniAsset,
+            Place,
+            true
+        );
 
         void Place(SceneObject? loaded)
         {

@@ -15,18 +15,23 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     private static readonly Vector3 LEFT_POS = new(2, 0.7f, 0),
         RIGHT_POS = new(-2, 0.7f, 0);
 
-    public SceneObject _selectWuJiangPanel = null!, _backPanel = null!, _scrollView = null!, costObj = null!;
+    public SceneObject _selectWuJiangPanel = null!,
+        _backPanel = null!,
+        _scrollView = null!,
+        costObj = null!;
     public Label _inheritCost = null!;
     public UI3DFX passing = null!;
 
-    private Heir left = null!, right = null!;
+    private Heir left = null!,
+        right = null!;
 
     /// <summary>The side for which somebody is being picked.</summary>
     private Heir _from = null!;
     private WuJiangInheritList _wuJiangList = null!;
     private WuJiangDetailAddAttribute bonuses = new();
     private List<ExclusiveWeapon> exclusiveWeapons = [];
-    private SceneObject? cfwCam, _ruleObj;
+    private SceneObject? cfwCam,
+        _ruleObj;
     private bool _isAttributeChanging;
 
     public override string VelkgroupName => "Inherit";
@@ -53,12 +58,19 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => LoadBonuses(() =>
-        {
-            onFinished();
-            if (pars.FirstOrDefault() is WuJiangBase first)
-                InitWuJiang(left, first.name);
-        }), WuJiangInheritList.Cell);
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () =>
+                LoadBonuses(() =>
+                {
+                    onFinished();
+                    if (pars.FirstOrDefault() is WuJiangBase first)
+                        InitWuJiang(left, first.name);
+                }),
+            WuJiangInheritList.Cell
+        );
 
     public override void VelkDoEnable()
     {
@@ -95,7 +107,8 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
-    public void OnRuleBtnVelkClick(SceneObject sender) => VelkRuleView.ShowRuleView(Object, _ruleObj, VelkERuleType.WuJiangInherit, view => _ruleObj = view);
+    public void OnRuleBtnVelkClick(SceneObject sender) =>
+        VelkRuleView.ShowRuleView(Object, _ruleObj, VelkERuleType.WuJiangInherit, view => _ruleObj = view);
 
     public void OnRuleCloseVelkClick(SceneObject sender) => VelkHideSceneObject(_ruleObj);
 
@@ -112,7 +125,10 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
 
     /// <param name="weapons">Those of a reply go before the ones that were loaded.</param>
     private WuJiangAttribute GetWuJiangAttributeInfo(VelkWuJiang general, List<ExclusiveWeapon> weapons) =>
-        WuJiangAttribute.Of(general, AttributeTotals.Of(general, bonuses.zlzyAttribute, bonuses.yybgAddAtrributte, [.. weapons, .. exclusiveWeapons]));
+        WuJiangAttribute.Of(
+            general,
+            AttributeTotals.Of(general, bonuses.zlzyAttribute, bonuses.yybgAddAtrributte, [.. weapons, .. exclusiveWeapons])
+        );
 
     // Choosing
 
@@ -149,26 +165,39 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     }
 
     private void InitWuJiang(Heir side, string name) =>
-        Session.VelkLoadWuJiangDetail(name, general =>
-        {
-            side.Take(general, GetWuJiangAttributeInfo(general, []));
-            if (!CheckIsExistWuJiangNull())
-                Preview();
-        }, null);
+        Session.VelkLoadWuJiangDetail(
+            name,
+            general =>
+            {
+                side.Take(general, GetWuJiangAttributeInfo(general, []));
+                if (!CheckIsExistWuJiangNull())
+                    Preview();
+            },
+            null
+        );
 
     private void Preview()
     {
         costObj.ActiveSelf = true;
         LoadConfirmPanelInfo();
         WuJiangInheritReq request = new() { leftWuJiangName = left.Name, rightWuJiangName = right.Name };
-        Session.VelkHttpRequest("WuJiangInheritInfo", request, (WuJiangInheritResp reply) =>
-        {
-            if (!reply.success)
-                return;
-            TakeLater(reply);
-            left.ShowChanges();
-            right.ShowChanges();
-        }, null, er: true, dr: true, showLoading: true, retry: true);
+        Session.VelkHttpRequest(
+            "WuJiangInheritInfo",
+            request,
+            (WuJiangInheritResp reply) =>
+            {
+                if (!reply.success)
+                    return;
+                TakeLater(reply);
+                left.ShowChanges();
+                right.ShowChanges();
+            },
+            null,
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true
+        );
     }
 
     private void TakeLater(WuJiangInheritResp reply)
@@ -186,10 +215,13 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     public bool CheckIsInheritItemEnough() => Stones >= GetWuJiangInheritCost();
 
     public int GetWuJiangInheritCost() =>
-        CheckIsExistWuJiangNull() ? 0 : Limits.wuJiangInheritCostArr.ElementAtOrDefault(Sides.Max(static side => side.Summary?.breakLevel ?? 0));
+        CheckIsExistWuJiangNull()
+            ? 0
+            : Limits.wuJiangInheritCostArr.ElementAtOrDefault(Sides.Max(static side => side.Summary?.breakLevel ?? 0));
 
     private bool GetForgeRestTime(string general) =>
-        exclusiveWeapons.Find(weapon => weapon.wuJiangName == general) is { weaponState: ExclusiveWeaponState.InForging, forgeRestTime: > 0 };
+        exclusiveWeapons.Find(weapon => weapon.wuJiangName == general)
+            is { weaponState: ExclusiveWeaponState.InForging, forgeRestTime: > 0 };
 
     private void LoadConfirmPanelInfo() => _inheritCost.Text = $"{Stones}/{GetWuJiangInheritCost()}";
 
@@ -198,32 +230,41 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
 
     public void OnInheritBtnVelkClick(SceneObject sender)
     {
-        if (_isAttributeChanging || !Demand(!CheckIsExistWuJiangNull(), "wujiangInhert_isNotSelcect") || !Demand(!CheckIsExistWuJiangForging(), "wujiangInhert_isForging"))
+        if (
+            _isAttributeChanging
+            || !Demand(!CheckIsExistWuJiangNull(), "wujiangInhert_isNotSelcect")
+            || !Demand(!CheckIsExistWuJiangForging(), "wujiangInhert_isForging")
+        )
             return;
         if (CheckIsInheritItemEnough())
             Ask(Words("wujiangInhert_tips", GetWuJiangInheritCost()), OnConfirmBtnClick);
         else
             Ask(Local("wujiangInhert_costNotEnough"), () => OnBuyBtnVelkClick(sender));
 
-        void Ask(string question, Action then) => VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), then, false);
+        void Ask(string question, Action then) =>
+            VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), then, false);
     }
 
     private void OnConfirmBtnClick() =>
-        Session.SendInheritReq(left.Name, right.Name, reply =>
-        {
-            if (!Demand(reply.success, "wujiangInhert_inhertFail"))
-                return;
-            Tell("wujiangInhert_inhertsuc");
-            TakeLater(reply);
-            LoadConfirmPanelInfo();
-            foreach (var side in Sides)
+        Session.SendInheritReq(
+            left.Name,
+            right.Name,
+            reply =>
             {
-                mainVelkUIManager.refreshWuJiang(side.Name);
-                side.HideChanges();
-                side.ShowName();
+                if (!Demand(reply.success, "wujiangInhert_inhertFail"))
+                    return;
+                Tell("wujiangInhert_inhertsuc");
+                TakeLater(reply);
+                LoadConfirmPanelInfo();
+                foreach (var side in Sides)
+                {
+                    mainVelkUIManager.refreshWuJiang(side.Name);
+                    side.HideChanges();
+                    side.ShowName();
+                }
+                this.Perform(StartChangeAttributes());
             }
-            this.Perform(StartChangeAttributes());
-        });
+        );
 
     private IEnumerator StartChangeAttributes()
     {

@@ -8,9 +8,14 @@ namespace Banners.Client;
 /// <summary>A skill or a talent in the row above the skills' panel.</summary>
 public abstract class SkillTab : CachedBehaviour
 {
-    public Sprite icon = null!, frame = null!;
-    public Label skillName = null!, effect = null!, level = null!;
-    public SceneObject selected = null!, locked = null!, hint = null!;
+    public Sprite icon = null!,
+        frame = null!;
+    public Label skillName = null!,
+        effect = null!,
+        level = null!;
+    public SceneObject selected = null!,
+        locked = null!,
+        hint = null!;
     public UI3DFX fx = null!;
 
     protected override void Wake() => TakeFields();
@@ -19,7 +24,8 @@ public abstract class SkillTab : CachedBehaviour
     {
         VelkAtlasHelper.VelkBindSkillSprite(icon, skill);
         VelkStarHelper.VelkBindItemFrame(frame, quality, false);
-        skillName.Text = $"[{VelkStarHelper.VelkLabelColor(quality)}]{ResTableFullNameWrapper.GetItem("skill", skill, "title")}[-]";
+        skillName.Text =
+            $"[{VelkStarHelper.VelkLabelColor(quality)}]{ResTableFullNameWrapper.GetItem("skill", skill, "title")}[-]";
         effect.Text = ResTableFullNameWrapper.GetItem("skill", skill, "effect");
         level.Text = isLocked ? "" : VelkStarHelper.VelkLevelFormat(learnt);
         locked.ActiveSelf = isLocked;
@@ -45,13 +51,20 @@ public sealed class WuJiangTalentSkillItem : SkillTab
     public static int QualityOf(int talentLevel) => Utils.TryParse(Words($"wuJiangTS_framColor{talentLevel}"), 0);
 
     public void VelkBindValue(FactionSkillInfo talent, int breakLevel, Action<SceneObject> onClick) =>
-        Show(talent.factionSkillName, QualityOf(talent.currentLevel), talent.currentLevel, breakLevel < Limits.unLockFactionSkill, onClick);
+        Show(
+            talent.factionSkillName,
+            QualityOf(talent.currentLevel),
+            talent.currentLevel,
+            breakLevel < Limits.unLockFactionSkill,
+            onClick
+        );
 }
 
 /// <summary>A skill in the plain window that a store's review sees.</summary>
 public sealed class VelkSkillItemPropAudit : CachedBehaviour
 {
-    public Sprite icon = null!, frame = null!;
+    public Sprite icon = null!,
+        frame = null!;
     public SceneObject selected = null!;
 
     protected override void Wake()

@@ -28,7 +28,11 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     private bool VelkmatEnough => GeneralSummaries.MatEnough(Book.name, Book.needCount);
 
     public static SkillChoice[] All(VelkWuJiang general) =>
-        [new(general, VelkSkillType.Skill_Active), new(general, VelkSkillType.Skill_Auto1), new(general, VelkSkillType.Skill_Auto2)];
+        [
+            new(general, VelkSkillType.Skill_Active),
+            new(general, VelkSkillType.Skill_Auto1),
+            new(general, VelkSkillType.Skill_Auto2),
+        ];
 
     public static bool IsReached(VelkWuJiang general, int breakLevel) =>
         Demand(general.CurBreakLevel >= breakLevel, "skilllocked", Words($"equipbreakcolor_{breakLevel}"));
@@ -67,11 +71,17 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     {
         if (!VelkCheckSkillBreakup())
             return;
-        Session.VelkSkillBreakup(General.name, Now.breakLevel, Type, status =>
-        {
-            if (Demand(status == VelkSkillBreakupStatus.success, $"SkillBreakupStatus_{status}"))
-                onBroken();
-        }, null);
+        Session.VelkSkillBreakup(
+            General.name,
+            Now.breakLevel,
+            Type,
+            status =>
+            {
+                if (Demand(status == VelkSkillBreakupStatus.success, $"SkillBreakupStatus_{status}"))
+                    onBroken();
+            },
+            null
+        );
     }
 
     private bool VelkCheckSkillLevelup() =>
@@ -80,29 +90,49 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
         && Demand(VelkskillLevelMax, "SkillLevelupStatus_7")
         && Demand(!NeedsBreak, "skillneedbreakup");
 
-    private bool VelkCheckSkillBreakup() => CheckOpen() && Demand(VelknotMaxBreakLevel, "skillupmaxbreaklevel") && Demand(VelkmatEnough, "skillupmatnotenough");
+    private bool VelkCheckSkillBreakup() =>
+        CheckOpen() && Demand(VelknotMaxBreakLevel, "skillupmaxbreaklevel") && Demand(VelkmatEnough, "skillupmatnotenough");
 
     private bool CheckOpen() => Gate.Admits() && Demand(!VelkCheckISLocked, "skilllocked", VelkneedWuJiangBreakLevel);
 
     private static void OfferPoints(Action onRefilled)
     {
         string question = Words("skillresetskillnum", Player.maxSkillNum);
-        UIController.instance.uiManager?.VelkShowBuyCountAlertView(Words("BuyTitle"), question, Player.resetSkillNumMoney, Words("cancel"), null, Words("sure"), Refill, false, "ui_com_yuanbao");
+        UIController.instance.uiManager?.VelkShowBuyCountAlertView(
+            Words("BuyTitle"),
+            question,
+            Player.resetSkillNumMoney,
+            Words("cancel"),
+            null,
+            Words("sure"),
+            Refill,
+            false,
+            "ui_com_yuanbao"
+        );
 
         void Refill()
         {
             if (!TopBar.CheckGold(Player.resetSkillNumMoney))
                 return;
             ReportGold(Player.resetSkillNumMoney, GeneralSDKDef.ResetSkillNum);
-            Session.VelkResetSkillNum(success =>
-            {
-                if (!success)
-                    return;
-                TopBar.UpdateValue();
-                onRefilled();
-            }, null);
+            Session.VelkResetSkillNum(
+                success =>
+                {
+                    if (!success)
+                        return;
+                    TopBar.UpdateValue();
+                    onRefilled();
+                },
+                null
+            );
         }
     }
 
-    private T Of<T>(T active, T first, T second) => Type switch { VelkSkillType.Skill_Active => active, VelkSkillType.Skill_Auto1 => first, _ => second };
+    private T Of<T>(T active, T first, T second) =>
+        Type switch
+        {
+            VelkSkillType.Skill_Active => active,
+            VelkSkillType.Skill_Auto1 => first,
+            _ => second,
+        };
 }

@@ -8,21 +8,40 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
 {
     public int type;
 
-    private Label levelupTitle = null!, level = null!, efficeDes = null!, silver = null!, matTitle = null!, matNum = null!;
-    private Sprite matIcon = null!, matFrame = null!;
-    private SceneObject levelUpWindow = null!, breakWindow = null!;
+    private Label levelupTitle = null!,
+        level = null!,
+        efficeDes = null!,
+        silver = null!,
+        matTitle = null!,
+        matNum = null!;
+    private Sprite matIcon = null!,
+        matFrame = null!;
+    private SceneObject levelUpWindow = null!,
+        breakWindow = null!;
     private OnClickWrapper breakupBtn = null!;
     private VelkSkillItemPropAudit[] cells = [];
 
     private SkillChoice Skill => new(wuJiang, type);
 
-    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, int type, Action onUpdate, Action<SceneObject> keep) =>
-        VelkShow(parent, kept, "ui_win_skillupAudit", opened =>
-        {
-            opened.type = type;
-            opened.VelkShow(wuJiang, onUpdate, type);
-            keep(opened.Object);
-        });
+    public static void Show(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiang wuJiang,
+        int type,
+        Action onUpdate,
+        Action<SceneObject> keep
+    ) =>
+        VelkShow(
+            parent,
+            kept,
+            "ui_win_skillupAudit",
+            opened =>
+            {
+                opened.type = type;
+                opened.VelkShow(wuJiang, onUpdate, type);
+                keep(opened.Object);
+            }
+        );
 
     protected override void Wake()
     {
@@ -37,7 +56,12 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         matNum = Part<Label>("breakup/count_lbl");
         levelUpWindow = Part<SceneObject>("levelup");
         breakWindow = Part<SceneObject>("breakup");
-        cells = [.. Enumerable.Range(1, 3).Select(number => Bind($"leftskill/head{number}Btn", () => Choose(number)).Object.Add<VelkSkillItemPropAudit>())];
+        cells =
+        [
+            .. Enumerable
+                .Range(1, 3)
+                .Select(number => Bind($"leftskill/head{number}Btn", () => Choose(number)).Object.Add<VelkSkillItemPropAudit>()),
+        ];
         Bind("levelup/oncelevelupBtn", () => Skill.LevelUp(all: false, VelkDoUpdateValue, VelkLoadValue));
         breakupBtn = Bind("breakup/breakupBtn", () => Skill.BreakUp(VelkDoUpdateValue));
     }

@@ -10,27 +10,63 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
 {
     public int type;
 
-    public SceneObject breakWindow = null!, levelUpWindow = null!, breakSuccessWindow = null!, shadow = null!;
-    public OnClickWrapper addBtn = null!, breakupBtn = null!, levelupBtn = null!, levelupAllBtn = null!;
-    public Label levelupTitle = null!, level = null!, effice = null!, desp = null!, efficeDes = null!, notNeedBreakupL = null!,
-        levelupLevel = null!, silver = null!, skillNum = null!, matTitle = null!, matNum = null!,
-        breakSuccessFromMaxLevel = null!, breakSuccessToMaxLevel = null!;
-    public Sprite levelupIcon = null!, levelupStar = null!, matIcon = null!, matFrame = null!, jinengshu = null!,
-        breakSuccessFromIcon = null!, breakSuccessFromStar = null!, breakSuccessToIcon = null!, breakSuccessToStar = null!;
+    public SceneObject breakWindow = null!,
+        levelUpWindow = null!,
+        breakSuccessWindow = null!,
+        shadow = null!;
+    public OnClickWrapper addBtn = null!,
+        breakupBtn = null!,
+        levelupBtn = null!,
+        levelupAllBtn = null!;
+    public Label levelupTitle = null!,
+        level = null!,
+        effice = null!,
+        desp = null!,
+        efficeDes = null!,
+        notNeedBreakupL = null!,
+        levelupLevel = null!,
+        silver = null!,
+        skillNum = null!,
+        matTitle = null!,
+        matNum = null!,
+        breakSuccessFromMaxLevel = null!,
+        breakSuccessToMaxLevel = null!;
+    public Sprite levelupIcon = null!,
+        levelupStar = null!,
+        matIcon = null!,
+        matFrame = null!,
+        jinengshu = null!,
+        breakSuccessFromIcon = null!,
+        breakSuccessFromStar = null!,
+        breakSuccessToIcon = null!,
+        breakSuccessToStar = null!;
     public SkeletalAnimation breakSuccessFx = null!;
-    public UI3DFX breakUpFx = null!, levelUpFx = null!;
+    public UI3DFX breakUpFx = null!,
+        levelUpFx = null!;
 
     private VelkSkillItemProp[] cells = [];
     private WuJiangTalentSkillItem talent = null!;
 
     private SkillChoice Skill => new(wuJiang, type);
 
-    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, int type, Action onUpdate, Action<SceneObject> keep) =>
-        Show(parent, kept, "ui_win_skillupgrade", opened =>
-        {
-            opened.Show(wuJiang, onUpdate, type);
-            keep(opened.Object);
-        });
+    public static void Show(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiang wuJiang,
+        int type,
+        Action onUpdate,
+        Action<SceneObject> keep
+    ) =>
+        Show(
+            parent,
+            kept,
+            "ui_win_skillupgrade",
+            opened =>
+            {
+                opened.Show(wuJiang, onUpdate, type);
+                keep(opened.Object);
+            }
+        );
 
     protected override void Wake()
     {
@@ -126,7 +162,13 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
     public void OnTalentSkillVelkClick(SceneObject sender)
     {
         if (SkillChoice.IsReached(wuJiang, Limits.unLockFactionSkill))
-            UIController.instance.ShowWindow(sender, "ui_win_wuJiangTalentSkill", [wuJiang, (Action)VelkDoUpdateValue], true, null);
+            UIController.instance.ShowWindow(
+                sender,
+                "ui_win_wuJiangTalentSkill",
+                [wuJiang, (Action)VelkDoUpdateValue],
+                true,
+                null
+            );
     }
 
     public void OnAddVelkClick(SceneObject sender)

@@ -8,12 +8,28 @@ namespace Banners.Client;
 /// <summary>The talent of a general's faction. Opened with his record, and what to do after each level.</summary>
 public sealed class WuJiangTalentSkillVelkUIManager : UIManager
 {
-    public Label _skillName = null!, _skillLevel = null!, _skillEffect = null!, _skillDesc = null!, _skillEffectDesc = null!,
-        _levelUpConition = null!, _skillCurLevel = null!, _skillSilverCost = null!, _btnLabel = null!,
-        _levelupSuccessFromLevel = null!, _levelupSuccessToLevel = null!, _fightAdd = null!;
-    public Sprite _skillIcon = null!, _skillFrame = null!, _levelupSuccessFromIcon = null!, _levelupSuccessFromStar = null!,
-        _levelupSuccessToIcon = null!, _levelupSuccessToStar = null!;
-    public SceneObject _levelUpObj = null!, _maxLevelObj = null!, _levelUpSuccessObj = null!, cover = null!;
+    public Label _skillName = null!,
+        _skillLevel = null!,
+        _skillEffect = null!,
+        _skillDesc = null!,
+        _skillEffectDesc = null!,
+        _levelUpConition = null!,
+        _skillCurLevel = null!,
+        _skillSilverCost = null!,
+        _btnLabel = null!,
+        _levelupSuccessFromLevel = null!,
+        _levelupSuccessToLevel = null!,
+        _fightAdd = null!;
+    public Sprite _skillIcon = null!,
+        _skillFrame = null!,
+        _levelupSuccessFromIcon = null!,
+        _levelupSuccessFromStar = null!,
+        _levelupSuccessToIcon = null!,
+        _levelupSuccessToStar = null!;
+    public SceneObject _levelUpObj = null!,
+        _maxLevelObj = null!,
+        _levelUpSuccessObj = null!,
+        cover = null!;
     public SkeletalAnimation _levelupSuccessFx = null!;
 
     private VelkWuJiang _wuJiang = null!;
@@ -43,11 +59,15 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
     public override void VelkAfterReloadValue() =>
-        VelkHttpWrapper.instance.VelkLoadWuJiangDetail(_wuJiang.name, general =>
-        {
-            _wuJiang = general;
-            LoadValue();
-        }, null);
+        VelkHttpWrapper.instance.VelkLoadWuJiangDetail(
+            _wuJiang.name,
+            general =>
+            {
+                _wuJiang = general;
+                LoadValue();
+            },
+            null
+        );
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
@@ -71,11 +91,15 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
         int before = Talent.currentLevel;
         if (!TopBar.CheckGold(Talent.lvUpConsumeGold))
             return;
-        VelkHttpWrapper.instance.VelkWuJiangTalentSkillLevelUp(_wuJiang.name, reply =>
-        {
-            if (Demand(reply.status == 0, $"wuJiangTS_LvUpStatus{reply.status}"))
-                Learnt(before);
-        }, null);
+        VelkHttpWrapper.instance.VelkWuJiangTalentSkillLevelUp(
+            _wuJiang.name,
+            reply =>
+            {
+                if (Demand(reply.status == 0, $"wuJiangTS_LvUpStatus{reply.status}"))
+                    Learnt(before);
+            },
+            null
+        );
     }
 
     private void Learnt(int before)

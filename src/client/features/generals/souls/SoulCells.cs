@@ -14,9 +14,11 @@ public static class VelkZhanHunExpTbl
 
     public static string VelkfightSoulStar(int star) => columns.ElementAtOrDefault(star - 1) ?? "";
 
-    public static int NeededAt(int star, int level) => ResTableFullNameWrapper.GetIntItem(ExpTblName, $"{level}", VelkfightSoulStar(star));
+    public static int NeededAt(int star, int level) =>
+        ResTableFullNameWrapper.GetIntItem(ExpTblName, $"{level}", VelkfightSoulStar(star));
 
-    public static string GainAt(int type, int star, int level) => ResTableFullNameWrapper.GetItem(AddValueTblName, $"{type}_{level}", VelkfightSoulStar(star));
+    public static string GainAt(int type, int star, int level) =>
+        ResTableFullNameWrapper.GetItem(AddValueTblName, $"{type}_{level}", VelkfightSoulStar(star));
 }
 
 /// <summary>How fight souls are named.</summary>
@@ -43,7 +45,8 @@ public sealed class SoulFace : CachedBehaviour
 {
     private const string Invitation = "fx_ui_jiahao01";
 
-    private Sprite frame = null!, beast = null!;
+    private Sprite frame = null!,
+        beast = null!;
     private UI3DFX fx = null!;
 
     protected override void Wake()
@@ -89,9 +92,13 @@ public sealed class VelkFightSoulScriptItem : CachedBehaviour
     private static readonly Color hintColour = Color.FromBytes(255, 255, 153);
 
     public Sprite icon = null!;
-    public Label hint = null!, type = null!, level = null!, addVal = null!;
+    public Label hint = null!,
+        type = null!,
+        level = null!,
+        addVal = null!;
     public SceneObject valObj = null!;
-    public int pos, unlockLevel;
+    public int pos,
+        unlockLevel;
     public FightSoul? fightSoul;
     public Action<FightSoul?, int, int>? onClickEvent;
 
@@ -151,8 +158,10 @@ public sealed class VelkFightSoulList : VelkListBase<VelkCheckedFightSoulItem>
 
 public sealed class VelkFightSoulListItem : VelkListItemBase<VelkCheckedFightSoulItem>
 {
-    public Label level = null!, gain = null!;
-    public SceneObject levelGround = null!, mark = null!;
+    public Label level = null!,
+        gain = null!;
+    public SceneObject levelGround = null!,
+        mark = null!;
 
     private SoulFace face = null!;
 
@@ -185,7 +194,8 @@ public sealed class VelkFightSoulListItem : VelkListItemBase<VelkCheckedFightSou
 /// <summary>A soul that a hunt has brought.</summary>
 public sealed class VelkHuntSoulItemProp : CachedBehaviour
 {
-    public Label title = null!, count = null!;
+    public Label title = null!,
+        count = null!;
     public SceneObject rays = null!;
 
     private SoulFace face = null!;

@@ -7,8 +7,15 @@ namespace Banners.Client;
 // The soul in the slot eats others, and grows.
 public sealed partial class eatsoulVelkUIManager
 {
-    public Label successType = null!, successGain = null!, beforeLevel = null!, beforeGain = null!, afterLevel = null!, afterGain = null!;
-    public SceneObject successPanel = null!, beforeSoul = null!, afterSoul = null!;
+    public Label successType = null!,
+        successGain = null!,
+        beforeLevel = null!,
+        beforeGain = null!,
+        afterLevel = null!,
+        afterGain = null!;
+    public SceneObject successPanel = null!,
+        beforeSoul = null!,
+        afterSoul = null!;
     public SkeletalAnimation levelUpFx = null!;
     public UI3DFX expFx = null!;
 
@@ -75,14 +82,20 @@ public sealed partial class eatsoulVelkUIManager
     {
         var ids = food.ConvertAll(static soul => soul.id);
         ids.ForEach(static id => ReportUse(string.Format(GeneralSDKDef.FightSoul, id), 1));
-        Session.VelkeatFightSoul(wuJiang.name, pos, ids, (success, rose) =>
-        {
-            if (rose)
-                VelkShowSuccess();
-            if (success)
-                expFx.Replay();
-            Changed();
-        }, null);
+        Session.VelkeatFightSoul(
+            wuJiang.name,
+            pos,
+            ids,
+            (success, rose) =>
+            {
+                if (rose)
+                    VelkShowSuccess();
+                if (success)
+                    expFx.Replay();
+                Changed();
+            },
+            null
+        );
     }
 
     private void VelkautoEatExp()
@@ -100,7 +113,8 @@ public sealed partial class eatsoulVelkUIManager
         else
             Feed();
 
-        void Feed() => Session.VelkeatFightSoulExp(wuJiang.name, pos, stack.star, (success, rose, _) => EssenceEaten(success, rose), null);
+        void Feed() =>
+            Session.VelkeatFightSoulExp(wuJiang.name, pos, stack.star, (success, rose, _) => EssenceEaten(success, rose), null);
     }
 
     private void EssenceEaten(bool success, bool rose)

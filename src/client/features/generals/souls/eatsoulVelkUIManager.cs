@@ -7,9 +7,23 @@ namespace Banners.Client;
 /// <summary>One slot of a general beside the bag of souls. Opened with his record, the slot, and what to do after a change.</summary>
 public sealed partial class eatsoulVelkUIManager : UIManager
 {
-    public Label level = null!, expText = null!, title = null!, addVal = null!, quality = null!, capacity = null!, eatExp = null!, tip = null!, fightAdd = null!;
+    public Label level = null!,
+        expText = null!,
+        title = null!,
+        addVal = null!,
+        quality = null!,
+        capacity = null!,
+        eatExp = null!,
+        tip = null!,
+        fightAdd = null!;
     public Slider expBar = null!;
-    public SceneObject worn = null!, souls = null!, nothing = null!, eatBtn = null!, selectBtn = null!, equipBtn = null!, shownSoul = null!;
+    public SceneObject worn = null!,
+        souls = null!,
+        nothing = null!,
+        eatBtn = null!,
+        selectBtn = null!,
+        equipBtn = null!,
+        shownSoul = null!;
 
     private VelkWuJiang wuJiang = null!;
     private int pos;
@@ -27,7 +41,8 @@ public sealed partial class eatsoulVelkUIManager : UIManager
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
     private FightSoul? Slot => fightsoulVelkUIManager.VelkfindFightSoul(wuJiang.fightSouls, pos);
-    private List<FightSoulItem> Checked => [.. listed.Where(static entry => entry.isChecked).Select(static entry => entry.soulItem!)];
+    private List<FightSoulItem> Checked =>
+        [.. listed.Where(static entry => entry.isChecked).Select(static entry => entry.soulItem!)];
 
     public override void VelkInitOther()
     {
@@ -45,21 +60,31 @@ public sealed partial class eatsoulVelkUIManager : UIManager
         pos = (int)pars[1]!;
         onUpdate = pars.ElementAtOrDefault(2) as Action;
         power.Shown = wuJiang.Fight;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () =>
-        {
-            Redraw();
-            onFinished();
-        }, VelkFightSoulList.Cell);
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () =>
+            {
+                Redraw();
+                onFinished();
+            },
+            VelkFightSoulList.Cell
+        );
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
     public override void VelkAfterReloadValue() =>
-        Session.VelkLoadWuJiangDetail(wuJiang.name, general =>
-        {
-            wuJiang = general;
-            Redraw();
-        }, null);
+        Session.VelkLoadWuJiangDetail(
+            wuJiang.name,
+            general =>
+            {
+                wuJiang = general;
+                Redraw();
+            },
+            null
+        );
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
@@ -110,7 +135,10 @@ public sealed partial class eatsoulVelkUIManager : UIManager
     private void VelkLoadFightSoulItems()
     {
         var bag = Session.VelkcheckFightSouls();
-        var shown = Slot != null ? bag.Where(static soul => !soul.IsEssence || soul.count > 0) : bag.Where(static soul => !soul.IsEssence).Reverse();
+        var shown =
+            Slot != null
+                ? bag.Where(static soul => !soul.IsEssence || soul.count > 0)
+                : bag.Where(static soul => !soul.IsEssence).Reverse();
         listed = [.. shown.Select(static soul => new VelkCheckedFightSoulItem { soulItem = soul })];
         eatExp.Text = "";
         capacity.Text = $"{Session.VelkVelkFightSoulCount()}/{Limits.maxFightSoulNum}";
@@ -156,7 +184,8 @@ public sealed partial class eatsoulVelkUIManager : UIManager
     private void VelkCheckBtnStatus()
     {
         var chosen = Checked;
-        bool isTaken = chosen is [var soul] && wuJiang.fightSouls.Exists(slot => slot.pos != pos && slot.soulItem.type == soul.type);
+        bool isTaken =
+            chosen is [var soul] && wuJiang.fightSouls.Exists(slot => slot.pos != pos && slot.soulItem.type == soul.type);
         string obstacle =
             chosen.Count > 1 ? "fightsoul_morethanone"
             : !isTaken ? ""
@@ -175,11 +204,16 @@ public sealed partial class eatsoulVelkUIManager : UIManager
         if (Checked is [var soul, ..])
             Session.VelkEquipFightSoul(wuJiang.name, pos, soul.id, _ => Changed(), null);
         else if (Demand(listed.Count < Limits.maxFightSoulNum, "FightSoul_maxCount"))
-            Session.VelkUnloadFightSoul(wuJiang.name, pos, success =>
-            {
-                if (Demand(success, "FightSoul_unloadFail"))
-                    Changed();
-            }, null);
+            Session.VelkUnloadFightSoul(
+                wuJiang.name,
+                pos,
+                success =>
+                {
+                    if (Demand(success, "FightSoul_unloadFail"))
+                        Changed();
+                },
+                null
+            );
     }
 
     private void Changed()

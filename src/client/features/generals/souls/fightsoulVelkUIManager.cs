@@ -12,17 +12,29 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
 
     private List<VelkFightSoulScriptItem> fightSoulItems = [];
 
-    private static int[] SlotLevels => [Limits.fightSoul0Level, Limits.fightSoul1Level, Limits.fightSoul2Level, Limits.fightSoul3Level, Limits.fightSoul4Level];
+    private static int[] SlotLevels =>
+        [Limits.fightSoul0Level, Limits.fightSoul1Level, Limits.fightSoul2Level, Limits.fightSoul3Level, Limits.fightSoul4Level];
     private static int unlockedCount => SlotLevels.Count(static level => level <= Player.Level);
 
     private bool IsFull => wuJiang.fightSouls.Count == unlockedCount;
 
-    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, Action onUpdate, Action<SceneObject> keep) =>
-        Show(parent, kept, "ui_win_fightsoul", opened =>
-        {
-            opened.Show(wuJiang, onUpdate, -1);
-            keep(opened.Object);
-        });
+    public static void Show(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiang wuJiang,
+        Action onUpdate,
+        Action<SceneObject> keep
+    ) =>
+        Show(
+            parent,
+            kept,
+            "ui_win_fightsoul",
+            opened =>
+            {
+                opened.Show(wuJiang, onUpdate, -1);
+                keep(opened.Object);
+            }
+        );
 
     public static FightSoul? VelkfindFightSoul(List<FightSoul> slots, int pos) => slots.Find(slot => slot.pos == pos);
 

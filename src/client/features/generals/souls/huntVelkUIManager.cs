@@ -7,7 +7,8 @@ namespace Banners.Client;
 /// <summary>The way to the two hunts: for souls, and for horses.</summary>
 public sealed class huntVelkUIManager : UIManager
 {
-    public SceneObject freeSoul = null!, freeHorse = null!;
+    public SceneObject freeSoul = null!,
+        freeHorse = null!;
     public UI3DFX fx = null!;
 
     public override void VelkInitOther()
@@ -21,12 +22,16 @@ public sealed class huntVelkUIManager : UIManager
         fx.Play();
         var hunts = VelkHttpWrapper.instance.payCache;
         freeSoul.ActiveSelf = hunts.huntSoulInitResp is { nextFreeTime: <= 0 };
-        freeHorse.ActiveSelf = hunts.huntHorseInitResp is { nextFreeTime: <= 0 } && GeneralSummaries.IsOpen(Limits.unlockHorseLevel, Limits.unlockHorseLevelId);
+        freeHorse.ActiveSelf =
+            hunts.huntHorseInitResp is { nextFreeTime: <= 0 }
+            && GeneralSummaries.IsOpen(Limits.unlockHorseLevel, Limits.unlockHorseLevelId);
     }
 
-    public void OnSoulBtnVelkClick(SceneObject sender) => Enter("ui_win_huntsoul", Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "huntsoulUnlock");
+    public void OnSoulBtnVelkClick(SceneObject sender) =>
+        Enter("ui_win_huntsoul", Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "huntsoulUnlock");
 
-    public void OnHorseBtnVelkClick(SceneObject sender) => Enter("ui_win_hunthorse", Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "hunthorseUnlock");
+    public void OnHorseBtnVelkClick(SceneObject sender) =>
+        Enter("ui_win_hunthorse", Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "hunthorseUnlock");
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 

@@ -12,9 +12,19 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     private const int Ten = 10;
     private const string color = "ffdf7f";
 
-    public SceneObject backPanel = null!, controls = null!, continueObj = null!, hei = null!, price = null!, freeMark = null!;
-    public Label huntAgain = null!, money = null!, tenMoney = null!, nextBest = null!, freeTime = null!;
-    public SkeletalAnimation censer = null!, joylog = null!;
+    public SceneObject backPanel = null!,
+        controls = null!,
+        continueObj = null!,
+        hei = null!,
+        price = null!,
+        freeMark = null!;
+    public Label huntAgain = null!,
+        money = null!,
+        tenMoney = null!,
+        nextBest = null!,
+        freeTime = null!;
+    public SkeletalAnimation censer = null!,
+        joylog = null!;
     public UI3DFX incense = null!;
 
     private VelkHuntSoulInitResp myInitResp = null!;
@@ -99,7 +109,13 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     public void OnbackgroundVelkClick(SceneObject sender) => ShowControls();
 
     public void OnequipsoulVelkClick(SceneObject sender) =>
-        VelkChangeWindow(sender, "ui_win_wujiangdetail", null, true, static () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.VelkClickFightSoul());
+        VelkChangeWindow(
+            sender,
+            "ui_win_wujiangdetail",
+            null,
+            true,
+            static () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.VelkClickFightSoul()
+        );
 
     private void ShowControls()
     {
@@ -108,7 +124,8 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         censer.Play("closeloop", loop: true);
     }
 
-    private static bool VelkCheckFightSoulCount(int count) => Demand(count + Session.VelkVelkFightSoulCount() < Limits.maxFightSoulNum, "huntsoulfull");
+    private static bool VelkCheckFightSoulCount(int count) =>
+        Demand(count + Session.VelkVelkFightSoulCount() < Limits.maxFightSoulNum, "huntsoulfull");
 
     private void VelkDoHuntSoul(int count)
     {
@@ -117,7 +134,10 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
             ShowControls();
             return;
         }
-        int gold = count == Ten ? myInitResp.tenMoney : isFree ? 0 : myInitResp.money;
+        int gold =
+            count == Ten ? myInitResp.tenMoney
+            : isFree ? 0
+            : myInitResp.money;
         if (!TopBar.CheckGold(gold))
             return;
         VelkHideSuccess();
@@ -140,13 +160,22 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         VelkLoading.instance.HideCollider();
         censer.Play("loop", loop: true);
         ReportGold(gold, string.Format(GeneralSDKDef.GoldHuntSoul, huntCount));
-        Session.DoHuntSoul(huntCount, reply =>
-        {
-            if (Demand(reply.type == VelkHuntSoulResp.Result_success, reply.type == VelkHuntSoulResp.Result_full ? "huntsoulfull" : "e_tips_goldLack"))
-                VelkOnRespSuccess(reply);
-            else
-                ShowControls();
-        }, ShowControls);
+        Session.DoHuntSoul(
+            huntCount,
+            reply =>
+            {
+                if (
+                    Demand(
+                        reply.type == VelkHuntSoulResp.Result_success,
+                        reply.type == VelkHuntSoulResp.Result_full ? "huntsoulfull" : "e_tips_goldLack"
+                    )
+                )
+                    VelkOnRespSuccess(reply);
+                else
+                    ShowControls();
+            },
+            ShowControls
+        );
     }
 
     private void VelkOnRespSuccess(VelkHuntSoulResp reply)

@@ -11,10 +11,13 @@ public sealed partial class StarupVelkUIManager
     private const int LampCount = 8,
         FirstTotal = 10;
 
-    public SceneObject awakeupObj = null!, awaketotalAttribute = null!;
-    public Label awakeLevel = null!, awakeNeedhun = null!;
+    public SceneObject awakeupObj = null!,
+        awaketotalAttribute = null!;
+    public Label awakeLevel = null!,
+        awakeNeedhun = null!;
     public Sprite awakeIcon = null!;
-    public OnClickWrapper awakeupBtn = null!, awakeDetialBtn = null!;
+    public OnClickWrapper awakeupBtn = null!,
+        awakeDetialBtn = null!;
     public UI3DFX lampFx = null!;
 
     private List<VelkWuJiangAwakeItem> wujiangAwakeItem = [];
@@ -51,7 +54,9 @@ public sealed partial class StarupVelkUIManager
         var all = wuJiang.wuJiangAwakeTotalAttribute;
         float[] totals = [all.life, all.hurt, all.normalDefense, all.magicDefense, all.hitRate, all.dodge, all.crit, all.defCrit];
         foreach (var (id, total) in totals.Index())
-            Labels[FirstTotal + id].Text = FormattableString.Invariant($"+{total}{(VelkWuJiangAwakeItem.IsPercent(id) ? "%" : "")}");
+            Labels[FirstTotal + id].Text = FormattableString.Invariant(
+                $"+{total}{(VelkWuJiangAwakeItem.IsPercent(id) ? "%" : "")}"
+            );
     }
 
     public void OnWujiangAwakeDetial(SceneObject sender) => awaketotalAttribute.ActiveSelf = !awaketotalAttribute.ActiveSelf;
@@ -78,28 +83,36 @@ public sealed partial class StarupVelkUIManager
     }
 
     private void Awaken() =>
-        Session.VelkWuJiangAwakeUp(wuJiang.name, status =>
-        {
-            if (status != 0)
-                return;
-            Tell("wuJiangAwakeupStatus_0");
-            VelkDoUpdateValue();
-            Flash(awakeIcon.Object);
-            onPropUpdate?.Invoke();
-        }, null);
+        Session.VelkWuJiangAwakeUp(
+            wuJiang.name,
+            status =>
+            {
+                if (status != 0)
+                    return;
+                Tell("wuJiangAwakeupStatus_0");
+                VelkDoUpdateValue();
+                Flash(awakeIcon.Object);
+                onPropUpdate?.Invoke();
+            },
+            null
+        );
 
     private void LightLamp()
     {
         ReportSouls(Awakening.needMat?.needCount ?? 0);
-        Session.VelkWuJiangActiveUp(wuJiang.name, status =>
-        {
-            if (status != 0)
-                return;
-            Tell("wuJiangActiceupStatus_0");
-            VelkDoUpdateValue();
-            Flash(wujiangAwakeItem[Math.Max(0, LampsLit - 1)].Object);
-            Flourishes.Sound("sound_star", AssetGroup);
-        }, null);
+        Session.VelkWuJiangActiveUp(
+            wuJiang.name,
+            status =>
+            {
+                if (status != 0)
+                    return;
+                Tell("wuJiangActiceupStatus_0");
+                VelkDoUpdateValue();
+                Flash(wujiangAwakeItem[Math.Max(0, LampsLit - 1)].Object);
+                Flourishes.Sound("sound_star", AssetGroup);
+            },
+            null
+        );
     }
 
     private void Flash(SceneObject place)
@@ -122,7 +135,17 @@ public sealed partial class StarupVelkUIManager
 /// <summary>A lamp of an awakening: sprite 0 is its flame, label 0 tells what it gives.</summary>
 public sealed class VelkWuJiangAwakeItem : CachedBehaviour
 {
-    private static readonly string[] names = ["life", "hurt", "normalDefense", "magicDefense", "hitRate", "dodge", "crit", "defcrit"];
+    private static readonly string[] names =
+    [
+        "life",
+        "hurt",
+        "normalDefense",
+        "magicDefense",
+        "hitRate",
+        "dodge",
+        "crit",
+        "defcrit",
+    ];
 
     public Sprite icon = null!;
     public Label add = null!;
@@ -144,7 +167,9 @@ public sealed class VelkWuJiangAwakeItem : CachedBehaviour
     private static string Caption(VelkAwakeItemMat lamp)
     {
         string name = names.ElementAtOrDefault(lamp.id) is { } key ? Words(key) : "";
-        string gain = IsPercent(lamp.id) ? FormattableString.Invariant($"+{lamp.addVal:F1}%") : FormattableString.Invariant($"+{lamp.addVal}");
+        string gain = IsPercent(lamp.id)
+            ? FormattableString.Invariant($"+{lamp.addVal:F1}%")
+            : FormattableString.Invariant($"+{lamp.addVal}");
         return lamp.isActive ? $"[e2c9b7]{name}\n[86c23d]{gain}[-]" : $"[b1a9a8]{name}\n{gain}[-]";
     }
 }

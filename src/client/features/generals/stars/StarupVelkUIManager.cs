@@ -16,13 +16,26 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
     /// <summary>How far what is left moves to the middle when no star follows.</summary>
     private const int ToMiddle = 100;
 
-    public SceneObject success = null!, stretch = null!, fromStar = null!, toStar = null!, beforeObj = null!, afterObj = null!,
-        starUpObj = null!, hint = null!;
-    public Sprite fromIcon = null!, toIcon = null!, fromFrame = null!, toFrame = null!, fromTalent = null!, toTalent = null!;
+    public SceneObject success = null!,
+        stretch = null!,
+        fromStar = null!,
+        toStar = null!,
+        beforeObj = null!,
+        afterObj = null!,
+        starUpObj = null!,
+        hint = null!;
+    public Sprite fromIcon = null!,
+        toIcon = null!,
+        fromFrame = null!,
+        toFrame = null!,
+        fromTalent = null!,
+        toTalent = null!;
     public Label soulCount = null!;
     public Slider slider = null!;
-    public OnClickWrapper starupBtn = null!, addBtn = null!;
-    public UI3DFX successFx = null!, soulsFx = null!;
+    public OnClickWrapper starupBtn = null!,
+        addBtn = null!;
+    public UI3DFX successFx = null!,
+        soulsFx = null!;
     public SceneObject wonStars = null!;
 
     private Action<bool>? onPanelActive;
@@ -36,13 +49,25 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
     public bool VelknotStarupMaxLevel => Star < Limits.maxWuJiangStar;
     public bool VelkcanstarupWuJiang => Gate.IsOpen && VelksoulEnough;
 
-    public static void Show(SceneObject parent, SceneObject? kept, VelkWuJiang wuJiang, Action onUpdate, Action<bool> onPanelActive, Action<SceneObject> keep) =>
-        Show(parent, kept, "ui_win_starup", opened =>
-        {
-            opened.onPanelActive = onPanelActive;
-            opened.Show(wuJiang, onUpdate, -1);
-            keep(opened.Object);
-        });
+    public static void Show(
+        SceneObject parent,
+        SceneObject? kept,
+        VelkWuJiang wuJiang,
+        Action onUpdate,
+        Action<bool> onPanelActive,
+        Action<SceneObject> keep
+    ) =>
+        Show(
+            parent,
+            kept,
+            "ui_win_starup",
+            opened =>
+            {
+                opened.onPanelActive = onPanelActive;
+                opened.Show(wuJiang, onUpdate, -1);
+                keep(opened.Object);
+            }
+        );
 
     protected override void Wake()
     {
@@ -94,7 +119,14 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         starupBtn.Object.GetBelow<Label>()[0].Text = Local(Star < wuJiangMaxStar ? "StarUp" : "wujiangAwakeup_1");
     }
 
-    private void ShowSide(Sprite icon, Sprite frame, Sprite talent, SceneObject stars, VelkWuJiangAttrDetail values, int firstLabel)
+    private void ShowSide(
+        Sprite icon,
+        Sprite frame,
+        Sprite talent,
+        SceneObject stars,
+        VelkWuJiangAttrDetail values,
+        int firstLabel
+    )
     {
         VelkAtlasHelper.VelkBindDropSprite(icon, wuJiang.name);
         VelkStarHelper.VelkBindHeadFrame(frame, wuJiang.CurBreakLevel, false);
@@ -105,9 +137,11 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
             Labels[firstLabel + line].Text = $"{value}";
     }
 
-    public void OnAddVelkClick(SceneObject sender) => FindSources("soul_" + wuJiang.name, wuJiang.nextStarupSoul, VelkDoUpdateValue, wuJiang.name);
+    public void OnAddVelkClick(SceneObject sender) =>
+        FindSources("soul_" + wuJiang.name, wuJiang.nextStarupSoul, VelkDoUpdateValue, wuJiang.name);
 
-    public bool VelkCheckStarUp() => Gate.Admits() && Demand(VelksoulEnough, "starupsoulnotenough") && Demand(VelknotStarupMaxLevel, "starupmaxlevel");
+    public bool VelkCheckStarUp() =>
+        Gate.Admits() && Demand(VelksoulEnough, "starupsoulnotenough") && Demand(VelknotStarupMaxLevel, "starupmaxlevel");
 
     public void OnStarupVelkClick(SceneObject sender)
     {
