@@ -72,7 +72,13 @@ public sealed class CampaignFightTests : IDisposable
 
         Until(() => Current == End);
         Assert.Null(Shown("Sure"));
-        Until(() => Current == "ui_win_playerlevelup");
+        Until(() => Current == "ui_win_showwujiang");
+        Until(() =>
+        {
+            if (Current == "ui_win_showwujiang")
+                Strike(Key.Enter);
+            return Current == "ui_win_playerlevelup";
+        });
         Until(() => Current == End && Shown("Sure") != null);
         int stars = Session.VelkGetXiaoGuan(1, 1)!.star;
         Assert.InRange(stars, 1, 3);
