@@ -12,6 +12,7 @@ internal static class Game
     {
         GameFolders.Use(null, options.Data);
         string language = options.Language ?? InstalledData.Language();
+        GenSDKHelper.Use(new() { Route = options.Pay });
         using var signals = new StopSignals(Window.Quit);
         using var host = options is { Server: null, Battle: null }
             ? new ServerHost(language: language, clock: clock, zoneDay: options.ZoneDay, pay: options.Pay, review: options.Review)

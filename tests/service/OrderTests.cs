@@ -32,6 +32,11 @@ public sealed class OrderTests : IAsyncLifetime
         public override void Dispose() => sent.Dispose();
     }
 
+    private sealed class EagerCustomer : DesktopActivity
+    {
+        protected override void ShowTill(string name, string contents, Action onTake, Action onCancel) => onTake();
+    }
+
     public async Task InitializeAsync()
     {
         server = await LocalServer.Start(new() { Data = SmallGame.For(GameFolders.Deployment), PasswordRounds = 1 });
@@ -40,12 +45,14 @@ public sealed class OrderTests : IAsyncLifetime
 
     public async Task DisposeAsync()
     {
+        GenSDKHelper.Use(new());
         client.Dispose();
         await server.DisposeAsync();
     }
 
     private void Begin(bool returns)
     {
+        GenSDKHelper.Use(new EagerCustomer());
         NetClient.Http.serverURL = server.Url;
         SysDelegate.calcSign = static (session, tag, key) => RequestSignature.Of(session, tag, key);
         SysDelegate.wwwPost = (url, body, headers) =>
@@ -132,5 +139,6 @@ public sealed class OrderTests : IAsyncLifetime
         Service.Buy(new() { id = 99, itemId = "pay_gold1" }, _ => Assert.Fail("Paid"), null);
         Settle();
         Assert.False(GenSDKHelper.instance.IsInSubmit);
+        Assert.Single(client.Warnings);
     }
 }

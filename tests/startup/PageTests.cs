@@ -70,7 +70,7 @@ public sealed class PageTests : IDisposable
 
     private sealed class PayPages : DesktopActivity
     {
-        public override string? selfWebOrderUrl() => "https://pay.example.org/page";
+        public override string? selfWebOrderUrl(string order) => "https://pay.example.org/page";
 
         public override string? selfAppId() => "9&x=1";
     }

@@ -17,6 +17,8 @@ public sealed class PublisherTests : IDisposable
 
         public override int isStandardClientPay() => Receipts;
 
+        protected override void ShowTill(string name, string contents, Action onTake, Action onCancel) => onTake();
+
         public override void finish() => Asked.Add("finish");
 
         public override void doLogin(string? address) => Asked.Add($"doLogin {address ?? "null"}");

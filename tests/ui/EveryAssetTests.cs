@@ -35,6 +35,11 @@ public sealed class EveryAssetTests : IDisposable
         ["sysnoticeview"] = typeof(VelkSysNoticeView),
         ["centerview"] = typeof(VelkCenterView),
         ["packagebottom"] = typeof(VelkPackageBottomView),
+        ["ui_win_vipgift"] = typeof(vipgiftVelkUIManager),
+        ["ui_win_monthcard"] = typeof(monthcardVelkUIManager),
+        ["ui_win_lifetimecard"] = typeof(LifeTimeCardVelkUIManager),
+        ["ui_win_growthfund"] = typeof(growthfundVelkUIManager),
+        ["ui_win_giftcode"] = typeof(giftcodeVelkUIManager),
         ["ui_win_chat_head"] = typeof(VelkChatHeadProp),
     };
 

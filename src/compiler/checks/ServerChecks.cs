@@ -13,6 +13,7 @@ public sealed class ServerChecks(Content content, Faults faults)
         Gates();
         Rankings();
         StoreGoods();
+        StoreGifts();
         var lists = drops.Rows.Select(r => drops.Get(r, "list")).ToHashSet();
         if (content.Tables.TryGetValue("srv_draw", out var draws))
             lists.UnionWith(draws.Rows.Select(r => draws.Get(r, "list")));
@@ -78,6 +79,30 @@ public sealed class ServerChecks(Content content, Faults faults)
         foreach (var row in goods.Rows)
             if (goods.Get(row, "item").Split('_')[0] is "fightsoul" or "wujiang" && goods.Get(row, "count") != "1")
                 Fault(row, "count", "generals and fight souls are sold one at a time");
+    }
+
+    /// <summary>A window shows only so many rewards, and a reply carries only some kinds.</summary>
+    private void StoreGifts()
+    {
+        (string Table, string Column, int Most)[] gifts =
+        [
+            ("srv_vip", "gift", 4),
+            ("srv_product", "daily", 4),
+            ("srv_product", "gift", 4),
+            ("srv_present", "goods", 4),
+            ("srv_daygift", "goods", 4),
+            ("srv_welfare", "goods", 2),
+        ];
+        foreach (var (table, column, most) in gifts)
+        foreach (var row in content[table].Rows)
+            if (content[table].Get(row, column).Split(',').Length > most)
+                Fault(row, column, $"there is room for {most} things");
+        var presents = content["srv_present"];
+        if (presents.Find("vipDaily") is { } daily && presents.Get(daily, "goods").Contains("wujiang_"))
+            Fault(daily, "goods", "the daily VIP gift can hold no general, and no souls or tokens of one");
+        foreach (var code in content["srv_giftcode"].Rows)
+            if (code.Key.Length > 32 || code.Key.Any(char.IsLower))
+                Fault(code, "code", "a code is written in capitals, at most 32");
     }
 
     private void Fault(Row row, string column, string message) => faults.Add(row.File, row.Line, column, message);

@@ -82,6 +82,9 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>The name of every request so far.</summary>
     public List<string> Sent { get; } = [];
 
+    /// <summary>The address of every web page that the game would have opened.</summary>
+    public List<string> Pages { get; } = [];
+
     /// <summary>Every warning that nobody has answered yet, with what its button does.</summary>
     public List<(string Text, Action? Press)> Warnings { get; } = [];
 
@@ -151,6 +154,8 @@ internal sealed partial class PlayedGame : IDisposable
     public void Open()
     {
         ForgetClient();
+        GenSDKHelper.Use(new() { Route = setup.Pay });
+        Browser.Launch = Pages.Add;
         Screen.Resize(setup.Width, setup.Height);
         GameScene.Load(config =>
         {
@@ -219,6 +224,9 @@ internal sealed partial class PlayedGame : IDisposable
         mainVelkUIManager.clear();
         mainVelkUIManager.ForgetLogin();
         pveVelkUIManager.currentDaGuan = pveVelkUIManager.currentXiaoGuan = 0;
+        GenSDKHelper.Use(new());
+        TopUpScreen.ForgetOrders();
+        VelkFreePowerDialogManager.Destroy();
         LocalPlayerData.CurrentZoneName = "";
         // What start-up has bound goes with what it was bound to.
         foreach (var table in (Type[])[typeof(SysDelegate), typeof(UIDelegate), typeof(GlobalDelegate), typeof(CoreDelegate)])

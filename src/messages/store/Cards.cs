@@ -2,7 +2,14 @@ using ProtoBuf;
 
 namespace Banners.Messages;
 
-/// <summary>Below 0 remainDays means never bought; gift status 0 none, 1 to be bought, 2 can be taken.</summary>
+public static class CardGiftStatus
+{
+    public const int Taken = 0;
+    public const int NeedsCard = 1;
+    public const int Ready = 2;
+}
+
+/// <summary>Below 0 remainDays means never bought.</summary>
 [ProtoContract]
 public class VelkMonthCardResp
 {
@@ -71,7 +78,6 @@ public class VelkRewardWelfareResp
     [ProtoMember(5, IsRequired = true)] public List<VelkPackageItemInfo> packageItems = [];
 }
 
-/// <summary>Gift status 0 none, 1 to be bought, 2 can be taken.</summary>
 [ProtoContract]
 public class LifeTimeCardResp
 {

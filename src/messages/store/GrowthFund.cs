@@ -10,7 +10,15 @@ public class VelkGrowthFundResp
     [ProtoMember(3, IsRequired = true)] public List<VelkGrowthFundLevelItem> levelItems = [];
 }
 
-/// <summary>A step; status 0 fund not bought, 1 can be taken from that level on, 2 taken.</summary>
+public static class FundStepStatus
+{
+    public const int NeedsFund = 0;
+
+    /// <summary>Can be taken from its level on.</summary>
+    public const int Waiting = 1;
+    public const int Taken = 2;
+}
+
 [ProtoContract]
 public class VelkGrowthFundLevelItem
 {

@@ -33,6 +33,13 @@ public static class PayRoutes
             .Cast<PayRoute?>()
             .FirstOrDefault(route => $"{route}".Equals(word, StringComparison.OrdinalIgnoreCase));
 
+    /// <param name="server">Its address, with or without the closing slash.</param>
+    /// <param name="order">Number of the order that the page confirms.</param>
+    public static string PageAddress(string server, string order) =>
+        new Uri(new(server), $"/pay/{Uri.EscapeDataString(order)}").AbsoluteUri;
+
+    public static string Receipt(string order) => "free-" + order;
+
     /// <summary>The number by which the server tells the client of it.</summary>
     public static int PayType(this PayRoute route) =>
         route switch

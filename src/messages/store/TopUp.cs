@@ -2,7 +2,16 @@ using ProtoBuf;
 
 namespace Banners.Messages;
 
-/// <summary>A product for real money; giftType 0 gold, 1 month card, 2 growth fund, 3 always on sale, 5 lifetime card.</summary>
+public static class ProductKind
+{
+    public const int Gold = 0;
+    public const int MonthCard = 1;
+    public const int GrowthFund = 2;
+    public const int Always = 3;
+    public const int LifeTimeCard = 5;
+}
+
+/// <summary>A top-up; giftType is a <see cref="ProductKind"/>, and price the VIP points that it adds.</summary>
 [ProtoContract]
 public class VelkGiftItem
 {

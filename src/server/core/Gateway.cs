@@ -6,8 +6,14 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Banners.Server;
 
 /// <summary>The one address that takes every request: it finds the session, opens the body and closes the reply.</summary>
-public sealed class Gateway(Router router, Sessions sessions, Handshake handshake, ResourcePacks packs, ServerOptions options)
-    : IHttpApplication<HttpContext>
+public sealed class Gateway(
+    Router router,
+    Sessions sessions,
+    Handshake handshake,
+    ResourcePacks packs,
+    PayPages payPages,
+    ServerOptions options
+) : IHttpApplication<HttpContext>
 {
     public const int LargestBody = 1 << 20;
     private readonly SemaphoreSlim _slowRequests = new(Math.Max(1, Environment.ProcessorCount / 3));
@@ -18,6 +24,11 @@ public sealed class Gateway(Router router, Sessions sessions, Handshake handshak
 
     public async Task ProcessRequestAsync(HttpContext context)
     {
+        if (context.Request.Path.Value?.StartsWith(PayPages.Path, StringComparison.Ordinal) == true)
+        {
+            await payPages.Send(context);
+            return;
+        }
         if (HttpMethods.IsGet(context.Request.Method))
         {
             await packs.Send(context);

@@ -35,6 +35,9 @@ public interface IFeature
     /// <summary>Takes in a reward that is not merely counted, such as a horse. False for what is not its kind.</summary>
     bool Receive(Call call, Goods goods) => false;
 
+    /// <summary>Orders have been delivered: fills its records in the reply, which lists their products.</summary>
+    void Delivered(Call call, VelkCheckOrderResp reply) { }
+
     /// <summary>Runs whenever a player is read: puts aside what the tables no longer have, and back what they have again.</summary>
     void Shelve(Call call) { }
 }

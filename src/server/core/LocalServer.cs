@@ -39,7 +39,14 @@ public sealed class LocalServer : IAsyncDisposable
         var web = Web(options);
         var listening = Task.Run(() =>
             web.StartAsync(
-                new Gateway(router, sessions, new(sessions, data, new(() => Task.Run(() => WarmUp(realm)))), packs, options),
+                new Gateway(
+                    router,
+                    sessions,
+                    new(sessions, data, new(() => Task.Run(() => WarmUp(realm)))),
+                    packs,
+                    new(realm),
+                    options
+                ),
                 default
             )
         );
@@ -85,6 +92,12 @@ public sealed class LocalServer : IAsyncDisposable
             new TaskFeature(),
             new GoldShopFeature(),
             new TopUpFeature(),
+            new VipFeature(),
+            new CardFeature(),
+            new TopUpGiftFeature(),
+            new LimitedGiftFeature(),
+            new GiftCodeFeature(),
+            new MealFeature(),
             new StoreFeature(),
             new MailFeature(),
             new LeaderboardFeature(),

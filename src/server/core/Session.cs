@@ -22,6 +22,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>Set by the choice of a zone.</summary>
     public string? Zone { get; set; }
 
+    /// <summary>Where the client says that it comes from.</summary>
+    public string Channel { get; set; } = "";
+
     /// <summary>The task list that this client has, encoded.</summary>
     public byte[] TasksSent { get; set; } = [];
 

@@ -34,6 +34,19 @@ public sealed class VelkPayGiftItemRewardProp : VelkItemBase
             cells[i].VelkBindValue(i < rewards.Count ? rewards[i] : new(), logoSize);
     }
 
+    /// <summary>The same for the template "offerRewards", whose row is moved so that those in use stand in the middle.</summary>
+    public static void FillCentred(
+        IReadOnlyList<VelkPayGiftItemRewardProp> cells,
+        IReadOnlyList<VelkRewardItem> rewards,
+        int logoSize = NormalSize
+    )
+    {
+        Fill(cells, rewards, logoSize);
+        var first = cells[0].Object;
+        var last = cells[Math.Clamp(rewards.Count, 1, cells.Count) - 1].Object;
+        first.Parent!.LocalPosition = -(first.LocalPosition + last.LocalPosition) / 2;
+    }
+
     protected override void Wake()
     {
         (labelCount, logo, spItemFrame) = (Labels[2], Sprites[0], Sprites[1]);

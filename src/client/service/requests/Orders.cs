@@ -28,6 +28,8 @@ public sealed partial class VelkHttpWrapper
             {
                 if (order.created)
                     VelkPay(item, order.serialNum, onPaid);
+                else
+                    GenSDKHelper.WarnOfFailedOrder();
             },
             onError
         );
@@ -74,12 +76,16 @@ public sealed partial class VelkHttpWrapper
     {
         checkWaitTime = CheckStep;
         if (Sdk.isStandIOSSubmit)
-        {
-            var orders = VelkOrders.loadOrders();
-            orders.addOrder("", result);
-            VelkOrders.save(orders);
-        }
+            KeepReceipt(result);
         VelkCheckOrder(doPaySuccesAction == null ? null : TellPaid);
+    }
+
+    /// <summary>Until the server has seen it, also over a restart.</summary>
+    public static void KeepReceipt(string receipt)
+    {
+        var orders = VelkOrders.loadOrders();
+        orders.addOrder("", receipt);
+        VelkOrders.save(orders);
     }
 
     private void TellPaid(VelkCheckOrderResp r)
@@ -186,7 +192,7 @@ public sealed partial class VelkHttpWrapper
         }
     }
 
-    private static (string Name, string Text) Described(VelkGiftItem item) =>
+    internal static (string Name, string Text) Described(VelkGiftItem item) =>
         (
             ResTableFullNameWrapper.GetItem("item", item.itemId, "name"),
             ResTableFullNameWrapper.GetItem("item", item.itemId, "desc1").Replace("{0}", item.count.ToString())

@@ -5,10 +5,6 @@ namespace Banners.Client;
 // What gold buys outside the stores, the list of what money buys, and gift codes.
 public sealed partial class VelkHttpWrapper
 {
-    private const int MonthCardProduct = 1,
-        GrowthFundProduct = 2,
-        LifeTimeCardProduct = 5;
-
     /// <summary>The publisher's own way of paying knows no higher price.</summary>
     private const float HighestPrice = 648;
 
@@ -69,10 +65,10 @@ public sealed partial class VelkHttpWrapper
             onFinished,
             useApplePay
                 ? payCache.gifts.FindAll(static p =>
-                    p is { price: <= HighestPrice, giftType: not (MonthCardProduct or LifeTimeCardProduct) }
+                    p is { price: <= HighestPrice, giftType: not (ProductKind.MonthCard or ProductKind.LifeTimeCard) }
                 )
                 : payCache.gifts
         );
 
-    public VelkGiftItem? VelkGetGrowthFundGiftItem() => payCache.gifts.Find(static p => p.giftType == GrowthFundProduct);
+    public VelkGiftItem? VelkGetGrowthFundGiftItem() => payCache.gifts.Find(static p => p.giftType == ProductKind.GrowthFund);
 }

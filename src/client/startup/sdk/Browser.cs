@@ -28,7 +28,7 @@ public static class Browser
     }
 
     /// <summary>Tests look at what would be opened.</summary>
-    internal static Action<string> Launch { get; set; } =
+    public static Action<string> Launch { get; set; } =
         static address =>
         {
             var start = OperatingSystem.IsWindows()

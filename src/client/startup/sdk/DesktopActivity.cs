@@ -5,14 +5,12 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>
-/// The publisher's side of the game on a desktop: players have the game's own accounts, and whatever they buy is
-/// paid at once and costs nothing. Answers arrive as messages to the scene object named at <see cref="init"/>.
+/// The publisher's side of the game on a desktop: players have the game's own accounts, and whatever they order
+/// costs nothing. Answers arrive as messages to the scene object named at <see cref="init"/>.
 /// A switch is on when it gives exactly 1.
 /// </summary>
-public class DesktopActivity
+public partial class DesktopActivity
 {
-    private const string Cancelled = "-1";
-
     private string receiver = "",
         onLogin = "",
         onPaid = "",
@@ -47,10 +45,6 @@ public class DesktopActivity
 
     public virtual int isSelfLogin() => 1;
 
-    public virtual int is3rdPay() => 0;
-
-    public virtual int isStandardClientPay() => 0;
-
     public virtual int payShowLoading() => 0;
 
     public virtual int hidePay() => 0;
@@ -64,11 +58,7 @@ public class DesktopActivity
 
     public virtual string? chooseZoneUrl() => "doChooseZone";
 
-    public virtual string? checkOrderUrl() => "checkOrder";
-
     public virtual string? doAibeiOrderUrl() => "doAibeiOrder";
-
-    public virtual string? selfWebOrderUrl() => "";
 
     public virtual string? selfAppId() => "";
 
@@ -77,39 +67,6 @@ public class DesktopActivity
     public virtual void doFaceBookLogin() { }
 
     public virtual void selectServer(string serverId) { }
-
-    public virtual void pay(
-        string serverId,
-        string serverName,
-        string userId,
-        string playerId,
-        string playerName,
-        int level,
-        int vipLevel,
-        string order,
-        string productId,
-        string productName,
-        string productDescription,
-        string money,
-        string point,
-        string? address
-    ) =>
-        VelkHttpWrapper.instance.StandInPay(
-            order,
-            receipt => Answer(onPaid, receipt.accStr == "" ? Cancelled : order),
-            () => Answer(onPaid, Cancelled)
-        );
-
-    public virtual void pay3rd(
-        string serverId,
-        string serverName,
-        string userId,
-        string playerId,
-        string playerName,
-        int level,
-        int vipLevel,
-        string? address
-    ) => Answer(onPaid, "");
 
     // Nobody collects what players do here; the log shows it to whoever looks for it.
     public virtual void onPay(

@@ -7,7 +7,7 @@ namespace Banners.Client;
 // Ways to pay. The server chooses one by its pay type.
 public sealed partial class GenSDKHelper
 {
-    private sealed record Payment(
+    internal sealed record Payment(
         string ServerId,
         string ServerName,
         string PlayerId,
@@ -57,7 +57,6 @@ public sealed partial class GenSDKHelper
     public string doBFMOrderUrl => "doUnionOrder";
     public string doWCOrderUrl => "";
     public string doAPOrderUrl => "";
-    public string? selfWebOrderUrl => activity.selfWebOrderUrl();
     public string? selfAppId => activity.selfAppId();
 
     /// <summary>Name of the request that asks whether an order has been paid.</summary>
@@ -188,7 +187,7 @@ public sealed partial class GenSDKHelper
             ("appId", selfAppId),
         ];
         OpenPayPage(
-            $"{selfWebOrderUrl}?{string.Join('&', pairs.Select(static pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value ?? "")}"))}"
+            $"{activity.selfWebOrderUrl(p.Order)}?{string.Join('&', pairs.Select(static pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value ?? "")}"))}"
         );
     }
 
@@ -197,7 +196,7 @@ public sealed partial class GenSDKHelper
             p,
             doABOrderUrl,
             new() { pid = p.ProductId, order = p.Order },
-            static reply => reply.success,
+            static reply => reply.success && IsOwnPage(reply.url),
             reply => OpenPayPage(reply.url)
         );
 
@@ -220,122 +219,51 @@ public sealed partial class GenSDKHelper
         );
 
     /// <param name="payWay">Number of the way that the player has chosen.</param>
-    public void doBFBSubmit(
-        string payWay,
-        string serverId,
-        string serverName,
-        string playerId,
-        string playerName,
-        int level,
-        int vipLevel,
-        string order,
-        string productId,
-        string productName,
-        string productDescription,
-        string money,
-        string point,
-        Action<string>? continuation
-    ) =>
+    internal void doBFBSubmit(string payWay, Payment p) =>
         Order<BFBOrderReq, BFBOrderResp>(
-            new(
-                serverId,
-                serverName,
-                playerId,
-                playerName,
-                level,
-                vipLevel,
-                order,
-                productId,
-                productName,
-                productDescription,
-                money,
-                point,
-                continuation
-            ),
+            p,
             "upOrderTopayfu",
             new()
             {
-                pid = productId,
-                order = order,
+                pid = p.ProductId,
+                order = p.Order,
                 payType = payWay,
-                desp = productDescription,
+                desp = p.ProductDescription,
                 deviceID = "1",
             },
-            static reply => reply.success == "0",
+            static reply => reply.success == "0" && IsOwnPage(reply.url),
             reply => OpenPayPage(reply.url)
         );
 
     // Two ways that are switched off; only the pay-way selection still names them.
-    public void doWCSubmit(
-        string serverId,
-        string serverName,
-        string playerId,
-        string playerName,
-        int level,
-        int vipLevel,
-        string order,
-        string productId,
-        string productName,
-        string productDescription,
-        string money,
-        string point,
-        Action<string>? continuation
-    ) =>
+    internal void doWCSubmit(Payment p) =>
         Order<WCOrderReq, WCOrderResp>(
-            new(
-                serverId,
-                serverName,
-                playerId,
-                playerName,
-                level,
-                vipLevel,
-                order,
-                productId,
-                productName,
-                productDescription,
-                money,
-                point,
-                continuation
-            ),
+            p,
             doWCOrderUrl,
             new()
             {
-                pid = productId,
-                sid = serverId,
+                pid = p.ProductId,
+                sid = p.ServerId,
                 cid = Channel,
-                uid = playerId,
-                pn = productName,
-                pr = float.Parse(money, CultureInfo.InvariantCulture),
+                uid = p.PlayerId,
+                pn = p.ProductName,
+                pr = float.Parse(p.Money, CultureInfo.InvariantCulture),
             },
             static reply => reply.retcode == 0,
             _ => IsInSubmit = true
         );
 
-    public void doAPSubmit(
-        string serverId,
-        string serverName,
-        string playerId,
-        string playerName,
-        int level,
-        int vipLevel,
-        string order,
-        string productId,
-        string productName,
-        string productDescription,
-        string money,
-        string point,
-        Action<string>? continuation
-    )
+    internal void doAPSubmit(Payment p)
     {
-        onSubmitbackAction = continuation ?? onSubmitbackAction;
+        Keep(p);
         Send<APOrderReq, APOrderResp>(
             doAPOrderUrl,
             new()
             {
-                pid = productId,
-                pName = productName,
-                desp = productDescription,
-                order = order,
+                pid = p.ProductId,
+                pName = p.ProductName,
+                desp = p.ProductDescription,
+                order = p.Order,
             },
             static (_, _) => { }
         );
@@ -396,6 +324,15 @@ public sealed partial class GenSDKHelper
 
     private void Keep(Payment p) => onSubmitbackAction = p.Continuation ?? onSubmitbackAction;
 
+    internal static void WarnOfFailedOrder() =>
+        SysDelegate.showWarning?.Invoke(Local("error"), Local("doordererror"), Local("sure"), null, false);
+
+    /// <summary>No reply may lead the player away from the game's server, to a page where he could lose real money.</summary>
+    private static bool IsOwnPage(string address) =>
+        WebAddress.Accept(address) is { } page
+        && WebAddress.Accept(HttpBehaviour.instance.serverURL) is { } server
+        && page.GetLeftPart(UriPartial.Authority) == server.GetLeftPart(UriPartial.Authority);
+
     private void OpenPayPage(string address)
     {
         IsInSubmit = isInWebSubmit = true;
@@ -428,7 +365,7 @@ public sealed partial class GenSDKHelper
                 if (string.IsNullOrEmpty(error) && reply != null && accepted(reply))
                     onAccepted(reply);
                 else
-                    SysDelegate.showWarning!(Local("error"), Local("doordererror"), Local("sure"), null, false);
+                    WarnOfFailedOrder();
             }
         );
     }

@@ -107,13 +107,15 @@ public static class WindowElements
     }
 
     // "springs" opens it with a hop, "enters" lets it glide in from a side when its window is shown, "turns" counts in a second,
-    // "appears" leaves it out for so many seconds, "breathes" lets it swell and shrink as red dots do.
+    // "appears" leaves it out for so many seconds, "breathes" lets it swell and shrink as red dots do, "swings" so many degrees.
     private static void Motions(TemplateElement e, SceneObject o)
     {
         if (e.Flag("springs"))
             o.Add<SpringOpen>();
         if (e.Number("turns") is not 0 and var speed)
             o.Add<Turning>().speed = speed;
+        if (e.Number("swings") is not 0 and var degrees)
+            o.Add<Swinging>().degrees = degrees;
         float delay = e.Number("appears");
         if (e.Choice("enters", UISelfTween.DeparturePos.None) is not UISelfTween.DeparturePos.None and var side)
         {

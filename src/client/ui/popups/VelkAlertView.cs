@@ -70,6 +70,13 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         VelkBindBtn(canceltitle, OnCancelVelkClickMethod, suretitle, OnSureVelkClickMethod, forced);
     }
 
+    /// <summary>A question that somebody waits for: closing it counts as no.</summary>
+    public void Ask(string title, string content, string noTitle, Action onNo, string yesTitle, Action onYes)
+    {
+        VelkShowAlertView(title, content, noTitle, onNo, yesTitle, onYes, false, false);
+        OnCloseVelkClickMethod = onNo;
+    }
+
     /// <summary>Whichever way it is closed, the action runs.</summary>
     public void VelkShowWarning(string title, string content, string suretitle, Action? OnSureVelkClickMethod, bool is3DFX)
     {

@@ -103,3 +103,13 @@ public sealed class Turning : Component
 
     protected override void Update() => Object.LocalAngles = new(0, 0, -Clock.Real * speed * 360 % 360);
 }
+
+/// <summary>Swings about its origin without end, as what hangs in the wind does.</summary>
+public sealed class Swinging : Component
+{
+    public float degrees;
+
+    // Each by its place, so that no two keep time.
+    protected override void Update() =>
+        Object.LocalAngles = new(0, 0, degrees * MathF.Sin(Clock.Real * 1.7f + Object.LocalPosition.X));
+}

@@ -96,6 +96,13 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     /// <summary>Runs after each refresh while the present window is shown.</summary>
     public void BindUpdateOther(Action? updateOther) => onUpdateOther = updateOther;
 
+    /// <summary>A window often closes when the next one has bound its own action already: that one stays.</summary>
+    public void UnbindUpdateOther(Action own)
+    {
+        if (onUpdateOther == own)
+            onUpdateOther = null;
+    }
+
     public void BindUpdateAnother(Action? updateAnother) => onUpdateAnother = updateAnother;
 
     public void setPowerText() => purses.WritePower();

@@ -30,7 +30,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
         Call.Require(_passwords.Fits(account, Passwords.Read(request.pwd)), GameError.WrongPassword);
         return realm.Act(
             session,
-            c => HasPasswordStill(c, account) ? Enter(c, account) : throw new GameError(GameError.WrongPassword)
+            c => HasPasswordStill(c, account) ? Enter(c, account, request.channel) : throw new GameError(GameError.WrongPassword)
         );
     }
 
@@ -49,7 +49,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
             c =>
             {
                 Call.Require(c.Database.AccountNamed(request.account) == null, GameError.NameTaken);
-                return Enter(c, Name(c, c.Database.AddAccount(null), named));
+                return Enter(c, Name(c, c.Database.AddAccount(null), named), request.channel);
             }
         );
     }
@@ -68,13 +68,13 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 byte[] device = SHA256.HashData(Encoding.UTF8.GetBytes(request.udid));
                 var account = c.Database.AccountOnDevice(device) ?? c.Database.AddAccount(device);
                 if (account.Name == null)
-                    return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account) };
+                    return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account, request.channel) };
                 string token = RandomNumberGenerator.GetHexString(32, true);
                 account.Token = Passwords.Token(token);
                 c.Database.Save(account);
                 return new()
                 {
-                    resp = Enter(c, account),
+                    resp = Enter(c, account, request.channel),
                     userId = account.Name,
                     pwd = Passwords.Write(token),
                 };
@@ -159,9 +159,10 @@ public sealed class AccountFeature(Realm realm) : IFeature
 
     private Account? Find(Session session, Func<Database, Account?> find) => realm.Act(session, c => find(c.Database));
 
-    private UserLoginResponse Enter(Call c, Account account)
+    private UserLoginResponse Enter(Call c, Account account, string channel)
     {
         (c.Session.Account, c.Session.Zone) = (account.Id, null);
+        c.Session.Channel = channel;
         var names = c.Database.Nicknames(account.Id);
         return new()
         {

@@ -12,7 +12,7 @@ public sealed partial class PlayerState
     public Dictionary<string, StorePage> Stores = [];
 }
 
-/// <summary>What a player has bought for money and for gold.</summary>
+/// <summary>What a player has ordered, bought and been given.</summary>
 [ProtoContract]
 public sealed class ShopState : Extensible
 {
@@ -39,6 +39,29 @@ public sealed class ShopState : Extensible
 
     [ProtoMember(8)]
     public int OpenProduct;
+
+    /// <summary>Number of orders that have been delivered.</summary>
+    [ProtoMember(9)]
+    public int Deliveries;
+
+    [ProtoMember(10)]
+    public int MonthCards;
+
+    /// <summary>The first day on which the month card runs no longer.</summary>
+    [ProtoMember(11)]
+    public int MonthCardEnd;
+
+    /// <summary>Names of the gifts that come once in a role's life, and have.</summary>
+    [ProtoMember(12)]
+    public HashSet<string> Taken = [];
+
+    /// <summary>Limited gifts whose goods have not been asked for yet.</summary>
+    [ProtoMember(13)]
+    public int PacksWaiting;
+
+    /// <summary>The moment of the last meal.</summary>
+    [ProtoMember(14)]
+    public long MealAt;
 }
 
 /// <summary>The goods that one player finds on one page today.</summary>

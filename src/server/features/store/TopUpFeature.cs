@@ -4,23 +4,35 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>
-/// The top-up window. Nobody pays real money here: an order is open, then paid by a word at the till,
+/// Orders. Nobody pays real money here: an order is open, then paid by a word at the till or on a page,
 /// and the check that follows hands out its goods, once.
 /// </summary>
 public sealed class TopUpFeature : IFeature
 {
-    private const int MostPaidOrders = 20;
+    private const int MostPaidOrders = 20,
+        MostReceipts = 200,
+        LongestReceipt = 128;
+
+    /// <summary>Which of them the client asks under depends on how it was told to pay.</summary>
+    private static readonly string[] Checks =
+    [
+        "checkOrder",
+        "checkSelfPayOrder",
+        "checkAibeiOrder",
+        "checkBFBOrder",
+        "checkUnionOrder",
+    ];
 
     public void Map(Router router)
     {
         router.Map<VelkCreateOrderReq, VelkCreateOrderResp>("CreateOnlyOrder", Order);
         router.Map<ServerAccept, ServerAccept>("standInPay", (c, order) => new() { accStr = Pay(c, order.accStr) });
-        // Which of the names the client asks under depends on how it was told to pay.
-        foreach (
-            string name in (string[])["checkOrder", "checkSelfPayOrder", "checkAibeiOrder", "checkBFBOrder", "checkUnionOrder"]
-        )
-            router.Map<VelkCheckOrderReq, VelkCheckOrderResp>(name, Deliver);
-        router.Map<VelkRewardVIPLevelGiftReq, VelkRewardVIPLevelGiftResp>("RewardVIPLevelGift", BuyGift);
+        router.Map<ABOrderReq, ABOrderResp>("doAibeiOrder", OrderPage);
+        router.Map<BFBOrderReq, BFBOrderResp>("upOrderTopayfu", OrderWay);
+        router.Map<checkUnionPayTNReq, checkUnionPayTNResp>("doUnionOrder", OrderNumber);
+        router.Map<VelkCheckOrderIosReq, VelkCheckOrderIosResp>("checkReceipts", CheckReceipts);
+        foreach (string name in Checks)
+            router.Map<VelkCheckOrderReq, VelkCheckOrderResp>(name, (c, _) => Deliver(c));
     }
 
     public void Load(Call c, VelkMainPBRespExt main)
@@ -29,68 +41,50 @@ public sealed class TopUpFeature : IFeature
         main.payType = options.Pay.PayType();
         main.isMSPay = options.Review;
         main.isApplePayLimit = options.IsApplePayLimit;
-        main.gifts = [.. Products(c).Select(row => Product(c, row))];
-        main.vipLevelGiftResp = Gifts(c);
-        var levels = Vip.Levels(c).ToList();
-        main.sysInfo!.maxVipLevel = levels.Count - 1;
-        main.sysInfo.vipLevelInfos =
-        [
-            .. levels.Select(r => new VelkVIPLevelInfo
-            {
-                vip = int.Parse(r.Key),
-                payMoney = r.Int("gold"),
-                pvpCount = r.Int("ladder"),
-                alwaysAttackCount = r.Int("endless"),
-                tongTianCount = r.Int("tower"),
-            }),
-        ];
-        main.sysInfo.buyCountList =
-        [
-            .. levels.Select(r => new VelkBuyCount
-            {
-                vip = int.Parse(r.Key),
-                silverCount = r.Int("silver"),
-                pveCount = r.Int("stamina"),
-                pveGuanQiaCount = r.Int("stage"),
-                pvpCount = r.Int("ladder"),
-                liezhuanGuanQiaCount = r.Int("biography"),
-                alwaysAttackCount = r.Int("endless"),
-                wangZheCount = r.Int("king"),
-                tavernTalkCount = r.Int("tavern"),
-            }),
-        ];
+        main.payGiftResp!.tatalPayCount = c.Player.Shop.Deliveries;
+        main.gifts = Listed(c, Product.All(c));
     }
 
-    public void NewDay(Call c) => c.Give(Purse.VipPoints, c.Rules.Whole("vipPointsADay"));
+    private static List<VelkGiftItem> Listed(Call c, IEnumerable<Product> products) =>
+        [.. products.Where(product => product.Kind != Product.Pack).Select(product => product.Record(c))];
 
-    private static IEnumerable<Table.Row> Products(Call c) => c.Rules.Data["srv_product"].Rows;
-
-    private static VelkGiftItem Product(Call c, Table.Row row)
-    {
-        int id = int.Parse(row.Key);
-        return new()
-        {
-            id = id,
-            itemId = row["item"],
-            price = row.Int("price"),
-            count = row.Int("gold"),
-            addCount = row.Int("more"),
-            firstAddCount = row.Int("first"),
-            isFirstPay = !c.Player.Shop.Products.Contains(id),
-            isCanBuy = true,
-        };
-    }
+    // ---- open ----
 
     /// <summary>Replaces the order that was open.</summary>
     private static VelkCreateOrderResp Order(Call c, VelkCreateOrderReq request)
     {
         var shop = c.Player.Shop;
-        if (c.Rules.Data["srv_product"].Find($"{request.productId}") == null || shop.Orders.Count >= MostPaidOrders)
+        if (Product.Find(c, request.productId)?.IsOnSale(c) != true || shop.Orders.Count >= MostPaidOrders)
             return new();
-        shop.OpenOrder = RandomNumberGenerator.GetHexString(24, true);
+        shop.OpenOrder = new OrderNumber(c.Zone, c.Player.Id, RandomNumberGenerator.GetHexString(32, true)).ToString();
         shop.OpenProduct = request.productId;
         return new() { created = true, serialNum = shop.OpenOrder };
     }
+
+    private static bool IsOpen(Call c, string number, string item) =>
+        number != "" && number == c.Player.Shop.OpenOrder && Product.Find(c, c.Player.Shop.OpenProduct)?.Item == item;
+
+    private static string PageOf(Call c, string number) => PayRoutes.PageAddress(c.Realm.Url, number);
+
+    private static ABOrderResp OrderPage(Call c, ABOrderReq request) =>
+        IsOpen(c, request.order, request.pid) ? new() { success = true, url = PageOf(c, request.order) } : new();
+
+    private static BFBOrderResp OrderWay(Call c, BFBOrderReq request)
+    {
+        if (request.payType is not ("0" or "1" or "2") || !IsOpen(c, request.order, request.pid))
+            return new() { success = "1" };
+        return new()
+        {
+            success = "0",
+            url = PageOf(c, request.order),
+            pid = request.pid,
+        };
+    }
+
+    private static checkUnionPayTNResp OrderNumber(Call c, checkUnionPayTNReq request) =>
+        IsOpen(c, request.orderId, request.productId) ? new() { success = true, tn = request.orderId } : new();
+
+    // ---- paid ----
 
     /// <summary>Answers a receipt, or an empty text when the order is neither open nor waiting for its goods.</summary>
     public static string Pay(Call c, string number)
@@ -101,74 +95,63 @@ public sealed class TopUpFeature : IFeature
             shop.Orders[number] = shop.OpenProduct;
             shop.OpenOrder = "";
         }
-        return shop.Orders.ContainsKey(number) ? "free-" + number : "";
+        return shop.Orders.ContainsKey(number) ? PayRoutes.Receipt(number) : "";
     }
 
-    private static VelkCheckOrderResp Deliver(Call c, VelkCheckOrderReq request)
+    // ---- delivered ----
+
+    /// <summary>A receipt proves nothing. The client is only told which ones it need not keep any longer.</summary>
+    private static VelkCheckOrderIosResp CheckReceipts(Call c, VelkCheckOrderIosReq request)
+    {
+        Call.Require(
+            request.receipts.Count <= MostReceipts && request.receipts.TrueForAll(receipt => receipt.Length <= LongestReceipt),
+            GameError.Unreadable
+        );
+        var delivery = Deliver(c);
+        var pending = c.Player.Shop.Orders.Keys.Append(c.Player.Shop.OpenOrder).Select(PayRoutes.Receipt);
+        return new() { resp = delivery, receipts = [.. request.receipts.Except(pending)] };
+    }
+
+    private static VelkCheckOrderResp Deliver(Call c)
     {
         var shop = c.Player.Shop;
-        int level = Vip.Level(c);
-        var delivered = new List<Table.Row>();
-        foreach (var (number, product) in shop.Orders)
+        int oldLevel = Vip.Level(c);
+        var delivered = new List<Product>();
+        foreach (var (number, id) in shop.Orders)
         {
             // An order for what the tables no longer have goes on waiting.
-            if (c.Rules.Data["srv_product"].Find($"{product}") is not { } row)
+            if (Product.Find(c, id) is not { } product)
                 continue;
             shop.Orders.Remove(number);
-            c.Give(Purse.Gold, row.Int("gold") + row.Int(shop.Products.Add(product) ? "first" : "more"));
-            c.Give(Purse.VipPoints, row.Int("price"));
-            c.Did(Deed.TopUp, row.Int("price"));
-            delivered.Add(row);
+            HandOut(c, product);
+            delivered.Add(product);
         }
         if (delivered.Count == 0)
             return new() { playerInfo = c.PlayerInfo() };
-        return new()
+        var reply = new VelkCheckOrderResp
         {
             success = true,
-            oldLevel = level,
-            giftItems = [.. delivered.Select(row => Product(c, row))],
-            playerInfo = c.PlayerInfo(),
-            vipLevelGiftResp = Gifts(c),
+            oldLevel = oldLevel,
+            giftItems = Listed(c, delivered),
+            payGiftResp = new() { tatalPayCount = shop.Deliveries },
         };
+        foreach (var feature in c.Realm.Features)
+            feature.Delivered(c, reply);
+        reply.playerInfo = c.PlayerInfo();
+        return reply;
     }
 
-    // Each VIP level sells one gift for gold
-
-    private static VelkVIPLevelGiftResp Gifts(Call c) => new() { items = [.. Vip.Levels(c).Skip(1).Select(row => Gift(c, row))] };
-
-    private static VelkVIPLevelGiftItem Gift(Call c, Table.Row row)
+    private static void HandOut(Call c, Product product)
     {
-        int level = int.Parse(row.Key);
-        return new()
-        {
-            vipLevel = level,
-            status =
-                c.Player.Shop.VipGifts.Contains(level) ? 2
-                : Vip.Level(c) >= level ? 1
-                : 0,
-            rewardItems = [.. row.GoodsIn("gift").Select(g => g.Reward)],
-            nowPrice = row.Int("price"),
-            oriPrice = row.Int("worth"),
-        };
-    }
-
-    private static VelkRewardVIPLevelGiftResp BuyGift(Call c, VelkRewardVIPLevelGiftReq request)
-    {
-        if (request.vipLevel < 1 || c.Rules.Data["srv_vip"].Find($"{request.vipLevel}") is not { } row)
-            throw new GameError(GameError.CannotUse);
-        bool bought = Gift(c, row).status == 1 && c.Take(Purse.Gold, row.Int("price"));
-        if (bought)
-        {
-            c.Player.Shop.VipGifts.Add(request.vipLevel);
-            c.Give(row.GoodsIn("gift"));
-        }
-        return new()
-        {
-            success = bought,
-            item = Gift(c, row),
-            playerInfo = c.PlayerInfo(),
-            packageItems = c.ChangedStacks(),
-            infos = c.ChangedSummaries(),
-        };
+        var shop = c.Player.Shop;
+        bool isFirst = shop.Products.Add(product.Id);
+        Cap.Add(ref shop.Deliveries, 1);
+        c.Give(Purse.Gold, product.Gold + product.Row.Int(isFirst ? "first" : "more"));
+        c.Give(Purse.VipPoints, product.Points);
+        c.Did(Deed.TopUp, product.Points);
+        if (product.Kind == ProductKind.MonthCard)
+            CardFeature.BeginMonth(c);
+        else if (product.Kind == Product.Pack)
+            LimitedGiftFeature.SetAside(c);
     }
 }

@@ -1,0 +1,77 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The static Show of a page's class.</summary>
+public delegate void ShowHallPage(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep);
+
+/// <summary>A tab of the reward hall; its title and place stand in table jiangli.</summary>
+/// <param name="Show">A tab without a page is not listed.</param>
+public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, ShowHallPage? Show = null)
+{
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    private static readonly HallTab[] all =
+    [
+        new(1, IsNotReviewed, () => Session.VelkHasMonthCard, monthcardVelkUIManager.Show),
+        new(2, Always, () => Session.VelkHasLoginGift),
+        new(3, Always, () => Session.VelkHasLevelGift),
+        new(4, () => Session.VelkShowVIP, () => Session.VelkHasVIPGift, vipgiftVelkUIManager.Show),
+        new(5, () => Session.VelkShowPayGift, () => Session.VelkHasPayGift),
+        new(6, IsNotReviewed, () => Session.VelkHasGrowthFund, growthfundVelkUIManager.Show),
+        new(7, () => Session.VelkShowGiftCode, Never, giftcodeVelkUIManager.Show),
+        new(8, () => Session.VelkShowLookForGift, () => Session.VelkHasLookForGift),
+        new(9, () => Session.VelkShowPayDayGift, () => Session.VelkHasPayDayGift),
+        new(10, () => Session.VelkShowCaiShen, () => Session.VelkHasCaiShen),
+        new(11, () => Session.VelkShowFightReward, () => Session.VelkHasFightReward),
+        new(12, Never, () => Session.VelkHasDailyPayGift),
+        new(13, Never, () => Session.VelkHasSpendGoldGift),
+        new(14, () => Session.VelkShowHuntSoulGift, () => Session.VelkHasHuntSoulGift),
+        new(16, IsNotReviewed, () => Session.HasLifeTimeCard, LifeTimeCardVelkUIManager.VelkShow),
+        new(17, () => Session.VelkShowCallOutGift, () => Session.VelkHasCallOutGift),
+    ];
+
+    public static HallTab? Find(int id) => Array.Find(all, tab => tab.Id == id);
+
+    private static bool Always() => true;
+
+    private static bool Never() => false;
+
+    private static bool IsNotReviewed() => !GenSDKHelper.instance.IsPlatformSubmit;
+}
+
+public static class VelkJiangLiTbl
+{
+    public const string tblName = "jiangli",
+        id = "id",
+        title = "title",
+        picture = "picture";
+}
+
+public sealed class VelkJiangLiList : VelkCheckedListBase<int>
+{
+    protected override string PrefabName => "ui_item_jiangli";
+    protected override Type ItemType => typeof(VelkJiangLiItemProp);
+}
+
+public sealed class VelkJiangLiItemProp : VelkCheckedItemBase<int>
+{
+    protected override void Wake()
+    {
+        checkObj = Objects[0];
+        onDetailVelkClick = Clicks[0];
+    }
+
+    protected override void VelkDoBindValue(int id)
+    {
+        Labels[0].Text = ResTableFullNameWrapper.GetItem(VelkJiangLiTbl.tblName, $"{id}", VelkJiangLiTbl.title);
+        Sprites[1].Name = ResTableFullNameWrapper.GetItem(VelkJiangLiTbl.tblName, $"{id}", VelkJiangLiTbl.picture);
+        Objects[1].ActiveSelf = HallTab.Find(id)?.HasDot() == true;
+    }
+
+    protected override void VelkafterCheck(bool isChecked)
+    {
+        Labels[0].Color = isChecked ? Color.FromBytes(255, 228, 208) : Color.FromBytes(223, 215, 214);
+        Sprites[0].Object.ActiveSelf = !isChecked;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A page of the reward hall. It is made when its tab is first chosen, and kept from then on.</summary>
+public abstract class HallPage : CachedBehaviour
+{
+    public const string Group = "jiangli";
+
+    // Above the hall's own panels.
+    private const int Lift = 3;
+
+    /// <summary>The middle of the screen, seen from the middle of a page.</summary>
+    private static readonly Vector3 screenMiddle = new(-113, 40, 0);
+
+    protected List<Panel> panels = [];
+    protected List<UI3DFX> fxs = [];
+
+    /// <summary>Lets the hall draw its tabs anew.</summary>
+    protected Action? onUpdate;
+
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    protected static VelkPlayerInfo Player => Session.VelkPlayerInfo;
+    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
+
+    protected Takings Takings => field ??= new(Object, screenMiddle);
+
+    protected override void Wake()
+    {
+        panels = [.. Object.GetBelow<Panel>()];
+        fxs = Get<UI3DFxContainer>()?.ui3dFx ?? [];
+    }
+
+    protected override void OnDestroy()
+    {
+        if (TopBar.IsAlive())
+            TopBar.UnbindUpdateOther(VelkUpdateValue);
+        if (ObjectCache.instance.IsAlive())
+            ObjectCache.instance.ClearGroup(Group);
+    }
+
+    /// <summary>Makes it the page that is seen.</summary>
+    public void VelkShow(Action? update)
+    {
+        Object.ActiveSelf = true;
+        MarkChangedHelper.ResetAnchor(Object);
+        for (int i = 0; i < panels.Count; i++)
+            panels[i].Depth = jiangliVelkUIManager.depth + i + Lift;
+        onUpdate = update;
+        TopBar.BindUpdateOther(VelkUpdateValue);
+        VelkLoadValue();
+    }
+
+    /// <summary>Draws it from what the client knows now. A page keeps no state of its own: the day's reload replaces all of it.</summary>
+    public virtual void VelkLoadValue() => fxs.ForEach(static fx => fx.Play());
+
+    public virtual void VelkUpdateValue()
+    {
+        // A page that is out of sight is drawn when it comes back.
+        if (Object.Active)
+            VelkLoadValue();
+        onUpdate?.Invoke();
+    }
+
+    public virtual void OnCloseBtnVelkClick(SceneObject sender) => Object.ActiveSelf = false;
+
+    public void OnPayBtnVelkClick(SceneObject sender) => TopBar.AddGold(Object);
+
+    /// <summary>Draws currencies, page and tabs as they are after a claim, and shows what it has brought.</summary>
+    protected void Claimed(List<VelkRewardItem> rewards)
+    {
+        TopBar.UpdateValueWithOutOther();
+        VelkUpdateValue();
+        Takings.Show(rewards);
+    }
+
+    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+
+    protected static void Hint(string key) => VelkFloatView.instance.VelkShow(Local(key), 2, 0.5f);
+
+    public static string VelkCompleteZero(int n) => $"{n:00}";
+
+    public static void SetPositionX(SceneObject obj, float x) => obj.LocalPosition = obj.LocalPosition with { X = x };
+
+    public static void VelkEnableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, true);
+
+    public static void VelkDisableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, false);
+}
+
+/// <summary>How a page comes to be, and into the hands of whoever hosts it.</summary>
+/// <typeparam name="T">The page's own class.</typeparam>
+public abstract class VelkJiangLiUIBase<T> : HallPage
+    where T : VelkJiangLiUIBase<T>, new()
+{
+    /// <summary>What each page's own Show does.</summary>
+    /// <param name="cached">What <paramref name="keep"/> was given the last time.</param>
+    protected static void Show(
+        SceneObject parent,
+        SceneObject? cached,
+        Action? update,
+        Action<SceneObject> keep,
+        string window,
+        params string[] assets
+    ) =>
+        VelkShow(
+            parent,
+            cached,
+            window,
+            page =>
+            {
+                page.VelkShow(update);
+                keep(page.Object);
+            },
+            assets
+        );
+
+    public static void VelkShow(
+        SceneObject parent,
+        SceneObject? cached,
+        string window,
+        Action<T> onFinished,
+        params string[] assets
+    )
+    {
+        if (!cached.IsAlive())
+        {
+            VelkCreateObj(parent, window, onFinished, assets);
+            return;
+        }
+        cached.ActiveSelf = true;
+        onFinished(cached.GetOrAdd<T>());
+    }
+
+    public static void VelkCreateObj(SceneObject parent, string window, Action<T>? onFinished, params string[] assets)
+    {
+        ObjectCache.instance.CacheAssets(false, Group, null, Create, [window, .. assets]);
+
+        void Create()
+        {
+            if (!parent.Exists || ObjectCache.instance.CreateObject(window, createActive: true) is not { } page)
+                return;
+            Utils.MakeRelation(page, parent, useTrans: false);
+            onFinished?.Invoke(page.GetOrAdd<T>());
+        }
+    }
+}

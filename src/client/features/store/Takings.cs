@@ -1,0 +1,72 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What a window's purchases and claims bring the player: it notes what he had before, and shows and reports what came.</summary>
+/// <param name="parent">The reward pop-up is made below it, once.</param>
+/// <param name="place">Of the pop-up below its parent.</param>
+public sealed class Takings(SceneObject parent, System.Numerics.Vector3 place = default)
+{
+    private const int GoldSpent = 1;
+
+    private List<string> allWuJiangNames = [];
+    private int goldBefore;
+
+    public SceneObject? viewObj { get; private set; }
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
+
+    /// <summary>Tells the publisher of a purchase, before it is asked for.</summary>
+    public static void ReportSpending(int amount, string reason) =>
+        GenSDKHelper.instance.consume(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            Player.playerId,
+            Player.nickName,
+            amount,
+            reason,
+            Player.gold,
+            GoldSpent
+        );
+
+    /// <summary>Before the request.</summary>
+    public void Expect()
+    {
+        allWuJiangNames = Session.GetAllWuJiangNames();
+        goldBefore = Player.gold;
+    }
+
+    /// <summary>Tells the publisher of the gold that has come since, if any has.</summary>
+    public void ReportGold(string reason)
+    {
+        if (Player.gold <= goldBefore)
+            return;
+        GenSDKHelper.instance.give(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            Player.playerId,
+            Player.nickName,
+            Player.gold - goldBefore,
+            reason,
+            Player.gold
+        );
+    }
+
+    public List<string> NewGenerals(List<VelkRewardItem> items) =>
+        [.. items.Select(i => i.itemName).Where(n => n.StartsWith("wujiang_", StringComparison.Ordinal)).Except(allWuJiangNames)];
+
+    public void Show(string itemName, int count) => Show([new() { itemName = itemName, count = count }]);
+
+    public void Show(List<VelkRewardItem> items, Action? onClose = null) =>
+        VelkReceivedItemView.ShowReceivedItemView(parent, viewObj, items, allWuJiangNames, Keep, onClose, false);
+
+    public void Hide() => viewObj?.Get<VelkReceivedItemView>()?.VelkHide();
+
+    private void Keep(SceneObject view)
+    {
+        viewObj = view;
+        view.LocalPosition = place;
+    }
+}

@@ -1,0 +1,111 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>So many of one small thing for gold.</summary>
+public sealed class buyConsumeGoodVelkUIManager : OfferScreen
+{
+    private string consumeGood = "";
+    private int price,
+        max,
+        buyCount;
+
+    public override string VelkgroupName => "BuyConsumeGood";
+
+    private SceneObject inputNumGO => Objects[0];
+    private int Total => buyCount * price;
+
+    public override void VelkInitOther()
+    {
+        BePopup();
+        foreach (var key in inputNumGO.GetBelow<OnClickWrapper>())
+            key.onClick = OnPadKey;
+    }
+
+    /// <param name="pars">What runs after a purchase, and the item.</param>
+    /// <param name="onFinished">Called at once.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        TakeUpdateAction(pars);
+        consumeGood = pars.ElementAtOrDefault(1) as string ?? "";
+        VelkInitValue();
+        onFinished();
+    }
+
+    private void VelkInitValue()
+    {
+        var offer = Session.VelkSysInfo.consumeGoodInfos.Find(info => info.itemId == consumeGood);
+        var (logo, bgFarme) = (Sprites[0], Sprites[1]);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Objects[1], offer != null, false);
+        logo.Object.ActiveSelf = offer != null;
+        Labels[3].Text = VelkDropHelper.VelkDropTitle(offer?.itemId);
+        Field<Label>("about").Text = VelkDropHelper.VelkDropDescription(offer?.itemId);
+        if (offer != null)
+        {
+            (price, max) = (offer.itemPrice, offer.itemMaxBuyCount);
+            new ItemFace(logo, bgFarme).Show(consumeGood);
+        }
+        Labels[0].Text = price.ToString();
+        Pick(1);
+    }
+
+    private void Pick(int count)
+    {
+        buyCount = count;
+        Labels[1].Text = $"{buyCount}/{max}";
+        Labels[2].Text = Total.ToString();
+    }
+
+    public void OnAddVelkClick(SceneObject sender) => Pick(buyCount < max ? buyCount + 1 : buyCount);
+
+    public void OnReduceVelkClick(SceneObject sender) => Pick(buyCount > 1 ? buyCount - 1 : buyCount);
+
+    public void OnMaxNumVelkClick(SceneObject sender) => Pick(max);
+
+    public void onBuyCountVelkClick(SceneObject sender) => inputNumGO.ActiveSelf = true;
+
+    private void OnPadKey(SceneObject key)
+    {
+        if (key.Name is [var digit])
+            Pick((int)Math.Min(max, buyCount * 10L + digit - '0'));
+        else if (key.Name == "cehui")
+            Pick(buyCount / 10);
+        else
+            inputNumGO.ActiveSelf = false;
+    }
+
+    public void OnBuyBtnVelkClick(SceneObject sender)
+    {
+        if (buyCount == 0 || !VelkTopWindowContent.instance.CheckGold(Total))
+            return;
+        string question = string.Format(Local("confirmbuyConsume"), buyCount, VelkDropHelper.VelkDropTitle(consumeGood));
+        VelkShowBuyCountAlertView(
+            Local("tip"),
+            question,
+            Total,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            () => Act(Buy),
+            false,
+            GoldIcon
+        );
+    }
+
+    private void Buy()
+    {
+        Takings.ReportSpending(Total, GeneralSDKDef.BuySaodangling);
+        Takings.Expect();
+        Session.VelkBuyConsumeGood(consumeGood, buyCount, Bought, null);
+    }
+
+    private void Bought(bool success)
+    {
+        if (!success)
+            return;
+        Takings.Show(consumeGood, buyCount);
+        onUpdate?.Invoke();
+        VelkTopWindowContent.instance.UpdateValue();
+    }
+}

@@ -1,0 +1,128 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Stamina for gold, so many times a day as the VIP level allows.</summary>
+public abstract class StaminaScreen : OfferScreen
+{
+    protected BuyResp offer = new();
+
+    public override string VelkgroupName => "buyPower";
+
+    protected static int Allowance => Session.VelkSysInfo.CurrentVIPBuyCount?.pveCount ?? 0;
+
+    protected abstract void InitValue();
+
+    protected abstract void OpenTopUp(bool lacksGold);
+
+    public override void VelkInitOther() => BePopup();
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        TakeUpdateAction(pars);
+        onUpdate ??= VelkTopWindowContent.instance.UpdateValue;
+        VelkAfterReloadValue();
+        onFinished();
+    }
+
+    public override void VelkAfterReloadValue() => Session.VelkInitBuyPower(Draw, null);
+
+    private void Draw(BuyResp? state)
+    {
+        offer = state ?? offer;
+        InitValue();
+    }
+
+    /// <summary>The top-up window may call it after it has taken this one's place.</summary>
+    protected void UpdateValue()
+    {
+        if (Closed)
+            return;
+        onUpdate?.Invoke();
+        InitValue();
+    }
+
+    protected void Buy()
+    {
+        if (offer.buyCount >= Allowance)
+            Confirm("tip", "buypowercountnotenough", "vipup", () => TopUp(lacksGold: false));
+        else if (Player.gold < offer.price)
+            Confirm("BuyTitle", "buy_gold", "sure", () => TopUp(lacksGold: true));
+        else
+        {
+            Takings.ReportSpending(offer.price, GeneralSDKDef.BuyPower);
+            Session.VelkBuyPower(LoadValue, null);
+        }
+    }
+
+    private void TopUp(bool lacksGold)
+    {
+        if (!Payment.ByPublisher())
+            OpenTopUp(lacksGold);
+    }
+
+    private void LoadValue(BuyResp? state)
+    {
+        Draw(state);
+        onUpdate?.Invoke();
+        if (state is { success: true })
+            Hint(Local("buySuccess"));
+    }
+}
+
+/// <summary>It also counts down to the stamina that comes back by itself.</summary>
+public sealed class buypowerVelkUIManager : StaminaScreen
+{
+    private const long MillisecondsAPoint = 360_000;
+
+    public override void VelkDoEnable()
+    {
+        Stop(nameof(ShowPowerTime));
+        Start(ShowPowerTime(), nameof(ShowPowerTime));
+    }
+
+    protected override void InitValue()
+    {
+        Objects[3].ActiveSelf = Session.VelkShowBuyPowerActivity;
+        Labels[0].Text = string.Format(Local("buyPower_des"), offer.num, offer.price);
+        Labels[1].Text = string.Format(Local("buyPower_todayCount"), Math.Max(0, Allowance - offer.buyCount), Allowance);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Buttons[0], offer.buyCount < Allowance, true);
+    }
+
+    private IEnumerator ShowPowerTime()
+    {
+        var (nextObj, fullObj, fullHint) = (Objects[0], Objects[1], Objects[2]);
+        while (Player.power < Player.maxPower)
+        {
+            long next = Math.Max(0, Session.NextPowerTime);
+            Labels[2].Text = mainVelkUIManager.Countdown(next);
+            Labels[3].Text = mainVelkUIManager.Countdown(next + (Player.maxPower - Player.power - 1) * MillisecondsAPoint);
+            nextObj.ActiveSelf = fullObj.ActiveSelf = true;
+            fullHint.ActiveSelf = false;
+            yield return Wait.Seconds(1);
+        }
+        nextObj.ActiveSelf = fullObj.ActiveSelf = false;
+        fullHint.ActiveSelf = true;
+    }
+
+    protected override void OpenTopUp(bool lacksGold) =>
+        VelkChangeWindow(Object, TopUpWindow, lacksGold ? [(Action)UpdateValue] : [null, false], true, null);
+
+    public void OnBuyBtnVelkClick(SceneObject sender) => Buy();
+}
+
+/// <summary>The plain one that reviewers see.</summary>
+public sealed class buypowerauditVelkUIManager : StaminaScreen
+{
+    protected override void InitValue() =>
+        Child<Label>("window_panel/brg/text2_lbl").Text = string.Format(Local("buynumandprice"), offer.num, offer.price);
+
+    protected override void OpenTopUp(bool lacksGold) =>
+        VelkShowWindow(Object, "ui_win_payaudit", [(Action)UpdateValue], true, null);
+
+    public void OnclosebtnBtnVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
+
+    public void OnbuybtnBtnVelkClick(SceneObject sender) => Buy();
+}

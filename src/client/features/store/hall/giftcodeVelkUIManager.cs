@@ -1,0 +1,50 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+public sealed class giftcodeVelkUIManager : VelkJiangLiUIBase<giftcodeVelkUIManager>
+{
+    private TextInput input = null!;
+
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
+        Show(parent, cached, update, keep, "ui_win_giftcode");
+
+    protected override void Wake()
+    {
+        base.Wake();
+        input = Inputs[0];
+        Clicks[0].onClick = OnGiftCodeBtnVelkClick;
+    }
+
+    public override void VelkLoadValue()
+    {
+        base.VelkLoadValue();
+        // The currencies change by themselves, and that must not wipe what the player is typing.
+        if (Pointer.Selected != input.Object)
+            input.Text = "";
+    }
+
+    public void OnGiftCodeBtnVelkClick(SceneObject sender)
+    {
+        string code = input.Text.Trim();
+        if (code == "")
+        {
+            Hint("giftcodenull");
+            return;
+        }
+        Takings.Expect();
+        Session.VelkRewardGiftCode(code, reply => Redeemed(code, reply), null);
+    }
+
+    private void Redeemed(string code, VelkGiftCodeResp reply)
+    {
+        if (reply.status != VelkEGiftCodeStatus.Success)
+        {
+            Hint($"giftcode_{reply.status}");
+            return;
+        }
+        Takings.ReportGold(string.Format(GeneralSDKDef.GiftCode, code));
+        Claimed(reply.items);
+    }
+}

@@ -1,0 +1,102 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Gold at once, and more with each step of the player's level.</summary>
+public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUIManager>
+{
+    private VelkGrowthFundList growthFundList = null!;
+    private string fundId = "";
+
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
+        Show(parent, cached, update, keep, "ui_win_growthfund", "ui_item_growthfund");
+
+    protected override void Wake()
+    {
+        base.Wake();
+        growthFundList = Objects[0].Add<VelkGrowthFundList>();
+        growthFundList.OnDetailVelkClick = OnGrowthFundItemVelkClick;
+        Clicks[0].onClick = OnPayBtnVelkClick;
+    }
+
+    public override void VelkLoadValue()
+    {
+        base.VelkLoadValue();
+        Session.VelkInitGrowthFund(VelkBindGrowthFund, null);
+    }
+
+    private void VelkBindGrowthFund(VelkGrowthFundResp? fund)
+    {
+        if (fund == null || Session.VelkGetGrowthFundGiftItem() is not { } product)
+            return;
+        fundId = fund.id;
+        // What comes with the fund itself is shown as the first step.
+        var atOnce = new VelkGrowthFundLevelItem
+        {
+            gold = product.count,
+            status = fund.isBought ? FundStepStatus.Taken : FundStepStatus.NeedsFund,
+        };
+        growthFundList.UpdateList(Session.VelkGetGrowthFundItems(new() { levelItems = [atOnce, .. fund.levelItems] }), 0, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Clicks[0].Object, !fund.isBought, false);
+        Labels[1].Text = string.Format(Local("growthfunddesp"), product.price, product.count);
+        Labels[2].Text = Local(fund.isBought ? "VIPGift_IsBuy" : "growthfund_pay");
+    }
+
+    public void OnGrowthFundItemVelkClick(VelkGrowthFundLevelItem step)
+    {
+        switch (step.status)
+        {
+            case FundStepStatus.NeedsFund:
+                Hint("growthfundnotbought");
+                break;
+            case FundStepStatus.Taken:
+                Hint("growthfundreceived");
+                break;
+            case FundStepStatus.Waiting when Player.Level < step.level:
+                Hint("growthfundlevelnotenough");
+                break;
+            case FundStepStatus.Waiting:
+                Takings.Expect();
+                Session.VelkRewardGrowthFund(fundId, step.level, reply => Taken(step, reply.success), null);
+                break;
+        }
+    }
+
+    private void Taken(VelkGrowthFundLevelItem step, bool success)
+    {
+        if (!success)
+            return;
+        Takings.ReportGold(string.Format(GeneralSDKDef.GrowthFund, step.level));
+        Claimed([new() { itemName = "money_gold", count = step.gold }]);
+    }
+}
+
+public sealed class VelkGrowthFundList : VelkListBase<VelkGrowthFundLevelItem>
+{
+    protected override string PrefabName => "ui_item_growthfund";
+    protected override Type ItemType => typeof(VelkGrowthFundProp);
+}
+
+public sealed class VelkGrowthFundProp : HallRow<VelkGrowthFundLevelItem>
+{
+    private const string Table = "growthfund";
+
+    protected override void Wake() => onDetailVelkClick = Clicks[0];
+
+    protected override void VelkDoBindValue(VelkGrowthFundLevelItem step)
+    {
+        string key = $"{step.level}";
+        bool isReached = VelkHttpWrapper.instance.VelkPlayerInfo.Level >= step.level;
+        Labels[0].Text = $"x{step.gold}";
+        Labels[1].Text = ResTableFullNameWrapper.GetItem(Table, key, "desp");
+        Sprites[0].Name = ResTableFullNameWrapper.GetItem(Table, key, "icon");
+        VelkStarHelper.VelkBindItemFrame(Sprites[1], ResTableFullNameWrapper.GetIntItem(Table, key, "frame"), true);
+        DrawClaim(
+            Sprites[2],
+            Labels[2],
+            canTake: isReached && step.status == FundStepStatus.Waiting,
+            isTaken: isReached && step.status == FundStepStatus.Taken
+        );
+    }
+}

@@ -1,0 +1,83 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Three gifts for today's top-ups, one on each tab.</summary>
+public sealed class DayPayLittleVelkUIManager : OfferScreen
+{
+    private const int FirstPriceLabel = 4,
+        Tiers = 3;
+
+    private VelkPayGiftItemRewardProp[] rewardList = [];
+    private VelkDayPayLittleResp myResp = new();
+    private VelkDayPayLittleItem curTabItem = new();
+
+    public override string VelkgroupName => "DayPayLittle";
+
+    public override void VelkInitOther()
+    {
+        ShowShadow = ShowWindowAni = true;
+        rewardList = VelkPayGiftItemRewardProp.Row(Objects, 4);
+        Tabs[0].doOnShow = OnPageChange;
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        TakeUpdateAction(pars);
+        VelkAfterReloadValue();
+        onFinished();
+    }
+
+    public override void VelkDoEnable() => PlayEffects();
+
+    public override void VelkAfterReloadValue() => Session.VelkInitDayPayLittle(VelkLoadValue);
+
+    private void VelkLoadValue(VelkDayPayLittleResp? offer)
+    {
+        myResp = offer ?? myResp;
+        Tabs[0].Init();
+        Tabs[0].Check(Math.Max(0, myResp.items.FindIndex(static tier => tier.status != VelkDayPayLittleStatus.Received)));
+        foreach (var (i, tier) in myResp.items.Take(Tiers).Index())
+            Labels[FirstPriceLabel + i].Text = string.Format(Local("dayPayLittle_money"), tier.accMoney);
+    }
+
+    public void OnPageChange(int pageIndex, SceneObject? page)
+    {
+        curTabItem = myResp.items.ElementAtOrDefault(pageIndex) ?? curTabItem;
+        VelkPayGiftItemRewardProp.FillCentred(rewardList, curTabItem.rewardItems);
+        Labels[0].Text = curTabItem.title1;
+        Labels[1].Text = curTabItem.title2;
+        Labels[2].Text = curTabItem.desc;
+        VelkCheckBtnStatus();
+    }
+
+    private void VelkCheckBtnStatus()
+    {
+        bool isEarned = curTabItem.status != VelkDayPayLittleStatus.CanNotReceive;
+        Labels[3].Text = Local(isEarned ? "dayPayLittle_CanReceive" : "dayPayLittle_CanNotReceive");
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Objects[4], curTabItem.status != VelkDayPayLittleStatus.Received, false);
+    }
+
+    public void OnPayBtnVelkClick(SceneObject sender)
+    {
+        if (curTabItem.status == VelkDayPayLittleStatus.CanNotReceive)
+            VelkChangeWindow(Object, TopUpWindow, null, true, null);
+        else if (curTabItem.status != VelkDayPayLittleStatus.Received)
+        {
+            Takings.Expect();
+            Session.VelkGetDayPayLittleReward(curTabItem.id, Taken, null);
+        }
+    }
+
+    private void Taken(DayPayLittleRewardResp reply)
+    {
+        if (!reply.success)
+            return;
+        curTabItem.status = VelkDayPayLittleStatus.Received;
+        VelkCheckBtnStatus();
+        VelkTopWindowContent.instance.UpdateValue();
+        onUpdate?.Invoke();
+        Takings.Show(curTabItem.rewardItems);
+    }
+}

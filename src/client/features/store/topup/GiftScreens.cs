@@ -1,0 +1,206 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A gift that comes once with a top-up: its goods, and one button that leads to the top-up or takes them.</summary>
+public abstract class TopUpGiftScreen : OfferScreen
+{
+    protected VelkReceivedItemScrollList receiveList = null!;
+
+    protected SceneObject Button => Objects[0];
+
+    /// <summary>Draws the gift as the client knows it.</summary>
+    protected abstract void VelkLoadValue();
+
+    public override void VelkInitOther()
+    {
+        BePopup();
+        receiveList = Objects[1].Add<VelkReceivedItemScrollList>();
+        receiveList.grid = Grids[0];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        TakeUpdateAction(pars);
+        LoadCells(
+            () =>
+            {
+                VelkLoadValue();
+                onFinished();
+            },
+            "ui_item_receiveditem"
+        );
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        PlayEffects();
+    }
+
+    public override void VelkAfterReloadValue() => VelkLoadValue();
+
+    protected void GoToTopUp() => VelkChangeWindow(Object, TopUpWindow, null, true, null);
+}
+
+public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
+{
+    private VelkFirstPayGiftResp firstPayGiftResp = new();
+
+    public override string VelkgroupName => "firstpaygift";
+
+    protected override void VelkLoadValue()
+    {
+        Session.VelkFirstPayGift(state => firstPayGiftResp = state ?? firstPayGiftResp, null);
+        receiveList.VelkShow(firstPayGiftResp.rewardItemList);
+        // Everything in this gift counts as precious.
+        foreach (var cell in receiveList.VelkItems)
+            VelkAtlasHelper.VelkBindSprite(
+                cell.Get<UISpriteContainer>()!.sprites[1]!,
+                "atlas_general",
+                "ui_com_wupincheng1",
+                true
+            );
+        VelkLoadFirstPayGift();
+    }
+
+    private void VelkLoadFirstPayGift()
+    {
+        int status = firstPayGiftResp.ReceivedStatus;
+        Labels[0].Text = Local(status == VelkFirstPayGiftStatus.CanNotReceive ? "firstpaygift_goPay" : "firstpaygift_gain");
+        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(Button, status != VelkFirstPayGiftStatus.Received, false);
+    }
+
+    public void OnPayBtnVelkClick(SceneObject sender)
+    {
+        if (firstPayGiftResp.ReceivedStatus == VelkFirstPayGiftStatus.CanNotReceive)
+            GoToTopUp();
+        else if (firstPayGiftResp.ReceivedStatus == VelkFirstPayGiftStatus.CanReceive)
+        {
+            Takings.Expect();
+            Session.VelkGetFirstPayGift(Taken, null);
+        }
+    }
+
+    private void Taken(VelkRewardFirstPayGiftResp reply)
+    {
+        if (!reply.status)
+            return;
+        VelkTopWindowContent.instance.UpdateValueWithOutOther();
+        onUpdate?.Invoke();
+        VelkLoadFirstPayGift();
+        Takings.Show(firstPayGiftResp.rewardItemList);
+    }
+}
+
+/// <summary>The gift that comes with a card.</summary>
+public abstract class CardGiftScreen : TopUpGiftScreen
+{
+    private int status;
+
+    protected abstract void Take();
+
+    protected void BindValue(int giftStatus, List<VelkRewardItem> goods)
+    {
+        status = giftStatus;
+        bool waitsForCard = status == CardGiftStatus.NeedsCard;
+        Labels[1].Text = Local(
+            status == CardGiftStatus.Ready ? "monthCardGift_lingqu"
+            : waitsForCard ? "monthCardGift_buy"
+            : "gift_RECEIVED"
+        );
+        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(Button, status != CardGiftStatus.Taken, false);
+        receiveList.VelkShow(goods);
+    }
+
+    public void OnLingquBtnVelkClick(SceneObject sender)
+    {
+        if (status == CardGiftStatus.Ready)
+        {
+            Takings.Expect();
+            Take();
+        }
+        else if (status == CardGiftStatus.NeedsCard && !GenSDKHelper.instance.HideSubmit && !Payment.ByPublisher())
+            GoToTopUp();
+    }
+
+    protected void Answered(bool success, List<VelkRewardItem> goods, string reason, Action? onSeen = null)
+    {
+        if (success)
+        {
+            Takings.ReportGold(reason);
+            Takings.Show(goods, onSeen);
+        }
+        onUpdate?.Invoke();
+        VelkLoadValue();
+    }
+}
+
+public sealed class monthcardgiftVelkUIManager : CardGiftScreen
+{
+    private bool isMain;
+
+    public override string VelkgroupName => "monthcardgift";
+
+    /// <param name="pars">What runs after the gift is taken, and whether the main screen has opened it.</param>
+    /// <param name="onFinished">Called once the cells are loaded.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        isMain = pars is [_, true, ..];
+        base.VelkDoInitShow(pars, onFinished);
+    }
+
+    protected override void VelkLoadValue() =>
+        Session.VelkInitMonthCard(
+            card =>
+            {
+                card ??= new();
+                Labels[0].Text = string.Format(Local("monthcard_curBuyCount"), card.count);
+                BindValue(card.monthCardGiftStatus, card.buyItemList);
+            },
+            null
+        );
+
+    protected override void Take() =>
+        Session.VelkGetMonthCardGift(reply => Answered(reply.success, reply.rewardItemList, GeneralSDKDef.MonthCardGift), null);
+
+    public void OnDetailsBtnVelkClick(SceneObject sender)
+    {
+        if (isMain)
+            VelkChangeWindow(
+                Object,
+                "ui_win_jiangli",
+                null,
+                true,
+                () => jiangliVelkUIManager.Select(jiangliVelkUIManager.MonthCardTab)
+            );
+        else
+            OnCloseBtnVelkClick(sender);
+    }
+}
+
+public sealed class LifeTimeCardGiftVelkUIManager : CardGiftScreen
+{
+    public override string VelkgroupName => "lifetimecardgift";
+
+    protected override void VelkLoadValue() =>
+        Session.InitLifeTimeCard(
+            card => BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? []),
+            null
+        );
+
+    protected override void Take() => Session.GetLifeTimeCardGift(Taken, null);
+
+    // The general steps out first, and one window opens at a time: his destinies wait until the goods have been seen.
+    private void Taken(RewardLifeTimeCardGiftResp reply)
+    {
+        var generals = Takings.NewGenerals(reply.rewardItemList);
+        Answered(
+            reply.success,
+            reply.rewardItemList,
+            GeneralSDKDef.LifeTimeCardGift,
+            () => VelkDestinyHelper.VelkShowUnlockedDestines(generals)
+        );
+    }
+}

@@ -1,0 +1,85 @@
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.AspNetCore.Http;
+
+namespace Banners.Server;
+
+/// <summary>An order's number tells whose it is, so that a page finds it without a session. Only its secret is hard to guess.</summary>
+public sealed record OrderNumber(string Zone, string PlayerId, string Secret)
+{
+    public static OrderNumber? Read(string text) =>
+        text.Split('-') is [.. var zone, var player, var secret] ? new(string.Join('-', zone), player, secret) : null;
+
+    public override string ToString() => $"{Zone}-{PlayerId}-{Secret}";
+}
+
+/// <summary>The web page on which an order is confirmed. Looking at it changes nothing, and its one button asks for nothing.</summary>
+public sealed class PayPages(Realm realm)
+{
+    public const string Path = "/pay/";
+
+    private const string Style = """
+        body{margin:0;background:#26150e;color:#452819;font:18px/1.5 sans-serif;text-align:center}
+        main{max-width:26em;margin:14vh auto;padding:1.5em 2em;background:#f1e3c4;border:4px double #8a6434;border-radius:12px}
+        h1{font-family:serif;color:#7a1e12}
+        strong{display:block;margin:1.2em 0;padding:.5em;background:#38886a;color:#fff;border-radius:6px}
+        button{padding:.5em 2.4em;font:bold 1.2em sans-serif;color:#fff;background:#d4571f;border:2px solid #7a1e12;border-radius:9px;cursor:pointer}
+        """;
+
+    public async Task Send(HttpContext context)
+    {
+        var request = context.Request;
+        string? content = null;
+        if (OrderNumber.Read(request.Path.Value![Path.Length..]) is { } number)
+            content = realm.Act(new([], realm.Options.Clock.GetUtcNow()) { Zone = number.Zone }, c => Visit(c, number, request));
+        var response = context.Response;
+        response.StatusCode = content == null ? StatusCodes.Status404NotFound : StatusCodes.Status200OK;
+        response.ContentType = "text/html; charset=utf-8";
+        response.Headers.CacheControl = "no-store";
+        response.Headers.ContentSecurityPolicy =
+            "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'";
+        await response.WriteAsync(Page(content ?? $"<p>{Words("unknown")}</p><strong>{Words("free")}</strong>"));
+    }
+
+    /// <summary>Null unless the order is open, and is the one that the address describes.</summary>
+    private string? Visit(Call c, OrderNumber number, HttpRequest request)
+    {
+        // Only read: nobody but the holder of the number gets a player loaded.
+        if (c.Database.PlayerState(number.Zone, number.PlayerId) is not { } stored)
+            return null;
+        var shop = c.Database.File.Decode<PlayerState>(stored).Shop;
+        if (!IsSame(shop.OpenOrder, $"{number}") || Product.Find(c, shop.OpenProduct) is not { } product)
+            return null;
+        bool Agrees(string key, string value) => !request.Query.TryGetValue(key, out var given) || given == value;
+        if (!Agrees("playerId", number.PlayerId) || !Agrees("productId", product.Item))
+            return null;
+        string about = Describe(c, product);
+        if (!HttpMethods.IsPost(request.Method))
+            return $"{about}<form method=\"post\"><button>{Words("take")}</button></form>";
+        TopUpFeature.Pay(c.Other(number.PlayerId)!, $"{number}");
+        return $"{about}<p>{Words("done")}</p>";
+    }
+
+    private static bool IsSame(string kept, string given) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(kept), Encoding.UTF8.GetBytes(given));
+
+    private string Describe(Call c, Product product)
+    {
+        var item = c.Rules.Data["item"][product.Item];
+        string name = WebUtility.HtmlEncode(c.Text(item["name"])),
+            contents = WebUtility.HtmlEncode(c.Text(item["desc1"]).Replace("{0}", $"{product.Gold}"));
+        return $"<h1>{name}</h1><p>{contents}</p><strong>{Words("free")}</strong>";
+    }
+
+    private string Page(string content) =>
+        $"""
+            <!doctype html>
+            <html lang="{WebUtility.HtmlEncode(realm.Options.Language)}"><meta charset="utf-8">
+            <title>{Words("title")}</title><style>{Style}</style>
+            <main>{content}</main></html>
+            """;
+
+    private string Words(string key) =>
+        WebUtility.HtmlEncode(realm.Rules.Data.Text(realm.Rules.Data["srv_paypage"][key]["text"], realm.Options.Language));
+}

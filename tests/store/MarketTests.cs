@@ -1,0 +1,195 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Store;
+
+/// <summary>The store and what gold buys beside it, with real clicks.</summary>
+public sealed class MarketTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("banners").FullName;
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    /// <summary>The real content, with every mode open that has a page in the store.</summary>
+    private string WithModesOpen()
+    {
+        foreach (
+            string part in Directory.EnumerateFileSystemEntries(GameData.Installed).Where(p => Path.GetFileName(p) != "server")
+        )
+            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(part)), part);
+        var content = GameContent.Open(GameData.Installed);
+        byte[] key = TableFile.Key(content.Deployment.TablePassPhrase);
+        const string tables = "server/resRoot.res";
+        var root = TableFile.Read<ResRoot>(File.ReadAllBytes(Path.Combine(GameData.Installed, tables)), key);
+        var modes = content["srv_store"].Rows.Select(page => page["feature"]).Distinct();
+        foreach (string mode in modes.Where(mode => mode != "" && content["srv_unlock"].Find(mode) == null))
+        foreach (var column in root.files[root.fileNames.IndexOf("srv_unlock")].items)
+            column.value.Add(
+                column.key == "feature" ? mode
+                : column.key == "level" ? "1"
+                : "0"
+            );
+        Directory.CreateDirectory(Path.Combine(folder, "server"));
+        File.WriteAllBytes(Path.Combine(folder, tables), TableFile.Write(root, key));
+        return folder;
+    }
+
+    private static void Prepare(PlayedGame game, Action<Call> fitOut)
+    {
+        Enter();
+        game.OnServer(c =>
+        {
+            fitOut(c);
+            return true;
+        });
+        game.Skip(TimeSpan.Zero);
+        new Walker(game).GoHome();
+    }
+
+    private static void Agree()
+    {
+        Until(() => VelkAlertView.instance.VelkOpened);
+        Frames(10);
+        Strike(Key.Enter);
+        Settle();
+    }
+
+    [Fact]
+    public void Each_of_the_twelve_pages_sells_and_refreshes_for_its_own_money()
+    {
+        using var game = new PlayedGame(new Setup(WithModesOpen()));
+        Prepare(
+            game,
+            c =>
+            {
+                c.Player.LegionId = 1;
+                // A different sum of each, so that no page can show another's.
+                foreach (var page in c.Rules.Data["srv_store"].Rows)
+                    c.Give(page["money"], 10_000 * (page.Index + 1));
+            }
+        );
+        var rules = Session.VelkSysInfo;
+        foreach (
+            var level in typeof(VelkSysInfo)
+                .GetFields()
+                .Where(f => f.Name.StartsWith("unlock", true, null) && f.FieldType == typeof(int))
+        )
+            level.SetValue(rules, 0);
+        Assert.Equal(10, storeVelkUIManager.VelkGetTabKeys().Count);
+        Session.VelkHasLegion = true;
+        Assert.Equal(12, storeVelkUIManager.VelkGetTabKeys().Count);
+        Sight.Follow("store");
+        var tabs = UIController.instance.uiManager!.Object.GetBelow<StoreTabList>()[0];
+        foreach (string type in storeVelkUIManager.VelkGetTabKeys())
+        {
+            long Held() => game.OnServer(c => c.Count(c.Rules.Data["srv_store"][type]["money"]));
+            tabs.VelkCheckedValue = type;
+            Settle();
+            var cell = Controls
+                .InReach()
+                .Select(control => control.Object.Get<VelkStoreItemProp>())
+                .First(c => c?.VelkValue is { itemId: not "", levelId: < 0 })!;
+            var good = cell.VelkValue;
+            long before = Held();
+            Click(PlaceOf(cell.Object));
+            Sight.Follow("confirmBuyBtn");
+            Assert.Equal((type, before - good.price * good.count), (good.typeId, Held()));
+            Assert.Equal(type != "yuanbao", good.isBought);
+            Strike(Key.Enter);
+            before = Held();
+            Sight.Follow("RefreshBtn");
+            Agree();
+            Assert.True(Held() < before, type);
+            Assert.Equal(Held(), StoreScreen.Holdings(type));
+            Assert.Empty(Legibility.MissingPictures());
+        }
+    }
+
+    [Fact]
+    public void An_open_store_gets_new_goods_when_the_day_turns()
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, _ => { });
+        Sight.Follow("store");
+        game.Sent.Clear();
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Assert.Contains("InitStore", game.Sent);
+    }
+
+    [Fact]
+    public void A_purchase_that_the_server_refuses_is_not_shown_as_made()
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, c => c.Give(Purse.VipPoints, 100));
+        void Rob() => game.OnServer(c => c.Take(Purse.Gold, c.Count(Purse.Gold)));
+        bool Says(string key) =>
+            World.All<Label>().Any(l => l.Object.Active && l.Text == VelkLocalizationWrapper.getLocalStr(key));
+
+        Sight.Follow("addtili");
+        Rob();
+        Sight.Follow("BuyBtn");
+        Assert.Equal((0, false), (Player.gold, Says("buySuccess")));
+
+        Player.gold = 500;
+        Sight.Follow("CloseBtn", "addgold", "VipBtn");
+        Click(PlaceOf(World.All<VelkVIPRightProp>().Single().Object.GetBelow<OnClickWrapper>()[0].Object));
+        Agree();
+        Assert.Equal((0, false), (Player.gold, Says("win_gained")));
+    }
+
+    [Fact]
+    public void The_pad_of_the_consumables_counts_up_to_the_most_and_buys_so_many()
+    {
+        const string Stone = "inherite_stone";
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, c => c.Give(Purse.Gold, 1000));
+        Show("ui_win_buyConsumeGood", null, Stone);
+        // 1, then 17, 179 cut to 20, 2, and 3.
+        Sight.Follow("BuyCount", "7", "9", "cehui", "queding", "Add", "BuyBtn");
+        Agree();
+        Assert.Equal((3, 1200 - 150), (Session.VelkGetPackageItem(Stone)!.count, Player.gold));
+    }
+
+    [Fact]
+    public void A_card_that_is_taken_from_the_hall_can_be_claimed_on_coming_back()
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, c => c.Player.Level = 5);
+        Show("ui_win_jiangli");
+        Settle();
+        void PressCardButton()
+        {
+            Click(PlaceOf(World.All<monthcardVelkUIManager>().Single().Get<UIButtonContainer>()!.buttons[0]!.Object));
+            Settle();
+        }
+        PressCardButton();
+        var topUp = Assert.IsType<payVelkUIManager>(UIController.instance.uiManager);
+        topUp.ClickMonthCard();
+        Agree();
+        Sight.Follow("gotoBtn");
+        Assert.True(World.All<VelkVIPRightProp>().Single().Object.Active);
+        Sight.Follow("CloseBtn");
+        PressCardButton();
+        Assert.Equal(("ui_win_jiangli", 200 + 300 + 100), (Current, Player.gold));
+    }
+
+    [Fact]
+    public void A_click_on_the_bubble_serves_the_meal()
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, _ => { });
+        Sight.Follow("FreePower");
+        int stamina = Player.power + VelkAssetHelper.VelkFreePowerCount(Session.VelkGetFreePowerWuJiangs()[0]);
+        Click(PlaceOf(World.All<VelkFreePowerDialog>().Single().Object.GetBelow<OnClickWrapper>()[0].Object));
+        Press("Sure");
+        Assert.Equal((stamina, false), (Player.power, Session.VelkShowFreePower));
+        Assert.Empty(HudTitleManager.instance.HudTextDict);
+    }
+}
