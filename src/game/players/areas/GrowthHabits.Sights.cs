@@ -39,9 +39,9 @@ internal sealed partial class GrowthHabits
             new(PlainHall + ".skills", "jiangceBtn", "skillBtn") { InReview = true },
         ];
 
-    /// <summary>Tabs that may be the chosen one already, and counts that can go no further.</summary>
+    /// <summary>Tabs and souls that may be chosen already, and counts that can go no further.</summary>
     public override IEnumerable<string> Avoided =>
-        [$"{Hall}/WeaponTab", $"{Hall}/FirstSkill", $"{PlainHall}/head1Btn", $"{Smithy}/SweepBtn"];
+        [$"{Hall}/WeaponTab", $"{Hall}/FirstSkill", $"{PlainHall}/head1Btn", $"{Smithy}/SweepBtn", "ui_win_eatsoul/SelectBtn"];
 
     /// <summary>Zhao Yun alone is fielded, and everything is open to him and at hand.</summary>
     internal static void Stock(Call c)
