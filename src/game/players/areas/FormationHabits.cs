@@ -31,7 +31,6 @@ internal sealed class FormationHabits : Habits
             InHorseTab("ui_win_wujiangdetail.roll", "TalentBtn", "RefreshBtn"),
             InHorseTab("ui_win_horseconcise", "ConicsesBtn", "quickconciseBtn"),
             InHorseTab("ui_win_horseTalentBatchRefresh", "TalentBtn", "BatchRefreshBtn"),
-            InHorseTab("ui_win_horseTalentBatchRefresh.rolls", "TalentBtn", "BatchRefreshBtn", "RefreshBtn"),
             InHorseTab("ui_win_horseDrop", "DropHorseBtn"),
             InHorseTab("ui_win_hunthorse", "HuntBtn"),
             new("ui_win_hunthorse.one", _ => Hunt("goldhunthorse")),
@@ -43,6 +42,8 @@ internal sealed class FormationHabits : Habits
         [
             "ui_win_hunthorse/background",
             "ui_win_horsepackage/Horse",
+            // Ten rolls must be kept or dropped before the window closes, and he only knows how to leave.
+            "ui_win_horseTalentBatchRefresh/RefreshBtn",
             "ui_win_wujiangdetail/horseHeadBtn",
             "ui_win_wujiangdetail/eatHorseBtn",
             "ui_win_wujiangdetail/ConicsesBtn",
