@@ -12,10 +12,10 @@ internal sealed class RecruitHabits : Habits
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_lookfor", "DianJiang"),
-            new("ui_win_lookfor.drawn", _ => DrawTen()),
+            new("ui_win_lookfor.drawn", DrawTen),
             new("ui_win_summon", "ZhaoXiang"),
             new("ui_win_showskill", "ZhaoXiang", "ShowSkillBtn"),
-            new("ui_win_showwujiang", _ => Reveal(new("wujiang_lvbu", 4, isNew: true))),
+            new("ui_win_showwujiang", _ => Reveal(Stranger())),
             new("ui_win_showwujiang.souls", _ => Reveal(new("wujiang_zhaoyun", 3, isNew: false))),
             new("ui_win_rewardwujiang", game => WaitFor(game, "RewardWuJiang")),
             new("ui_win_limitwujiang", game => WaitFor(game, "LimitWuJiang")),
@@ -82,8 +82,10 @@ internal sealed class RecruitHabits : Habits
         }
     }
 
-    private static void DrawTen()
+    private static void DrawTen(PlayedGame game)
     {
+        game.Arrange(c => Server.Purse.Give(c, Server.Purse.Silver, Session.lookForInit.silverTenMoney));
+        new Walker(game).GoHome();
         Sight.Follow("DianJiang", "silverlookforten");
         var screen = (lookforVelkUIManager)UIController.instance.uiManager!;
         for (int card = 0; card < 10; card++)
@@ -93,6 +95,14 @@ internal sealed class RecruitHabits : Habits
             if (UIController.instance.uiManager != screen)
                 Sight.Follow("CloseBtn");
         }
+    }
+
+    /// <summary>One whom the account lacks completes no destiny, so no other window follows him.</summary>
+    private static VelkShowWuJiangItem Stranger()
+    {
+        string? stranger = Session.VelkSysInfo.showWuJiangs.FindLast(name => !Session.VelkIsWuJiang(name));
+        string general = stranger ?? "wujiang_lvbu";
+        return new(general, Recruiting.Number(general, "initialstar"), isNew: stranger != null);
     }
 
     private static void Reveal(VelkShowWuJiangItem general)
