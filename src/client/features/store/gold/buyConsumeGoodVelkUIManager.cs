@@ -16,6 +16,12 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
     private SceneObject inputNumGO => Objects[0];
     private int Total => buyCount * price;
 
+    private Label priceLabel => Labels[0];
+    private Label countLabel => Labels[1];
+    private Label totalPriceLabel => Labels[2];
+    private Label itemName => Labels[3];
+    private SceneObject buyBtn => Objects[1];
+
     public override void VelkInitOther()
     {
         BePopup();
@@ -37,24 +43,26 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
     {
         var offer = Session.VelkSysInfo.consumeGoodInfos.Find(info => info.itemId == consumeGood);
         var (logo, bgFarme) = (Sprites[0], Sprites[1]);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(Objects[1], offer != null, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(buyBtn, offer != null, false);
         logo.Object.ActiveSelf = offer != null;
-        Labels[3].Text = VelkDropHelper.VelkDropTitle(offer?.itemId);
+        itemName.Text = VelkDropHelper.VelkDropTitle(offer?.itemId);
         Field<Label>("about").Text = VelkDropHelper.VelkDropDescription(offer?.itemId);
         if (offer != null)
         {
             (price, max) = (offer.itemPrice, offer.itemMaxBuyCount);
             new ItemFace(logo, bgFarme).Show(consumeGood);
         }
-        Labels[0].Text = price.ToString();
+        priceLabel.Text = price.ToString();
         Pick(1);
     }
 
     private void Pick(int count)
     {
         buyCount = count;
-        Labels[1].Text = $"{buyCount}/{max}";
-        Labels[2].Text = Total.ToString();
+        countLabel.Text = $"{buyCount}/{max}";
+        totalPriceLabel.Text = Total.ToString();
+        Field<Button>("reduce").IsEnabled = buyCount > 1;
+        Field<Button>("add").IsEnabled = Field<Button>("most").IsEnabled = buyCount < max;
     }
 
     public void OnAddVelkClick(SceneObject sender) => Pick(buyCount < max ? buyCount + 1 : buyCount);

@@ -263,8 +263,10 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     private void Refresh()
     {
-        Takings.ReportSpending(storeResp.refreshMoney, string.Format(GeneralSDKDef.RefreshStore, curType));
-        Session.VelkRefreshStore(curType, Refreshed, null);
+        // The reply is copied into the page, with the price of the next refresh.
+        int price = storeResp.refreshMoney;
+        Takings.ReportSpending(price, string.Format(GeneralSDKDef.RefreshStore, curType));
+        Session.VelkRefreshStore(curType, reply => Refreshed(reply, price), null);
     }
 
     /// <summary>They lie in the bag, of which the reply to a refresh tells nothing.</summary>
@@ -277,12 +279,12 @@ public abstract class StoreScreen : BaseVelkUIManager
         Session.wuJCache.VelkUpdatePackageItem(left);
     }
 
-    private void Refreshed(StoreRefreshResp reply)
+    private void Refreshed(StoreRefreshResp reply, int price)
     {
         if (!reply.success)
             return;
         if (storeResp.refreshTypeId == TYPE_SM)
-            TakeTokens(storeResp.refreshMoney);
+            TakeTokens(price);
         initList(reply.storeResp!);
         VelkTopWindowContent.instance.UpdateValue();
     }
