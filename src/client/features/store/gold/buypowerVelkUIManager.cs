@@ -77,6 +77,13 @@ public sealed class buypowerVelkUIManager : StaminaScreen
 {
     private const long MillisecondsAPoint = 360_000;
 
+    private Label des => Labels[0];
+    private Label lbTips => Labels[1];
+    private Label nextTime => Labels[2];
+    private Label fullTime => Labels[3];
+    private Button btnBuy => Buttons[0];
+    private SceneObject activityObj => Objects[3];
+
     public override void VelkDoEnable()
     {
         Stop(nameof(ShowPowerTime));
@@ -85,10 +92,10 @@ public sealed class buypowerVelkUIManager : StaminaScreen
 
     protected override void InitValue()
     {
-        Objects[3].ActiveSelf = Session.VelkShowBuyPowerActivity;
-        Labels[0].Text = string.Format(Local("buyPower_des"), offer.num, offer.price);
-        Labels[1].Text = string.Format(Local("buyPower_todayCount"), Math.Max(0, Allowance - offer.buyCount), Allowance);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(Buttons[0], offer.buyCount < Allowance, true);
+        activityObj.ActiveSelf = Session.VelkShowBuyPowerActivity;
+        des.Text = string.Format(Local("buyPower_des"), offer.num, offer.price);
+        lbTips.Text = string.Format(Local("buyPower_todayCount"), Math.Max(0, Allowance - offer.buyCount), Allowance);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnBuy, offer.buyCount < Allowance, true);
     }
 
     private IEnumerator ShowPowerTime()
@@ -97,8 +104,8 @@ public sealed class buypowerVelkUIManager : StaminaScreen
         while (Player.power < Player.maxPower)
         {
             long next = Math.Max(0, Session.NextPowerTime);
-            Labels[2].Text = mainVelkUIManager.Countdown(next);
-            Labels[3].Text = mainVelkUIManager.Countdown(next + (Player.maxPower - Player.power - 1) * MillisecondsAPoint);
+            nextTime.Text = mainVelkUIManager.Countdown(next);
+            fullTime.Text = mainVelkUIManager.Countdown(next + (Player.maxPower - Player.power - 1) * MillisecondsAPoint);
             nextObj.ActiveSelf = fullObj.ActiveSelf = true;
             fullHint.ActiveSelf = false;
             yield return Wait.Seconds(1);

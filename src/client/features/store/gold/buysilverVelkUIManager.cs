@@ -24,6 +24,11 @@ public sealed class buysilverVelkUIManager : SilverScreen
 
     public override string VelkgroupName => "buySilver";
 
+    private Label totalSilver => Labels[6];
+    private Label perPrice => Labels[7];
+    private Button btnBuy => Buttons[0];
+    private Button btntenBuy => Buttons[1];
+
     public override void VelkInitOther()
     {
         resetTopWindow = true;
@@ -53,13 +58,13 @@ public sealed class buysilverVelkUIManager : SilverScreen
     protected override void VelkBindValue()
     {
         base.VelkBindValue();
-        Labels[7].Text = lbPrice.Text;
+        perPrice.Text = lbPrice.Text;
     }
 
     protected override void DrawButtons(bool once, bool tenTimes)
     {
-        VelkButtonHelper.VelkSetButtonEnabledOrange(Buttons[0], once, true);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(Buttons[1], tenTimes, true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnBuy, once, true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btntenBuy, tenTimes, true);
     }
 
     protected override void OpenTopUp() => VelkTransTo(Object, TopUpWindow, null, true, null);
@@ -112,7 +117,7 @@ public sealed class buysilverVelkUIManager : SilverScreen
     {
         goTenSuccess.ActiveSelf = true;
         resultList.UpdateList(results, results.Count - 1, false);
-        Labels[6].Text = results.Sum(static one => (long)one.addSilver).ToString();
+        totalSilver.Text = results.Sum(static one => (long)one.addSilver).ToString();
         var rows = resultList.VelkItems;
         for (int i = 0; i < rows.Length; i++)
             PopIn.Begin(rows[i], i * RowGap);
@@ -177,11 +182,15 @@ public sealed class VelkBuySilverResultList : VelkListBase<VelkBuySilverResult>
 
 public sealed class VelkBuySilverResultItem : VelkListItemBase<VelkBuySilverResult>
 {
+    private Label Addsilver => Labels[0];
+    private Label yuanbaoLabel => Labels[1];
+    private Label baojiLabel => Labels[2];
+
     protected override void VelkDoBindValue(VelkBuySilverResult result)
     {
-        Labels[0].Text = result.addSilver.ToString();
-        Labels[1].Text = result.gold.ToString();
-        Labels[2].Object.ActiveSelf = result.multiple > 1;
-        Labels[2].Text = string.Format(VelkLocalizationWrapper.getLocalStr("buysliver_crit"), result.multiple);
+        Addsilver.Text = result.addSilver.ToString();
+        yuanbaoLabel.Text = result.gold.ToString();
+        baojiLabel.Object.ActiveSelf = result.multiple > 1;
+        baojiLabel.Text = string.Format(VelkLocalizationWrapper.getLocalStr("buysliver_crit"), result.multiple);
     }
 }

@@ -13,6 +13,11 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
     protected abstract bool IsRunning { get; }
     protected abstract string GiftWindow { get; }
 
+    private Label lbBtn => Labels[0];
+    private Button btnLingqu => Buttons[0];
+    private OnClickWrapper lingquBtn => Clicks[0];
+    private OnClickWrapper checkBtn => Clicks[1];
+
     /// <summary>Asks the server for the card, and then draws.</summary>
     protected abstract void Refresh();
 
@@ -24,8 +29,8 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
     {
         base.Wake();
         rewards = VelkPayGiftItemRewardProp.Row(Objects, 4);
-        Clicks[0].onClick = OnLingquBtnVelkClick;
-        Clicks[1].onClick = VelkOnCheckBtnClick;
+        lingquBtn.onClick = OnLingquBtnVelkClick;
+        checkBtn.onClick = VelkOnCheckBtnClick;
     }
 
     public override void VelkLoadValue()
@@ -42,9 +47,9 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
     protected void DrawDay(List<VelkRewardItem> daily, string caption, bool received)
     {
         VelkPayGiftItemRewardProp.FillCentred(rewards, daily);
-        Labels[0].Text = Local(caption);
-        VelkButtonHelper.VelkSetButtonEnabledYellow(Buttons[0], !IsRunning || !received, false);
-        Clicks[1].Object.ActiveSelf = false;
+        lbBtn.Text = Local(caption);
+        VelkButtonHelper.VelkSetButtonEnabledYellow(btnLingqu, !IsRunning || !received, false);
+        checkBtn.Object.ActiveSelf = false;
     }
 
     public void OnLingquBtnVelkClick(SceneObject sender)
@@ -77,6 +82,12 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
 
     protected override bool IsRunning => Card.remainDays > 0;
     protected override string GiftWindow => "ui_win_monthcardgift";
+
+    private Label remainDay => Labels[1];
+    private Label monthcardCount => Labels[2];
+    private SceneObject xufei => Objects[4];
+    private SceneObject monthCardHint => Objects[6];
+    private SceneObject welfareHint => Objects[7];
 
     public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
         Show(
@@ -111,11 +122,11 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
             _ => "monthCard_lingqu",
         };
         DrawDay(card.rewardItemList, caption, card.received);
-        Objects[4].ActiveSelf = card.remainDays >= 0;
-        Labels[1].Text = $"{card.remainDays}/30";
-        Labels[2].Text = card.count.ToString();
-        Objects[6].ActiveSelf = !card.received || card.monthCardGiftStatus == CardGiftStatus.NeedsCard;
-        Objects[7].ActiveSelf = card.items.Exists(static tier => tier.status == VelkWelfareRewardStatus.CanReceive);
+        xufei.ActiveSelf = card.remainDays >= 0;
+        remainDay.Text = $"{card.remainDays}/30";
+        monthcardCount.Text = card.count.ToString();
+        monthCardHint.ActiveSelf = !card.received || card.monthCardGiftStatus == CardGiftStatus.NeedsCard;
+        welfareHint.ActiveSelf = card.items.Exists(static tier => tier.status == VelkWelfareRewardStatus.CanReceive);
         Session.VelkInitWelfareReward(_ => welfareList.UpdateList(card.items, 0, false), null);
     }
 
@@ -167,6 +178,11 @@ public sealed class VelkWelfareRewardItemProp : HallRow<VelkWelfareItem>
 {
     private VelkPayGiftItemRewardProp[] rewardList = [];
 
+    private Label progressLabel => Labels[0];
+    private Label btnDesp => Labels[1];
+    private Sprite btnBg => Sprites[0];
+    private SceneObject getBtn => Objects[2];
+
     protected override void Wake()
     {
         rewardList = VelkPayGiftItemRewardProp.Row(Objects, 2);
@@ -177,9 +193,9 @@ public sealed class VelkWelfareRewardItemProp : HallRow<VelkWelfareItem>
     {
         int done = Math.Min(tier.curCount, tier.needCount);
         bool canTake = tier.status == VelkWelfareRewardStatus.CanReceive;
-        Labels[0].Text = string.Format(Local("monthcard_welfareBuyProgress"), tier.needCount, done, tier.needCount);
+        progressLabel.Text = string.Format(Local("monthcard_welfareBuyProgress"), tier.needCount, done, tier.needCount);
         VelkPayGiftItemRewardProp.Fill(rewardList, tier.items);
-        DrawClaim(Sprites[0], Labels[1], canTake, tier.status == VelkWelfareRewardStatus.Received);
-        VelkButtonHelper.VelkSetButtonEnabled(Objects[2], canTake);
+        DrawClaim(btnBg, btnDesp, canTake, tier.status == VelkWelfareRewardStatus.Received);
+        VelkButtonHelper.VelkSetButtonEnabled(getBtn, canTake);
     }
 }

@@ -9,6 +9,10 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
     private VelkGrowthFundList growthFundList = null!;
     private string fundId = "";
 
+    private Label fundDesp => Labels[1];
+    private Label buyBtnLb => Labels[2];
+    private OnClickWrapper buyBtn => Clicks[0];
+
     public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
         Show(parent, cached, update, keep, "ui_win_growthfund", "ui_item_growthfund");
 
@@ -17,7 +21,7 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
         base.Wake();
         growthFundList = Objects[0].Add<VelkGrowthFundList>();
         growthFundList.OnDetailVelkClick = OnGrowthFundItemVelkClick;
-        Clicks[0].onClick = OnPayBtnVelkClick;
+        buyBtn.onClick = OnPayBtnVelkClick;
     }
 
     public override void VelkLoadValue()
@@ -38,9 +42,9 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
             status = fund.isBought ? FundStepStatus.Taken : FundStepStatus.NeedsFund,
         };
         growthFundList.UpdateList(Session.VelkGetGrowthFundItems(new() { levelItems = [atOnce, .. fund.levelItems] }), 0, false);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(Clicks[0].Object, !fund.isBought, false);
-        Labels[1].Text = string.Format(Local("growthfunddesp"), product.price, product.count);
-        Labels[2].Text = Local(fund.isBought ? "VIPGift_IsBuy" : "growthfund_pay");
+        VelkButtonHelper.VelkSetButtonEnabledOrange(buyBtn.Object, !fund.isBought, false);
+        fundDesp.Text = string.Format(Local("growthfunddesp"), product.price, product.count);
+        buyBtnLb.Text = Local(fund.isBought ? "VIPGift_IsBuy" : "growthfund_pay");
     }
 
     public void OnGrowthFundItemVelkClick(VelkGrowthFundLevelItem step)
@@ -82,19 +86,26 @@ public sealed class VelkGrowthFundProp : HallRow<VelkGrowthFundLevelItem>
 {
     private const string Table = "growthfund";
 
+    private Label count => Labels[0];
+    private Label desp => Labels[1];
+    private Label btnDesp => Labels[2];
+    private Sprite icon => Sprites[0];
+    private Sprite frame => Sprites[1];
+    private Sprite btnBg => Sprites[2];
+
     protected override void Wake() => onDetailVelkClick = Clicks[0];
 
     protected override void VelkDoBindValue(VelkGrowthFundLevelItem step)
     {
         string key = $"{step.level}";
         bool isReached = VelkHttpWrapper.instance.VelkPlayerInfo.Level >= step.level;
-        Labels[0].Text = $"x{step.gold}";
-        Labels[1].Text = ResTableFullNameWrapper.GetItem(Table, key, "desp");
-        Sprites[0].Name = ResTableFullNameWrapper.GetItem(Table, key, "icon");
-        VelkStarHelper.VelkBindItemFrame(Sprites[1], ResTableFullNameWrapper.GetIntItem(Table, key, "frame"), true);
+        count.Text = $"x{step.gold}";
+        desp.Text = ResTableFullNameWrapper.GetItem(Table, key, "desp");
+        icon.Name = ResTableFullNameWrapper.GetItem(Table, key, "icon");
+        VelkStarHelper.VelkBindItemFrame(frame, ResTableFullNameWrapper.GetIntItem(Table, key, "frame"), true);
         DrawClaim(
-            Sprites[2],
-            Labels[2],
+            btnBg,
+            btnDesp,
             canTake: isReached && step.status == FundStepStatus.Waiting,
             isTaken: isReached && step.status == FundStepStatus.Taken
         );

@@ -11,6 +11,12 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
     private VelkPayGiftItemRewardProp[] vipRewards = [];
     private VelkVIPGiftList vipGiftList = null!;
 
+    private Label vipLevel => Labels[0];
+    private Label lingqulabel => Labels[1];
+    private Sprite vipBtnIcon => Sprites[0];
+    private OnClickWrapper vipLingqu => Clicks[0];
+    private OnClickWrapper payBtn => Clicks[1];
+
     public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
         Show(parent, cached, update, keep, "ui_win_vipgift", "ui_item_vipgift");
 
@@ -20,8 +26,8 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
         vipRewards = VelkPayGiftItemRewardProp.Row(Objects, 4);
         vipGiftList = Objects[4].Add<VelkVIPGiftList>();
         vipGiftList.OnBtnVelkClick = OnBuyVIPGiftVelkClick;
-        Clicks[0].onClick = OnVipLingquBtnVelkClick;
-        Clicks[1].onClick = OnPayBtnVelkClick;
+        vipLingqu.onClick = OnVipLingquBtnVelkClick;
+        payBtn.onClick = OnPayBtnVelkClick;
         Clicks[2].onClick = OnVIPRightBtnVelkClick;
     }
 
@@ -35,11 +41,11 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
     {
         vipGiftList.UpdateList(Session.VelkGetVIPLevelGiftItems(), 0, false);
         VelkPayGiftItemRewardProp.FillCentred(vipRewards, gift.rewardItemList, RewardSize);
-        Labels[0].Text = string.Format(Local("vipgift_level"), Player.VipLevel);
-        Labels[1].Text = Local(gift.received ? "gift_RECEIVED" : "gift_CAN_RECEIVE");
-        Labels[1].Color = gift.received ? Color.FromBytes(177, 169, 168) : Color.FromBytes(85, 43, 11);
-        VelkButtonHelper.VelkSetButtonEnabled(Clicks[0].Object, !gift.received);
-        Sprites[0].Name = gift.received ? "ui_com_anniu2" : "ui_com_anniu1";
+        vipLevel.Text = string.Format(Local("vipgift_level"), Player.VipLevel);
+        lingqulabel.Text = Local(gift.received ? "gift_RECEIVED" : "gift_CAN_RECEIVE");
+        lingqulabel.Color = gift.received ? Color.FromBytes(177, 169, 168) : Color.FromBytes(85, 43, 11);
+        VelkButtonHelper.VelkSetButtonEnabled(vipLingqu.Object, !gift.received);
+        vipBtnIcon.Name = gift.received ? "ui_com_anniu2" : "ui_com_anniu1";
     }
 
     public void OnVipLingquBtnVelkClick(SceneObject sender)
@@ -109,6 +115,11 @@ public sealed class VelkVIPGiftItemProp : HallRow<VelkVIPLevelGiftItem>
 {
     private VelkPayGiftItemRewardProp[] rewards = [];
 
+    private Label oriPrice => Labels[0];
+    private Label nowPrice => Labels[1];
+    private Label lbTitle => Labels[3];
+    private SceneObject btnGet => Objects[4];
+
     protected override void Wake()
     {
         rewards = VelkPayGiftItemRewardProp.Row(Objects, 4);
@@ -118,10 +129,10 @@ public sealed class VelkVIPGiftItemProp : HallRow<VelkVIPLevelGiftItem>
     protected override void VelkDoBindValue(VelkVIPLevelGiftItem pack)
     {
         VelkPayGiftItemRewardProp.Fill(rewards, pack.rewardItems, vipgiftVelkUIManager.RewardSize);
-        Labels[0].Text = pack.oriPrice.ToString();
-        Labels[1].Text = pack.nowPrice.ToString();
-        Labels[3].Text = string.Format(Local("VIPGiftTitle"), pack.vipLevel);
-        VipPacks.DrawButton(Objects[4], Labels[2], pack.status, "VIPGift_CanNotBuy");
+        oriPrice.Text = pack.oriPrice.ToString();
+        nowPrice.Text = pack.nowPrice.ToString();
+        lbTitle.Text = string.Format(Local("VIPGiftTitle"), pack.vipLevel);
+        VipPacks.DrawButton(btnGet, Labels[2], pack.status, "VIPGift_CanNotBuy");
         Glow(pack.status == VipPacks.OnSale);
     }
 }

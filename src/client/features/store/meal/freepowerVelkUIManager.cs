@@ -24,6 +24,12 @@ public sealed partial class freepowerVelkUIManager : UIManager
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
+    private Label power => Labels[0];
+    private SceneObject goCollider => Objects[2];
+    private SceneObject stretch => Objects[5];
+    private UI3DFX leftFX => Effects[0];
+    private UI3DFX rightFX => Effects[1];
+
     public override void VelkInitOther()
     {
         resetTopWindow = true;
@@ -79,15 +85,15 @@ public sealed partial class freepowerVelkUIManager : UIManager
             Choose(0);
         if (wujiangs.Count <= GeneralsInView)
             return;
-        Effects[0].Play();
-        Effects[1].Play();
+        leftFX.Play();
+        rightFX.Play();
     }
 
     public override void VelkDoEnable() => AudioManager.instance.PlayBg("music_main", true, 2, 1);
 
     public override void VelkDoAfterEnable()
     {
-        Utils.SetLayer(Objects[2], LayerManager.After3DUILayer);
+        Utils.SetLayer(goCollider, LayerManager.After3DUILayer);
         Invite();
     }
 
@@ -126,7 +132,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
     public void VelkLoadWuJiangDetail(WuJiangBase general)
     {
         currentWuJiang = general;
-        Labels[0].Text = string.Format(Local("freepower_explain"), VelkAssetHelper.VelkFreePowerCount(general));
+        power.Text = string.Format(Local("freepower_explain"), VelkAssetHelper.VelkFreePowerCount(general));
         RemoveModel();
         VelkLoad3DWuJiang(general);
     }
@@ -158,7 +164,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
         showDialog = false;
         RemoveBubble();
         powerObj.ActiveSelf = false;
-        successPanel.ActiveSelf = Objects[5].ActiveSelf = true;
+        successPanel.ActiveSelf = stretch.ActiveSelf = true;
         Start(Celebrate(reply.addPower));
     }
 

@@ -15,6 +15,12 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
 
     public override string VelkgroupName => "DayPayLittle";
 
+    private Label titleLabel1 => Labels[0];
+    private Label titleLabel2 => Labels[1];
+    private Label descLabel => Labels[2];
+    private Label payBtnLabel => Labels[3];
+    private SceneObject payBtn => Objects[4];
+
     public override void VelkInitOther()
     {
         ShowShadow = ShowWindowAni = true;
@@ -46,17 +52,17 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
     {
         curTabItem = myResp.items.ElementAtOrDefault(pageIndex) ?? curTabItem;
         VelkPayGiftItemRewardProp.FillCentred(rewardList, curTabItem.rewardItems);
-        Labels[0].Text = curTabItem.title1;
-        Labels[1].Text = curTabItem.title2;
-        Labels[2].Text = curTabItem.desc;
+        titleLabel1.Text = curTabItem.title1;
+        titleLabel2.Text = curTabItem.title2;
+        descLabel.Text = curTabItem.desc;
         VelkCheckBtnStatus();
     }
 
     private void VelkCheckBtnStatus()
     {
         bool isEarned = curTabItem.status != VelkDayPayLittleStatus.CanNotReceive;
-        Labels[3].Text = Local(isEarned ? "dayPayLittle_CanReceive" : "dayPayLittle_CanNotReceive");
-        VelkButtonHelper.VelkSetButtonEnabledOrange(Objects[4], curTabItem.status != VelkDayPayLittleStatus.Received, false);
+        payBtnLabel.Text = Local(isEarned ? "dayPayLittle_CanReceive" : "dayPayLittle_CanNotReceive");
+        VelkButtonHelper.VelkSetButtonEnabledOrange(payBtn, curTabItem.status != VelkDayPayLittleStatus.Received, false);
     }
 
     public void OnPayBtnVelkClick(SceneObject sender)

@@ -50,6 +50,8 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
 
     public override string VelkgroupName => "firstpaygift";
 
+    private Label btnLable => Labels[0];
+
     protected override void VelkLoadValue()
     {
         Session.VelkFirstPayGift(state => firstPayGiftResp = state ?? firstPayGiftResp, null);
@@ -68,7 +70,7 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     private void VelkLoadFirstPayGift()
     {
         int status = firstPayGiftResp.ReceivedStatus;
-        Labels[0].Text = Local(status == VelkFirstPayGiftStatus.CanNotReceive ? "firstpaygift_goPay" : "firstpaygift_gain");
+        btnLable.Text = Local(status == VelkFirstPayGiftStatus.CanNotReceive ? "firstpaygift_goPay" : "firstpaygift_gain");
         VelkButtonHelper.VelkSetButtonEnabledOrangeExt(Button, status != VelkFirstPayGiftStatus.Received, false);
     }
 
@@ -99,13 +101,15 @@ public abstract class CardGiftScreen : TopUpGiftScreen
 {
     private int status;
 
+    private Label btnlabel => Labels[1];
+
     protected abstract void Take();
 
     protected void BindValue(int giftStatus, List<VelkRewardItem> goods)
     {
         status = giftStatus;
         bool waitsForCard = status == CardGiftStatus.NeedsCard;
-        Labels[1].Text = Local(
+        btnlabel.Text = Local(
             status == CardGiftStatus.Ready ? "monthCardGift_lingqu"
             : waitsForCard ? "monthCardGift_buy"
             : "gift_RECEIVED"
@@ -143,6 +147,8 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
 
     public override string VelkgroupName => "monthcardgift";
 
+    private Label despCountLabel => Labels[0];
+
     /// <param name="pars">What runs after the gift is taken, and whether the main screen has opened it.</param>
     /// <param name="onFinished">Called once the cells are loaded.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
@@ -156,7 +162,7 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
             card =>
             {
                 card ??= new();
-                Labels[0].Text = string.Format(Local("monthcard_curBuyCount"), card.count);
+                despCountLabel.Text = string.Format(Local("monthcard_curBuyCount"), card.count);
                 BindValue(card.monthCardGiftStatus, card.buyItemList);
             },
             null

@@ -23,6 +23,19 @@ public abstract partial class TopUpScreen : OfferScreen
 
     public static bool hasVipReward => Session.hasUnRewardVipLevelGiftItem;
 
+    private Label lbMoney => Labels[0];
+    private Label title => Labels[2];
+    private Label vipBtnTitle => Labels[3];
+    private Slider sliderMoney => Sliders[0];
+    private SceneObject goRightInfo => Objects[0];
+    private SceneObject pay => Objects[2];
+    private SceneObject vipPage => Objects[3];
+    private SceneObject left => Objects[4];
+    private SceneObject right => Objects[5];
+    private SceneObject hint => Objects[9];
+    private UI3DFX leftFX => Effects[0];
+    private UI3DFX rightFX => Effects[1];
+
     /// <summary>The player's level, the next one, and what is missing for that.</summary>
     protected abstract void DrawLevels(int current, int next);
 
@@ -78,7 +91,7 @@ public abstract partial class TopUpScreen : OfferScreen
     {
         VelkLoadValue();
         productList.VelkRefresh();
-        if (Objects[3].ActiveSelf)
+        if (vipPage.ActiveSelf)
             VelkLoadRightInfo();
     }
 
@@ -87,12 +100,12 @@ public abstract partial class TopUpScreen : OfferScreen
         bool atTop = Player.VipLevel >= maxLevel;
         int points = atTop ? Player.nextVipNeedMoney : Player.currentMoney;
         DrawLevels(Player.VipLevel, Math.Min(Player.VipLevel + 1, maxLevel));
-        Objects[0].ActiveSelf = !atTop;
-        Labels[0].Text = $"{points}/{Player.nextVipNeedMoney}";
-        Sliders[0].Value = atTop ? 1 : (float)points / Player.nextVipNeedMoney;
-        Labels[2].Text = Local(isVipRight ? "PayTitle" : "VipRightTitle");
-        Labels[3].Text = Local(isVipRight ? "VipRight" : "PayTitle");
-        Objects[9].ActiveSelf = isVipRight && hasVipReward;
+        goRightInfo.ActiveSelf = !atTop;
+        lbMoney.Text = $"{points}/{Player.nextVipNeedMoney}";
+        sliderMoney.Value = atTop ? 1 : (float)points / Player.nextVipNeedMoney;
+        title.Text = Local(isVipRight ? "PayTitle" : "VipRightTitle");
+        vipBtnTitle.Text = Local(isVipRight ? "VipRight" : "PayTitle");
+        hint.ActiveSelf = isVipRight && hasVipReward;
     }
 
     /// <summary>Switches between the two pages.</summary>
@@ -100,8 +113,8 @@ public abstract partial class TopUpScreen : OfferScreen
     {
         bool showsVip = isVipRight;
         isVipRight = !showsVip;
-        Objects[2].ActiveSelf = !showsVip && SellsItself;
-        Objects[3].ActiveSelf = showsVip;
+        pay.ActiveSelf = !showsVip && SellsItself;
+        vipPage.ActiveSelf = showsVip;
         Field<SceneObject>("elsewhere").ActiveSelf = !showsVip && !SellsItself;
         VelkLoadValue();
         if (showsVip)
@@ -141,8 +154,8 @@ public abstract partial class TopUpScreen : OfferScreen
     private void VelkLoadRightInfo()
     {
         DrawBrowsed(selectedLevel);
-        ShowArrow(Objects[4], Effects[0], selectedLevel > 1);
-        ShowArrow(Objects[5], Effects[1], selectedLevel < maxLevel);
+        ShowArrow(left, leftFX, selectedLevel > 1);
+        ShowArrow(right, rightFX, selectedLevel < maxLevel);
         vipRight.VelkBindValue(selectedLevel, Session.VelkGetVIPLevelGiftItem(selectedLevel), ReceiveVIPLevelGift);
     }
 

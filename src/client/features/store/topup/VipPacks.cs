@@ -55,20 +55,25 @@ public sealed class VelkVIPRightProp : CachedBehaviour
 {
     private VelkPayGiftItemRewardProp[] rewards = [];
 
+    private Label content => Labels[0];
+    private Label oriPrice => Labels[1];
+    private Label nowPrice => Labels[2];
+    private Label buyTitle => Labels[3];
+
     protected override void Wake() => rewards = VelkPayGiftItemRewardProp.Row(Objects, 4);
 
     /// <param name="gift">A level without one shows only what it allows.</param>
     public void VelkBindValue(int level, VelkVIPLevelGiftItem? gift, Action<VelkVIPLevelGiftItem> onBuy)
     {
-        Labels[0].Text = ResTableFullNameWrapper.GetItem("VipRight", $"{level}", "right");
+        content.Text = ResTableFullNameWrapper.GetItem("VipRight", $"{level}", "right");
         Field<ScrollView>("scroll").ResetPosition();
         Field<SceneObject>("pack").ActiveSelf = gift != null;
         if (gift == null)
             return;
         Clicks[0].onClick = _ => onBuy(gift);
-        Labels[1].Text = gift.oriPrice.ToString();
-        Labels[2].Text = gift.nowPrice.ToString();
+        oriPrice.Text = gift.oriPrice.ToString();
+        nowPrice.Text = gift.nowPrice.ToString();
         VelkPayGiftItemRewardProp.FillCentred(rewards, gift.rewardItems);
-        VipPacks.DrawButton(Clicks[0].Object, Labels[3], gift.status, "VIPGift_Buy");
+        VipPacks.DrawButton(Clicks[0].Object, buyTitle, gift.status, "VIPGift_Buy");
     }
 }

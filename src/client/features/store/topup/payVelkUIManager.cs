@@ -6,6 +6,15 @@ namespace Banners.Client;
 /// <summary>Top-ups, which cost nothing, and the VIP levels that they bring.</summary>
 public sealed class payVelkUIManager : TopUpScreen
 {
+    private Label lbCurrentLevel => Labels[4];
+    private Label lbNextLevel => Labels[5];
+    private Label lbLeftLevel => Labels[6];
+    private Label lbRightLevel => Labels[7];
+    private Label lbUpLevel => Labels[8];
+    private SceneObject checkOrderBtn => Objects[10];
+    private UI3DFX denglong => Effects[2];
+    private UI3DFX checkOrderFx => Effects[3];
+
     public override void VelkInitOther()
     {
         productList = Objects[1].Add<VelkPayItemList>();
@@ -20,9 +29,9 @@ public sealed class payVelkUIManager : TopUpScreen
 
     public override void VelkDoEnable()
     {
-        Objects[10].ActiveSelf = !GenSDKHelper.instance.IsPlatformSubmit;
-        Effects[2].Play();
-        Effects[3].Play();
+        checkOrderBtn.ActiveSelf = !GenSDKHelper.instance.IsPlatformSubmit;
+        denglong.Play();
+        checkOrderFx.Play();
         VelkLoadValue();
     }
 
@@ -37,16 +46,16 @@ public sealed class payVelkUIManager : TopUpScreen
 
     protected override void DrawLevels(int current, int next)
     {
-        Labels[4].Text = $"VIP{current}";
-        Labels[5].Text = $"VIP{next}";
+        lbCurrentLevel.Text = $"VIP{current}";
+        lbNextLevel.Text = $"VIP{next}";
         lbNeedPay.Text = string.Format(Local("mainplayerinfo_needPay"), PointsMissing);
     }
 
     protected override void DrawBrowsed(int level)
     {
-        Labels[6].Text = $"VIP{level - 1}";
-        Labels[7].Text = $"VIP{level + 1}";
-        Labels[8].Text = $"VIP{level}";
+        lbLeftLevel.Text = $"VIP{level - 1}";
+        lbRightLevel.Text = $"VIP{level + 1}";
+        lbUpLevel.Text = $"VIP{level}";
     }
 
     public void OnCheckOrderVelkClick(SceneObject sender)
@@ -65,6 +74,19 @@ public sealed class payVelkUIManager : TopUpScreen
 /// <summary>The plain one that reviewers see. It sets its levels in painted digits.</summary>
 public sealed class payauditVelkUIManager : TopUpScreen
 {
+    private Sprite spCurrentLevelIcon => Sprites[1];
+    private Sprite spCurrentLevel1 => Sprites[2];
+    private Sprite spCurrentLevel2 => Sprites[3];
+    private Sprite spNextLevel1 => Sprites[4];
+    private Sprite spNextLevel2 => Sprites[5];
+    private Sprite spMax => Sprites[6];
+    private Sprite spCurrentLevelTitle1 => Sprites[7];
+    private Sprite spCurrentLevelTitle2 => Sprites[8];
+    private Sprite spLeftLevel1 => Sprites[9];
+    private Sprite spLeftLevel2 => Sprites[10];
+    private Sprite spRightLevel1 => Sprites[11];
+    private Sprite spRightLevel2 => Sprites[12];
+
     public override void VelkInitOther()
     {
         if (!GenSDKHelper.instance.IsPlatformSubmit)
@@ -75,17 +97,17 @@ public sealed class payauditVelkUIManager : TopUpScreen
 
     protected override void DrawLevels(int current, int next)
     {
-        BindVipLevel(current, Sprites[2], Sprites[3], Sprites[1]);
-        BindVipLevel(next, Sprites[4], Sprites[5]);
-        Sprites[6].Object.ActiveSelf = current == maxLevel;
+        BindVipLevel(current, spCurrentLevel1, spCurrentLevel2, spCurrentLevelIcon);
+        BindVipLevel(next, spNextLevel1, spNextLevel2);
+        spMax.Object.ActiveSelf = current == maxLevel;
         lbNeedPay.Text = PointsMissing.ToString();
     }
 
     protected override void DrawBrowsed(int level)
     {
-        BindVipLevel(level, Sprites[7], Sprites[8]);
-        BindVipLevel(level - 1, Sprites[9], Sprites[10]);
-        BindVipLevel(level + 1, Sprites[11], Sprites[12]);
+        BindVipLevel(level, spCurrentLevelTitle1, spCurrentLevelTitle2);
+        BindVipLevel(level - 1, spLeftLevel1, spLeftLevel2);
+        BindVipLevel(level + 1, spRightLevel1, spRightLevel2);
     }
 
     protected override void AfterGiftBought() => onUpdate?.Invoke();

@@ -10,6 +10,12 @@ public sealed class viplevelupVelkUIManager : OfferScreen
 
     public override string VelkgroupName => "vipLevelup";
 
+    private Label spOldLevel => Labels[0];
+    private Label spCurrentLevel => Labels[1];
+    private Label spNextLevel => Labels[2];
+    private SceneObject needPayObj => Objects[4];
+    private SceneObject maxLevel => Objects[5];
+
     public override void VelkInitOther()
     {
         BePopup();
@@ -40,11 +46,11 @@ public sealed class viplevelupVelkUIManager : OfferScreen
         int level = Player.VipLevel;
         VelkPayGiftItemRewardProp.FillCentred(rewards, Session.VelkGetVIPLevelGiftItem(level)?.rewardItems ?? []);
         bool atTop = level == Session.VelkSysInfo.maxVipLevel;
-        Objects[4].ActiveSelf = !atTop;
-        Objects[5].ActiveSelf = atTop;
-        Labels[0].Text = $"VIP{oldLevel}";
-        Labels[1].Text = $"VIP{level}";
-        Labels[2].Text = string.Format(Local("viplevelup_des"), Player.nextVipNeedMoney - Player.currentMoney, level + 1);
+        needPayObj.ActiveSelf = !atTop;
+        maxLevel.ActiveSelf = atTop;
+        spOldLevel.Text = $"VIP{oldLevel}";
+        spCurrentLevel.Text = $"VIP{level}";
+        spNextLevel.Text = string.Format(Local("viplevelup_des"), Player.nextVipNeedMoney - Player.currentMoney, level + 1);
     }
 
     public override void OnCloseBtnVelkClick(SceneObject sender) => ongotoBtnVelkClick(sender);
