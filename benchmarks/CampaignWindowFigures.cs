@@ -30,6 +30,7 @@ internal static class CampaignWindowFigures
         Open("travellers' map", Click("Explore"));
         Open("mailbox", Click("Mail"));
         Open("leaderboards", Click("Rank"));
+        Open("tasks", Click("DailyTask"));
         Open("map", Click("Chuzheng"));
         Enter("Chuzheng");
         Figure.Print("Campaign map, quiet, to the main screen", Figure.Time(Step, 100), quiet, 2);

@@ -29,12 +29,11 @@ public sealed class TaskWindowTests
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7 });
         Enter();
-        game.OnServer(c =>
+        game.Arrange(c =>
         {
             c.Did(Deed.Stage, 10);
-            return c.Player.TaskDay.Tasks = ["dailyHard", "dailySilver"];
+            c.Player.TaskDay.Tasks = ["dailyHard", "dailySilver"];
         });
-        game.Skip(TimeSpan.FromMinutes(1));
         Sight.Follow("DailyTask");
         Frames(30);
         int gold = Session.VelkPlayerInfo.gold;

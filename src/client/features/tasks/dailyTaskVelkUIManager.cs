@@ -106,12 +106,19 @@ public sealed class dailyTaskVelkUIManager : UIManager
     private void VelkLoadValue(bool slideIn)
     {
         activityPower.Text = $"{myBoxInfo.curVitality}";
-        foreach (var (position, (chest, box)) in rewards.Zip(myBoxInfo.dailyTaskVitalityBoxes).Index())
-            chest.VelkBindValue(position, box, OnDailyTaskBoxRewardVelkClick);
-        Session.VelksyncDailyTask(curType, shown => ShowTasks(shown.tasks, slideIn), null);
+        VelkShowBoxReward();
+        VelkloadDailyTask(slideIn);
         Session.VelksyncDailyTask(AllKinds, all => VelkLoadHint(all.tasks), null);
         VelkBindProgress();
     }
+
+    private void VelkShowBoxReward()
+    {
+        foreach (var (position, (chest, box)) in rewards.Zip(myBoxInfo.dailyTaskVitalityBoxes).Index())
+            chest.VelkBindValue(position, box, OnDailyTaskBoxRewardVelkClick);
+    }
+
+    private void VelkloadDailyTask(bool slideIn) => Session.VelksyncDailyTask(curType, shown => ShowTasks(shown.tasks, slideIn), null);
 
     private void ShowTasks(List<VelkTaskContent> tasks, bool slideIn)
     {

@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Messages;
+using Banners.Server;
 
 namespace Banners.Game.Players;
 
@@ -8,12 +9,24 @@ internal sealed class TasksHabits : Habits
     private const int Ready = 1;
 
     public override IEnumerable<Sight> Sights =>
-        [new("ui_win_dailyTask", "DailyTask"), new("ui_win_dailyTask.main", _ => MainTasks())];
+        [new("ui_win_dailyTask", "DailyTask"), new("ui_win_dailyTask.main", _ => MainTasks()), new("ui_win_dailyTask.chest", HalfDone) { Staged = true }];
 
     private static void MainTasks()
     {
         Sight.Follow("DailyTask");
         PlayedGame.Click(PlayedGame.PlaceOf(UIController.instance.uiManager!.Object.GetBelow<UIPageItem>()[1].Object));
+    }
+
+    /// <summary>Half the day's work is done, and he holds a finger on the next chest.</summary>
+    private static void HalfDone(PlayedGame game)
+    {
+        game.Arrange(c =>
+        {
+            c.Did(Deed.Stage, 10);
+            c.Player.TaskDay.Tasks = ["dailyHard", "dailySilver", "dailyEquip", "dailySkill"];
+        });
+        Sight.Follow("DailyTask");
+        UIController.instance.uiManager!.Object.GetBelow<VelkVitalityBoxRewardProp>()[1].OnPress(true);
     }
 
     public override void Claim(SteadyPlayer player)
