@@ -90,7 +90,7 @@ public sealed class GuideTests
         {
             var screen = UIController.ScreenClass(step.windowName)!;
             bool isThere =
-                Templates.Find(step.windowName)!.Find(step.objName) != null
+                Panels().Prepend(step.windowName).Any(asset => Templates.Find(asset)!.Find(step.objName) != null)
                 || Templates.Exists(step.objName)
                 || UIManager.GuideMethod(screen, step.objName, 0) != null;
             string[] methods = [step.hintCond, step.doAction];
@@ -100,6 +100,10 @@ public sealed class GuideTests
                 .Select(name => $"guide_{step.parent.index}, step {step.step}: {step.windowName} has no {name}");
         }
     }
+
+    /// <summary>What screens open inside themselves.</summary>
+    private static IEnumerable<string> Panels() =>
+        Assets.Names(".xml").Where(name => name.StartsWith("ui_win_", StringComparison.Ordinal) && !UIController.HasWindow(name));
 
     private static Guide Teach(params (string Window, string Control)[] steps)
     {

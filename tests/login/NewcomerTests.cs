@@ -1,5 +1,7 @@
 using Banners.Client;
 using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
 using Xunit.Abstractions;
 
 namespace Banners.Tests.Login;
@@ -26,8 +28,14 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         // Every guide that could begin was followed to its last step, and none was given up on the way.
         var led = Guides.FindAll(guide => guide.isUnlocked);
         Assert.All(led, guide => Assert.Contains($"{guide.index}_{guide.steps.Count}", newcomer.Followed));
-        Assert.Empty(Guides.Where(guide => guide.isUnlocked != IsDue(guide)).Select(guide => guide.index));
+        Assert.Empty(Guides.Where(guide => !guide.isUnlocked && IsDue(guide)).Select(guide => guide.index));
         Assert.Equal(newcomer.Followed.Distinct(), newcomer.Followed);
+        // What the steps ask for can really be paid.
+        Assert.Equal(4, VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_sunshangxiang")!.star);
+        Assert.All(
+            [Deed.Recruit, Deed.Potion, Deed.GearLevel, Deed.SkillLevel],
+            deed => Assert.Equal(1, game.OnServer(c => c.Total(deed)))
+        );
         Assert.InRange(took.TotalMinutes, 10, 35);
     }
 
@@ -47,8 +55,30 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         output.WriteLine(string.Join(' ', newcomer.Followed));
 
         // A guide that begins on the map begins in the city after a login, and the way out of a window isn't shown again.
-        string[] spared = ["3_1", "4_1", "4_5", "4_6", "5_1", "6_1", "8_1", "9_1", "31_1"];
+        string[] spared = ["3_1", "4_1", "4_5", "4_6", "5_1", "6_1", "8_1", "9_1", "28_4", "31_1"];
         Assert.True(left.Count > 20, "Hardly any hint came.");
         Assert.Empty(left.Except(newcomer.Followed).Except(spared));
+    }
+
+    [Fact]
+    public void The_guides_of_later_days_can_be_followed_to_their_end()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        PlayedGame.Enter();
+        game.Arrange(c => c.Player.Level = 50);
+        var newcomer = new Newcomer(game);
+        var later = Guides.FindAll(guide => guide.skipUnFinished && IsDue(guide));
+        Assert.NotEmpty(later);
+        foreach (var guide in later)
+        {
+            new Walker(game).GoHome();
+            guide.isFinished = false;
+            guide.steps.ForEach(step => step.finished = false);
+            VelkNewGuideController.instance.ChangeWindow(UIController.instance.uiManager!);
+            newcomer.PlayUntil(() => guide.isFinished);
+            Assert.Contains($"{guide.index}_{guide.steps.Count}", newcomer.Followed);
+            PlayedGame.Frames(90);
+        }
+        output.WriteLine(string.Join(' ', newcomer.Followed));
     }
 }

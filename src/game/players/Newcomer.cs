@@ -125,7 +125,7 @@ internal sealed class Newcomer(PlayedGame game)
             "ui_win_prologue" => Find("background1"),
             "ui_win_nickname" => Find("ConfirmNickName"),
             MainWindow => Find("Chuzheng"),
-            "ui_win_pve" => NextStage(),
+            "ui_win_pve" => Screen.Get<pveVelkUIManager>()!.WayOn(),
             "ui_win_pvexiaoguandetail" => Find(HasReserve ? "ZhenRong" : "TiaoZhan"),
             "ui_win_pveformation" => NextToPlace(),
             _ => null,
@@ -142,12 +142,8 @@ internal sealed class Newcomer(PlayedGame game)
     private static bool HasReserve =>
         Session.BattleFormation.wuJiangs.Count(name => name != "") < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count);
 
-    private static SceneObject? NextStage() =>
-        Find(pveVelkUIManager.currentDaGuan < Session.VelkCurrentDaGuanIndex ? "RightBtn" : $"XiaoGuan{StagesWon % 10 + 1}");
-
     private static SceneObject? NextToPlace() =>
-        ((pveformationVelkUIManager)UIController.instance.uiManager!).FirstUnplaced() is { } cell
-        && cell.Get<UIPageItem>() == null
+        Screen.Get<pveformationVelkUIManager>()!.FirstUnplaced() is { } cell && cell.Get<UIPageItem>() == null
             ? cell
             : Find("FightBtn");
 

@@ -118,7 +118,8 @@ public sealed class dailyTaskVelkUIManager : UIManager
             chest.VelkBindValue(position, box, OnDailyTaskBoxRewardVelkClick);
     }
 
-    private void VelkloadDailyTask(bool slideIn) => Session.VelksyncDailyTask(curType, shown => ShowTasks(shown.tasks, slideIn), null);
+    private void VelkloadDailyTask(bool slideIn) =>
+        Session.VelksyncDailyTask(curType, shown => ShowTasks(shown.tasks, slideIn), null);
 
     private void ShowTasks(List<VelkTaskContent> tasks, bool slideIn)
     {

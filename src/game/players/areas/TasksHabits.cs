@@ -9,7 +9,11 @@ internal sealed class TasksHabits : Habits
     private const int Ready = 1;
 
     public override IEnumerable<Sight> Sights =>
-        [new("ui_win_dailyTask", "DailyTask"), new("ui_win_dailyTask.main", _ => MainTasks()), new("ui_win_dailyTask.chest", HalfDone) { Staged = true }];
+        [
+            new("ui_win_dailyTask", "DailyTask"),
+            new("ui_win_dailyTask.main", _ => MainTasks()),
+            new("ui_win_dailyTask.chest", HalfDone) { Staged = true },
+        ];
 
     private static void MainTasks()
     {

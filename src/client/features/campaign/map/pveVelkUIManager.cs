@@ -60,6 +60,10 @@ public sealed partial class pveVelkUIManager : CampaignScreen
     /// <summary>The guide may point at any control here.</summary>
     public bool ShowHint(SceneObject target) => true;
 
+    /// <summary>For the guide: the arrow to the next chapter, or in the furthest one its next stage.</summary>
+    public SceneObject? WayOn() =>
+        Next != null ? rightFx.Object.Parent : Array.Find(Markers, marker => !marker.xiaoguanData.pass)?.Object;
+
     public override void VelkInitOther()
     {
         resetTopWindow = true;

@@ -5,11 +5,9 @@ namespace Banners.Client;
 /// <summary>Finds the controls that a step of a guide means on a screen.</summary>
 internal static class GuideTargets
 {
-    /// <summary>None while the screen doesn't have them yet.</summary>
-    public static List<VelkGuideStepItem> Of(GuideItem item, UIManager screen)
+    /// <summary>The control itself if it takes clicks, else those of its children that the step asks for.</summary>
+    public static List<VelkGuideStepItem> Of(SceneObject control, GuideItem item)
     {
-        if (Find(item.objName, screen) is not { } control)
-            return [];
         if (control.Get<Grid>() == null && ClickOf([.. control.Components.Where(part => part.Enabled)]) is { } own)
             return [own];
         var children = control.Children.Where(child => child.ActiveSelf).ToList();
@@ -20,10 +18,9 @@ internal static class GuideTargets
         return [.. chosen.Select(child => ClickOf(child.GetBelow<Component>(inactive: false))).OfType<VelkGuideStepItem>()];
     }
 
-    private static SceneObject? Find(string name, UIManager screen) =>
-        name.Contains('/')
-            ? screen.Object.Path(name)
-            : FindShown(screen.Object, name) ?? screen.CallForGuide(name) as SceneObject;
+    /// <summary>By its path; or by its name alone, the first that is shown.</summary>
+    public static SceneObject? Find(SceneObject window, string name) =>
+        name.Contains('/') ? window.Path(name) : FindShown(window, name);
 
     private static SceneObject? FindShown(SceneObject parent, string name)
     {

@@ -19,10 +19,9 @@ public readonly record struct HintPlace(float Turn, Vector2 Arrow, Vector2 Bubbl
     public static HintPlace Beside(Rect control, Vector2 bubble, Vector2 screen)
     {
         var middle = control.Center;
-        // What brings a bubble at the control's middle back into the screen.
         var room = (screen - bubble) / 2;
-        float dx = Math.Abs(middle.X) > room.X ? Math.Sign(middle.X) * (room.X - Margin) - middle.X : 0;
-        float dy = Math.Abs(middle.Y) > room.Y ? Math.Sign(middle.Y) * (room.Y - Margin) - middle.Y : 0;
+        float dx = calcXOffset(middle, room);
+        float dy = calcYOffset(middle, room);
         float aside = bubble.X / 2 + Gap;
         return control switch
         {
@@ -33,6 +32,13 @@ public readonly record struct HintPlace(float Turn, Vector2 Arrow, Vector2 Bubbl
             _ => At(270, middle.X, control.Bottom - Gap, new(dx, -Above)),
         };
     }
+
+    private static float calcXOffset(Vector2 middle, Vector2 room) => ShiftInside(middle.X, room.X);
+
+    private static float calcYOffset(Vector2 middle, Vector2 room) => ShiftInside(middle.Y, room.Y);
+
+    /// <summary>What brings a bubble back into the screen, whose middle has so much room to each side.</summary>
+    private static float ShiftInside(float at, float room) => Math.Abs(at) > room ? Math.Sign(at) * (room - Margin) - at : 0;
 
     private static HintPlace At(float turn, float x, float y, Vector2 toBubble) =>
         new(turn, new(x, y), new Vector2(x, y) + toBubble);

@@ -87,6 +87,11 @@ public sealed partial class VelkNewGuideController
         shadow.Depth = UIController.instance.CalcDepthOffset() + ShadowDepth;
         window.Depth = shadow.Depth + 1;
         currentHint = target;
+        DoHintStep(item, target);
+    }
+
+    private void DoHintStep(GuideItem item, VelkGuideStepItem target)
+    {
         Copy = CopyOf(target.clickObj);
         hintLabel.Text = item.hint;
         Show();
@@ -104,16 +109,21 @@ public sealed partial class VelkNewGuideController
         Utils.SetLayer(copy, parent.Layer);
         copy.LocalPosition = default;
         copy.LocalScale = Vector3.One;
-        var button = copy.GetOrAdd<Button>();
-        button.IsEnabled = true;
-        button.TakesEnter = true;
-        button.TakesEscape = false;
+        EnableButton(copy);
         copy.Add<PressScale>();
         var click = copy.Add<OnClickWrapper>();
         click.onClick = onClick;
         // The control has a sound of its own.
         click.soundName = "";
         return copy;
+    }
+
+    private static void EnableButton(SceneObject copy)
+    {
+        var button = copy.GetOrAdd<Button>();
+        button.IsEnabled = true;
+        button.TakesEnter = true;
+        button.TakesEscape = false;
     }
 
     private void Arrange(SceneObject control)

@@ -79,7 +79,7 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
             if (item.doAction == "")
                 target.onClick();
             else
-                manager!.CallForGuide(item.doAction, target.clickObj);
+                Invoke(target.clickObj, item.doAction);
         }
         finally
         {
@@ -103,7 +103,7 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
         for (int calm = 0; ; )
         {
             yield return null;
-            var target = NextTarget(item);
+            var target = checkHintable(item);
             var now = (target?.clickObj, target?.clickObj.Position ?? default);
             calm = target != null && now == seen ? calm + 1 : 0;
             seen = now;
@@ -123,21 +123,30 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
         }
     }
 
-    private VelkGuideStepItem? NextTarget(GuideItem item)
+    /// <summary>The first target that may be pointed at now.</summary>
+    private VelkGuideStepItem? checkHintable(GuideItem item)
     {
         if (!manager.IsAlive() || VelkHttpWrapper.instance.isRequiring)
             return null;
         // Lists fill and change their cells until the player has begun.
         if (!currentGuideSteps.Exists(target => target.finished))
-            currentGuideSteps = GuideTargets.Of(item, manager);
+            currentGuideSteps = (GuideTargets.Find(manager.Object, item.objName) ?? CheckGameObj(item.objName)) is { } control
+                ? GuideTargets.Of(control, item)
+                : [];
         return currentGuideSteps.Find(target => !target.finished && IsDue(item, target) && IsInReach(target.clickObj));
     }
 
     private bool IsDue(GuideItem item, VelkGuideStepItem target) =>
-        target.clickObj.Active
-        && UIController.instance.uiManager == manager
-        && !IsInterrupted
-        && (item.hintCond == "" || manager!.CallForGuide(item.hintCond, target.clickObj) is true);
+        target.clickObj.Active && UIController.instance.uiManager == manager && !IsInterrupted && checkCondHint(item, target);
+
+    private bool checkCondHint(GuideItem item, VelkGuideStepItem target) =>
+        item.hintCond == "" || Invoke(target.clickObj, item.hintCond);
+
+    /// <summary>Calls a method of the screen with a control; true when it answers so.</summary>
+    public bool Invoke(SceneObject sender, string methodName) => manager?.CallForGuide(methodName, sender) is true;
+
+    /// <summary>The control that a method of the screen gives.</summary>
+    public SceneObject? CheckGameObj(string methodName) => manager?.CallForGuide(methodName) as SceneObject;
 
     /// <summary>Not under a pop-up of its own screen. A button that is switched off takes no touches to tell by.</summary>
     private static bool IsInReach(SceneObject control) =>
