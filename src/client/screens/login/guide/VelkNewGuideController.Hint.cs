@@ -11,7 +11,8 @@ public sealed partial class VelkNewGuideController
     private const int ShadowDepth = 40;
     private const float FadeSeconds = 0.2f,
         HaloRim = 70,
-        HandBelow = 10;
+        HandBelow = 10,
+        HandSize = 50;
 
     private SceneObject arrow = null!,
         hint = null!,
@@ -136,8 +137,10 @@ public sealed partial class VelkNewGuideController
         // It nods towards the control.
         arrow.LocalPosition = new Vector3(place.Arrow, 0) - arrow.Right * 4 * MathF.Abs(MathF.Sin(Clock.Real * 4));
         hint.LocalPosition = new(place.Bubble, 0);
-        // Off the middle, so that a caption can still be read.
-        hand.Object.LocalPosition = new(bounds.Center.X + bounds.Width / 4, bounds.Center.Y - HandBelow, 0);
+        // Off the middle, so that a caption can still be read; but not off the screen.
+        var room = Edge.ScreenSize / 2 - new Vector2(HandSize);
+        var finger = bounds.Center + new Vector2(bounds.Width / 4, -HandBelow);
+        hand.Object.LocalPosition = new(Math.Min(finger.X, room.X), Math.Max(finger.Y, -room.Y), 0);
         halo.Object.LocalPosition = new(bounds.Center, 0);
         halo.Width = bounds.Width + 2 * HaloRim;
         halo.Height = bounds.Height + 2 * HaloRim;
