@@ -137,6 +137,10 @@ public sealed class FirstEveningTests : IDisposable
         yield return () => !GeneralSpeaks;
         v.Hands.Click(PlaceOfGeneral());
         yield return () => GeneralSpeaks;
+        yield return () => Current == "ui_win_wujiangdetail";
+        yield return v.Click("CloseBtn");
+        yield return () => GeneralListens;
+        yield return v.See("Package");
         var rest = General.LocalRotation;
         var at = PlaceOfGeneral();
         v.Hands.Press(at);
