@@ -26,6 +26,8 @@ public class VelkTaskContent
 public class DailyTaskInfo
 {
     [ProtoMember(1)] public List<VelkTaskContent> tasks = [];
+
+    public VelkTaskContent? FindTask(string taskId) => tasks.Find(task => task.taskId == taskId);
 }
 
 [ProtoContract]
