@@ -1,6 +1,7 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game.Players;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Campaign;
@@ -61,5 +62,43 @@ public sealed class ExploreScreenTests
             Session.VelkPlayerInfo.silver - silver
         );
         Assert.Equal(0, Told);
+    }
+
+    [Fact]
+    public void A_trip_and_the_wait_for_a_visit_go_on_while_the_game_is_closed()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7 });
+        Enter();
+        Session.VelkGetExploreReward(null, null);
+        Session.VelkChangeExploreLevelId(1, null, null);
+        Session.VelkStartExplore(1, [Session.BattleFormation.wuJiangs[0]], null, null);
+        game.OnServer(c => c.Player.Explore.FreeVisitAt = 0);
+        Session.VelkExploreVisit(null, null);
+        Settle();
+        byte[] diary = Wire.Encode(Session.GetExploreResp().items.Single());
+        long untilFree = Session.GetExploreResp().nextFreeTime;
+
+        Reopen(TimeSpan.FromHours(1));
+        var trip = Session.GetExploreResp();
+        Assert.Equal(diary, Wire.Encode(trip.items.Single()));
+        Assert.Equal((1, false), (Session.exploreCache.resp.levelId, Session.VelkHasExplore));
+        Assert.InRange(trip.leaveTime / 60_000.0, 59, 60);
+        Assert.InRange((untilFree - trip.nextFreeTime) / 60_000.0, 59, 61);
+
+        Reopen(TimeSpan.FromHours(1));
+        Assert.True(Session.VelkHasExplore);
+        Session.VelkGetExploreReward(null, null);
+        Settle();
+        Reopen(TimeSpan.Zero);
+        Assert.Equal(0, Session.GetExploreResp().status);
+
+        void Reopen(TimeSpan later)
+        {
+            game.Close();
+            game.Time.Add(later);
+            game.StartServer();
+            game.Open();
+            Enter();
+        }
     }
 }

@@ -20,8 +20,14 @@ public sealed class TaskLinkTests
         Enter();
         DailyTaskInfo listed = new();
         VelkHttpWrapper.instance.VelksyncDailyTask(-1, all => listed = all, null);
-        var daily = ResTableContainer.GetTable("DailyTask")!.GetCol("id")!.Where(id => id.StartsWith("daily", StringComparison.Ordinal));
-        Assert.DoesNotContain(daily, id => UIController.HasWindow(new TaskLink("DailyTask", id).Window) && listed.FindTask(id) == null);
+        var daily = ResTableContainer
+            .GetTable("DailyTask")!
+            .GetCol("id")!
+            .Where(id => id.StartsWith("daily", StringComparison.Ordinal));
+        Assert.DoesNotContain(
+            daily,
+            id => UIController.HasWindow(new TaskLink("DailyTask", id).Window) && listed.FindTask(id) == null
+        );
 
         BackTo(MainWindow);
         Sight.Follow("DailyTask");

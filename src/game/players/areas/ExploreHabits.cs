@@ -16,6 +16,8 @@ internal sealed class ExploreHabits : Habits
             new("ui_win_explore.chapters", game => FromHome(game, "CurrentDaguan")),
             new("ui_win_explore.road", game => OnTheRoad(game, TimeSpan.FromMinutes(100))),
             new("ui_win_explore.back", game => OnTheRoad(game, longestTrip)),
+            new("ui_win_explore.gate", game => WithThree(game, TimeSpan.FromSeconds(1))) { Staged = true },
+            new("ui_win_explore.three", game => WithThree(game, TimeSpan.FromMinutes(100))) { Staged = true },
             new("ui_win_explore.visit", Visit),
             new("ui_win_exploreformation", game => FromHome(game, "AddWuJiang1")),
             new("ui_win_exploregrade", WithParty),
@@ -99,6 +101,13 @@ internal sealed class ExploreHabits : Habits
         Settle();
         Await(game, time);
         Arrive();
+    }
+
+    private static void WithThree(PlayedGame game, TimeSpan time)
+    {
+        string vip = $"{VelkExploreWuJiangCountTbl.getUnlockVip(Places)}";
+        game.Arrange(c => c.Player.Shop.VipPoints = c.Rules.Data["srv_vip"][vip].Int("gold"));
+        OnTheRoad(game, time);
     }
 
     private static void Visit(PlayedGame game)
