@@ -81,4 +81,20 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         }
         output.WriteLine(string.Join(' ', newcomer.Followed));
     }
+
+    [Fact]
+    public void The_lesson_on_horses_begins_on_the_map_where_its_level_is_won()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7 });
+        PlayedGame.Enter();
+        new Walker(game).GoHome();
+        var horses = VelkNewGuideController.instance.FindGuide(18)!;
+        Sight.Follow("Chuzheng");
+        horses.isFinished = false;
+        horses.steps.ForEach(step => step.finished = false);
+        VelkNewGuideController.instance.ChangeWindow(UIController.instance.uiManager!);
+        var newcomer = new Newcomer(game);
+        newcomer.PlayUntil(() => horses.isFinished);
+        Assert.Equal(["18_1", "18_3", "18_4"], newcomer.Followed);
+    }
 }
