@@ -39,11 +39,6 @@ public sealed partial class UIController
         Action? onMissing = null
     )
     {
-        if (AwaitedWindows.Has(name))
-        {
-            Miss();
-            return;
-        }
         ObjectCache.instance.CacheAssets(
             false,
             groupName,
