@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Security.Cryptography;
+using Banners.Engine;
 using Banners.Game;
 using Banners.Game.Players;
 using Banners.Messages;
@@ -59,7 +60,7 @@ internal static class ServerFigures
         Figure.PrintMilliseconds("  200 rivals catch up", Middle(rivals), 100);
     }
 
-    /// <summary>From the press on the zone until the main screen stands, against the same in a zone that has its rivals already.</summary>
+    /// <summary>From the press on the zone to the first picture of the main screen, against the same in a zone that has its rivals already.</summary>
     private static void IntoANewZone()
     {
         List<double> without = [],
@@ -69,7 +70,7 @@ internal static class ServerFigures
             without.Add(Way(hasRivals: false));
             with.Add(Way(hasRivals: true));
         }
-        Figure.Print("Zone to main screen, rivals still to be made", Middle(without), Middle(with), 1.2);
+        Figure.Print("Zone to first picture, rivals still to be made", Middle(without), Middle(with), 1.2);
 
         static double Way(bool hasRivals)
         {
@@ -79,8 +80,17 @@ internal static class ServerFigures
                 earlier.Act(c => Rivals.All(c));
             Connect();
             Settle();
+            Window.Open("bench", 1280, 720);
             Press("AnonLogin");
-            return Milliseconds(() => EnterZone(Save.RoleName));
+            Window.Picture();
+            double time = Milliseconds(() =>
+            {
+                EnterZone(Save.RoleName);
+                Window.Picture();
+                Window.ColorAt(0, 0);
+            });
+            Window.Close();
+            return time;
         }
     }
 
