@@ -98,6 +98,15 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void The_stable_does_not_open_under_another_panel()
+    {
+        Begin("", "Skillup");
+        var skills = Hall.Object.GetBelow<SkillUpgradeVelkUIManager>().Single().Object;
+        Sight.Follow("HorseBtn");
+        Assert.False(skills.Active);
+    }
+
+    [Fact]
     public void After_a_full_load_the_window_shows_the_new_records()
     {
         Begin($"{Wine}*9", "Levelup");

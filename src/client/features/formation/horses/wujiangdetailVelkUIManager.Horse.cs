@@ -115,6 +115,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
         void Enter()
         {
+            ClearThePage();
             horsePanel.ActiveSelf = true;
             horseRider.Text = VelkDropHelper.VelkDropTitle(General.name);
             HideStall();
