@@ -22,7 +22,7 @@ public sealed class WaveTests : RealRealm
                 () =>
                 {
                     foreach (var unit in Theirs.Where(unit => !unit.IsSummon && !unit.IsDoor && known.Add(unit.SoldierID)))
-                        if (BattleCamera.instance.camera!.ToViewport(unit.Object.Position).X is > 0 and < 1)
+                        if (BattleCamera.instance.camera!.ToViewport(unit.Object.Position).X is > 0 and < 1 && !Sallies(rule, unit))
                             popped.Add($"{rule.Key} at {unit.Pos.Y}");
                     return stage.Ground.IsOver;
                 },
@@ -31,6 +31,9 @@ public sealed class WaveTests : RealRealm
         }
         Assert.Empty(popped);
     }
+
+    /// <summary>The last defenders of a siege have no room to step back: they may be seen to come from the gate.</summary>
+    private static bool Sallies(StageRule rule, Soldier unit) => rule.Mode == BattleMode.Siege && unit.Pos.Y >= 34;
 
     private static LevelInfo LevelOf(Call c, StageRule rule, string[] team)
     {

@@ -99,8 +99,10 @@ public class ArtTests
         {
             bool landscape =
                 name.StartsWith("bg_") || name.StartsWith("tex_") || name.StartsWith("ui_background") || name == "main1";
+            // A veil of stars is mostly clear.
+            float least = name == "night_stars" ? 0.002f : 0.02f;
             foreach (float scale in landscape ? new[] { 0.3f } : [0.75f, 1, 2.2f])
-                if (!Art.Has(name) || Art.Coverage(name, scale) < 0.02f)
+                if (!Art.Has(name) || Art.Coverage(name, scale) < least)
                     empty.Add($"{name} at {scale}");
         }
         Assert.Equal([], empty);

@@ -102,7 +102,7 @@ public sealed class HallTests : IDisposable
     {
         Begin("", "Skillup");
         var skills = Hall.Object.GetBelow<SkillUpgradeVelkUIManager>().Single().Object;
-        Sight.Follow("HorseBtn");
+        Sight.Follow("horseBtn");
         Assert.False(skills.Active);
     }
 

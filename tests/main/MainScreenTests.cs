@@ -57,6 +57,11 @@ public sealed class MainScreenTests : IDisposable
         Input.Press(at);
         Input.Release(at);
         Until(() => Words(general) != "");
+        Until(() => Current == "ui_win_wujiangdetail" && !UIController.instance.IsShowingWindow);
+        UIController.instance.ReturnBack(UIController.instance.uiManager!.Object, null);
+        Until(() => Current == "ui_win_main" && !UIController.instance.IsShowingWindow);
+        Settle();
+        main = Arrive();
 
         var before = general.LocalRotation;
         Input.Press(at);
@@ -97,6 +102,14 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void Everything_that_can_be_pressed_leads_somewhere_or_says_why_not()
     {
+        Arrive();
+        // The server opens nothing on the client's word.
+        game.Arrange(c =>
+        {
+            c.Player.Level = c.Rules.MaxLevel;
+            foreach (var stage in c.Rules.Stages.Normal)
+                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
+        });
         var main = Arrive();
         foreach (var field in typeof(VelkSysInfo).GetFields())
             if (

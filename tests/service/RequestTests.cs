@@ -12,7 +12,19 @@ public sealed class RequestTests : IDisposable
 
     private static VelkHttpWrapper Service => ServiceStage.Service;
 
-    public void Dispose() => stage.Dispose();
+    /// <summary>Leaves the till open: the test says when the player comes back from it.</summary>
+    private sealed class UndecidedCustomer : DesktopActivity
+    {
+        protected override void ShowTill(string name, string contents, Action onTake, Action onCancel) { }
+    }
+
+    public RequestTests() => GenSDKHelper.Use(new UndecidedCustomer());
+
+    public void Dispose()
+    {
+        GenSDKHelper.Use(new());
+        stage.Dispose();
+    }
 
     /// <summary>A reply may lack whatever the server had nothing to say about. Nothing may fail on that, and the next request must go.</summary>
     [Fact]

@@ -27,7 +27,7 @@ public sealed partial class LevelBehaviour
         }
 
         protected readonly CampType camp;
-        protected readonly Vector2 pos,
+        public readonly Vector2 pos,
             forward,
             right;
         protected readonly FightMode fightMode;
@@ -131,7 +131,8 @@ public sealed partial class LevelBehaviour
         // Those who follow enter just out of sight, but never farther than this from the player's front.
         private const float BeyondView = 1.2f,
             FarthestFromFront = 12,
-            RoomForRows = 12;
+            RoomForRows = 12,
+            RoomBeforeGate = 6;
 
         private readonly int createCnt,
             supCnt;
@@ -218,15 +219,19 @@ public sealed partial class LevelBehaviour
 
         private float? EntryLine() => typeId == FlockData.TYPE_CONTI_ORIGIN ? pos.Y : LineOutOfSight();
 
-        // A wave whose place the player has nearly reached steps back from it, unless a gate stands behind it.
+        // A wave whose place the player has nearly reached steps back from it, as far as the road or a gate lets it.
         private float FirstLine()
         {
             var level = instance;
-            bool marchesIn =
-                level.gaming && camp == CampType.Black && fightMode == FightMode.Positive && level.mode != Mode.PVE_SIEGE;
+            bool marchesIn = level.gaming && camp == CampType.Black && fightMode == FightMode.Positive;
             if (!marchesIn || LineOutOfSight() is not { } hidden)
                 return pos.Y;
-            return MathF.Max(pos.Y, MathF.Min(hidden, level.roadLength - level.originYOffset - RoomForRows));
+            // In a siege the gate is the farthest of the enemy's groups.
+            float last =
+                level.mode == Mode.PVE_SIEGE
+                    ? level.enemyFlock.Max(static flock => flock.pos.Y) - RoomBeforeGate
+                    : level.roadLength - level.originYOffset - RoomForRows;
+            return MathF.Max(pos.Y, MathF.Min(hidden, last));
         }
 
         private static float? LineOutOfSight()
