@@ -22,7 +22,10 @@ public sealed class WaveTests : RealRealm
                 () =>
                 {
                     foreach (var unit in Theirs.Where(unit => !unit.IsSummon && !unit.IsDoor && known.Add(unit.SoldierID)))
-                        if (BattleCamera.instance.camera!.ToViewport(unit.Object.Position).X is > 0 and < 1 && !Sallies(rule, unit))
+                        if (
+                            BattleCamera.instance.camera!.ToViewport(unit.Object.Position).X is > 0 and < 1
+                            && !Sallies(rule, unit)
+                        )
                             popped.Add($"{rule.Key} at {unit.Pos.Y}");
                     return stage.Ground.IsOver;
                 },

@@ -7,7 +7,8 @@ namespace Banners.Game.Players;
 /// <summary>Finds the way to any sight and back to the main screen, with nothing but what a player has.</summary>
 internal sealed class Walker(PlayedGame game)
 {
-    private const int MostSteps = 12;
+    /// <summary>Enough to sit through ten cards that turn up one by one, and then to leave a few windows.</summary>
+    private const int MostSteps = 24;
 
     private static bool IsHome => Current == MainWindow && Shows("nickname") || Current == ReviewMainWindow && Shows("storeBtn");
 
