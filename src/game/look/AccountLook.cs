@@ -50,6 +50,11 @@ internal static class AccountLook
                     faults += LookCommand.Keep(folder, sight.Name);
                     taken.Add(sight.Name);
                 }
+                // The oldest account has everything; a younger one need not.
+                catch (WayGone) when (save != Save.Day30)
+                {
+                    Console.WriteLine($"{sight.Name}: not open to this account");
+                }
                 catch (PlayFault fault)
                 {
                     Console.Error.WriteLine($"{sight.Name}: {fault.Message}");

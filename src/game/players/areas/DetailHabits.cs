@@ -23,7 +23,7 @@ internal sealed class DetailHabits : Habits
             new(Hall + ".ranks", "WuJiang", "KillTab", "KillUpDetailBtn"),
             new(Hall + ".destinies", "WuJiang", "DestinyTab"),
             new(Hall + ".destiny", "WuJiang", "DestinyTab", "Bond"),
-            new(Hall + ".books", "WuJiang", "BookBtn"),
+            new(Hall + ".books", OpenBooks),
             Stocked("promotion", "KillTab", "KillUpBtn"),
             Stocked("deepened", "DestinyTab", "Bond", "DestinyUp"),
             Stocked("study", "BookBtn"),
@@ -129,5 +129,12 @@ internal sealed class DetailHabits : Habits
                     null
                 )
             );
+    }
+
+    private static void OpenBooks(PlayedGame game)
+    {
+        game.Arrange(c => c.Player.Level = Math.Max(c.Player.Level, c.Rules.Unlock("books").Level));
+        new Walker(game).GoHome();
+        Sight.Follow("WuJiang", "BookBtn");
     }
 }
