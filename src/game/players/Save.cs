@@ -15,6 +15,9 @@ internal sealed record Save(int Days, Save? Earlier)
     /// <summary>As long as a name may be, so that every window shows whether it has room for one.</summary>
     public const string RoleName = "SteadyBanner";
 
+    /// <summary>The variable that names a folder whose saves outlast every change, for work that leaves the rules alone.</summary>
+    private const string KeptIn = "BANNERS_SAVES";
+
     public static readonly Save Day1 = new(1, null),
         Day7 = new(7, Day1),
         Day30 = new(30, Day7);
@@ -33,6 +36,11 @@ internal sealed record Save(int Days, Save? Earlier)
     public string Prepare(string installed)
     {
         string save = Path.Combine(Shelf(installed), Name);
+        if (Directory.Exists(save))
+            return save;
+        Earlier?.Prepare(installed);
+        // The tests run in several processes: one plays, the others wait for his save.
+        using var turn = TakeTurn(save + ".lock");
         if (!Directory.Exists(save))
             Make(save, installed);
         return save;
@@ -49,22 +57,32 @@ internal sealed record Save(int Days, Save? Earlier)
             player.PlayDay();
         game.Close();
         game.Faults.Check();
-        // Other processes may be making the same: a save is there whole or not at all.
+        // A save is there whole or not at all.
         string draft = $"{save}-{Environment.ProcessId}";
         Copy(game.Folder, draft);
-        try
+        Directory.Move(draft, save);
+    }
+
+    private static FileStream TakeTurn(string file)
+    {
+        while (true)
         {
-            Directory.Move(draft, save);
-        }
-        catch (IOException) when (Directory.Exists(save))
-        {
-            Directory.Delete(draft, true);
+            try
+            {
+                return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            }
+            catch (IOException) when (File.Exists(file))
+            {
+                Thread.Sleep(100);
+            }
         }
     }
 
     /// <summary>The folder for the saves of this program and this content. Those of others are thrown away.</summary>
     private static string Shelf(string installed)
     {
+        if (Environment.GetEnvironmentVariable(KeptIn) is { Length: > 0 } kept)
+            return Directory.CreateDirectory(kept).FullName;
         Type[] parts = [typeof(Save), typeof(GameScene), typeof(LocalServer), typeof(Messages.Deployment)];
         string origin =
             File.ReadAllText(Path.Combine(installed, "made-from.txt"))
