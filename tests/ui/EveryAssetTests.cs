@@ -33,6 +33,7 @@ public sealed class EveryAssetTests : IDisposable
         ["guide"] = typeof(VelkNewGuideController),
         ["floatView"] = typeof(VelkFloatView),
         ["sysnoticeview"] = typeof(VelkSysNoticeView),
+        ["huodongbottom"] = typeof(VelkHuoDongBottomView),
         ["centerview"] = typeof(VelkCenterView),
         ["packagebottom"] = typeof(VelkPackageBottomView),
         ["ui_win_vipgift"] = typeof(vipgiftVelkUIManager),

@@ -1,0 +1,52 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The home of a side mode: the bar of all modes below, its music, its rules and its greeting.</summary>
+public abstract class ModeScreen : UIManager
+{
+    protected SceneObject? ruleObj;
+
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
+
+    /// <summary>Null for a screen without the bar.</summary>
+    protected virtual VelkEHuoDongType? Tab => null;
+    protected abstract VelkERuleType Rules { get; }
+    protected virtual string Music => "music_main";
+
+    public override void VelkInitOther() => resetTopWindow = true;
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        if (Tab is { } tab)
+            VelkHuoDongBottomView.VelkShow(Object.GetBelow<Panel>().FirstOrDefault()?.Object ?? Object, tab);
+        AudioManager.instance.PlayBg(Music, true, 2, 1);
+    }
+
+    /// <summary>Loads assets into the screen's group.</summary>
+    protected void Cache(Action then, params IEnumerable<string> assets) =>
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, then, [.. assets]);
+
+    /// <summary>Greets the player on his first visit.</summary>
+    protected void ShowHelp(VelkERuleDialogType type) => VelkRuleDialogView.ShowRuleDialogView(Object, type, null);
+
+    /// <param name="title">Key of the title.</param>
+    /// <param name="text">Key of the question.</param>
+    protected void Confirm(string title, string text, Action sure, bool is3DFX = false) =>
+        VelkShowAlertView(Local(title), Local(text), Local("cancel"), null, Local("sure"), sure, is3DFX);
+
+    /// <summary>The guide waits until the greeting has been read.</summary>
+    public bool ShowHint(SceneObject? obj) =>
+        !Object.Children.Any(child => child is { Name: "ui_win_ruledialog", ActiveSelf: true });
+
+    public virtual void OnRuleVelkClick(SceneObject sender) =>
+        VelkRuleView.ShowRuleView(Object, ruleObj, Rules, view => ruleObj = view);
+
+    public void OnRulerVelkClick(SceneObject sender) => OnRuleVelkClick(sender);
+
+    public void OnRuleCloseVelkClick(SceneObject sender) => VelkHideSceneObject(ruleObj);
+
+    public virtual void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}
