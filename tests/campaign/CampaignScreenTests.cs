@@ -170,7 +170,7 @@ public sealed class CampaignScreenTests : IDisposable
         game.Skip(TimeSpan.FromDays(1));
         Until(() => Current == Map);
         Sight.Follow("XiaoGuan2");
-        Assert.Contains(pvexiaoguandetailVelkUIManager.AttemptsText(10, 10), Texts);
+        Assert.Contains(StageDetail.AttemptsText(10, 10), Texts);
     }
 
     [Fact]

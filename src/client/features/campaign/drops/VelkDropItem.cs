@@ -13,6 +13,10 @@ public sealed class VelkDropItemList : VelkListBase<string>
 
     protected override string CreateEmptyItem() => "";
 
+    /// <summary>Each kind once; all that stand for any of several things count as one.</summary>
+    public static IEnumerable<string> Kinds(IEnumerable<string> drops) =>
+        drops.Select(drop => drop.Contains('[') ? VelkStarHelper.KEY_TONGYONGCAILIAO : drop).Distinct();
+
     /// <summary>Fills up a copy: the list that is given belongs to the stage.</summary>
     public void Show(IEnumerable<string> drops) => UpdateList(drops.ToList(), 0, false);
 }

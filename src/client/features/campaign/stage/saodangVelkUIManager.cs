@@ -98,7 +98,7 @@ public sealed class saodangVelkUIManager : UIManager
             activityObj.GetBelow<UI3DFX>().FirstOrDefault()?.Play();
         saodanglingCount.Text = $"{VelkCheckStatusHelper.Velksaodangling?.count ?? 0}";
         desTitle.Text = Local(sweep.AttemptsCaption);
-        leaveCountLabel.Text = pvexiaoguandetailVelkUIManager.AttemptsText(sweep.AttemptsShown, sweep.PerDay);
+        leaveCountLabel.Text = StageDetail.AttemptsText(sweep.AttemptsShown, sweep.PerDay);
         cunsume.Object.Parent!.ActiveSelf = sweep.Stamina != null;
         cunsume.Text = $"{sweep.Stamina}";
         SetButtonActive(sweep.Attempts, canBuy: sweep.Offer is { IsOpen: true });

@@ -1,0 +1,184 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// A stage of any mode before it is fought: its title, the team and the drops. The fight itself is started by the screen below,
+/// to which this window returns. Its file is made of the template "stageSheet".
+/// </summary>
+public abstract class StageDetail : WiseSkillDisplayVelkUIManager
+{
+    protected Label daguanName = null!,
+        myFightCapacity = null!;
+    protected VelkDropItemList itemList = null!;
+    protected TeamHeads wuJiangs = null!;
+    protected VelkFormation formation = new();
+
+    /// <summary>Redraws the screen below.</summary>
+    protected Action? onUpdate;
+
+    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
+
+    protected virtual string FormationWindow => "ui_win_pveformation";
+
+    public static string AttemptsText(int left, int total) => $"[ff3917]{left}[-][ffe5d2]/{total}[-]";
+
+    /// <summary>Keeps the parameters with which the window was opened.</summary>
+    protected abstract void TakeStage(object?[] pars);
+
+    public abstract void VelkLoadValue();
+
+    /// <summary>Whether he has what the stage takes; tells him why not.</summary>
+    protected virtual bool MayEnter() => true;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        daguanName = Labels[0];
+        myFightCapacity = Labels[1];
+        itemList = Objects[0].Add<VelkDropItemList>();
+        wuJiangs = new(Objects, first: 1);
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        TakeStage(pars);
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkDropItemList.Cell);
+
+        void Ready()
+        {
+            VelkLoadValue();
+            onFinished();
+        }
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        itemList.Reposition();
+    }
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        TopBar.BindUpdateOther(VelkChangeValue);
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    public override void VelkDeActive()
+    {
+        base.VelkDeActive();
+        TopBar.BindUpdateOther(null);
+    }
+
+    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+
+    public void VelkChangeValue()
+    {
+        VelkLoadValue();
+        onUpdate?.Invoke();
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+
+    public void OnTiaoZhanVelkClick(SceneObject sender)
+    {
+        if (MayEnter() && VelkCheckStatusHelper.VelkCheckFormationWuJiang(formation))
+            Fight([formation.wuJiangs, formation.wiseSkillIds], windows: 1);
+    }
+
+    public void OnZhenRongVelkClick(SceneObject sender)
+    {
+        if (!MayEnter())
+            return;
+        object?[] pars = [formation, (Action<object?[]>)VelkOnFormationFight, Local("win_fight"), null];
+        VelkShowWindow(Object, FormationWindow, pars, true, null);
+    }
+
+    public void VelkOnFormationFight(object?[] team)
+    {
+        if (VelkCheckStatusHelper.VelkCheckFormationWuJiang((List<string>)team[0]!))
+            Fight(team, windows: 2);
+    }
+
+    /// <param name="team">The generals' names, then the wise skills' ids.</param>
+    /// <param name="windows">So many lie above the screen that starts the fight.</param>
+    protected virtual void Fight(object?[] team, int windows) => IntoBattle.Announce(this, windows, team);
+}
+
+/// <summary>A stage that takes stamina, gives stars and sells more attempts.</summary>
+public abstract class StaminaStageDetail : StageDetail
+{
+    protected Label leaveCount = null!;
+    protected Button saodang = null!;
+
+    private Label power = null!;
+    private Button tiaozhan = null!,
+        zhenrong = null!,
+        reset = null!;
+    private SceneObject star1 = null!,
+        star2 = null!,
+        star3 = null!;
+
+    protected abstract int Stamina { get; }
+
+    /// <summary>None until it has been won.</summary>
+    protected abstract int Stars { get; }
+    protected abstract (int Left, int Total) Attempts { get; }
+    private protected abstract AttemptOffer Offer { get; }
+
+    /// <summary>What the sweep window is opened with.</summary>
+    protected abstract object?[] SweepPars { get; }
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        leaveCount = Labels[3];
+        power = Labels[5];
+        star1 = Objects[6];
+        star2 = Objects[7];
+        star3 = Objects[8];
+        saodang = Buttons[0];
+        tiaozhan = Buttons[1];
+        zhenrong = Buttons[2];
+        reset = Buttons[3];
+    }
+
+    public override void VelkLoadValue()
+    {
+        power.Text = $"{Stamina}";
+        leaveCount.Text = AttemptsText(Attempts.Left, Attempts.Total);
+        star1.ActiveSelf = Stars >= 1;
+        star2.ActiveSelf = Stars >= 2;
+        star3.ActiveSelf = Stars >= 3;
+        bool hasAttempts = Attempts.Left > 0;
+        foreach (var button in (Button[])[saodang, tiaozhan, zhenrong])
+            button.Object.ActiveSelf = hasAttempts;
+        reset.Object.ActiveSelf = !hasAttempts;
+        VelkButtonHelper.VelkSetButtonEnabledYellow(saodang, Stars > 2, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(reset, Offer.IsOpen, forceEnabled: true);
+    }
+
+    protected override bool MayEnter() => TopBar.CheckPower(Stamina);
+
+    protected override void Fight(object?[] team, int windows)
+    {
+        CampaignReports.UsedStamina(Stamina);
+        base.Fight(team, windows);
+    }
+
+    public void OnSaoDangVelkClick(SceneObject sender)
+    {
+        if (
+            MayEnter()
+            && VelkCheckStatusHelper.VelkCheckThreeStar(Stars)
+            && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
+        )
+            VelkShowWindow(Object, "ui_win_saodang", SweepPars, UIController.instance.before3D, null);
+    }
+
+    public void OnResetVelkClick(SceneObject sender) => Offer.Make(this, VelkChangeValue, VelkChangeValue);
+}

@@ -1,0 +1,37 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Five heads that show a team of the player's own generals.</summary>
+/// <param name="objects">Of a window.</param>
+/// <param name="first">Position of the first head among them.</param>
+public sealed class TeamHeads(Widgets<SceneObject> objects, int first)
+{
+    private const int Slots = 5,
+        StarSpace = 10,
+        StarSize = 15;
+
+    private readonly WuJiangItem[] heads = [.. Enumerable.Range(first, Slots).Select(slot => objects[slot].Add<WuJiangItem>())];
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    /// <summary>With what its wise skills add.</summary>
+    public static int PowerOf(VelkFormation team) =>
+        (int)(Session.VelkGetFormationFight(team) * WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds));
+
+    /// <summary>Places without a general stay empty.</summary>
+    public void Show(List<string> names, bool marksAwakened = true)
+    {
+        foreach (var (slot, head) in heads.Index())
+        {
+            if (Session.VelkGetWuJiang(names.ElementAtOrDefault(slot) ?? "") is not { } general)
+            {
+                head.BindValue("", 0, 0, -1, false, true, StarSpace, StarSize);
+                continue;
+            }
+            bool awake = marksAwakened && general.isAwake;
+            head.BindValue(general.name, general.star, general.level, general.breakLevel, awake, true, StarSpace, StarSize);
+        }
+    }
+}
