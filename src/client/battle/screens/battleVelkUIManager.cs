@@ -8,9 +8,8 @@ namespace Banners.Client;
 /// The window of the campaign, the scripted levels and most other fights against the computer. Behind units and record it is
 /// told whether skills may be released by themselves, and perhaps whether the timer shows hundredths.
 /// </summary>
-public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
+public sealed partial class battleVelkUIManager : BossBattleWindow
 {
-    public const string autoReleaseKey = "autoRelease";
     private const int SiegeStage = 4,
         DefenceStage = 9;
 
@@ -19,9 +18,6 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
 
     private Sprite autoReleaseTex = null!,
         autoReleasebg = null!;
-    private SceneObject autoReleaseBtn = null!;
-    private UI3DFX canRealeaseFx = null!;
-    private bool canAutoRelease;
 
     // Who has just won a stage may leave it to his generals when he fights it again.
     public override object?[] VelkLevelLoadedObj => [LevelBehaviour.instance.SpecId < 1 && (canAutoRelease || star > 0)];
@@ -41,23 +37,14 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
     public override void VelkDoActive()
     {
         base.VelkDoActive();
-        MsgCenter.instance.Subscribe(MsgDef.Notify_PVEStart, VelkDoPVEStart);
         MsgCenter.instance.Subscribe(MsgDef.Notify_Boss, VelkOnBossCome);
         MsgCenter.instance.Subscribe(MsgDef.Notify_EndCombo, VelkComboEnd);
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        canAutoRelease = pars[2] is true;
         showms = pars.Length > 3 ? pars[3] is true : LevelBehaviour.instance.GameMode == LevelBehaviour.Mode.PVE_DEF;
-        base.VelkDoInitShow(
-            pars,
-            () =>
-            {
-                Velkinit();
-                onFinished();
-            }
-        );
+        base.VelkDoInitShow(pars, onFinished);
     }
 
     public override void VelkDoEnable()
@@ -67,14 +54,9 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
         VelkResetWiseskillInfo();
     }
 
-    private void Velkinit()
+    protected override void Velkinit()
     {
-        bool scripted = LevelBehaviour.instance.IsSpecLevel;
-        autoReleaseBtn.ActiveSelf = !scripted;
-        if (canAutoRelease && !scripted)
-            ApplyAutoRelease(LocalPlayerData.GetBool(autoReleaseKey));
-        else
-            SetAutoRelease(false);
+        base.Velkinit();
         ResetCombo();
         if (LevelBehaviour.instance.SpecId is Story.Village or Story.LastStand)
             Start(AwaitStory());
@@ -89,50 +71,15 @@ public sealed partial class battleVelkUIManager : BattleBaseVelkUIManager
         VelkStartShowSec();
     }
 
-    // ---- skills that go off by themselves ----
-
-    public override void SetAutoRelease(bool autoRelease)
-    {
-        base.SetAutoRelease(autoRelease);
-        autoReleaseTex.Name = autoRelease ? "ui_zd_guaji" : "ui_zd_zidong";
-        autoReleasebg.Name = autoRelease ? "ui_zd_btn01" : "ui_zd_btn02";
-        autoReleaseTex.UseNormalSize();
-    }
-
-    public void OnautoReleaseVelkClick(SceneObject sender)
-    {
-        if (!canAutoRelease)
-        {
-            Hint(Local("autoreleasethreestar"));
-            return;
-        }
-        bool on = !LocalPlayerData.GetBool(autoReleaseKey);
-        LocalPlayerData.SetBool(autoReleaseKey, on);
-        ApplyAutoRelease(on);
-    }
-
-    private void ApplyAutoRelease(bool on)
-    {
-        SetAutoRelease(on);
-        VelkPlayReleaseFx(on);
-    }
-
-    private void VelkPlayReleaseFx(bool on)
-    {
-        if (on)
-            canRealeaseFx.Stop();
-        else
-            canRealeaseFx.Play();
-    }
+    protected override void ShowSwitch(bool on) => ShowSwitch(autoReleaseTex, autoReleasebg, on);
 
     // ---- from the word to the first blow ----
 
-    private void VelkDoPVEStart(object? request)
+    protected override void VelkDoPVEStart(object? request)
     {
         if (request is not VelkStartPVEPB stage)
         {
-            BattleCamera.instance.Open(false);
-            LevelBehaviour.instance.DoStartBattle();
+            base.VelkDoPVEStart(request);
             return;
         }
         StopTimer();

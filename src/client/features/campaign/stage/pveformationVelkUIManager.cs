@@ -18,6 +18,8 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
     /// <summary>The button answers in both looks.</summary>
     protected abstract void PaintFightBtn(bool isReady);
 
+    protected virtual List<string> WiseSkillsOf(VelkFormation formation) => Session.VelkGetWiseskillIds(formation.wiseSkillDatas);
+
     protected override void LoadTemplateValues()
     {
         btnLabel = Labels[1];
@@ -46,7 +48,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
         void Ready()
         {
             LoadValue(formationInfo);
-            VelkInitWiseSkill(Session.VelkGetWiseskillIds(formation.wiseSkillDatas));
+            VelkInitWiseSkill(WiseSkillsOf(formation));
             onFinished();
         }
     }

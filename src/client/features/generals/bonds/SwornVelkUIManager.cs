@@ -109,7 +109,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
 
     public override void VelkDoEnable()
     {
-        Watch("cfwSwornCam", new(-1.51f, 1.9f, 6.23f), new(7, 165.5f, 0), 30);
+        Figure.Watch("cfwSwornCam", new(-1.51f, 1.9f, 6.23f), new(7, 165.5f, 0), 30);
         Recruiting.PlayMusic();
         head.BindValue(initSwornResp);
     }
@@ -247,7 +247,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     {
         if (obj.IsAlive() && HUDTextManager.instance.IsAlive())
             HUDTextManager.instance.VelkDestroyHudText(obj);
-        FreeModel();
+        Figure.FreeModel();
     }
 
     private void VelkLoad3D()
@@ -255,7 +255,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         FreeGeneral();
         var general = General;
         var arms = new Arms(general.weapon.extra, general.weapon.detail.modelName, general.weapon.detail.assistModelName);
-        LoadModel(general.name, [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")], -7, Place, arms);
+        Figure.LoadModel(general.name, [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")], new(Vector3.Zero, -7), Place, arms);
 
         void Place(SceneObject model)
         {

@@ -78,7 +78,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
 
     public override void VelkDoEnable()
     {
-        var camera = Watch("cfwShowWuJiangCam", new(-1.148f, 1.312f, 8.992f), new(2.142f, 180, 0), 25);
+        var camera = Figure.Watch("cfwShowWuJiangCam", new(-1.148f, 1.312f, 8.992f), new(2.142f, 180, 0), 25);
         camera.Depth = 6;
         camera.Mask = LayerManager.GetLayerMask(LayerManager.WuJiangLayer);
     }
@@ -89,9 +89,9 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         Recruiting.PlaySound("sound_choujiang");
     }
 
-    public override void VelkDoDisable() => Utils.FreeAndNull(ref cfwCam);
+    public override void VelkDoDisable() => Figure.FreeCamera();
 
-    public override void VelkDeActive() => FreeModel();
+    public override void VelkDeActive() => Figure.FreeModel();
 
     public void OnBackgroundVelkClick(SceneObject sender)
     {
@@ -203,10 +203,10 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     private void VelkLoad3DWuJiang(string general)
     {
         string Clip(string column) => ResTableFullNameWrapper.GetItem("mainAni", general, column);
-        LoadModel(
+        Figure.LoadModel(
             general,
             [Clip("visit"), Clip("playing")],
-            -15,
+            new(default, -15),
             model =>
             {
                 var motion = AnimationBehaviour.Decorate(model);
@@ -219,7 +219,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
                     1
                 );
                 Utils.SetLayer(model, LayerManager.WuJiangLayer);
-                Stage.LoadWuJiangFx(model, general, ShiningStar, "");
+                Stage.LoadWuJiangFx(model, general, FigureStage.ShiningStar, "");
                 Stage.SetPosition(model, new(-1.11f, 0, 0));
                 PopIn.Begin(model, 0);
                 ObjectCache.instance.CacheAssets(false, Stage.UI3DGroup, null, () => Stage.PlayLocal(Pillar, model), Pillar);

@@ -88,7 +88,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
 
     public override void VelkDoEnable()
     {
-        Watch("cfwLimitWuJiangCam", new(0.7f, 0.7f, 8), new(-2, -180, 0), 30);
+        Figure.Watch("cfwLimitWuJiangCam", new(0.7f, 0.7f, 8), new(-2, -180, 0), 30);
         Recruiting.PlayMusic();
         VelkTopWindowContent.instance.BindUpdateOther(VelkLoadValue);
         Stop(nameof(Refresh));
@@ -102,12 +102,12 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         rankList.Reposition();
     }
 
-    public override void VelkDoShow3D() => LoadIdler(myResp.limitWuJiang, Vector3.Zero, 0, LetSpin);
+    public override void VelkDoShow3D() => Figure.ShowIdler(myResp.limitWuJiang, new(Vector3.Zero, 0), LetSpin);
 
     public override void VelkdoHide()
     {
         cfwCam?.ActiveSelf = false;
-        FreeModel();
+        Figure.FreeModel();
     }
 
     public override void VelkdoUnhide()

@@ -63,7 +63,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
 
     public override void VelkDoEnable()
     {
-        Watch("cfwRewardWuJiangCam", new(-1.3f, 1.4f, 7.4f), new(3, 180, 0), 28).Far = 150;
+        Figure.Watch("cfwRewardWuJiangCam", new(-1.3f, 1.4f, 7.4f), new(3, 180, 0), 28).Far = 150;
         Recruiting.PlayMusic();
     }
 
@@ -71,7 +71,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
     {
         SysDelegate.showMainScene?.Invoke(false);
         Stage.ShowScene(SceneName, Vector3.Zero, Vector3.Zero, LightTime);
-        LoadIdler(general, Vector3.Zero, -15);
+        Figure.ShowIdler(general, new(Vector3.Zero, -15));
     }
 
     private void VelkLoadValue()

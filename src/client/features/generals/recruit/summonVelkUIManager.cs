@@ -73,7 +73,7 @@ public sealed class summonVelkUIManager : GeneralStage
 
     public override void VelkDoEnable()
     {
-        Watch("summonWuJiangCam", new(-1.148f, 1.312f, 8.992f), new(2.142f, 180, 0), 25);
+        Figure.Watch("summonWuJiangCam", new(-1.148f, 1.312f, 8.992f), new(2.142f, 180, 0), 25);
         Recruiting.PlayMusic();
     }
 
@@ -102,7 +102,7 @@ public sealed class summonVelkUIManager : GeneralStage
     public override void VelkdoHide()
     {
         Stop(nameof(Crane));
-        FreeModel();
+        Figure.FreeModel();
         onStage = "";
         Stage.RecycleAll3DModel();
         Stage.HideAll3DModel();
@@ -175,7 +175,7 @@ public sealed class summonVelkUIManager : GeneralStage
     {
         currentWuJiang = general;
         if (onStage != general.name)
-            LoadIdler(onStage = general.name, Vector3.Zero, -15);
+            Figure.ShowIdler(onStage = general.name, new(Vector3.Zero, -15));
         bool hasSouls = general.soulCount >= general.soulRescruit;
         string nameFormat =
             !hasSouls && !general.isWuJiang ? "[b1a9a8]{0}[-]"

@@ -1,0 +1,40 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Up to ten generals against one giant: the boss of the hour, or that of the legion.</summary>
+public sealed class limitbossbattleVelkUIManager : BossBattleWindow
+{
+    private Sprite autoReleaseTex0 = null!,
+        autoReleaseTex1 = null!;
+
+    public override void VelkInitOther()
+    {
+        currentBattleType = VelkBattleType.LimitBoss;
+        base.VelkInitOther();
+        wuJiangParent1 = Objects[1];
+        autoReleaseBtn = Objects[2];
+        autoReleaseTex0 = Sprites[2];
+        autoReleaseTex1 = Sprites[6];
+        canRealeaseFx = Effects[2];
+        TakeBossBar(wound: Sprites[7]);
+    }
+
+    protected override void ShowSwitch(bool on) => ShowSwitch(autoReleaseTex0, autoReleaseTex1, on);
+
+    protected override void VelkBattleEnd(object? obj)
+    {
+        base.VelkBattleEnd(obj);
+        var info = (BattleEndInfo)obj!;
+        hurtRecords.Add(VelkGetHurtRecord(info));
+        string? window = info.info switch
+        {
+            VelkStartLimitBossReq => "ui_win_limitbossbattleend",
+            VelkStartLegionBossReq => "ui_win_legionbossbattleend",
+            _ => null,
+        };
+        if (window != null)
+            Act(() => VelkShowWindow(Object, window, [info, hurtRecords], false, null));
+    }
+}
