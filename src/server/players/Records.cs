@@ -95,6 +95,14 @@ public static class Records
             wiseSkillDatas = c.Player.FormationWiseSkills.ConvertAll(c.WiseSkill),
         };
 
+    public static VelkFormation Formation(this Call c, Team team) =>
+        new()
+        {
+            wuJiangs = [.. team.Generals],
+            wiseSkillIds = [.. team.WiseSkills],
+            wiseSkillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
+        };
+
     /// <summary>Everybody the player knows: owned, or only collected as souls or tokens.</summary>
     public static List<WuJiangBase> Summaries(this Call c) =>
         [

@@ -141,9 +141,10 @@ public sealed class Ranking
             .OrderBy(rival => rival.Id, StringComparer.Ordinal)
             .Select(rival => (Rival: rival, Luck: 0.8 + 0.4 * chance.NextDouble()))
             .Where(entry => entry.Rival.Level >= level)
-            .Select(entry =>
-                (entry.Rival.Id, (long)Math.Clamp(_rule.Number("perPower") * entry.Rival.Power * entry.Luck * days, 1, most))
-            );
+            .Select(entry => (entry.Rival.Id, (long)Math.Clamp(Usual(entry.Rival) * entry.Luck, 1, most)));
+
+        double Usual(PlayerRow rival) =>
+            _rule.Number("perPower") * rival.Power * days + _rule.Number("perDay") * _call.ZoneDay() * Rivals.Standing(rival.Id);
     }
 
     // The end

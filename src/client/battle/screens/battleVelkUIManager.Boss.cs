@@ -30,7 +30,10 @@ public sealed partial class battleVelkUIManager
             boss.ActiveSelf = true;
         base.VelkOnBoss(unit);
         if (unit.IsDoor)
-            bossName.Text = string.Format(Local(unit.Camp == Soldier.CampType.Red ? "mydoorName" : "enemydoorName"), bossName.Text);
+            bossName.Text = string.Format(
+                Local(unit.Camp == Soldier.CampType.Red ? "mydoorName" : "enemydoorName"),
+                bossName.Text
+            );
     }
 
     protected override void OnBossGone() => boss.ActiveSelf = false;

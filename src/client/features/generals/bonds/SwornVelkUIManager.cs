@@ -255,7 +255,13 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         FreeGeneral();
         var general = General;
         var arms = new Arms(general.weapon.extra, general.weapon.detail.modelName, general.weapon.detail.assistModelName);
-        Figure.LoadModel(general.name, [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")], new(Vector3.Zero, -7), Place, arms);
+        Figure.LoadModel(
+            general.name,
+            [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")],
+            new(Vector3.Zero, -7),
+            Place,
+            arms
+        );
 
         void Place(SceneObject model)
         {
