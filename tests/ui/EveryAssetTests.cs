@@ -34,6 +34,7 @@ public sealed class EveryAssetTests : IDisposable
         ["floatView"] = typeof(VelkFloatView),
         ["sysnoticeview"] = typeof(VelkSysNoticeView),
         ["huodongbottom"] = typeof(VelkHuoDongBottomView),
+        ["pvpbottom"] = typeof(VelkPVPBottomView),
         ["centerview"] = typeof(VelkCenterView),
         ["packagebottom"] = typeof(VelkPackageBottomView),
         ["ui_win_vipgift"] = typeof(vipgiftVelkUIManager),

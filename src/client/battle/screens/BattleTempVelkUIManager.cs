@@ -33,6 +33,8 @@ public sealed class BattleTempVelkUIManager : UIManager
     private void StartLevel()
     {
         var level = LevelBehaviour.instance;
+        // The request of the fight before must not be taken for this one's.
+        level.NullInfo();
         switch (launch)
         {
             case [int specId, ..]:

@@ -192,6 +192,13 @@ public abstract partial class UIManager : CachedBehaviour
 
     public void VelkReturnHome(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnHome(sender, onFinished);
 
+    /// <summary>Lets the screen in front do something, if it is of that kind.</summary>
+    protected static void WithCurrent<T>(Action<T> step)
+    {
+        if (UIController.instance.uiManager is { } current and T screen)
+            current.Act(() => step(screen));
+    }
+
     /// <summary>A routine that waits until this window is in front and at rest: a window is refused while another one opens or closes.</summary>
     protected IEnumerator WhenCurrent(Action open)
     {

@@ -15,8 +15,8 @@ namespace Banners.Client;
 /// </summary>
 public abstract class BattleEndManager : UIManager
 {
-    // This window, the battle's and the launcher.
-    private const int WindowsOfBattle = 3;
+    /// <summary>This window, the battle's and the launcher.</summary>
+    public const int WindowsOfBattle = 3;
     private const float LevelUpDelay = 2,
         CountSeconds = 2;
 
@@ -109,7 +109,10 @@ public abstract class BattleEndManager : UIManager
 
     public override void VelkDoAfterChangeWindow() => Start(ShowNewGuide());
 
-    public override void VelkDeActive()
+    public override void VelkDeActive() => LeaveField();
+
+    /// <summary>Takes the battle away. Until then no other can begin.</summary>
+    public static void LeaveField()
     {
         SysDelegate.closeBattleCam?.Invoke();
         MsgCenter.instance.Broadcast(SysMsgDef.Notify_Battle_Recyle);

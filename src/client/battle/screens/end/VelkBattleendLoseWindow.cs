@@ -30,6 +30,7 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     private List<WuJiangBase> wuJiangs = [];
 
     public bool TwoLine { get; set; }
+    public SceneObject ReportButton => Field<SceneObject>("report");
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static int VelkPlayerLevel => Session.VelkPlayerInfo.Level;

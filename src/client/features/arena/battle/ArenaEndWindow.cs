@@ -1,0 +1,46 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The end of a fight against another lord: nothing drops, and a victory shows the generals as they are.</summary>
+public abstract class ArenaEndWindow : BattleEndManager
+{
+    private const int PerRow = 5,
+        Margin = 12;
+
+    protected VelkBattleEndWuJiangList wujiangList = null!;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        wujiangList = Objects[1].Add<VelkBattleEndWuJiangList>();
+    }
+
+    protected void VelkLoadBattleEndValue(bool isWin, IEnumerable<string> wuJiangs, Action onFinished) =>
+        LoadBattleEndValue(
+            GetBattleEndResp(isWin, wuJiangs),
+            () =>
+            {
+                if (isWin)
+                    ShowGenerals();
+                onFinished();
+            }
+        );
+
+    /// <summary>A row for each team, on a ground that grows upwards.</summary>
+    private void ShowGenerals()
+    {
+        var generals = battleEndRespInfo.wuJiangs;
+        var dock = Field<Sprite>("dock");
+        dock.Object.Parent!.ActiveSelf = generals.Count > 0;
+        if (generals.Count == 0)
+            return;
+        wujiangList.UpdateList(generals, 0, false);
+        var grid = wujiangList.grid!;
+        int rows = (generals.Count + PerRow - 1) / PerRow;
+        dock.Height = rows * (int)grid.CellHeight + Margin;
+        dock.Object.LocalPosition = new(0, (rows - 1) * grid.CellHeight / 2, 0);
+        float left = -grid.CellWidth * (Math.Min(generals.Count, PerRow) - 1) / 2;
+        wujiangList.Object.LocalPosition = new(left, (rows - 1) * grid.CellHeight, 0);
+    }
+}

@@ -1,0 +1,67 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The melee's screen, as a fight returns to it.</summary>
+public interface IMeleeHall
+{
+    void VelkDoShow3D();
+    void VelkRefreshMeleePVP();
+}
+
+/// <summary>Ends a fight of the melee. Opened with the summary and the damage records.</summary>
+public sealed class meleepvpbattleendVelkUIManager : ArenaEndWindow
+{
+    private Label score = null!,
+        power = null!;
+    private VelkMeleePvpBattleEndResp? battleResp;
+
+    private bool CameTooLate => battleResp?.status == VelkEMeleePVPBattleendStatus.TimeInvalid;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        score = Labels[0];
+        power = Labels[1];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        info = (BattleEndInfo)pars[0]!;
+        hurtRecords = (List<VelkHurtRecord>)pars[1]!;
+        var report = new VelkMeleePvpBattleEndReq { isWin = info.isWin };
+        Action<VelkMeleePvpBattleEndResp> show = resp =>
+        {
+            battleResp = resp;
+            VelkLoadValue(resp, onFinished);
+            if (!CameTooLate)
+                Session.VelkPlayerInfo.CopyFrom(resp.playerInfo);
+        };
+        Session.VelkHttpRequest("MeleePvpBattleEnd", report, show, null, er: true, dr: true, showLoading: true, retry: true);
+    }
+
+    private void VelkLoadValue(VelkMeleePvpBattleEndResp resp, Action onFinished)
+    {
+        var record = CameTooLate ? new() : resp.record ?? new();
+        Field<SceneObject>("gains").ActiveSelf = !CameTooLate;
+        Field<SceneObject>("gains").LocalPosition = new(0, record.isWin ? 0 : 268, 0);
+        score.Text = $"{record.score}";
+        power.Text = $"{Math.Max(0, record.power)}";
+        VelkLoadBattleEndValue(record.isWin, info.playerInfo.Select(general => general.name), onFinished);
+        if (CameTooLate)
+            OnSureVelkClick(Object);
+    }
+
+    public override void OnSureVelkClick(SceneObject sender) =>
+        VelkReturnBack(
+            Object,
+            WindowsOfBattle,
+            () =>
+                WithCurrent<IMeleeHall>(hall =>
+                {
+                    hall.VelkDoShow3D();
+                    hall.VelkRefreshMeleePVP();
+                })
+        );
+}

@@ -1,0 +1,212 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// The window of every fight of one team against another. Behind units and record it is opened with the opponent's id, name and
+/// head, and then with what tells its mode. It lasts from the first fight of a match to the result.
+/// </summary>
+public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
+{
+    public const string PVPAutoReleaseKey = "PVPAutoReleaseKey";
+    private const int FirstOfMode = 5;
+
+    private Label myName = null!,
+        enemyName = null!;
+    private Sprite autoReleasebg = null!,
+        myHead = null!,
+        myBlood = null!,
+        enemyHead = null!,
+        enemyBlood = null!,
+        autoReleaseTex = null!;
+    private readonly List<Soldier> mySoldiers = [],
+        enemySoldiers = [];
+    private long myTotalLife,
+        enemyTotalLife;
+    private bool isSeqBattle;
+    private List<LevelInfo> levelInfos = [];
+    private int count,
+        winCount,
+        loseCount;
+    private string oppId = "",
+        oppName = "",
+        oppHead = "";
+    private SceneObject autoReleaseBtn = null!;
+    private UI3DFX canRealeaseFx = null!;
+
+    /// <summary>Which of its three teams each side has in the field, from 0.</summary>
+    private int myFormationId,
+        oppFormationId;
+    private bool isCrossPvp,
+        isLegionWar,
+        isMeleePVP,
+        isBaZhenTu;
+    private VelkStartLegionWarReq? legionWarReq;
+    private VlekBaZhenTuFightReq? baZhenTuFightReq;
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public override object?[] VelkLevelLoadedObj => [oppId, oppName, oppHead, isSeqBattle, levelInfos];
+
+    public override void VelkInitOther()
+    {
+        currentBattleType = VelkBattleType.Pvp;
+        base.VelkInitOther();
+        myName = Labels[1];
+        enemyName = Labels[2];
+        myHead = Sprites[2];
+        myBlood = Sprites[3];
+        enemyHead = Sprites[4];
+        enemyBlood = Sprites[5];
+        autoReleaseTex = Sprites[6];
+        autoReleasebg = Sprites[7];
+        autoReleaseBtn = Objects[1];
+        canRealeaseFx = Effects[2];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        oppId = pars[2] as string ?? "";
+        oppName = pars[3] as string ?? "";
+        oppHead = pars[4] as string ?? "";
+        ChooseMode(pars[FirstOfMode..]);
+        Velkinit();
+        BattleCamera.instance.Open(false);
+        bool offersRelease = pars.ElementAtOrDefault(FirstOfMode + 2) is true;
+        autoReleaseBtn.ActiveSelf = false;
+        base.VelkDoInitShow(
+            pars,
+            () =>
+            {
+                // The generals' buttons exist only now.
+                if (offersRelease)
+                    OfferAutoRelease();
+                onFinished();
+            }
+        );
+    }
+
+    private void ChooseMode(object?[] mode)
+    {
+        switch (mode)
+        {
+            case [int mine, int theirs, ..]:
+                isCrossPvp = true;
+                myFormationId = mine;
+                oppFormationId = theirs;
+                break;
+            case [VelkStartLegionWarReq request]:
+                isLegionWar = true;
+                legionWarReq = request;
+                break;
+            case [VelkMeleeStartBattleReq]:
+                isMeleePVP = true;
+                break;
+            case [VlekBaZhenTuFightReq request]:
+                isBaZhenTu = true;
+                baZhenTuFightReq = request;
+                break;
+            case [bool isSeries, List<LevelInfo> rounds, ..]:
+                isSeqBattle = isSeries;
+                levelInfos = rounds;
+                break;
+        }
+    }
+
+    private void Velkinit()
+    {
+        // Units are used again by the next fight: whoever stayed in these lists would count twice.
+        mySoldiers.Clear();
+        enemySoldiers.Clear();
+        myTotalLife = enemyTotalLife = 0;
+        myName.Text = Session.VelkPlayerInfo.nickName;
+        enemyName.Text = oppName;
+        ShowHead(myHead, Session.VelkPlayerInfo.headTexture);
+        ShowHead(enemyHead, oppHead);
+        myBlood.FillAmount = enemyBlood.FillAmount = 1;
+        ShowStanding();
+    }
+
+    private static void ShowHead(Sprite portrait, string head)
+    {
+        VelkAtlasHelper.VelkBindPlayerHead(portrait, head);
+        portrait.Name = "medallion_" + portrait.Name;
+    }
+
+    /// <summary>Under the timer: the fights of a match that each side has won so far.</summary>
+    private void ShowStanding()
+    {
+        Field<SceneObject>("match").ActiveSelf = isSeqBattle || isCrossPvp;
+        Field<Label>("standing").Text = isCrossPvp ? $"{oppFormationId} : {myFormationId}" : $"{winCount} : {loseCount}";
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        if (isMeleePVP || isBaZhenTu)
+            OfferAutoRelease();
+    }
+
+    // ---- skills that go off by themselves ----
+
+    private void OfferAutoRelease()
+    {
+        bool on = LocalPlayerData.GetBool(PVPAutoReleaseKey);
+        autoReleaseBtn.ActiveSelf = true;
+        SetAutoRelease(on);
+        if (on)
+            canRealeaseFx.Stop();
+        else if (!canRealeaseFx.IsPlaying)
+            canRealeaseFx.Play();
+    }
+
+    public override void SetAutoRelease(bool autoRelease)
+    {
+        base.SetAutoRelease(autoRelease);
+        autoReleaseTex.Name = autoRelease ? "ui_zd_guaji" : "ui_zd_zidong";
+        autoReleasebg.Name = autoRelease ? "ui_zd_btn01" : "ui_zd_btn02";
+    }
+
+    public void OnautoReleaseVelkClick(SceneObject sender)
+    {
+        LocalPlayerData.SetBool(PVPAutoReleaseKey, !LocalPlayerData.GetBool(PVPAutoReleaseKey));
+        OfferAutoRelease();
+    }
+
+    // ---- the life of the two teams ----
+
+    protected override void VelkAddPerson(object? obj)
+    {
+        base.VelkAddPerson(obj);
+        var unit = (Soldier)obj!;
+        bool mine = unit.Camp == Soldier.CampType.Red;
+        (mine ? mySoldiers : enemySoldiers).Add(unit);
+        if (unit.IsWujiang)
+            (mine ? ref myTotalLife : ref enemyTotalLife) += unit.TotalLife;
+        // The winners of the last duel come with their wounds.
+        if (isCrossPvp)
+            ShowLife(unit.Camp);
+    }
+
+    protected override void VelkDecreaseBlood(object? obj)
+    {
+        base.VelkDecreaseBlood(obj);
+        ShowLife(LifeChange.UnitOf(obj).Camp);
+    }
+
+    private void ShowLife(Soldier.CampType camp)
+    {
+        if (camp == Soldier.CampType.Red)
+            ShowLife(myBlood, mySoldiers, myTotalLife);
+        else
+            ShowLife(enemyBlood, enemySoldiers, enemyTotalLife);
+    }
+
+    private static void ShowLife(Sprite bar, List<Soldier> side, long total)
+    {
+        if (total > 0)
+            bar.FillAmount =
+                (float)side.Where(unit => unit.IsAlive() && unit.IsWujiang).Sum(unit => Math.Max(0, unit.Hp)) / total;
+    }
+}

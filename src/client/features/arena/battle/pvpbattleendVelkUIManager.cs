@@ -1,0 +1,124 @@
+using System.Collections;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Ends the fights of the ladder, the king's series, the cross-server matches and duels among friends.</summary>
+public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
+{
+    private const string Gong = "sound_gongxi_jjc";
+    private const float RollSeconds = 0.9f;
+
+    private SceneObject highestObj = null!,
+        winHurtInfoObj = null!,
+        loseHurtInfoObj = null!,
+        scoreObj = null!;
+    private Label highest = null!,
+        current = null!,
+        gold = null!,
+        upval = null!,
+        scoreChange = null!;
+    private Sprite arrow = null!;
+    private string oppId = "";
+    private int winCount,
+        loseCount;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        highestObj = Objects[2];
+        winHurtInfoObj = Objects[3];
+        loseHurtInfoObj = loseWindow!.ReportButton;
+        scoreObj = Objects[5];
+        arrow = Objects[6].Get<Sprite>()!;
+        highest = Labels[0];
+        current = Labels[1];
+        gold = Labels[2];
+        upval = Labels[3];
+        scoreChange = Labels[4];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        highestObj.ActiveSelf = scoreObj.ActiveSelf = false;
+        hurtRecords = pars.OfType<List<VelkHurtRecord>>().Single();
+        if (pars is [string opponent, int wins, int losses, _])
+        {
+            oppId = opponent;
+            winCount = wins;
+            loseCount = losses;
+            EndSeries(onFinished);
+            return;
+        }
+        info = (BattleEndInfo)pars[0]!;
+        if (pars is [_, _, int points])
+            EndMatch(points, onFinished);
+        else if (info.info is VelkStartPVPReq challenge)
+            EndLadder(challenge, onFinished);
+        else
+            VelkLoadBattleEndValue(info.isWin, [], onFinished);
+    }
+
+    private void EndSeries(Action onFinished) =>
+        Session.VelkWangZheBattleEnd(
+            oppId,
+            winCount,
+            loseCount,
+            hurtRecords,
+            resp =>
+                VelkLoadBattleEndValue(
+                    resp.isWin,
+                    Session.VelkGetWangZheInfo().formations.SelectMany(team => team.wuJiangs),
+                    onFinished
+                ),
+            null
+        );
+
+    private void EndMatch(int points, Action onFinished)
+    {
+        (info.isWin ? winHurtInfoObj : loseHurtInfoObj).ActiveSelf = false;
+        scoreObj.ActiveSelf = points != 0;
+        scoreObj.LocalPosition = new(0, info.isWin ? 0 : 268, 0);
+        arrow.Name = points > 0 ? "ui_zlzy_shangsheng" : "ui_zlzy_xiajiang";
+        scoreChange.Text = $"{Math.Abs(points)}";
+        VelkLoadBattleEndValue(info.isWin, [], onFinished);
+    }
+
+    private void EndLadder(VelkStartPVPReq challenge, Action onFinished)
+    {
+        var record = hurtRecords[0];
+        Session.VelkPVPBattleEnd(challenge.oppId, challenge.oppName, info.isWin, record, Show, null);
+
+        void Show(VelkPVPBattleEndResp resp) =>
+            VelkLoadBattleEndValue(
+                resp.battleEnd?.resp?.isWin == true,
+                record.myHurts.Select(general => general.wuJiangName),
+                () =>
+                {
+                    onFinished();
+                    if (resp.rankMail != null && Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.otherLevel)
+                        ShowNewBest(resp);
+                }
+            );
+    }
+
+    private void ShowNewBest(VelkPVPBattleEndResp resp)
+    {
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => SysDelegate.playUISound?.Invoke(Gong), Gong);
+        highestObj.ActiveSelf = true;
+        highest.Text = $"{resp.oldRank}";
+        current.Text = $"{resp.newRank}";
+        gold.Text = $"x{resp.rewardGold}";
+        upval.Text = $"{resp.oldRank - resp.newRank}";
+        Start(Roll(resp.oldRank, resp.newRank));
+    }
+
+    private IEnumerator Roll(int from, int to) =>
+        Utils.TimeLerp01(RollSeconds, true, part => current.Text = $"{MathF.Round(float.Lerp(from, to, part))}", true);
+
+    public void OnSureBtnVelkClick(SceneObject sender) => highestObj.ActiveSelf = false;
+
+    public void OnhighestStretchVelkClick(SceneObject sender) => OnSureBtnVelkClick(sender);
+}

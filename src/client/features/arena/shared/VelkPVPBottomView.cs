@@ -1,0 +1,131 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The arenas, in the order of their tabs.</summary>
+public enum EPVPType
+{
+    PVP,
+    WangZhe,
+    HuangCheng,
+    Melee,
+}
+
+/// <summary>The tabs that lead from one arena to the others; only those that are open are shown.</summary>
+public sealed class VelkPVPBottomView : CachedBehaviour
+{
+    private const string Asset = "pvpbottom",
+        Group = "pvpbottomview";
+
+    private ButtonList bottomList = null!;
+    private SceneObject pvpObj = null!,
+        wangZheObj = null!,
+        huangChengObj = null!,
+        melee = null!;
+    private UI3DFX? fx;
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkSysInfo Rules => Session.VelkSysInfo;
+
+    public static void VelkShow(SceneObject parent, EPVPType type, Action<SceneObject>? onFinished = null) =>
+        SubView.Reopen<VelkPVPBottomView>(
+            parent,
+            parent.Find(Asset),
+            Group,
+            Asset,
+            bar =>
+            {
+                bar.DoEnable(type);
+                onFinished?.Invoke(bar.Object);
+            }
+        );
+
+    public void VelkShow(EPVPType type) => DoEnable(type);
+
+    protected override void Wake()
+    {
+        bottomList = Bars[0];
+        pvpObj = Take(EPVPType.PVP, OnPVPVelkClick);
+        wangZheObj = Take(EPVPType.WangZhe, OnWangZheVelkClick);
+        huangChengObj = Take(EPVPType.HuangCheng, OnHuangChengVelkClick);
+        melee = Take(EPVPType.Melee, OnMeleeVelkClick);
+    }
+
+    private SceneObject Take(EPVPType type, Action<SceneObject> onClick)
+    {
+        Clicks[(int)type].onClick = onClick.Invoke;
+        return Objects[(int)type];
+    }
+
+    protected override void OnDestroy() => ObjectCache.instance.ClearGroup(Group);
+
+    public void DoEnable(EPVPType type) =>
+        bottomList.ForeachEnable(
+            static tab => WhyLocked(tab) == null,
+            () =>
+            {
+                VelkShowSelect(type);
+                VelkLoadHint();
+                if (fx is { IsPlaying: false })
+                    fx.Play();
+            },
+            withoutAni: true
+        );
+
+    /// <summary>Null for a tab that is open.</summary>
+    private static string? WhyLocked(string tab)
+    {
+        int level = Session.VelkPlayerInfo.Level;
+        return tab switch
+        {
+            "PVP" when level < Rules.unlockPvpLadderLevel => Text("leitaiUnlock", Rules.unlockPvpLadderLevel),
+            "PVP" when Session.CurrentLevelId < Rules.unlockPvpLadderLevelId => Text(
+                "leitaiUnlockLevelId",
+                VelkCheckStatusHelper.VelkLevelTitle(Rules.unlockPvpLadderLevelId)
+            ),
+            "WangZhe" when level < Rules.unlockWangZheLevel => Text("wangzheClick", Rules.unlockWangZheLevel),
+            "HuangCheng" when level < Rules.unlockCrossPVP => Text("wangzheClick", Rules.unlockCrossPVP),
+            "Melee" when level < Rules.unlockMeleeLevel => Text("meleeClick", Rules.unlockMeleeLevel),
+            _ => null,
+        };
+    }
+
+    private static string Text(string key, object value) => string.Format(VelkLocalizationWrapper.getLocalStr(key), value);
+
+    private void VelkShowSelect(EPVPType type)
+    {
+        if (!Enum.IsDefined(type))
+            return;
+        var chosen = Objects[(int)type];
+        fx = chosen.GetBelow<UI3DFX>().FirstOrDefault();
+        foreach (var tab in bottomList.candiButtons)
+            tab.Find("chosen")!.ActiveSelf = tab == chosen;
+    }
+
+    private void VelkLoadHint()
+    {
+        pvpObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasPVP;
+        wangZheObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasWangZhe;
+        // Nothing is known of that arena before it is entered.
+        huangChengObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasPVP;
+    }
+
+    public void OnPVPVelkClick(SceneObject sender) => Go(pvpObj, "ui_win_pvp", before3D: false);
+
+    public void OnWangZheVelkClick(SceneObject sender) => Go(wangZheObj, "ui_win_wangzhe", before3D: false);
+
+    public void OnHuangChengVelkClick(SceneObject sender) => Go(huangChengObj, "ui_win_crosspvp", before3D: true);
+
+    public void OnMeleeVelkClick(SceneObject sender) => Go(melee, "ui_win_meleepvp", before3D: true);
+
+    private static void Go(SceneObject tab, string window, bool before3D)
+    {
+        if (UIController.instance.uiManager is not { } screen || screen.Object.Name == window)
+            return;
+        if (WhyLocked(tab.Name) is { } reason)
+            VelkFloatView.instance.VelkShow(reason, 2, 0.5f);
+        else
+            screen.VelkChangeWindow(screen.Object, window, null, before3D, null);
+    }
+}
