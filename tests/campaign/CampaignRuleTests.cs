@@ -109,8 +109,24 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
     [Fact]
     public async Task The_drop_guide_knows_a_place_for_what_generals_grow_by()
     {
-        string[] kinds = ["item_cailiao_", "item_xiaohao_jingyan_", "wiseskillChip_", "item_moulue_jinjie"];
-        var items = Rules.Data["item"].Rows.Select(row => row.Key).Where(item => kinds.Any(item.StartsWith));
+        string[] kinds =
+        [
+            "item_cailiao_",
+            "item_xiaohao_jingyan_",
+            "item_xiaohao_zhanqian_",
+            "wiseskillChip_",
+            "item_moulue_",
+            "forage",
+            "item_yanxi",
+            "item_lingwu",
+        ];
+        var generals = Rules.Data["actor"].Rows.Where(row => row.Int("initialstar") > 0 && row.Key.StartsWith("wujiang_"));
+        string[] items =
+        [
+            .. Rules.Data["item"].Rows.Select(row => row.Key).Where(item => kinds.Any(item.StartsWith)),
+            .. Rules.Data["srv_horse"].Rows.Select(kind => kind.Key),
+            .. generals.Select(general => $"soul_{general.Key}"),
+        ];
         List<string> nowhere = [];
         foreach (string item in items)
             if (

@@ -51,6 +51,22 @@ public sealed class FormationWindowTests : IDisposable
     private static List<T> All<T>()
         where T : Component => UIController.instance.uiManager!.Object.GetBelow<T>().FindAll(part => part.Object.Active);
 
+    [Fact]
+    public void A_stratagem_tells_of_itself_for_as_long_as_it_is_held()
+    {
+        Begin("money_silver*1");
+        game.Arrange(c => c.Player.FormationWiseSkills = [Drums]);
+        Sight.Follow("Chuzheng", "XiaoGuan1");
+        var place = PlaceOf(All<WiseskillItemPressHelper>().Single().Object);
+        Input.Press(place);
+        Frames(10);
+        var tip = WiseskillDesView.instance.Object;
+        Assert.Contains(tip.GetBelow<Label>(), label => label.Object.Active && label.Text.Contains('%'));
+        Input.Release(place);
+        Frames(2);
+        Assert.False(tip.Active);
+    }
+
     private static void Tap(Component part)
     {
         Until(() => CanTouch(part.Object));

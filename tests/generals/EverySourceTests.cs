@@ -41,6 +41,7 @@ public sealed class EverySourceTests
                     }
                 )
         ),
+        new("horse", 60, Ride),
         new("sworn bond", 50, (_, general, _) => general.Bond.Level++),
         new("awakening", 8, Kindle),
         new("exclusive weapon", 3, (_, general, _) => (general.Weapon ??= new()).Level++),
@@ -61,6 +62,16 @@ public sealed class EverySourceTests
         if (step < books.Length)
             general.Books.Add(new() { Kind = books[step] });
         general.Books[step % books.Length].Level++;
+    }
+
+    private static void Ride(Call c, GeneralState general, int step)
+    {
+        if (step == 0)
+        {
+            c.Player.Stable.Ridden[general.Name] = Horse.Add(c, "horse_dawan").State;
+            c.Player.Stable.Horses.Clear();
+        }
+        c.Player.Stable.Ridden[general.Name].Level = step + 1;
     }
 
     private static void Kindle(Call c, GeneralState general, int step)

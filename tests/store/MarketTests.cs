@@ -2,6 +2,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
+using Banners.Tests.Screens;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Store;
@@ -109,6 +110,56 @@ public sealed class MarketTests : IDisposable
             Assert.Equal(Held(), StoreScreen.Holdings(type));
             Assert.Empty(Legibility.MissingPictures());
         }
+    }
+
+    [Fact]
+    public void The_trader_lays_out_other_goods_at_noon_while_the_player_looks_on()
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, _ => { });
+        Show("ui_win_store", StoreScreen.TYPE_SM);
+        int DrawnFor() => game.OnServer(c => c.Player.Stores[StoreScreen.TYPE_SM].Day);
+        int before = DrawnFor();
+        game.Pass(TimeSpan.FromHours(4));
+        Until(() => DrawnFor() == before + 1);
+    }
+
+    [Fact]
+    public void A_fight_soul_that_is_bought_joins_the_others()
+    {
+        using var game = new PlayedGame(new Setup(WithModesOpen()));
+        Prepare(
+            game,
+            c =>
+            {
+                c.Player.Level = c.Rules.MaxLevel;
+                c.Give("money_jf", 300);
+                var soul = c.Rules.Data["srv_good"].Rows.First(good => good["item"] == "fightsoul_2_4");
+                c.Player.Stores[StoreScreen.TYPE_JF] = new() { Day = c.Today, Goods = [int.Parse(soul.Key)] };
+            }
+        );
+        Session.VelkSysInfo.unlockMeleeLevel = 0;
+        Show("ui_win_store", StoreScreen.TYPE_JF);
+        Settle();
+        Click(PlaceOf(World.All<VelkStoreItemProp>().Single(cell => cell.Object.Active && cell.VelkValue.itemId != "").Object));
+        Sight.Follow("confirmBuyBtn");
+        Assert.Equal((1, 0), (Session.VelkVelkFightSoulCount(2, 4), Player.jf));
+    }
+
+    [Fact]
+    public void With_top_ups_switched_off_nothing_is_ordered_and_under_the_limit_no_card_is_listed()
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, _ => { });
+        Session.IsApplePayLimit = true;
+        ResourceManager.instance.LoadConfig().Set("IsNoPay", true);
+        Sight.Follow("addgold");
+        var cells = Controls.InReach().Select(control => control.Object.GetAbove<VelkPayItemProp>()).OfType<VelkPayItemProp>().ToList();
+        Assert.DoesNotContain(cells, cell => cell.VelkValue.giftType is ProductKind.MonthCard or ProductKind.LifeTimeCard);
+        Click(PlaceOf(cells[0].Object));
+        Settle();
+        Assert.Equal(ScreenStage.Text("payfunctionnotopen"), ScreenStage.Hint);
+        Assert.DoesNotContain("CreateOnlyOrder", game.Sent);
     }
 
     [Fact]

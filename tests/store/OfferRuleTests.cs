@@ -136,6 +136,24 @@ public sealed class OfferRuleTests : RealRealm
             Assert.True(await claim());
     }
 
+    [Theory]
+    [InlineData("uses", "0", VelkEGiftCodeStatus.NoCount)]
+    [InlineData("uses", "1", VelkEGiftCodeStatus.Success)]
+    [InlineData("channel", "elsewhere", VelkEGiftCodeStatus.WrongChannel)]
+    [InlineData("first", "900", VelkEGiftCodeStatus.InvalidDate)]
+    [InlineData("last", "0", VelkEGiftCodeStatus.InvalidDate)]
+    [InlineData("last", "900", VelkEGiftCodeStatus.Success)]
+    public void A_gift_code_keeps_its_limit(string limit, string value, int status)
+    {
+        string[] columns = ["code", "batch", "level", "uses", "channel", "first", "last"];
+        var file = new ResFile
+        {
+            items = [.. columns.Select(column => new ResItem { key = column, value = [column == limit ? value : ""] })],
+        };
+        Do(c => c.Player.Level = 10);
+        Assert.Equal(status, Ask(c => GiftCodeFeature.Judge(c, new Table("codes", file).Rows.Single())));
+    }
+
     [Fact]
     public async Task The_month_card_runs_thirty_days_and_can_then_be_renewed()
     {

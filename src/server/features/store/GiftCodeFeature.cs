@@ -35,7 +35,8 @@ public sealed class GiftCodeFeature : IFeature
         };
     }
 
-    private static int Judge(Call c, Table.Row code)
+    /// <summary>Whether this player may use the code now, or else why not.</summary>
+    public static int Judge(Call c, Table.Row code)
     {
         if (c.HasTaken(Batch(code)))
             return VelkEGiftCodeStatus.ReceivedSameType;

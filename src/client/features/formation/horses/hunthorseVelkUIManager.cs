@@ -97,6 +97,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         FXManager.instance.HaltAll();
         if (VelkUI3DHelper.instance.IsAlive())
             VelkUI3DHelper.instance.RecycleAll();
+        LightmapWrapper.Clear();
     }
 
     private void VelkDoLoad() =>

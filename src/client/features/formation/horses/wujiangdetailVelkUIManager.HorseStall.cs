@@ -84,6 +84,13 @@ public sealed partial class wujiangdetailVelkUIManager
         RestAttribute();
     }
 
+    /// <summary>Lists only those that a breakthrough could take, the last first.</summary>
+    public void loadHorseBreak()
+    {
+        var fit = horseResp.horses.Where(horse => horse.level == 1 && horse.horseName == Horse.breakMaterialItem).Reverse();
+        horseList.UpdateList(fit.Select(horse => new VelkHorseItemVal { horse = horse }).ToList(), 0, false);
+    }
+
     public void OnHorseVelkClick(VelkHorseItemVal row)
     {
         bool picks = !row.isChecked;

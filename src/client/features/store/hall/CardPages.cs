@@ -127,8 +127,10 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
         monthcardCount.Text = card.count.ToString();
         monthCardHint.ActiveSelf = !card.received || card.monthCardGiftStatus == CardGiftStatus.NeedsCard;
         welfareHint.ActiveSelf = card.items.Exists(static tier => tier.status == VelkWelfareRewardStatus.CanReceive);
-        Session.VelkInitWelfareReward(_ => welfareList.UpdateList(card.items, 0, false), null);
+        VelkBindWelfareGift();
     }
+
+    private void VelkBindWelfareGift() => Session.VelkInitWelfareReward(_ => welfareList.UpdateList(Card.items, 0, false), null);
 
     protected override void Take() =>
         Session.VelkGetMonthCard(Card.id, reply => Taken(reply.status, Card.rewardItemList, GeneralSDKDef.MonthCard), null);

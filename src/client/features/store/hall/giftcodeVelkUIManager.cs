@@ -7,6 +7,8 @@ public sealed class giftcodeVelkUIManager : VelkJiangLiUIBase<giftcodeVelkUIMana
 {
     private TextInput input = null!;
 
+    private OnClickWrapper giftCodeBtn => Clicks[0];
+
     public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
         Show(parent, cached, update, keep, "ui_win_giftcode");
 
@@ -14,7 +16,7 @@ public sealed class giftcodeVelkUIManager : VelkJiangLiUIBase<giftcodeVelkUIMana
     {
         base.Wake();
         input = Inputs[0];
-        Clicks[0].onClick = OnGiftCodeBtnVelkClick;
+        giftCodeBtn.onClick = OnGiftCodeBtnVelkClick;
     }
 
     public override void VelkLoadValue()

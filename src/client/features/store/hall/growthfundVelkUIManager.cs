@@ -41,11 +41,13 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
             gold = product.count,
             status = fund.isBought ? FundStepStatus.Taken : FundStepStatus.NeedsFund,
         };
-        growthFundList.UpdateList(Session.VelkGetGrowthFundItems(new() { levelItems = [atOnce, .. fund.levelItems] }), 0, false);
+        BindGrowthFundList(new() { levelItems = [atOnce, .. fund.levelItems] });
         VelkButtonHelper.VelkSetButtonEnabledOrange(buyBtn.Object, !fund.isBought, false);
         fundDesp.Text = string.Format(Local("growthfunddesp"), product.price, product.count);
         buyBtnLb.Text = Local(fund.isBought ? "VIPGift_IsBuy" : "growthfund_pay");
     }
+
+    private void BindGrowthFundList(VelkGrowthFundResp fund) => growthFundList.UpdateList(Session.VelkGetGrowthFundItems(fund), 0, false);
 
     public void OnGrowthFundItemVelkClick(VelkGrowthFundLevelItem step)
     {

@@ -39,8 +39,15 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
 
     private void VelkBindVIPGift(VelkVIPGiftResp gift)
     {
-        vipGiftList.UpdateList(Session.VelkGetVIPLevelGiftItems(), 0, false);
+        VelkBindVipGiftList();
         VelkPayGiftItemRewardProp.FillCentred(vipRewards, gift.rewardItemList, RewardSize);
+        VelkLoadVIPGift(gift);
+    }
+
+    private void VelkBindVipGiftList() => vipGiftList.UpdateList(Session.VelkGetVIPLevelGiftItems(), 0, false);
+
+    private void VelkLoadVIPGift(VelkVIPGiftResp gift)
+    {
         vipLevel.Text = string.Format(Local("vipgift_level"), Player.VipLevel);
         lingqulabel.Text = Local(gift.received ? "gift_RECEIVED" : "gift_CAN_RECEIVE");
         lingqulabel.Color = gift.received ? Color.FromBytes(177, 169, 168) : Color.FromBytes(85, 43, 11);

@@ -43,10 +43,13 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
     {
         myResp = offer ?? myResp;
         Tabs[0].Init();
-        Tabs[0].Check(Math.Max(0, myResp.items.FindIndex(static tier => tier.status != VelkDayPayLittleStatus.Received)));
+        Tabs[0].Check(VelkCheckHasReward());
         foreach (var (i, tier) in myResp.items.Take(Tiers).Index())
             Labels[FirstPriceLabel + i].Text = string.Format(Local("dayPayLittle_money"), tier.accMoney);
     }
+
+    /// <summary>The first tab whose gift is still to be had, else the very first.</summary>
+    private int VelkCheckHasReward() => Math.Max(0, myResp.items.FindIndex(static tier => tier.status != VelkDayPayLittleStatus.Received));
 
     public void OnPageChange(int pageIndex, SceneObject? page)
     {
