@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Banners.Engine;
+using Banners.Game.Players;
 
 namespace Banners.Bench;
 
@@ -13,10 +14,11 @@ internal static class Pictures
         for (int picture = 0; picture < pictures; picture++)
         {
             long start = Stopwatch.GetTimestamp();
+            var waited = PromptReply.Waited;
             if (picture == 0)
                 change();
             Step();
-            dearest = Math.Max(dearest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            dearest = Math.Max(dearest, (Stopwatch.GetElapsedTime(start) - (PromptReply.Waited - waited)).TotalMilliseconds);
         }
         return dearest;
     }

@@ -52,11 +52,13 @@ public sealed class FormationWindowTests : IDisposable
         where T : Component => UIController.instance.uiManager!.Object.GetBelow<T>().FindAll(part => part.Object.Active);
 
     [Fact]
-    public void A_stratagem_tells_of_itself_for_as_long_as_it_is_held()
+    public void A_stage_counts_the_stratagem_of_its_team_and_tells_of_it_while_it_is_held()
     {
         Begin("money_silver*1");
         game.Arrange(c => c.Player.FormationWiseSkills = [Drums]);
         Sight.Follow("Chuzheng", "XiaoGuan1");
+        int power = (int)(Session.VelkGetWuJiang(ZhaoYun)!.Fight * 1.009f);
+        Assert.Contains(All<Label>(), label => label.Text == $"{power}");
         var place = PlaceOf(All<WiseskillItemPressHelper>().Single().Object);
         Input.Press(place);
         Frames(10);

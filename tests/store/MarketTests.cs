@@ -156,7 +156,7 @@ public sealed class MarketTests : IDisposable
         Sight.Follow("addgold");
         var cells = Controls.InReach().Select(control => control.Object.GetAbove<VelkPayItemProp>()).OfType<VelkPayItemProp>().ToList();
         Assert.DoesNotContain(cells, cell => cell.VelkValue.giftType is ProductKind.MonthCard or ProductKind.LifeTimeCard);
-        Click(PlaceOf(cells[0].Object));
+        Click(PlaceOf(cells[0].Object.GetBelow<OnClickWrapper>()[0].Object));
         Settle();
         Assert.Equal(ScreenStage.Text("payfunctionnotopen"), ScreenStage.Hint);
         Assert.DoesNotContain("CreateOnlyOrder", game.Sent);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Server;
@@ -14,8 +15,13 @@ internal sealed class PromptReply : AbstractWWWAdapter
     {
         this.transfer = transfer;
         // The transfer itself gives up on a server that is silent.
+        long start = Stopwatch.GetTimestamp();
         SpinWait.SpinUntil(() => transfer.isDone);
+        Waited += Stopwatch.GetElapsedTime(start);
     }
+
+    /// <summary>How long frames have stood still for the server so far. In a game that a person plays they never do.</summary>
+    public static TimeSpan Waited { get; private set; }
 
     /// <summary>Null when the server's rules have answered, be it with a refusal.</summary>
     public string? Failure =>

@@ -151,17 +151,13 @@ internal static class Props
                             .Move(0, 0.12f, 0),
                         wood.Tone(0.6f)
                     );
-                set(
-                    Shapes.Turned(7, 6, (0.01f, 0), (0.24f, 0.1f), (0.16f, 0.4f), (0.01f, 0.8f)),
-                    new(Color.FromHex("ff8a2a"), Surface.Plain, Line: 0)
-                );
-                set(
-                    Shapes
-                        .Turned(6, 5, (0.01f, 0.05f), (0.14f, 0.14f), (0.08f, 0.3f), (0.01f, 0.5f))
-                        .Scale(1.1f)
-                        .Move(0, 0, -0.12f),
-                    new(Color.FromHex("ffe07a"), Surface.Plain, Line: 0)
-                );
+                // Tongues that lean outwards, around one that stands tall.
+                for (int i = 0; i < 5; i++)
+                    set(
+                        Tongue().Scale(Any(0.5f, 0.7f)).Turn(24, 0, 0).Move(0, 0.1f, 0.1f).Turn(0, i * 72 + 20, 0),
+                        new(Color.FromHex(i % 2 == 0 ? "f0541e" : "ff8a2a"), Surface.Plain, Line: 0)
+                    );
+                set(Tongue().Move(0, 0.1f, 0), new(Color.FromHex("ffd257"), Surface.Plain, Line: 0));
                 break;
             case "lantern":
                 Post(0, 0, 0, 2.3f, 0.05f, wood);
@@ -471,4 +467,6 @@ internal static class Props
             );
         Roof(x, y + high, z, wide * 1.28f, deep * 1.5f, high * 0.62f + 0.35f, new(look.Main), new(look.Second), set);
     }
+
+    private static Solid Tongue() => Shapes.Turned(6, 5, (0.01f, 0), (0.15f, 0.14f), (0.08f, 0.42f), (0.01f, 0.75f));
 }

@@ -17,8 +17,15 @@ public sealed class TeamHeads(Widgets<SceneObject> objects, int first)
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
     /// <summary>With what its wise skills add.</summary>
-    public static int PowerOf(VelkFormation team) =>
-        (int)(Session.VelkGetFormationFight(team) * WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds));
+    public static int PowerOf(VelkFormation team)
+    {
+        // The team's own records stand in until the player's skills have been loaded.
+        var skills = team.wiseSkillDatas.ConvertAll(skill => Session.VelkGetWiseskillData(skill.skillId) ?? skill);
+        float factor = skills.Count == team.wiseSkillIds.Count
+            ? WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(skills)
+            : WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds);
+        return (int)(Session.VelkGetFormationFight(team) * factor);
+    }
 
     /// <summary>Places without a general stay empty.</summary>
     public void Show(List<string> names, bool marksAwakened = true)
