@@ -154,7 +154,11 @@ public sealed class MarketTests : IDisposable
         Session.IsApplePayLimit = true;
         ResourceManager.instance.LoadConfig().Set("IsNoPay", true);
         Sight.Follow("addgold");
-        var cells = Controls.InReach().Select(control => control.Object.GetAbove<VelkPayItemProp>()).OfType<VelkPayItemProp>().ToList();
+        var cells = Controls
+            .InReach()
+            .Select(control => control.Object.GetAbove<VelkPayItemProp>())
+            .OfType<VelkPayItemProp>()
+            .ToList();
         Assert.DoesNotContain(cells, cell => cell.VelkValue.giftType is ProductKind.MonthCard or ProductKind.LifeTimeCard);
         Click(PlaceOf(cells[0].Object.GetBelow<OnClickWrapper>()[0].Object));
         Settle();

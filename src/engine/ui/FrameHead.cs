@@ -10,10 +10,31 @@ public sealed class FrameHead : Component
     private float shown = 1;
 
     /// <summary>Its place among windows; null where no camera looks.</summary>
-    private (float Camera, int Panel)? Rank =>
-        Drawing.Cameras.LastOrDefault(c => c.Sees(Object.Layer)) is { } camera
-            ? (camera.Depth, Object.GetAbove<Panel>()?.Depth ?? 0)
-            : null;
+    /// <remarks>Asked in every frame, so it makes no garbage.</remarks>
+    private (float Camera, int Panel)? Rank
+    {
+        get
+        {
+            var cameras = Drawing.Cameras;
+            for (int i = cameras.Count - 1; i >= 0; i--)
+                if (cameras[i].Sees(Object.Layer))
+                    return (cameras[i].Depth, Object.GetAbove<Panel>()?.Depth ?? 0);
+            return null;
+        }
+    }
+
+    private bool IsCovered
+    {
+        get
+        {
+            if (Rank is not { } own)
+                return false;
+            foreach (var other in all)
+                if (other.Rank?.CompareTo(own) > 0)
+                    return true;
+            return false;
+        }
+    }
 
     protected override void OnEnable() => all.Add(this);
 
@@ -23,11 +44,7 @@ public sealed class FrameHead : Component
         Show(1);
     }
 
-    protected override void LateUpdate()
-    {
-        bool covered = Rank is { } own && all.Exists(other => other.Rank?.CompareTo(own) > 0);
-        Show(Math.Clamp(shown + (covered ? -1 : 1) * Clock.Step / FadeSeconds, 0, 1));
-    }
+    protected override void LateUpdate() => Show(Math.Clamp(shown + (IsCovered ? -1 : 1) * Clock.Step / FadeSeconds, 0, 1));
 
     private void Show(float alpha)
     {

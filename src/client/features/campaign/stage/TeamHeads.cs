@@ -21,9 +21,10 @@ public sealed class TeamHeads(Widgets<SceneObject> objects, int first)
     {
         // The team's own records stand in until the player's skills have been loaded.
         var skills = team.wiseSkillDatas.ConvertAll(skill => Session.VelkGetWiseskillData(skill.skillId) ?? skill);
-        float factor = skills.Count == team.wiseSkillIds.Count
-            ? WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(skills)
-            : WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds);
+        float factor =
+            skills.Count == team.wiseSkillIds.Count
+                ? WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(skills)
+                : WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds);
         return (int)(Session.VelkGetFormationFight(team) * factor);
     }
 

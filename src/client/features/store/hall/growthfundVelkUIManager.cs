@@ -47,7 +47,8 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
         buyBtnLb.Text = Local(fund.isBought ? "VIPGift_IsBuy" : "growthfund_pay");
     }
 
-    private void BindGrowthFundList(VelkGrowthFundResp fund) => growthFundList.UpdateList(Session.VelkGetGrowthFundItems(fund), 0, false);
+    private void BindGrowthFundList(VelkGrowthFundResp fund) =>
+        growthFundList.UpdateList(Session.VelkGetGrowthFundItems(fund), 0, false);
 
     public void OnGrowthFundItemVelkClick(VelkGrowthFundLevelItem step)
     {

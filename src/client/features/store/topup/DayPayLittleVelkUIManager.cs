@@ -49,7 +49,8 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
     }
 
     /// <summary>The first tab whose gift is still to be had, else the very first.</summary>
-    private int VelkCheckHasReward() => Math.Max(0, myResp.items.FindIndex(static tier => tier.status != VelkDayPayLittleStatus.Received));
+    private int VelkCheckHasReward() =>
+        Math.Max(0, myResp.items.FindIndex(static tier => tier.status != VelkDayPayLittleStatus.Received));
 
     public void OnPageChange(int pageIndex, SceneObject? page)
     {
