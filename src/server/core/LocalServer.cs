@@ -106,6 +106,7 @@ public sealed class LocalServer : IAsyncDisposable
             new MealFeature(),
             new StoreFeature(),
             new MailFeature(),
+            new FriendBattleFeature(),
             new LeaderboardFeature(),
             new ChatFeature(chat),
         ];

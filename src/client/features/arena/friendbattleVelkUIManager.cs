@@ -1,0 +1,93 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Two teams side by side before a friendly fight. Whoever opens it says how that fight is started.</summary>
+public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
+{
+    private const int Places = 5,
+        StarSpace = 10,
+        StarSize = 15;
+
+    private Label title = null!,
+        oppFight = null!,
+        myFight = null!,
+        countLabel = null!;
+    private List<SceneObject> oppWuJiangObjs = [],
+        myWuJiangObjs = [];
+    private List<WuJiangItem> oppWuJiangs = [],
+        myWuJiangs = [];
+    private SceneObject hint = null!;
+    private VelkPlayerBaseInfo myInfo = new(),
+        oppInfo = new();
+    private Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> doBattle = null!;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        title = Labels[0];
+        oppFight = Labels[1];
+        myFight = Labels[2];
+        countLabel = Labels[3];
+        oppWuJiangObjs = [.. Enumerable.Range(0, Places).Select(place => Objects[place])];
+        myWuJiangObjs = [.. Enumerable.Range(Places, Places).Select(place => Objects[place])];
+        oppWuJiangs = oppWuJiangObjs.ConvertAll(head => head.Add<WuJiangItem>());
+        myWuJiangs = myWuJiangObjs.ConvertAll(head => head.Add<WuJiangItem>());
+        hint = Objects[2 * Places];
+    }
+
+    /// <param name="pars">The player, his opponent, what starts the fight; in a legion also today's fights and their limit.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        myInfo = (VelkPlayerBaseInfo)pars[0]!;
+        oppInfo = (VelkPlayerBaseInfo)pars[1]!;
+        doBattle = (Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo>)pars[2]!;
+        VelkInitWiseSkillData(myInfo.wiseskillDatas, oppInfo.wiseskillDatas, VelkWiseskillDesPanelOffset.Friend);
+
+        bool isCounted = pars.Length == 5;
+        hint.ActiveSelf = countLabel.Object.ActiveSelf = isCounted;
+        if (isCounted)
+            countLabel.Text = string.Format(Local("LegionBattleCount"), pars[3], pars[4]);
+
+        title.Text = string.Format(Local("TongTianOppFormationTitle"), oppInfo.playerName);
+        Show(oppInfo, oppFight, oppWuJiangs);
+        Show(myInfo, myFight, myWuJiangs);
+        onFinished();
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    private static void Show(VelkPlayerBaseInfo lord, Label power, List<WuJiangItem> heads)
+    {
+        power.Text = $"{lord.fight}";
+        foreach (var (place, head) in heads.Index())
+        {
+            var general = lord.wuJiangs.ElementAtOrDefault(place) ?? new();
+            head.BindValue(
+                general.wuJiangName,
+                general.star,
+                general.level,
+                general.breakLevel,
+                general.isAwake,
+                true,
+                StarSpace,
+                StarSize
+            );
+        }
+    }
+
+    public void OnBattleVelkClick(SceneObject sender) =>
+        BattleDoor.Leave(
+            this,
+            1,
+            () =>
+            {
+                VelkMainSceneLoader.instance.ShowScene(true);
+                doBattle(myInfo, oppInfo);
+            }
+        );
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}

@@ -1,0 +1,55 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What the windows of the Kings' Arena share on the way to a challenge.</summary>
+public static class KingChallenge
+{
+    extension(VelkWangZhePB state)
+    {
+        public bool allFormationed =>
+            state.formations.Take(VelkWangZheBaseWindow.TeamCount).Count(team => team.wuJiangs is { Count: > 0 })
+            == VelkWangZheBaseWindow.TeamCount;
+
+        public VelkWangZhePB Copied() => new VelkWangZhePB().CopyFrom(state);
+
+        /// <summary>As many teams as before are overwritten in place, so that whoever holds one sees the change.</summary>
+        public void CopyFormation(List<VelkFormation> teams) => state.formations.CopyFrom(teams);
+    }
+
+    /// <summary>Milliseconds until the next challenge is allowed.</summary>
+    internal static float Rest => VelkHttpWrapper.instance.VelkWangZheNextFightTime;
+
+    internal static string RestText => TimeSpan.FromMilliseconds(Rest).ToString(@"mm\:ss");
+
+    internal static string TitleOf(string lord) => GrowthDesk.Words("TongTianOppFormationTitle", lord);
+
+    /// <summary>The sides light up, and the mark between them strikes and goes on burning.</summary>
+    internal static IEnumerator ShowFx(UI3DFX fx, UI3DFX vsFx1, UI3DFX vsFx2)
+    {
+        fx.Play();
+        yield return null;
+        vsFx2.Play(() => vsFx1.Play());
+    }
+
+    internal static void ShowTeams(UIManager from, VelkWangZheOpp opp)
+    {
+        var lord = new VelkWangZheRankPlayerInfo
+        {
+            playerId = opp.playerId,
+            nickName = opp.nickName,
+            rank = opp.rank,
+            headTexture = opp.headTexture,
+            level = opp.level,
+            formations = opp.formations,
+            wuJiangs = opp.wuJiangs,
+        };
+        from.VelkShowWindow(from.Object, "ui_win_wangzheoppformation", [lord], true, null);
+    }
+
+    /// <summary>Closes so many windows behind the loading screen, and starts the first battle of the series.</summary>
+    internal static void Launch(UIManager from, int backLevel, VelkWangZheOpp opp, List<LevelInfo> levels) =>
+        BattleDoor.Enter(from, backLevel, [levels[0], opp.playerId, opp.nickName, opp.headTexture, true, levels]);
+}

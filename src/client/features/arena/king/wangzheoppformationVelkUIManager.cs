@@ -1,0 +1,30 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The three teams of another lord, as far as his rank lets them be seen.</summary>
+public class wangzheoppformationVelkUIManager : ArenaPopup
+{
+    private Label title = null!;
+    private VelkWangZheBaseWindow baseWindow = null!;
+    protected VelkWangZheRankPlayerInfo playerInfo = new();
+
+    public override string VelkgroupName => "WangZheOppFormation";
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        title = Labels[0];
+        baseWindow = Objects[0].Add<VelkWangZheBaseWindow>();
+    }
+
+    /// <param name="pars">The lord with his teams.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        playerInfo = (VelkWangZheRankPlayerInfo)pars[0]!;
+        title.Text = KingChallenge.TitleOf(playerInfo.nickName);
+        baseWindow.BindOpponent(playerInfo.formations, playerInfo.wuJiangs, playerInfo.rank);
+        onFinished();
+    }
+}
