@@ -94,6 +94,8 @@ public sealed class LocalServer : IAsyncDisposable
             new IdleStageFeature(),
             new CityDefenceFeature(),
             new DropGuideFeature(),
+            new LadderFeature(),
+            new CrossArenaFeature(),
             new SignInFeature(),
             new TaskFeature(),
             new GoldShopFeature(),

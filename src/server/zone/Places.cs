@@ -1,3 +1,4 @@
+using Banners.Messages;
 using ProtoBuf;
 
 namespace Banners.Server;
@@ -21,11 +22,24 @@ public sealed class Places : Extensible
     /// <summary>At first it holds the rivals.</summary>
     public static Places Of(Call c, string arena)
     {
-        var places = c.Shared<Places>($"places/{arena}");
+        var places = AsLeft(c, arena);
         if (places._day != c.Today)
             places.SortRivals(c, arena);
         return places;
     }
+
+    /// <summary>The place of a real player, which no sorting of the rivals changes: it wakes none of them.</summary>
+    public static int OfPlayer(Call c, string arena) => AsLeft(c, arena).PlaceOf(c.Player.Id);
+
+    private static Places AsLeft(Call c, string arena) => c.Shared<Places>($"places/{arena}");
+
+    /// <summary>The best as the client is sent them, without their generals.</summary>
+    public List<VelkRankPlayerInfo> Rows(Call c, int count) =>
+        [
+            .. _order
+                .Take(Math.Min(count, Standings.MostRows))
+                .Select((id, index) => new VelkRankPlayerInfo { playerBaseInfo = c.Other(id)!.Card(), rank = index + 1 }),
+        ];
 
     /// <summary>0 before his first fight.</summary>
     public int PlaceOf(string id) => _order.IndexOf(id) + 1;

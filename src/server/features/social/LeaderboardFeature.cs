@@ -49,12 +49,7 @@ public sealed class LeaderboardFeature : IFeature
     private static VelkRankResp ByPlace(Call c, Places places, int count, int ownValue) =>
         new()
         {
-            infos =
-            [
-                .. Enumerable
-                    .Range(1, Math.Clamp(count, 0, Math.Min(Standings.MostRows, places.Count)))
-                    .Select(place => new VelkRankPlayerInfo { playerBaseInfo = c.Other(places[place])!.Card(), rank = place }),
-            ],
+            infos = places.Rows(c, count),
             myRank = places.PlaceOf(c.Player.Id) is > 0 and var own ? own : Unranked,
             myVal = ownValue,
         };
