@@ -53,6 +53,7 @@ public static class Records
             level = c.Player.Level,
             vipLevel = Vip.Level(c),
             fight = c.FightPower(),
+            armyName = Legions.Peek(c)?.Name ?? "",
         };
 
     /// <summary>The same with one of his teams, and that team's power.</summary>

@@ -27,6 +27,7 @@ public sealed class LeaderboardFeature : IFeature
         request.rankType switch
         {
             _ when !c.IsUnlocked(Unlock) => new() { myRank = Unranked },
+            VelkRankType.Army => c.LegionBoard(request.count),
             VelkRankType.Fight => ByScore(c, Leaderboards.ByPower(c), request.count),
             VelkRankType.Level => ByScore(c, Leaderboards.ByLevel(c), request.count),
             VelkRankType.Kill => ByScore(c, Leaderboards.ByKills(c), request.count),

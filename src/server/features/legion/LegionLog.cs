@@ -1,0 +1,64 @@
+using System.Globalization;
+using Banners.Messages;
+using ProtoBuf;
+
+namespace Banners.Server;
+
+/// <summary>What has happened in a legion. It lies apart from the legion, which every request of a member reads.</summary>
+[ProtoContract]
+public sealed class LegionLog : Extensible
+{
+    private const int MostLines = 100;
+
+    /// <summary>The newest first.</summary>
+    [ProtoMember(1)]
+    public List<LegionLogLine> Lines = [];
+
+    /// <param name="key">A row of table srv_legionword, whose places the values fill.</param>
+    public static void Note(Call c, Legion legion, long moment, string key, params object[] values)
+    {
+        var lines = Of(c, legion).Lines;
+        var line = new LegionLogLine
+        {
+            Moment = moment,
+            Key = key,
+            Values = [.. values.Select(value => $"{value}")],
+        };
+        lines.Insert(lines.Count(later => later.Moment > moment), line);
+        if (lines.Count > MostLines)
+            lines.RemoveAt(MostLines);
+    }
+
+    internal static List<VelkLegionLogVal> Rows(Call c, Legion legion)
+    {
+        var rows = new List<VelkLegionLogVal>();
+        foreach (var day in Of(c, legion).Lines.GroupBy(line => c.Realm.DayOf(line.Moment)))
+        {
+            rows.Add(new() { date = Realm.DateOf(day.Key).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) });
+            foreach (var line in day)
+                rows.Add(
+                    new()
+                    {
+                        date = $"{TimeSpan.FromMilliseconds(line.Moment - c.Realm.StartOf(day.Key)):hh\\:mm}",
+                        content = c.LegionWord(line.Key, [.. line.Values]),
+                    }
+                );
+        }
+        return rows;
+    }
+
+    private static LegionLog Of(Call c, Legion legion) => c.Shared<LegionLog>($"legionlog/{legion.Id}");
+}
+
+[ProtoContract]
+public sealed class LegionLogLine : Extensible
+{
+    [ProtoMember(1)]
+    public long Moment;
+
+    [ProtoMember(2)]
+    public string Key = "";
+
+    [ProtoMember(3)]
+    public List<string> Values = [];
+}
