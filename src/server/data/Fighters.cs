@@ -102,7 +102,8 @@ public sealed class Fighters
         return copy;
     }
 
-    private void Raise(SkillData skill, int levels)
+    /// <summary>By so many levels.</summary>
+    public void Raise(SkillData skill, int levels)
     {
         foreach (var growth in _skillGrowth.Value[skill.name])
         {

@@ -14,6 +14,7 @@ public sealed class Ranking
     private readonly Call _call;
     private readonly Table.Row _rule;
     private readonly Board _board;
+    private (int Level, Func<int, double> ScoreOf)? _rivals;
 
     private Ranking(Call c, Table.Row rule, string subject, Period period)
     {
@@ -44,6 +45,13 @@ public sealed class Ranking
         if (rule["deed"] != "")
             ranking.Open();
         return ranking;
+    }
+
+    /// <summary>For lists of one row that ask for different strength: rivals take part from that level, and score by their power.</summary>
+    public Ranking Among(int level, Func<int, double> scoreOf)
+    {
+        _rivals = (level, scoreOf);
+        return this;
     }
 
     /// <summary>Adds to the player's score. After the end it does nothing.</summary>
@@ -134,7 +142,7 @@ public sealed class Ranking
         if (_rule["deed"] == nameof(Deed.Power))
             return rivals.Select(rival => (rival.Id, (long)rival.Power));
 
-        int level = _call.Rules.Unlock(_rule["feature"]).Level;
+        var (level, scoreOf) = _rivals ?? (_call.Rules.Unlock(_rule["feature"]).Level, power => _rule.Number("perPower") * power);
         int days = _rule["span"] == "run" ? Math.Min(_call.Today, Period.Last) - Period.First + 1 : 1;
         double most = _rule["most"] == "" ? Cap.Most : _rule.Int("most");
         return rivals
@@ -144,7 +152,7 @@ public sealed class Ranking
             .Select(entry => (entry.Rival.Id, (long)Math.Clamp(Usual(entry.Rival) * entry.Luck, 1, most)));
 
         double Usual(PlayerRow rival) =>
-            _rule.Number("perPower") * rival.Power * days + _rule.Number("perDay") * _call.ZoneDay() * Rivals.Standing(rival.Id);
+            scoreOf(rival.Power) * days + _rule.Number("perDay") * _call.ZoneDay() * Rivals.Standing(rival.Id);
     }
 
     // The end

@@ -127,20 +127,20 @@ public sealed class FigureStage(UIManager screen)
         Show(unit, VelkStartAniTbl.ClipsOf(unit)[..1], placement, weapons, onLoaded);
 
     /// <summary>He shines, stands about, and shows off now and then.</summary>
-    public void ShowIdler(string general, Placement placement, Action<SceneObject>? onLoaded = null) =>
+    public void ShowIdler(string general, Placement placement, Action<SceneObject>? onLoaded = null, int star = ShiningStar, Arms? weapons = null) =>
         Show(
             general,
             VelkStartAniTbl.ClipsOf(general),
             placement,
-            null,
+            weapons,
             model =>
             {
-                Shine(model, general);
+                Shine(model, general, star);
                 onLoaded?.Invoke(model);
             }
         );
 
-    public static void Shine(SceneObject model, string general) => Stage.LoadWuJiangFx(model, general, ShiningStar, "");
+    public static void Shine(SceneObject model, string general, int star = ShiningStar) => Stage.LoadWuJiangFx(model, general, star, "");
 
     private void Show(string unit, string[] clips, Placement placement, Arms? weapons, Action<SceneObject>? onLoaded)
     {

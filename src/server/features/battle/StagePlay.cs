@@ -23,6 +23,7 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
     /// <summary>For a mode that remembers a team for each chapter.</summary>
     public string? TeamKey { get; init; }
     public bool SweepTakesTicket { get; init; } = true;
+    public int StarsToSweep { get; init; } = 3;
     public double SoulChance { get; init; } = 1;
 
     /// <summary>2 on bonus days.</summary>
@@ -55,12 +56,12 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
             : Loss();
     }
 
-    /// <summary>Wins a stage again without showing it; only stages won with three stars.</summary>
+    /// <summary>Wins a stage again without showing it; only one that has been won with enough stars.</summary>
     public VelkBattleEndResp Sweep(int times, Team team)
     {
         Goods[] price = [new Goods(Purse.Stamina, stage.Stamina) * times, new(SweepTicket, SweepTakesTicket ? times : 0)];
-        bool swept = MayEnter && times <= MostSweeps && c.Progress(stage)?.Stars == 3 && Attempts.Use(times, price);
-        return swept ? Win(team.Generals, 3, times, _ => 0) : Loss();
+        bool swept = MayEnter && times <= MostSweeps && c.Progress(stage)?.Stars >= StarsToSweep && Attempts.Use(times, price);
+        return swept ? Win(team.Generals, c.Progress(stage)!.Stars, times, _ => 0) : Loss();
     }
 
     private VelkBattleEndResp Loss() => new() { needPower = stage.Stamina, leaveCount = Attempts.Left };

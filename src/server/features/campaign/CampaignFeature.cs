@@ -86,13 +86,10 @@ public sealed class CampaignFeature : IFeature
         };
     }
 
-    /// <summary>Whoever marches is the battle formation from then on: the client saves nothing before a fight.</summary>
     private static LevelInfo Start(Call c, VelkStartPVEPB request)
     {
         var level = Play(c, StageOf(c, request.daguanID, request.xiaoguanID)).Start(request.wuJiangs, request.wiseSkillIds);
-        var team = c.SavedTeam(Kind);
-        c.Player.Formation = team.Generals;
-        c.Player.FormationWiseSkills = team.WiseSkills;
+        c.MakeBattleFormation(Kind);
         return level;
     }
 

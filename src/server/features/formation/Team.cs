@@ -44,6 +44,14 @@ public static class Teams
 
     public static void SaveTeam(this Call c, string key, Team team) => c.Player.Teams[key] = team;
 
+    /// <summary>Whoever has just marched under that key is the battle formation from then on: the client saves nothing before a fight.</summary>
+    public static void MakeBattleFormation(this Call c, string key)
+    {
+        var team = c.SavedTeam(key);
+        c.Player.Formation = team.Generals;
+        c.Player.FormationWiseSkills = team.WiseSkills;
+    }
+
     private static Team Owned(Call c, List<string> generals, List<string> wiseSkills) =>
         new()
         {

@@ -95,7 +95,9 @@ public abstract class BattleEndManager : UIManager
         };
 
     /// <summary>Whom each general has slain, as end requests report it.</summary>
-    protected List<KillWuJiangItem> Kills() =>
+    protected List<KillWuJiangItem> Kills() => KillsOf(info);
+
+    public static List<KillWuJiangItem> KillsOf(BattleEndInfo info) =>
         [.. info.playerInfo.Select(general => new KillWuJiangItem { wuJiang = general.name, killCount = general.killCnt })];
 
     public override void VelkDoShowUI()

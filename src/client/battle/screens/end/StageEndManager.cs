@@ -14,6 +14,7 @@ public abstract class StageEndManager : BattleEndManager
 {
     private const string General = "wujiang_",
         Reveal = "ui_win_showwujiang";
+    private const int ScriptedLevel = 3;
     private const float FirstDrop = 0.5f,
         DropGap = 0.14f;
 
@@ -35,6 +36,11 @@ public abstract class StageEndManager : BattleEndManager
     /// <summary>What can be pressed once the victory has been told.</summary>
     protected virtual SceneObject[] WaysOn => [sureBtn, hurtInfoBtn];
 
+    /// <summary>Without stars the kills are counted at once.</summary>
+    protected virtual bool ShowsStars => true;
+
+    protected static bool IsScripted => LevelBehaviour.instance.SpecId == ScriptedLevel;
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();
@@ -42,6 +48,7 @@ public abstract class StageEndManager : BattleEndManager
         itemList = Objects[2].Add<VelkBattleEndItemList>();
         goldIcon = Objects[3];
         expIcon = Objects[4];
+        Objects[5].ActiveSelf = ShowsStars;
         stars = [Objects[6], Objects[7], Objects[8]];
         sureBtn = Objects[11];
         activityObj = Objects[12];
@@ -61,11 +68,14 @@ public abstract class StageEndManager : BattleEndManager
             later.ActiveSelf = false;
     }
 
-    protected static void ShowBadge(SceneObject badge, bool runs)
+    /// <summary>The server knows nothing of that fight, and pays nothing for it.</summary>
+    protected void ShowScriptedWin(Action onFinished)
     {
-        badge.ActiveSelf = runs;
-        if (runs)
-            badge.GetBelow<UI3DFX>().FirstOrDefault()?.Play();
+        sureBtn.ActiveSelf = true;
+        Field<SceneObject>("spoils").ActiveSelf = false;
+        if (ShowsStars)
+            Start(ShowStar(stars.Length, showKillFx: false));
+        LoadBattleEndValue(new() { isWin = true }, onFinished);
     }
 
     /// <summary>Shows the outcome that the server has counted.</summary>
@@ -83,7 +93,7 @@ public abstract class StageEndManager : BattleEndManager
     private void ShowVictory(VelkBattleEndResp resp)
     {
         battleVelkUIManager.star = resp.star;
-        Start(ShowStar(resp.star, showKillFx: true));
+        Start(ShowsStars ? ShowStar(resp.star, showKillFx: true) : ShowKillFx());
         itemList.UpdateList(resp.items, 0, false);
         foreach (var (index, drop) in itemList.VelkItems.Index())
             PopIn.Begin(drop, FirstDrop + index * DropGap);

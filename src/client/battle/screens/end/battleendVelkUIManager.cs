@@ -9,8 +9,7 @@ namespace Banners.Client;
 /// </summary>
 public sealed class battleendVelkUIManager : StageEndManager
 {
-    private const int ScriptedLevel = 3,
-        ChaptersOfDifficulty = 100;
+    private const int ChaptersOfDifficulty = 100;
 
     private SceneObject refightBtn = null!;
 
@@ -25,19 +24,10 @@ public sealed class battleendVelkUIManager : StageEndManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         BeginEnd((BattleEndInfo)pars[0]!, (List<VelkHurtRecord>)pars[2]!);
-        if (LevelBehaviour.instance.SpecId == ScriptedLevel)
+        if (IsScripted)
             ShowScriptedWin(onFinished);
         else
             SendEnd((int)pars[1]!, resp => VelkLoadValue(resp, onFinished));
-    }
-
-    /// <summary>The server knows nothing of that fight, and pays nothing for it.</summary>
-    private void ShowScriptedWin(Action onFinished)
-    {
-        sureBtn.ActiveSelf = true;
-        Field<SceneObject>("spoils").ActiveSelf = false;
-        Start(ShowStar(stars.Length, showKillFx: false));
-        LoadBattleEndValue(new() { isWin = true }, onFinished);
     }
 
     private void SendEnd(int duration, Action<VelkBattleEndResp> show)
@@ -47,8 +37,8 @@ public sealed class battleendVelkUIManager : StageEndManager
         switch (info.info)
         {
             case VelkStartPVEPB stage:
-                ShowBadge(activityObj, Session.VelkShowPVEActivity(stage.daguanID / ChaptersOfDifficulty));
-                ShowBadge(soulWeekActivity, Session.VelkShowPVEDoubleSoulActivity);
+                BonusBadge.Show(activityObj, Session.VelkShowPVEActivity(stage.daguanID / ChaptersOfDifficulty));
+                BonusBadge.Show(soulWeekActivity, Session.VelkShowPVEDoubleSoulActivity);
                 ReportStage();
                 Session.VelkDoPVEBattleEnd(stage.daguanID, stage.xiaoguanID, won, alive, Kills(), duration, show, null);
                 break;
