@@ -127,7 +127,13 @@ public sealed class FigureStage(UIManager screen)
         Show(unit, VelkStartAniTbl.ClipsOf(unit)[..1], placement, weapons, onLoaded);
 
     /// <summary>He shines, stands about, and shows off now and then.</summary>
-    public void ShowIdler(string general, Placement placement, Action<SceneObject>? onLoaded = null, int star = ShiningStar, Arms? weapons = null) =>
+    public void ShowIdler(
+        string general,
+        Placement placement,
+        Action<SceneObject>? onLoaded = null,
+        int star = ShiningStar,
+        Arms? weapons = null
+    ) =>
         Show(
             general,
             VelkStartAniTbl.ClipsOf(general),
@@ -140,7 +146,8 @@ public sealed class FigureStage(UIManager screen)
             }
         );
 
-    public static void Shine(SceneObject model, string general, int star = ShiningStar) => Stage.LoadWuJiangFx(model, general, star, "");
+    public static void Shine(SceneObject model, string general, int star = ShiningStar) =>
+        Stage.LoadWuJiangFx(model, general, star, "");
 
     private void Show(string unit, string[] clips, Placement placement, Arms? weapons, Action<SceneObject>? onLoaded)
     {

@@ -30,7 +30,9 @@ internal sealed partial class StageModeHabits
 
     // A fight takes a minute, and has tests of its own.
     public override IEnumerable<string> Avoided =>
-        ((string[])["hengsao", "qunxiong", "liezhuan", "activity", "xianren"]).Select(mode => $"ui_win_{mode}xiaoguandetail/TiaoZhan");
+        ((string[])["hengsao", "qunxiong", "liezhuan", "activity", "xianren"]).Select(mode =>
+            $"ui_win_{mode}xiaoguandetail/TiaoZhan"
+        );
 
     /// <summary>From the main screen to a mode's home, past the greeting of a first visit.</summary>
     public static void ToMode(string tab, params string[] controls)
@@ -76,19 +78,23 @@ internal sealed partial class StageModeHabits
 
     private static void ToClosedField(PlayedGame game)
     {
-        MoveZoneTo(game, day: 1);
+        WaitFor(game, day: 1);
         ToMode("HengSao", "QiXing");
     }
 
     private static void ToEvent(PlayedGame game)
     {
-        MoveZoneTo(game, day: 7);
+        WaitFor(game, day: 7);
         Sight.Follow("Activitypve");
     }
 
-    /// <summary>Makes the zone so much older that today is that day of the calendar.</summary>
-    private static void MoveZoneTo(PlayedGame game, int day) =>
-        game.Arrange(c => ZoneState.Of(c).FirstDay -= (Calendar.Round + day - c.ZoneDay() % Calendar.Round) % Calendar.Round);
+    /// <summary>He stays away until that day of the calendar comes round.</summary>
+    private static void WaitFor(PlayedGame game, int day)
+    {
+        int today = game.OnServer(c => c.ZoneDay()) % Calendar.Round;
+        game.Skip(TimeSpan.FromDays((Calendar.Round + day - today) % Calendar.Round));
+        Settle();
+    }
 
     private static void SweepTrial(PlayedGame game)
     {

@@ -73,7 +73,9 @@ internal sealed partial class StageModeHabits : Habits
         if (episodes.Sum(episode => episode.totalCount - episode.leaveCount) >= EpisodesADay)
             return false;
         var open = episodes.FindAll(episode =>
-            episode.unlockLevel <= Level && VelkLieZhuanGuanQiaItem.IsReached(episode) && episode.power < Session.VelkPlayerInfo.power
+            episode.unlockLevel <= Level
+            && VelkLieZhuanGuanQiaItem.IsReached(episode)
+            && episode.power < Session.VelkPlayerInfo.power
         );
         string Key(VelkLieZhuanXiaoGuan episode) => $"{episode.wuJiang}'s episode {episode.xiaoguanId}";
         if (open.Find(episode => !episode.isPassed && Dares(Key(episode))) is { } next)
@@ -87,7 +89,16 @@ internal sealed partial class StageModeHabits : Habits
             };
             var o = player.Battle("LieZhuanBattle", start);
             var end = player.Ask<VelkBattleEndResp>(answer =>
-                Session.VelkLieZhuanBattleEnd(next.wuJiang, next.xiaoguanId, o.Won, o.Survivors, o.KillsOf(Team), o.Seconds, answer, null)
+                Session.VelkLieZhuanBattleEnd(
+                    next.wuJiang,
+                    next.xiaoguanId,
+                    o.Won,
+                    o.Survivors,
+                    o.KillsOf(Team),
+                    o.Seconds,
+                    answer,
+                    null
+                )
             );
             Note(Key(next), o, end);
             return true;
@@ -193,7 +204,16 @@ internal sealed partial class StageModeHabits : Habits
         };
         var o = player.Battle("ActivityPveBattle", start);
         var end = player.Ask<VelkBattleEndResp>(answer =>
-            Session.ActivityPveBattleEnd(stage.wuJiang, stage.guanqiaId, o.Won, o.Survivors, o.KillsOf(Team), o.Seconds, answer, null)
+            Session.ActivityPveBattleEnd(
+                stage.wuJiang,
+                stage.guanqiaId,
+                o.Won,
+                o.Survivors,
+                o.KillsOf(Team),
+                o.Seconds,
+                answer,
+                null
+            )
         );
         Note(Key(stage), o, end);
         return true;

@@ -190,7 +190,13 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
     public void OnSaoDangClick(ActivityXiaoGuan stage)
     {
         if (MayTry(stage, stage.isPassed, Local("activityPveLockedSaoDang")) && (ActivityResp.leaveCount > 0 || Tickets > 0))
-            VelkShowWindow(Object, "ui_win_saodang", [VelkESaodangType.activityPve, stage, (Action)VelkChangeValue, ActivityResp], true, null);
+            VelkShowWindow(
+                Object,
+                "ui_win_saodang",
+                [VelkESaodangType.activityPve, stage, (Action)VelkChangeValue, ActivityResp],
+                true,
+                null
+            );
     }
 
     protected override object StartRequest(List<string> generals, List<string> wiseSkills) =>

@@ -87,7 +87,8 @@ public sealed class VelkLieZhuanGuanQiaItem : ChainLink<VelkLieZhuanXiaoGuan>
         bool hasAttempts = stage.leaveCount > 0;
         icon.Name = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "logo") + (open ? "" : "_grey");
         title.Text = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "name");
-        ShowAttempts(open ? null : LevelText(stage.unlockLevel), stage.leaveCount, stage.totalCount);
+        string locked = LevelText(stage.unlockLevel) + (IsReached(stage) ? "" : "\n" + Local("liezhuan_afterPrevious"));
+        ShowAttempts(open ? null : locked, stage.leaveCount, stage.totalCount);
         btnTitle.Text = open && !hasAttempts ? Local("reset") : Local("tiaozhan");
         Offer(
             fight: open && (hasAttempts || AttemptOffer.For(stage.wuJiang, stage).IsOpen),

@@ -86,7 +86,12 @@ public sealed class VelkQunXiongDaGuanProp : CachedBehaviour
     public void VelkBindValue(VelkQunXiongDaGuanInfo info)
     {
         Field<Label>("title").Text = VelkQunXiongTbl.Chapter(info.id, "title");
-        Field<Label>("standing").Text = ChapterScreen.Standing(info.islocked, "qunxiong_locked", info.leaveCount, info.totalCount);
+        Field<Label>("standing").Text = ChapterScreen.Standing(
+            info.islocked,
+            "qunxiong_locked",
+            info.leaveCount,
+            info.totalCount
+        );
         desp1.Text = VelkQunXiongTbl.Chapter(info.id, "daguandesp1");
         desp2.Text = VelkQunXiongTbl.Chapter(info.id, "daguandesp2");
         background.Color = info.islocked ? ChapterScreen.LockedTint : Color.White;
@@ -152,7 +157,16 @@ public sealed class VelkQunXiongXiaoGuanProp : StageCard<VelkQunXiongXiaoGuanInf
         bool open = ShowRow(column => VelkQunXiongTbl.Stage(stage.daguanId, stage.id, column), stage.unlockLevel);
         if (open && stage.star < 1)
             lockedTitle.Text = VelkLocalizationWrapper.getLocalStr("guanqiaStatus_unlock");
-        VelkStarHelper.VelkShowStar(starRoot, open ? stage.star : 0, icon.Depth, default, new(StarSize, 0, 0), StarSize, true, false);
+        VelkStarHelper.VelkShowStar(
+            starRoot,
+            open ? stage.star : 0,
+            icon.Depth,
+            default,
+            new(StarSize, 0, 0),
+            StarSize,
+            true,
+            false
+        );
     }
 }
 
@@ -206,6 +220,12 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
             && VelkCheckStatusHelper.VelkCheckThreeStar(xiaoGuan.star)
             && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
         )
-            VelkShowWindow(sender, "ui_win_saodang", [VelkESaodangType.qunxiong, xiaoGuan, (Action)VelkChangeValue, daGuan], true, null);
+            VelkShowWindow(
+                sender,
+                "ui_win_saodang",
+                [VelkESaodangType.qunxiong, xiaoGuan, (Action)VelkChangeValue, daGuan],
+                true,
+                null
+            );
     }
 }

@@ -200,7 +200,13 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
             && VelkCheckStatusHelper.VelkCheckThreeStar(stage.star)
             && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
         )
-            VelkShowWindow(Object, "ui_win_saodang", [VelkESaodangType.liezhuan, stage, (Action)VelkChangeValue, Story.wuJiang], true, null);
+            VelkShowWindow(
+                Object,
+                "ui_win_saodang",
+                [VelkESaodangType.liezhuan, stage, (Action)VelkChangeValue, Story.wuJiang],
+                true,
+                null
+            );
     }
 
     protected override object StartRequest(List<string> generals, List<string> wiseSkills) =>

@@ -193,7 +193,13 @@ public sealed class xianrenVelkUIManager : ModeScreen
         Session.VelkGetXianRenRank(RanksShown, Open, null);
 
         void Open(VelkSingleRankResp ranks) =>
-            VelkShowWindow(Object, "ui_win_singlerank", [VelkRankType.XianRen, ranks.players, Local("xianrenrankformat")], true, null);
+            VelkShowWindow(
+                Object,
+                "ui_win_singlerank",
+                [VelkRankType.XianRen, ranks.players, Local("xianrenrankformat")],
+                true,
+                null
+            );
     }
 
     public void OnRewardVelkClick(SceneObject sender) =>

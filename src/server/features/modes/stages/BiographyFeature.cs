@@ -20,7 +20,10 @@ public sealed class BiographyFeature : IFeature
     /// <summary>The story that the screen opens with comes along; the others are asked for.</summary>
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        c.Open(Feature, (level, stage) => (main.sysInfo!.unlockLiezhuanLevel, main.sysInfo.unlockLiezhuanLevelId) = (level, stage));
+        c.Open(
+            Feature,
+            (level, stage) => (main.sysInfo!.unlockLiezhuanLevel, main.sysInfo.unlockLiezhuanLevelId) = (level, stage)
+        );
         main.lieZhuans = [.. c.BattleFormation().Generals.Take(1).Select(general => Story(c, general))];
     }
 

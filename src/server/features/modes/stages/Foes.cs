@@ -12,7 +12,9 @@ public static class Foes
     public static Side Evened(Call c, StageRule stage, double leaderLife)
     {
         var army = Side.Army(c, stage);
-        foreach (var named in army.Fighters.Where(fighter => fighter.warriorName.StartsWith("wujiang_", StringComparison.Ordinal)))
+        foreach (
+            var named in army.Fighters.Where(fighter => fighter.warriorName.StartsWith("wujiang_", StringComparison.Ordinal))
+        )
         {
             double own = c.Rules.Data["srv_unit"][named.warriorName].Number("life");
             named.data.Scale((named.warriorName == stage.Boss ? leaderLife : 1) / own, 1);

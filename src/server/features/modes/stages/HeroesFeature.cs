@@ -18,7 +18,10 @@ public sealed class HeroesFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        c.Open(Feature, (level, stage) => (main.sysInfo!.unLockQunXiongLevel, main.sysInfo.unLockQunXiongLevelId) = (level, stage));
+        c.Open(
+            Feature,
+            (level, stage) => (main.sysInfo!.unLockQunXiongLevel, main.sysInfo.unLockQunXiongLevelId) = (level, stage)
+        );
         var chapters = All(c)
             .GroupBy(stage => stage.Chapter)
             .Select(chapter => new VelkQunXiongDaGuanAll

@@ -17,7 +17,10 @@ public sealed class ImmortalFeature : IFeature
         router.Map<XianRenSaoDangReq, XianRenBattleEndResp>("XianRenSaoDang", Sweep);
         router.Map<VelkSingleRankReq, VelkSingleRankResp>("GetXianRenRank", Ranks);
         // He sells no blessings.
-        router.Map<XianRenBuffReq, XianRenBuffResp>("XianRenBuff", (c, _) => new() { xianRenResp = State(c), playerInfo = c.PlayerInfo() });
+        router.Map<XianRenBuffReq, XianRenBuffResp>(
+            "XianRenBuff",
+            (c, _) => new() { xianRenResp = State(c), playerInfo = c.PlayerInfo() }
+        );
     }
 
     public void Load(Call c, VelkMainPBRespExt main)

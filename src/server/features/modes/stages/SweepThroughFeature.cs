@@ -46,7 +46,9 @@ public sealed class SweepThroughFeature : IFeature
         Call.Require(MayEnter(c, stage), GameError.Locked);
         Call.Require(AttemptsAt(c, stage.Chapter).Left > 0, GameError.NoAttempts);
         var own = Side.Of(c, c.RequireTeam(request.wuJiangs, request.wiseSkillIds));
-        return c.StartBattle(new(Kind, stage.Key, stage.Mode, stage.Map, own, Enemy(c, stage)) { TeamKey = KeyOf(stage.Chapter) });
+        return c.StartBattle(
+            new(Kind, stage.Key, stage.Mode, stage.Map, own, Enemy(c, stage)) { TeamKey = KeyOf(stage.Chapter) }
+        );
     }
 
     private static VelkHengSaoBattleEndResp End(Call c, VelkHengSaoEndPB request)
@@ -91,12 +93,19 @@ public sealed class SweepThroughFeature : IFeature
 
     /// <summary>A rival fells the more, the stronger he is beside a team that is a match for the stage.</summary>
     private static Standings Standings(Call c, StageRule stage) =>
-        Ranking.Of(c, Feature, stage.Key).Among(stage.Needs, power => Math.Sqrt((double)power / Foes.Power(c, stage)) * RowOf(c, stage).Int("par")).Standings();
+        Ranking
+            .Of(c, Feature, stage.Key)
+            .Among(stage.Needs, power => Math.Sqrt((double)power / Foes.Power(c, stage)) * RowOf(c, stage).Int("par"))
+            .Standings();
 
     // ---- what the client is told ----
 
     private static VelkHengSaoDaGuanAll Field(Call c, int id) =>
-        new() { info = Header(c, id), xiaoguans = [.. All(c).Where(stage => stage.Chapter == id).Select(stage => Record(c, stage))] };
+        new()
+        {
+            info = Header(c, id),
+            xiaoguans = [.. All(c).Where(stage => stage.Chapter == id).Select(stage => Record(c, stage))],
+        };
 
     private static VelkHengSaoDaGuanInfo Header(Call c, int id) =>
         new()
@@ -134,7 +143,11 @@ public sealed class SweepThroughFeature : IFeature
 
     private static Table.Row RowOf(Call c, StageRule stage) => c.Rules.Data[Stages][stage.Key];
 
-    private static StageRule Read(Call c, Table.Row row) => StageRule.Read(c.Rules.Data, row) with { Mode = BattleMode.EndlessRoad };
+    private static StageRule Read(Call c, Table.Row row) =>
+        StageRule.Read(c.Rules.Data, row) with
+        {
+            Mode = BattleMode.EndlessRoad,
+        };
 
     private static StageRule StageOf(Call c, int field, int number) =>
         Read(c, c.Rules.Data[Stages].Find($"hengsao_{field}_{number}") ?? throw new GameError(GameError.NoSuchLevel));
