@@ -15,6 +15,9 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     /// <summary>Wounds are shared for a while before anybody falls.</summary>
     private const double Sharing = 1.2;
 
+    /// <summary>What was fought.</summary>
+    public LevelInfo Level { get; init; } = new();
+
     public bool Won => Survivors > 0;
 
     /// <summary>Winners have felled all their enemies, and share them evenly.</summary>

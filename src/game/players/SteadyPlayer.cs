@@ -35,6 +35,9 @@ internal sealed class SteadyPlayer
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private DateTimeOffset Now => game.Time.GetUtcNow();
 
+    /// <summary>For what he does once a day.</summary>
+    public DateOnly Today => DateOnly.FromDateTime(morning.Date);
+
     public void PlayDay()
     {
         foreach (var (hours, minutes) in visits)
@@ -83,7 +86,7 @@ internal sealed class SteadyPlayer
         );
         var outcome = Outcome.ByPower(level ?? throw new PlayFault($"The steady player's \"{name}\" was refused: {error}"));
         game.Pass(TimeSpan.FromSeconds(outcome.Seconds));
-        return outcome;
+        return outcome with { Level = level };
     }
 
     private void Visit(DateTimeOffset leaves)

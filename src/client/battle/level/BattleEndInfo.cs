@@ -19,6 +19,9 @@ public sealed class BattleEndInfo
     /// <summary>The player's generals, the living first.</summary>
     public List<PlayerInfoOnBattleEnd> playerInfo = [];
     public int alivePlayerCnt;
+
+    /// <summary>The boss of a fight against one. Those whom his skills have called may stand before him in the list.</summary>
+    public EnemyInfoOnBattleEnd Leader => enemyInfo.Find(enemy => enemy.isWujiang) ?? enemyInfo.FirstOrDefault() ?? new();
 }
 
 public sealed class PlayerInfoOnBattleEnd

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
@@ -60,6 +61,17 @@ public sealed class Configuration
 
     public bool Flag(string key, bool? byDefault = null) =>
         Get<bool>(key, byDefault, e => e.GetBoolean(), JsonValueKind.True, JsonValueKind.False);
+
+    /// <summary>A text of three numbers with commas between them.</summary>
+    public Vector3 Vector(string key, string byDefault = "0,0,0")
+    {
+        string text = Text(key, byDefault);
+        string[] parts = text.Split(',');
+        if (parts.Length >= 3)
+            return new(Utils.TryParse(parts[0], 0f), Utils.TryParse(parts[1], 0f), Utils.TryParse(parts[2], 0f));
+        Log.Error($"{FileName}: {key} needs three numbers, not \"{text}\"");
+        return Vector3.Zero;
+    }
 
     private bool Is(string key, params JsonValueKind[] kinds) =>
         values.TryGetValue(key, out var value) && kinds.Contains(value.ValueKind);

@@ -35,13 +35,13 @@ public sealed class VelkSceneType
         sceneName = config.Text("scene", "dl");
         VelkfieldOfView = Number("fieldOfView", "30");
         VelkfarClipPlane = Number("farClipPlane", "1000");
-        Velkposition = Vector("position", "0,0,0");
-        Velkrotation = Angles.Turn(Vector("rotation", "0,0,0"));
+        Velkposition = config.Vector("position", "0,0,0");
+        Velkrotation = Angles.Turn(config.Vector("rotation", "0,0,0"));
         VelkfxName = config.Text("fxName", "");
         Velkfxbefore3d = config.Flag("fxbefore3d", false);
-        VelkwuJPos = Vector("wuJPos", "0,0,0");
-        VelkwuJRotate = Vector("wuJRotate", "0,-15,0");
-        VelkwuJScale = Vector("wuJScale", "1,1,1");
+        VelkwuJPos = config.Vector("wuJPos", "0,0,0");
+        VelkwuJRotate = config.Vector("wuJRotate", "0,-15,0");
+        VelkwuJScale = config.Vector("wuJScale", "1,1,1");
         Velkdepth = config.Int("camDepth", 2);
         VelkbackTexName = config.Text("backTexName", "tex_fx_ui_dljm1");
         VelkDefaultLanguage = Languages.Of(config);
@@ -79,14 +79,4 @@ public sealed class VelkSceneType
 
     private float Number(string key, string byDefault) =>
         Utils.TryParse(config.Text(key, byDefault), Utils.TryParse(byDefault, 0f));
-
-    private Vector3 Vector(string key, string byDefault)
-    {
-        string text = config.Text(key, byDefault);
-        string[] parts = text.Split(',');
-        if (parts.Length >= 3)
-            return new(Utils.TryParse(parts[0], 0f), Utils.TryParse(parts[1], 0f), Utils.TryParse(parts[2], 0f));
-        Log.Error($"{Configuration.FileName}: {key} needs three numbers, not \"{text}\"");
-        return Vector3.Zero;
-    }
 }

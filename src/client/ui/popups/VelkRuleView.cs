@@ -42,6 +42,8 @@ public enum VelkERuleType
     DaYanSanJun,
     HorseQulityDes,
     WuJiangInherit,
+    GuaJi,
+    ShouCheng,
 }
 
 public enum VelkERuleDialogType

@@ -11,9 +11,7 @@ public abstract class GiantEndWindow : BattleEndManager
 {
     protected Label hurt = null!;
 
-    /// <summary>Those whom his skills have called may stand before him in the summary.</summary>
-    protected EnemyInfoOnBattleEnd Boss =>
-        info.enemyInfo.Find(enemy => enemy.isWujiang) ?? info.enemyInfo.FirstOrDefault() ?? new();
+    protected EnemyInfoOnBattleEnd Boss => info.Leader;
 
     protected int BloodLoss => unchecked((int)Boss.bloodLoss);
 

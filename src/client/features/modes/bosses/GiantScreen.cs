@@ -1,0 +1,123 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The home of a boss who is fought for damage at certain hours: he stands in his scene, and the way to him is open or shut.</summary>
+public abstract class GiantScreen : ModeScreen
+{
+    protected const int RankRows = 30;
+
+    protected Label leaveCount = null!,
+        totalCount = null!;
+    protected Button fightBtn = null!;
+
+    /// <summary>As it was last drawn.</summary>
+    protected bool CanFight;
+
+    protected Camera? main3DCamera;
+
+    protected SceneObject? cfwCam => Figure.Camera;
+
+    protected FigureStage Figure => field ??= new(this);
+
+    protected abstract string BossName { get; }
+    protected abstract string SceneName { get; }
+    protected abstract LightmapTime LightTime { get; }
+    protected abstract Placement BossPlace { get; }
+
+    /// <summary>The hour has come, and an attempt is left.</summary>
+    protected abstract bool IsFightable { get; }
+
+    protected abstract Camera Watch();
+
+    protected abstract void Draw();
+
+    /// <summary>Asks the server for his state, and draws it.</summary>
+    protected abstract void VelkReloadValue();
+
+    /// <param name="team">Generals, then wise skills.</param>
+    protected abstract object StartRequest(object?[] team);
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        leaveCount = Labels[0];
+        totalCount = Labels[1];
+        fightBtn = Buttons[0];
+    }
+
+    public override void VelkDoActive() => BattleCamera.instance.Close();
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        Figure.ShowScene(SceneName, LightTime);
+        main3DCamera = Watch();
+        MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
+        TopBar.BindUpdateOther(Draw);
+        Stop(nameof(WatchTheHour));
+        Start(WatchTheHour(), nameof(WatchTheHour));
+    }
+
+    public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
+
+    public override void VelkDoShow3D()
+    {
+        Figure.ShowScene(SceneName, LightTime);
+        if (!Figure.Model.IsAlive())
+            Figure.ShowStanding(BossName, BossPlace);
+    }
+
+    public override void VelkdoHide() => Figure.Clear();
+
+    public override void VelkdoUnhide() => VelkDoShow3D();
+
+    public override void VelkDeActive()
+    {
+        Figure.Close();
+        TopBar.UnbindUpdateOther(Draw);
+    }
+
+    public override void VelkAfterReloadValue() => VelkReloadValue();
+
+    private IEnumerator WatchTheHour()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            if (IsFightable != CanFight)
+                Draw();
+        }
+    }
+
+    protected void DrawAttempts(int left, int total)
+    {
+        leaveCount.Text = $"{left}";
+        totalCount.Text = $"{total}";
+        CanFight = IsFightable;
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, CanFight, forceEnabled: false);
+    }
+
+    protected static string Hours(string from, string to) => string.Format(Local("mowangtime"), from, to);
+
+    // ---- the way into the fight ----
+
+    protected void ChooseTeam(string window, VelkFormation last, Action<object?[]> onChosen) =>
+        VelkShowWindow(Object, window, [last, onChosen, Local("fight"), null], true, null);
+
+    protected void SetOut(object?[] team)
+    {
+        if (VelkCheckStatusHelper.VelkCheckFormationWuJiang((List<string>)team[0]!))
+            IntoBattle.Announce(this, windows: 1, team);
+    }
+
+    private void VelkStartFightClick(object? team) => Act(() => VelkDoStartFightClick((object?[])team!));
+
+    private void VelkDoStartFightClick(object?[] team) =>
+        VelkTransTo(Object, "ui_win_BattleTemp", [StartRequest(team), true], true, null);
+
+    protected void ShowRanking(int type, VelkSingleRankResp best) =>
+        VelkShowWindow(Object, "ui_win_singlerank", [type, best.players, Local("xianrenrankformat")], true, null);
+}

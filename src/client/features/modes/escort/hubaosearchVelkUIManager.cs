@@ -1,0 +1,161 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The cart that the scouts have found, for a minute.</summary>
+/// <remarks>
+/// Opened with what was found, the escort's state, how many windows close for the robbery, and perhaps whom a further search is for.
+/// </remarks>
+public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
+{
+    public const int expirationTime = 60000;
+
+    private const int Heads = 5,
+        StarSpace = 10,
+        StarSize = 15;
+
+    private VelkHuBaoSearchResp myResp = new();
+    private VelkHuBaoResp hubaoResp = new();
+    private int backLevel;
+    private string robPlayerId = "";
+
+    /// <summary>Milliseconds until the cart is out of reach.</summary>
+    private int timeLeft = expirationTime;
+
+    private Label level = null!,
+        title = null!,
+        fight = null!,
+        canRobVal = null!,
+        searchMoney = null!,
+        time = null!;
+    private Button searchBtn = null!,
+        robBtn = null!;
+    private WuJiangItem[] wuJiangs = [];
+
+    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
+
+    public override string VelkgroupName => "HuBaoSearch";
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        level = Labels[0];
+        title = Labels[1];
+        fight = Labels[2];
+        canRobVal = Labels[3];
+        searchMoney = Labels[4];
+        time = Labels[5];
+        searchBtn = Buttons[0];
+        robBtn = Buttons[1];
+        wuJiangs = [.. Enumerable.Range(0, Heads).Select(slot => Objects[slot].Add<WuJiangItem>())];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        myResp = (VelkHuBaoSearchResp)pars[0]!;
+        hubaoResp = (VelkHuBaoResp)pars[1]!;
+        backLevel = (int)pars[2]!;
+        robPlayerId = pars.ElementAtOrDefault(3) as string ?? "";
+        VelkLoadValue();
+        onFinished();
+    }
+
+    public override void VelkDoEnable()
+    {
+        TopBar.BindUpdateOther(VelkLoadValue);
+        CountDown();
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(_ => OnCloseBtnVelkClick(Object));
+
+    public override void VelkDeActive() => TopBar.UnbindUpdateOther(VelkLoadValue);
+
+    private void VelkLoadValue()
+    {
+        var owner = myResp.oppInfo!;
+        VelkInitWiseSkillData(owner.wiseskillDatas, null, VelkWiseskillDesPanelOffset.HubaoSearch);
+        level.Text = VelkStarHelper.VelkLevelFormat(owner.level);
+        title.Text = string.Format(Local($"hubaosearchtitle_{myResp.type}"), owner.playerName);
+        fight.Text = $"{owner.fight}";
+        searchMoney.Text = $"{myResp.searchMoney}";
+        canRobVal.Text = $"{myResp.canRobVal}";
+        EscortDesk.ShowKind(Sprites[0], myResp.type);
+        Field<Sprite>("cart").Name = VelkHuBaoTbl.Cell(myResp.type, 2, VelkHuBaoTbl.HuBao_icon);
+        VelkButtonHelper.VelkSetButtonEnabledYellow(searchBtn, Session.VelkPlayerInfo.silver >= myResp.searchMoney, forceEnabled: true);
+        foreach (var (slot, head) in wuJiangs.Index())
+        {
+            if (owner.wuJiangs.ElementAtOrDefault(slot) is { } guard)
+                head.BindValue(guard.wuJiangName, guard.star, guard.level, guard.breakLevel, guard.isAwake, true, StarSpace, StarSize);
+            else
+                head.BindValue("", 0, 0, -1, false, true, StarSpace, StarSize);
+        }
+    }
+
+    private void CountDown()
+    {
+        Stop(nameof(ShowTime));
+        Start(ShowTime(), nameof(ShowTime));
+    }
+
+    private IEnumerator ShowTime()
+    {
+        while (true)
+        {
+            time.Object.ActiveSelf = timeLeft > 0;
+            VelkButtonHelper.VelkSetButtonEnabledOrange(robBtn, timeLeft > 0, forceEnabled: false);
+            if (timeLeft <= 0)
+                yield break;
+            time.Text = string.Format(Local("hubaorobtime"), $@"{TimeSpan.FromMilliseconds(timeLeft):mm\:ss}");
+            yield return Wait.Seconds(1);
+            timeLeft -= 1000;
+        }
+    }
+
+    public void OnSearchVelkClick(SceneObject sender)
+    {
+        if (EscortDesk.CanSearch(myResp.searchMoney))
+            EscortDesk.Search(robPlayerId, myResp.searchMoney, Show);
+
+        void Show(VelkHuBaoSearchResp found)
+        {
+            myResp = found;
+            timeLeft = expirationTime;
+            VelkLoadValue();
+            CountDown();
+            foreach (var (slot, head) in wuJiangs.Index())
+                PopIn.Begin(head.Object, slot * 0.05f);
+        }
+    }
+
+    public void OnRobVelkClick(SceneObject sender)
+    {
+        Action<object?[]> onChosen = VelkOnFormationFight;
+        if (VelkCheckStatusHelper.VelkCheckRobPower(hubaoResp.robPower))
+            VelkShowWindow(Object, "ui_win_pveformation", [Session.VelkHuBaoFormation, onChosen, Local("fight"), null], true, null);
+    }
+
+    private void VelkOnFormationFight(object?[] team)
+    {
+        var owner = myResp.oppInfo!;
+        var request = new VelkHuBaoBattleReq
+        {
+            playerId = owner.playerID,
+            wuJiangs = (List<string>)team[0]!,
+            wiseSkillIds = (List<string>)team[1]!,
+        };
+        EscortDesk.ReportUse("RobPower", 1);
+        IntoBattle.Return(this, backLevel, Launch);
+
+        // This window is closed by then.
+        void Launch()
+        {
+            var road = UIController.instance.uiManager!;
+            road.VelkTransTo(road.Object, "ui_win_BattleTemp", [request, owner.playerID, owner.playerName, owner.headTexture], true, null);
+        }
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}

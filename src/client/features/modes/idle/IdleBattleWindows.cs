@@ -1,0 +1,72 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>Three lent generals against the stage's boss, whose name follows the other parameters.</summary>
+public sealed class guajibossbattleVelkUIManager : BossBattleWindow
+{
+    private Sprite autoReleaseTex = null!,
+        autoReleasebg = null!;
+
+    public override void VelkInitOther()
+    {
+        currentBattleType = VelkBattleType.Pve;
+        base.VelkInitOther();
+        wuJiangParent1 = Objects[1];
+        autoReleaseBtn = Objects[2];
+        autoReleaseTex = Sprites[6];
+        autoReleasebg = Sprites[7];
+        canRealeaseFx = Effects[3];
+        TakeBossBar(wound: Sprites[8]);
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        ShowBossFace((string)pars[3]!);
+        base.VelkDoInitShow(pars, onFinished);
+    }
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        BattleCamera.instance.Open(false);
+    }
+
+    protected override void ShowSwitch(bool on) => ShowSwitch(autoReleaseTex, autoReleasebg, on);
+
+    protected override void VelkBattleEnd(object? obj)
+    {
+        base.VelkBattleEnd(obj);
+        Act(() => VelkShowWindow(Object, "ui_win_guajibossbattleend", [obj, hurtRecords], true, null));
+    }
+}
+
+/// <summary>Three lent generals before their gate.</summary>
+public sealed class shouchengbattleVelkUIManager : PveBattleWindow
+{
+    private Sprite autoReleaseTex = null!;
+
+    public override void VelkInitOther()
+    {
+        currentBattleType = VelkBattleType.Pve;
+        base.VelkInitOther();
+        wuJiangParent1 = Objects[1];
+        autoReleaseBtn = Objects[2];
+        autoReleaseTex = Sprites[2];
+        canRealeaseFx = Effects[2];
+    }
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        BattleCamera.instance.Open(false);
+    }
+
+    protected override void ShowSwitch(bool on) => autoReleaseTex.Name = on ? "ui_com_ziti_gjz" : "ui_com_ziti_zdzd";
+
+    protected override void VelkBattleEnd(object? obj)
+    {
+        base.VelkBattleEnd(obj);
+        Act(() => VelkShowWindow(Object, "ui_win_shouchengbattleend", [obj, fightWuJiangs], true, null));
+    }
+}

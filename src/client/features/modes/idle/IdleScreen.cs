@@ -1,0 +1,59 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The home of an idle mode: its own silver, three lent generals to raise with it, a ranking, and the next stage.</summary>
+public abstract class IdleScreen : ModeScreen
+{
+    protected Label Yinbishu = null!,
+        Guanqiashu = null!;
+
+    private int silver;
+
+    protected SceneObject? cfwCam => Figure.Camera;
+
+    protected FigureStage Figure => field ??= new(this);
+
+    protected static Configuration Config => ResourceManager.instance.LoadConfig();
+
+    public static List<string> LentGenerals => [.. Enumerable.Range(1, 3).Select(number => loadValue($"guajiwujiang{number}"))];
+
+    protected static string loadValue(string key) => Config.Text(key, "");
+
+    public override void VelkInitOther()
+    {
+        hideTopWindow = true;
+        Yinbishu = Labels[0];
+    }
+
+    public override void VelkDoActive() => BattleCamera.instance.Close();
+
+    protected static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply)
+        where TRequest : class =>
+        Session.VelkHttpRequest(name, request, onReply, null, er: true, dr: true, showLoading: true, retry: true);
+
+    protected static void Fill<T>(VelkListBase<T> list, List<T> rows)
+    {
+        list.UpdateList(rows, 0, false);
+        list.Reposition();
+    }
+
+    protected virtual void ShowSilver(int silver)
+    {
+        this.silver = silver;
+        Yinbishu.Text = $"{silver}";
+    }
+
+    protected void ShowStage(int stage) => Guanqiashu.Text = string.Format(Local("idle_stage"), stage);
+
+    /// <summary>Tells him when he can't.</summary>
+    protected bool CanPay(int price)
+    {
+        if (silver < price)
+            Hint(Local("idle_noSilver"));
+        return silver >= price;
+    }
+
+    protected void Fight(params object?[] launch) =>
+        IntoBattle.Behind(this, () => VelkTransTo(Object, "ui_win_BattleTemp", launch, true, null));
+}

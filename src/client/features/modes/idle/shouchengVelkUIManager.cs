@@ -1,0 +1,111 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>City defence: the watch on the wall, whose silver grows while the player looks on.</summary>
+public sealed partial class shouchengVelkUIManager : IdleScreen
+{
+    private const float PollSeconds = 5;
+
+    /// <summary>Until the first poll of this run has been answered.</summary>
+    private static bool isSend = true;
+
+    private ShouchengRankItemScrollList RankList = null!;
+    private ShouchengAddWujiangList AddwujiangList = null!;
+    private Label Number = null!,
+        Jiangli = null!;
+
+    public override string VelkgroupName => "shoucheng";
+
+    protected override VelkEHuoDongType? Tab => VelkEHuoDongType.ShouCheng;
+    protected override VelkERuleType Rules => VelkERuleType.ShouCheng;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        RankList = Objects[0].Add<ShouchengRankItemScrollList>();
+        AddwujiangList = Objects[1].Add<ShouchengAddWujiangList>();
+        AddwujiangList.onIconEvent = onIconEvent;
+        Number = Labels[1];
+        Guanqiashu = Labels[2];
+        Jiangli = Labels[3];
+        Clicks[0].onClick = OnShouchengtiaozhanBtnClick;
+        TakeScene();
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        string[] assets = ["ui_win_rule", ShouchengRankItemScrollList.Cell, ShouchengAddWujiangList.Cell];
+        var request = new ShouChengEnterSceneReq { wujiang = LentGenerals };
+        Ask("enterDefenceCityUi", request, (ShouChengEnterSceneRes reply) => Cache(() => Ready(reply), assets));
+
+        void Ready(ShouChengEnterSceneRes reply)
+        {
+            Fuzhi(reply);
+            onFinished();
+            texiaofuzhi();
+            Start(SendSilver());
+        }
+    }
+
+    private void Fuzhi(ShouChengEnterSceneRes reply)
+    {
+        Fill(RankList, reply.playerRankInfo);
+        Fill(AddwujiangList, reply.guanQiaWuJiangList);
+        ShowSilver(reply.sliver);
+        ShowStage(reply.currentGuanQia);
+        Number.Text = string.Format(Local("idle_place"), reply.playerCurrentRank);
+        Jiangli.Text = $"{reply.sliverReward}";
+    }
+
+    private void Fuzhi2(ShouchengPlayerData state)
+    {
+        Fill(AddwujiangList, state.guanQiaWuJiangList);
+        ShowSilver(state.sliver);
+        ShowStage(state.guaQia);
+    }
+
+    protected override void ShowSilver(int silver)
+    {
+        base.ShowSilver(silver);
+        CheckColor(silver);
+    }
+
+    private void CheckColor(int silver)
+    {
+        foreach (var cell in AddwujiangList.VelkItems)
+            cell.Get<ShouchengAddWujiangItem>()?.ChangeColor(silver);
+    }
+
+    private IEnumerator SendSilver()
+    {
+        while (true)
+        {
+            Act(fasongSilver);
+            yield return Wait.Seconds(PollSeconds);
+        }
+    }
+
+    private void fasongSilver()
+    {
+        var request = new XiehcengReq { isTrue = isSend };
+        Session.VelkHttpRequest<XiehcengReq, XiehcengResp>("guajiSliverRewards", request, Show, null, er: true, dr: true, showLoading: false, retry: false);
+
+        void Show(XiehcengResp reply)
+        {
+            isSend = false;
+            ShowSilver(reply.silver);
+        }
+    }
+
+    private void onIconEvent(ShouchengLevelData step, int price)
+    {
+        if (CanPay(price))
+            Ask<ShouchengLevelData, ShouchengPlayerData>("updateDefenceCityWuJiangLevel", step, Fuzhi2);
+    }
+
+    private void OnShouchengtiaozhanBtnClick(SceneObject sender) =>
+        Fight(new TiaozhanShouchengData { playerId = Session.VelkPlayerInfo.playerId }, true);
+}
