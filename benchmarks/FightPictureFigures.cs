@@ -26,6 +26,16 @@ internal static class FightPictureFigures
             PlayedGame.Settle();
             Launch(BossStage(chaptersBack: 1));
         }
+        void Giant(int quality)
+        {
+            game.StartOver();
+            Keep(quality);
+            PlayedGame.Enter();
+            PlayedGame.Settle();
+            BossHabits.AtTheLair(game, "Fight");
+            PlayedGame.Press("FightBtn");
+        }
+
         void Prologue(int quality)
         {
             PlayedGame.ForgetClient();
@@ -36,6 +46,7 @@ internal static class FightPictureFigures
         Print("Battle: a stage's busiest second, to its field", Campaign);
         Campaign(Highest);
         PrintSecondFight();
+        Print("Battle: ten generals against a giant", Giant);
         Print("Battle: the prologue's busiest second", Prologue);
         Window.Close();
     }

@@ -23,6 +23,7 @@ if (args is [StartFigures.Empty])
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),
     ("balance", BalanceFigures.Run),
+    ("bosses", BossFigures.Run),
     ("stages", StageFigures.Run),
     ("stable", StableFigures.Run),
 ];
@@ -35,7 +36,7 @@ Figure.PrintHead();
 foreach (var (name, _) in all)
 {
     // Thousands of fights take minutes: they run only when asked for.
-    if (args.Length > 0 ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase) : name is "balance" or "stages")
+    if (args.Length > 0 ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase) : name is "balance" or "bosses" or "stages")
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.
     using var group = Process.Start(Environment.ProcessPath!, [typeof(Figure).Assembly.Location, "--group", name]);

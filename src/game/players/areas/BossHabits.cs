@@ -9,7 +9,7 @@ namespace Banners.Game.Players;
 internal sealed class BossHabits : Habits
 {
     /// <summary>Blows of the whole team that land in a fight with a giant, skills included.</summary>
-    private const int Blows = 50;
+    private const int Blows = 35;
 
     public override IEnumerable<Sight> Sights =>
         [
@@ -32,7 +32,11 @@ internal sealed class BossHabits : Habits
         if (!Session.VelkHasMoWang)
             return false;
         var team = Session.BattleFormation;
-        int hurt = Strike(player, "startMoWang", new VelkStartMoWangReq { wuJiangs = [.. team.wuJiangs], wiseSkillIds = [.. team.wiseSkillIds] });
+        int hurt = Strike(
+            player,
+            "startMoWang",
+            new VelkStartMoWangReq { wuJiangs = [.. team.wuJiangs], wiseSkillIds = [.. team.wiseSkillIds] }
+        );
         player.Do(() => Session.VelkMoWangBattleEnd(hurt, null, null));
         return true;
     }
@@ -51,7 +55,12 @@ internal sealed class BossHabits : Habits
         [.. Session.VelkGetAllWuJiangs().OrderByDescending(general => general.Fight).Take(count).Select(general => general.name)];
 
     private static int Strike<TRequest>(SteadyPlayer player, string name, TRequest request)
-        where TRequest : class => Blows * player.Battle(name, request).Level.playerWarrior.Where(fighter => WarriorData.IsWujiang(fighter.flag)).Sum(general => general.data.normalDamage + general.data.magicDamage);
+        where TRequest : class =>
+        Blows
+        * player
+            .Battle(name, request)
+            .Level.playerWarrior.Where(fighter => WarriorData.IsWujiang(fighter.flag))
+            .Sum(general => general.data.normalDamage + general.data.magicDamage);
 
     // ---- the tourist's ways ----
 
@@ -81,7 +90,9 @@ internal sealed class BossHabits : Habits
     public static void AtTheLair(PlayedGame game, params string[] controls)
     {
         int days = game.OnServer(c =>
-            c.Runs(new(c.Today, c.Today + Calendar.Round), Occasion.LimitedBoss).First(run => run.Variant == "wujiang_bosslvbu").Days.First - c.Today
+            c.Runs(new(c.Today, c.Today + Calendar.Round), Occasion.LimitedBoss)
+                .First(run => run.Variant == "wujiang_bosslvbu")
+                .Days.First - c.Today
         );
         if (days > 0)
             game.Skip(TimeSpan.FromDays(days));

@@ -98,8 +98,21 @@ internal sealed class EscortHabits : Habits
     {
         game.Arrange(c =>
         {
-            var arrived = new Convoy { Kind = 0, Grade = Longest, Arrives = c.Now, Guards = new() { Generals = [c.Player.Generals[^1].Name] } };
-            var rolling = new Convoy { Slot = 1, Kind = 2, Grade = 2, Arrives = c.Now + 20_000_000, Guards = c.BattleFormation() };
+            var arrived = new Convoy
+            {
+                Kind = 0,
+                Grade = Longest,
+                Arrives = c.Now,
+                Guards = new() { Generals = [c.Player.Generals[^1].Name] },
+            };
+            var rolling = new Convoy
+            {
+                Slot = 1,
+                Kind = 2,
+                Grade = 2,
+                Arrives = c.Now + 20_000_000,
+                Guards = c.BattleFormation(),
+            };
             c.Player.Escort = new() { Convoys = [arrived, rolling], HasEscorted = true };
             c.Player.Escort.Raids.Add(c.Now, Convoys.RaidRule(c), -1);
             var robbers = Convoys.RivalsInReach(c);

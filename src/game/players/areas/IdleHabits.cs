@@ -20,7 +20,10 @@ internal sealed class IdleHabits : Habits
             new("ui_win_shoucheng", _ => BossHabits.ToMode("ui_win_shoucheng")),
             new("ui_win_shouchengbattle", _ => Charge("ui_win_shoucheng", "ui_win_shouchengbattle")) { Staged = true },
             new("ui_win_shouchengbattleend", _ => End("ui_win_shoucheng", "ui_win_shouchengbattle", won: true)) { Staged = true },
-            new("ui_win_shouchengbattleend.defeat", _ => End("ui_win_shoucheng", "ui_win_shouchengbattle", won: false)) { Staged = true },
+            new("ui_win_shouchengbattleend.defeat", _ => End("ui_win_shoucheng", "ui_win_shouchengbattle", won: false))
+            {
+                Staged = true,
+            },
         ];
 
     public override IEnumerable<string> Avoided =>
@@ -50,7 +53,11 @@ internal sealed class IdleHabits : Habits
             state = Ask<LevelData, PlayerData>(player, "updateWuJiangLevel", step);
         }
         var outcome = player.Battle("enterFight", new TiaozhanGuajiData());
-        var end = new GuajiBossBattleEndReq { isKill = outcome.Won, hurt = outcome.Won ? (int)outcome.Level.enemyWarrior[0].data.life : 0 };
+        var end = new GuajiBossBattleEndReq
+        {
+            isKill = outcome.Won,
+            hurt = outcome.Won ? (int)outcome.Level.enemyWarrior[0].data.life : 0,
+        };
         Ask<GuajiBossBattleEndReq, GuajiBossBattleEndResp>(player, "fightEnd", end);
     }
 
@@ -58,11 +65,18 @@ internal sealed class IdleHabits : Habits
     {
         var city = Ask<ShouChengEnterSceneReq, ShouChengEnterSceneRes>(player, "enterDefenceCityUi", new());
         var state = new ShouchengPlayerData { guanQiaWuJiangList = city.guanQiaWuJiangList, sliver = city.sliver };
-        while (state.guanQiaWuJiangList.MinBy(general => general.Lv) is { } weakest && weakest.Lv < LevelsAStage * city.currentGuanQia)
+        while (
+            state.guanQiaWuJiangList.MinBy(general => general.Lv) is { } weakest
+            && weakest.Lv < LevelsAStage * city.currentGuanQia
+        )
         {
             if (weakest.level1 > state.sliver)
                 return;
-            var step = new ShouchengLevelData { wujiangming = weakest.nickName, LevelUp = StepFor(weakest.level10, state.sliver) };
+            var step = new ShouchengLevelData
+            {
+                wujiangming = weakest.nickName,
+                LevelUp = StepFor(weakest.level10, state.sliver),
+            };
             state = Ask<ShouchengLevelData, ShouchengPlayerData>(player, "updateDefenceCityWuJiangLevel", step);
         }
         bool held = player.Battle("enterDefenceCityFight", new TiaozhanShouchengData()).Won;

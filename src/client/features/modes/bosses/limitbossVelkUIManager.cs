@@ -60,7 +60,8 @@ public sealed class limitbossVelkUIManager : GiantScreen
     {
         hours.Text = string.Concat(myResp.times.Select(time => Hours(time.startTimeStr, time.endTimeStr) + "\n"));
         Field<Label>("boss").Text = ResTableFullNameWrapper.GetItem("actor", BossName, "title");
-        Field<Label>("days").Text = myResp.endTime < 0 ? Local("huodongjieshu") : string.Format(Local("giant_until"), myResp.endTimeStr);
+        Field<Label>("days").Text =
+            myResp.endTime < 0 ? Local("huodongjieshu") : string.Format(Local("giant_until"), myResp.endTimeStr);
         Field<Label>("team").Text = string.Format(Local("giant_teamSize"), myResp.maxWuJiangCount);
         DrawAttempts(myResp.leaveCount, myResp.totalCount);
     }
@@ -107,7 +108,8 @@ public static class VelkLimitBossTbl
             _ => LightmapTime.None,
         };
 
-    public static Placement PlaceOf(string boss) => new(Vector(boss, "pos"), Vector(boss, "rot"), new Vector3(Number(boss, "size")));
+    public static Placement PlaceOf(string boss) =>
+        new(Vector(boss, "pos"), Vector(boss, "rot"), new Vector3(Number(boss, "size")));
 
     /// <summary>Of three columns that end in X, Y and Z.</summary>
     public static Vector3 Vector(string boss, string columns) =>

@@ -63,7 +63,8 @@ public sealed class mowangVelkUIManager : GiantScreen
 
     private void VelkLoadValue()
     {
-        hours.Text = $"{Hours(myResp.startTimeStr, myResp.endTimeStr)}\n{Hours(myResp.secondStartTimeStr, myResp.secondEndTimeStr)}";
+        hours.Text =
+            $"{Hours(myResp.startTimeStr, myResp.endTimeStr)}\n{Hours(myResp.secondStartTimeStr, myResp.secondEndTimeStr)}";
         DrawAttempts(myResp.leaveCount, myResp.totalCount);
         bonusPanel.ActiveSelf = CanFight;
         if (!CanFight)
@@ -108,7 +109,8 @@ public sealed class mowangVelkUIManager : GiantScreen
     private Blessing AttackOffer =>
         new(ForAttack, myResp.attackLowerLimit, myResp.attackHigherLimit, myResp.attackMoney, myResp.buffValueAttack);
 
-    private Blessing LifeOffer => new(ForLife, myResp.lifeLowerLimit, myResp.lifeHigherLimit, myResp.lifeMoney, myResp.buffValueLife);
+    private Blessing LifeOffer =>
+        new(ForLife, myResp.lifeLowerLimit, myResp.lifeHigherLimit, myResp.lifeMoney, myResp.buffValueLife);
 
     public void OnAttackVelkClick(SceneObject sender) => Offer(attack, AttackOffer);
 
@@ -118,8 +120,23 @@ public sealed class mowangVelkUIManager : GiantScreen
     {
         if (!VelkInTheBattleTime() || !VelkCheckLeaveCount() || !TopBar.CheckGold(offer.Price))
             return;
-        string question = string.Format(Local(offer.Held < 0.0001 ? "buybuff" : "changebuff"), Local(line.Name), offer.Least, offer.Most);
-        VelkShowBuyCountAlertView(Local("BuyTitle"), question, offer.Price, Local("cancel"), null, Local("sure"), Pray, false, "ui_com_yuanbao");
+        string question = string.Format(
+            Local(offer.Held < 0.0001 ? "buybuff" : "changebuff"),
+            Local(line.Name),
+            offer.Least,
+            offer.Most
+        );
+        VelkShowBuyCountAlertView(
+            Local("BuyTitle"),
+            question,
+            offer.Price,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            Pray,
+            false,
+            "ui_com_yuanbao"
+        );
 
         void Pray()
         {

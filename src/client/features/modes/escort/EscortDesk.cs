@@ -43,7 +43,16 @@ public static class EscortDesk
     public static void ReportUse(string item, int amount)
     {
         var player = Session.VelkPlayerInfo;
-        GenSDKHelper.instance.useItem(Session.VelkserverDbName, Session.VelkserverName, player.playerId, player.nickName, "", item, "", amount);
+        GenSDKHelper.instance.useItem(
+            Session.VelkserverDbName,
+            Session.VelkserverName,
+            player.playerId,
+            player.nickName,
+            "",
+            item,
+            "",
+            amount
+        );
     }
 
     public static void ShowKind(Sprite icon, int type) => icon.Name = VelkHuBaoTbl.GetIcon(type);

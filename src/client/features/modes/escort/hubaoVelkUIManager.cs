@@ -101,7 +101,10 @@ public sealed class hubaoVelkUIManager : ModeScreen
             powerTimeObj.ActiveSelf = !isFull;
             powerGround.Width = isFull ? BareGround : GroundWithTime;
             // It grows to the right.
-            powerGround.Object.LocalPosition = powerGround.Object.LocalPosition with { X = powerGround.Width / 2 };
+            powerGround.Object.LocalPosition = powerGround.Object.LocalPosition with
+            {
+                X = powerGround.Width / 2,
+            };
             if (isFull)
                 yield break;
             powerTime.Text = EscortDesk.TimeText(Session.NextRobPowerTime);
@@ -143,7 +146,14 @@ public sealed class hubaoVelkUIManager : ModeScreen
             if (rewards.Count == 0)
                 Hint(Local("escort_nothingLeft"));
             else
-                VelkReceivedItemView.ShowReceivedItemView(Object, receivedObj, rewards, generals, view => receivedObj = view, false);
+                VelkReceivedItemView.ShowReceivedItemView(
+                    Object,
+                    receivedObj,
+                    rewards,
+                    generals,
+                    view => receivedObj = view,
+                    false
+                );
         }
     }
 
@@ -227,7 +237,12 @@ public sealed class VelkHuBaoItemProp : CachedBehaviour
         Field<SceneObject>("invitation").ActiveSelf = !isLaden && !slot.IsLocked;
         Field<SceneObject>("shine").ActiveSelf = false;
         icon.Color = Color.White with { A = slot.IsLocked ? 0.55f : 1 };
-        VelkAtlasHelper.VelkBindSprite(icon, Atlas, isLaden ? VelkHuBaoTbl.Cell(slot.type, slot.grade, VelkHuBaoTbl.HuBao_icon) : FreePlace, true);
+        VelkAtlasHelper.VelkBindSprite(
+            icon,
+            Atlas,
+            isLaden ? VelkHuBaoTbl.Cell(slot.type, slot.grade, VelkHuBaoTbl.HuBao_icon) : FreePlace,
+            true
+        );
         icon.Object.Get<Swinging>()?.degrees = isLaden ? 1 : 0;
         if (!isLaden)
             addFx.Play();

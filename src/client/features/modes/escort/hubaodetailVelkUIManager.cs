@@ -57,7 +57,8 @@ public sealed class hubaodetailVelkUIManager : UIManager
     public void OnSureVelkClick(SceneObject sender)
     {
         currentItem = cards.ElementAtOrDefault(currentItem.type)?.CurrentItem ?? currentItem;
-        FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>.OtherFormationWiseSkillId = Session.VelkGetHubaoItemsWiseskillIds();
+        FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>.OtherFormationWiseSkillId =
+            Session.VelkGetHubaoItemsWiseskillIds();
         // Some of this place's last guards may have left with another cart since.
         var guards = new VelkFormation
         {

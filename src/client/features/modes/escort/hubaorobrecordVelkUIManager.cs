@@ -57,7 +57,17 @@ public sealed class hubaorobrecordVelkUIManager : UIManager
     {
         int price = myResp.searchMoney;
         if (EscortDesk.CanSearch(price))
-            VelkShowBuyCountAlertView(Local("tip"), Local("hubaorevengesearch"), price, Local("cancel"), null, Local("sure"), Search, false, "ui_com_yinbi1");
+            VelkShowBuyCountAlertView(
+                Local("tip"),
+                Local("hubaorevengesearch"),
+                price,
+                Local("cancel"),
+                null,
+                Local("sure"),
+                Search,
+                false,
+                "ui_com_yinbi1"
+            );
 
         void Search() => Act(() => EscortDesk.Search(record.playerId, price, Show));
 

@@ -84,11 +84,24 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         canRobVal.Text = $"{myResp.canRobVal}";
         EscortDesk.ShowKind(Sprites[0], myResp.type);
         Field<Sprite>("cart").Name = VelkHuBaoTbl.Cell(myResp.type, 2, VelkHuBaoTbl.HuBao_icon);
-        VelkButtonHelper.VelkSetButtonEnabledYellow(searchBtn, Session.VelkPlayerInfo.silver >= myResp.searchMoney, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledYellow(
+            searchBtn,
+            Session.VelkPlayerInfo.silver >= myResp.searchMoney,
+            forceEnabled: true
+        );
         foreach (var (slot, head) in wuJiangs.Index())
         {
             if (owner.wuJiangs.ElementAtOrDefault(slot) is { } guard)
-                head.BindValue(guard.wuJiangName, guard.star, guard.level, guard.breakLevel, guard.isAwake, true, StarSpace, StarSize);
+                head.BindValue(
+                    guard.wuJiangName,
+                    guard.star,
+                    guard.level,
+                    guard.breakLevel,
+                    guard.isAwake,
+                    true,
+                    StarSpace,
+                    StarSize
+                );
             else
                 head.BindValue("", 0, 0, -1, false, true, StarSpace, StarSize);
         }
@@ -134,7 +147,13 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         Action<object?[]> onChosen = VelkOnFormationFight;
         if (VelkCheckStatusHelper.VelkCheckRobPower(hubaoResp.robPower))
-            VelkShowWindow(Object, "ui_win_pveformation", [Session.VelkHuBaoFormation, onChosen, Local("fight"), null], true, null);
+            VelkShowWindow(
+                Object,
+                "ui_win_pveformation",
+                [Session.VelkHuBaoFormation, onChosen, Local("fight"), null],
+                true,
+                null
+            );
     }
 
     private void VelkOnFormationFight(object?[] team)
@@ -153,7 +172,13 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         void Launch()
         {
             var road = UIController.instance.uiManager!;
-            road.VelkTransTo(road.Object, "ui_win_BattleTemp", [request, owner.playerID, owner.playerName, owner.headTexture], true, null);
+            road.VelkTransTo(
+                road.Object,
+                "ui_win_BattleTemp",
+                [request, owner.playerID, owner.playerName, owner.headTexture],
+                true,
+                null
+            );
         }
     }
 

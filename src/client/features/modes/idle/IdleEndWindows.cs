@@ -21,9 +21,19 @@ public abstract class IdleEndWindow : UIManager
 
     protected static void Report<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply)
         where TRequest : class =>
-        VelkHttpWrapper.instance.VelkHttpRequest(name, request, onReply, null, er: true, dr: true, showLoading: true, retry: true);
+        VelkHttpWrapper.instance.VelkHttpRequest(
+            name,
+            request,
+            onReply,
+            null,
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true
+        );
 
-    protected static void PlayMusic(bool isWin) => AudioManager.instance.PlayBg(isWin ? "music_win" : "music_failure", false, 2, 1);
+    protected static void PlayMusic(bool isWin) =>
+        AudioManager.instance.PlayBg(isWin ? "music_win" : "music_failure", false, 2, 1);
 
     public override void VelkDeActive()
     {
@@ -89,7 +99,9 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
     {
         var info = (BattleEndInfo)pars[0]!;
         // The summary lists the living first; the reply keeps to the order in which the generals are lent.
-        var kills = IdleScreen.LentGenerals.ConvertAll(name => info.playerInfo.Find(general => general.name == name)?.killCnt ?? 0);
+        var kills = IdleScreen.LentGenerals.ConvertAll(name =>
+            info.playerInfo.Find(general => general.name == name)?.killCnt ?? 0
+        );
         foreach (var (index, count) in kills.Index())
             Log.Info($"杀敌{index + 1}：{count}");
         Log.Info($"是否通关1：{info.isWin}");

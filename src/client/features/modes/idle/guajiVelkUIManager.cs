@@ -86,7 +86,11 @@ public sealed class guajiVelkUIManager : IdleScreen
     public override void VelkDoShow3D()
     {
         ShowCamp();
-        var place = new Placement(Config.Vector("guajiwuJPos"), Config.Vector("guajiwuJRotate"), Config.Vector("guajiwuJScale", "1,1,1"));
+        var place = new Placement(
+            Config.Vector("guajiwuJPos"),
+            Config.Vector("guajiwuJRotate"),
+            Config.Vector("guajiwuJScale", "1,1,1")
+        );
         Figure.ShowStanding(bossName, place, onLoaded: model => FigureStage.Shine(model, bossName));
     }
 

@@ -53,7 +53,11 @@ public sealed partial class shouchengVelkUIManager
     private void LoadScene()
     {
         if (IsByDay)
-            Figure.LoadScene(sceneType.sceneName, LightmapTime.Day, () => Figure.ShowScene(sceneType.sceneName, LightmapTime.Day));
+            Figure.LoadScene(
+                sceneType.sceneName,
+                LightmapTime.Day,
+                () => Figure.ShowScene(sceneType.sceneName, LightmapTime.Day)
+            );
         else if (HasLightmaps)
             Cache(ShowWithLightmaps, CheckAssets([]));
     }

@@ -91,7 +91,16 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
     private void fasongSilver()
     {
         var request = new XiehcengReq { isTrue = isSend };
-        Session.VelkHttpRequest<XiehcengReq, XiehcengResp>("guajiSliverRewards", request, Show, null, er: true, dr: true, showLoading: false, retry: false);
+        Session.VelkHttpRequest<XiehcengReq, XiehcengResp>(
+            "guajiSliverRewards",
+            request,
+            Show,
+            null,
+            er: true,
+            dr: true,
+            showLoading: false,
+            retry: false
+        );
 
         void Show(XiehcengResp reply)
         {
