@@ -70,6 +70,7 @@ public sealed class MarketTests : IDisposable
             c =>
             {
                 c.Player.LegionId = 1;
+                c.Player.Level = c.Rules.MaxLevel;
                 // A different sum of each, so that no page can show another's.
                 foreach (var page in c.Rules.Data["srv_store"].Rows)
                     c.Give(page["money"], 10_000 * (page.Index + 1));
