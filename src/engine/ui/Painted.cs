@@ -18,6 +18,9 @@ public abstract class Painted : Widget
 {
     private record struct SkinKey(string Name, float Width, float Height, float Scale);
 
+    private const float BackdropArea = 1000 * 500,
+        SketchScale = 1 / 8f;
+
     private static readonly Dictionary<SkinKey, Piece> pieces = [];
     private static int generation;
 
@@ -65,7 +68,14 @@ public abstract class Painted : Widget
         var skin = SkinOrTile;
         float scale = PixelsPerUnit();
         var size = skin.Rim > 0 ? skin.Size : new SKSize(Width, Height);
-        if (PieceOf(new(SkinName, size.Width, size.Height, scale), skin) is not { } piece)
+        var key = new SkinKey(SkinName, size.Width, size.Height, scale);
+        var piece = PieceOf(key, skin);
+        if (piece == null && size.Width * size.Height >= BackdropArea)
+        {
+            scale = SketchScale;
+            piece = Sketch(key with { Scale = scale }, skin);
+        }
+        if (piece == null)
             return;
         if (skin.Rim > 0 && (amount == 1 || fill != Fill.Round))
             AddNine(quads, piece, PartOf(Area), skin.Rim, scale);
@@ -96,6 +106,10 @@ public abstract class Painted : Widget
             pieces[key] = piece;
         return piece;
     }
+
+    /// <summary>A coarse backdrop at once, so that what it hides doesn't show while the fine one is being painted.</summary>
+    private static Piece? Sketch(SkinKey key, Skin skin) =>
+        Pages.Get(key, key.Width * key.Scale, key.Height * key.Scale, skin.Overhang * key.Scale, Strokes(key, skin));
 
     /// <summary>For a screen of the present size; see <see cref="PaintShop.PaintAhead"/>.</summary>
     internal static void PaintAhead(string name, float width, float height)
