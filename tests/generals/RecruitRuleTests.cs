@@ -9,6 +9,8 @@ public sealed class RecruitRuleTests : RealRealm
     private const string WeiYan = "wujiang_weiyan",
         DiaoChan = "wujiang_diaochan";
 
+    private const int Tries = 10_000;
+
     /// <summary>The first day of the limited general.</summary>
     protected override int? ZoneDay => 3;
 
@@ -42,7 +44,6 @@ public sealed class RecruitRuleTests : RealRealm
         int souls
     )
     {
-        const int Tries = 10_000;
         var drawn = Ask(c =>
             Enumerable
                 .Range(0, Tries)
@@ -60,13 +61,30 @@ public sealed class RecruitRuleTests : RealRealm
         Assert.All(soulPrizes, one => Assert.InRange(one.Prize.Count, 1, 6));
         if (list == Draws.GoldList)
             Assert.Equal(26, drawn.Where(one => one.Stars > 0).DistinctBy(one => one.Prize.Name).Count());
+    }
 
-        static void Near(int percent, int count)
-        {
-            double mean = Tries * percent / 100.0,
-                slack = 4 * Math.Sqrt(mean * (1 - percent / 100.0));
-            Assert.InRange(count, mean - slack, mean + slack);
-        }
+    [Fact]
+    public async Task The_limited_draw_keeps_the_chances_that_its_window_states()
+    {
+        const int Tens = 200;
+        Grow(gold: 900 * Tens);
+        List<string> prizes = [];
+        for (int i = 0; i < Tens; i++)
+            prizes.AddRange(
+                (
+                    await Client.Send<VelkStartLimitWuJiangReq, VelkStartLimitWuJiangResp>("StartLimitWuJiang", new())
+                )!.rewardItems.Select(prize => prize.itemName)
+            );
+
+        Near(2, prizes.Count(prize => prize == "wujiang_zhugeliang"), 10 * Tens);
+        Near(50, prizes.Count(prize => prize == Purse.Souls + "wujiang_zhugeliang"), 10 * Tens);
+    }
+
+    private static void Near(int percent, int count, int tries = Tries)
+    {
+        double mean = tries * percent / 100.0,
+            slack = 4 * Math.Sqrt(mean * (1 - percent / 100.0));
+        Assert.InRange(count, mean - slack, mean + slack);
     }
 
     [Fact]

@@ -65,6 +65,14 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         Start(ShowTime(), nameof(ShowTime));
     }
 
+    public override void VelkDeActive()
+    {
+        FXManager.instance.HaltAll();
+        if (VelkUI3DHelper.instance.IsAlive())
+            VelkUI3DHelper.instance.RecycleAll();
+        LightmapWrapper.Clear();
+    }
+
     public override void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, backAction);
 
     private void VelkDoLoad()
