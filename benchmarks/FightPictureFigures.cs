@@ -36,6 +36,14 @@ internal static class FightPictureFigures
             PlayedGame.Press("FightBtn");
         }
 
+        void Rampage(int quality)
+        {
+            game.StartOver();
+            Keep(quality);
+            PlayedGame.Enter();
+            StageModeHabits.ToRampage(number: 4);
+            PlayedGame.Press("TiaoZhan");
+        }
         void Prologue(int quality)
         {
             PlayedGame.ForgetClient();
@@ -47,6 +55,7 @@ internal static class FightPictureFigures
         Campaign(Highest);
         PrintSecondFight();
         Print("Battle: ten generals against a giant", Giant);
+        Print("Battle: a rampage's busiest second", Rampage);
         Print("Battle: the prologue's busiest second", Prologue);
         Window.Close();
     }

@@ -25,6 +25,7 @@ if (args is [StartFigures.Empty])
     ("balance", BalanceFigures.Run),
     ("bosses", BossFigures.Run),
     ("stages", StageFigures.Run),
+    ("stage-modes", StageModeFigures.Run),
     ("stable", StableFigures.Run),
 ];
 if (args is ["--group", var one])
@@ -36,7 +37,11 @@ Figure.PrintHead();
 foreach (var (name, _) in all)
 {
     // Thousands of fights take minutes: they run only when asked for.
-    if (args.Length > 0 ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase) : name is "balance" or "bosses" or "stages")
+    if (
+        args.Length > 0
+            ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
+            : name is "balance" or "bosses" or "stages" or "stage-modes"
+    )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.
     using var group = Process.Start(Environment.ProcessPath!, [typeof(Figure).Assembly.Location, "--group", name]);

@@ -15,7 +15,7 @@ internal static class StageFigures
     private const double FarBelow = 0.5;
 
     /// <summary>The first is the one that the story gives, in the order in which it joins.</summary>
-    private static readonly string[][] teams =
+    public static readonly string[][] LineUps =
     [
         ["zhaoyun", "wangyi", "weiyan", "zhangfei", "sunshangxiang"],
         ["xiahoudun", "huangyueying", "guojia", "dianwei", "zhangliao"],
@@ -29,7 +29,7 @@ internal static class StageFigures
     /// <summary>From which level an ordinary general has his first, second and third skill.</summary>
     private static readonly int[] skillLevels = [1, 10, 25];
 
-    private sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft);
+    public sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft, int Kills);
 
     private sealed record Trial(StageRule Stage, List<Fight> AtPar, List<Fight> Below)
     {
@@ -63,7 +63,7 @@ internal static class StageFigures
             Print(trials);
 
         List<Fight> Fights(StageRule stage, double strength) =>
-            [.. teams.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];
+            [.. LineUps.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];
     }
 
     private static void Print(List<Trial> trials)
@@ -92,10 +92,16 @@ internal static class StageFigures
         int place = c.Rules.Stages.Normal.IndexOf(stage);
         int size = place >= 0 && place < earlyTeamSizes.Length ? earlyTeamSizes[place] : team.Length;
         int level = LevelOnArrival(c.Rules, stage);
-        var own = Side.Army(c, level, team[..size].Select(name => new Goods($"wujiang_{name}", 1)));
+        return Levels.Build(c, stage.Mode, stage.Map, Team(c, team[..size], level, strength), Side.Army(c, stage));
+    }
+
+    /// <summary>As the server takes a player's generals of that level to be.</summary>
+    public static Side Team(Call c, string[] names, int level, double strength)
+    {
+        var own = Side.Army(c, level, names.Select(name => new Goods($"wujiang_{name}", 1)));
         foreach (var general in own.Fighters)
             general.skill.RemoveAll(skill => level < skillLevels[skill.name.First(char.IsDigit) - '0']);
-        return Levels.Build(c, stage.Mode, stage.Map, own.Scale(strength, strength), Side.Army(c, stage));
+        return own.Scale(strength, strength);
     }
 
     /// <summary>The first chapters ask for no level: there it is what one win at each earlier stage has brought.</summary>
@@ -110,13 +116,19 @@ internal static class StageFigures
         return level;
     }
 
-    private static Fight Play(ProvingGround ground, LevelInfo level)
+    public static Fight Play(ProvingGround ground, LevelInfo level)
     {
         var generals = level.playerWarrior.FindAll(fighter => WarriorData.IsWujiang(fighter.flag));
         double life = generals.Sum(general => general.data!.totalLife);
         double left = life;
         var summary = ground.Fight(level, NoteLife)!;
-        return new(summary.isWin, summary.isWin && summary.alivePlayerCnt >= generals.Count, ground.Seconds, left / life);
+        return new(
+            summary.isWin,
+            summary.isWin && summary.alivePlayerCnt >= generals.Count,
+            ground.Seconds,
+            left / life,
+            summary.playerInfo.Sum(general => general.killCnt)
+        );
 
         void NoteLife()
         {

@@ -34,6 +34,23 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
         }
         PlayedGame.Settle();
     }
+
+    /// <summary>Lets days go by until the main screen has the first control.</summary>
+    public static void WaitFor(PlayedGame game, params string[] controls)
+    {
+        for (int day = 0; day < 14 && !PlayedGame.Shows(controls[0]); day++)
+        {
+            game.Skip(TimeSpan.FromDays(1));
+            PlayedGame.Settle();
+            UIController.instance.ResetMain(Restart.StartWindow, true, null);
+            PlayedGame.Settle();
+            UIController.instance.ResetMain(PlayedGame.MainWindow, false, null);
+            PlayedGame.Settle();
+            while (PlayedGame.Current != PlayedGame.MainWindow)
+                Follow("CloseBtn");
+        }
+        Follow(controls);
+    }
 }
 
 /// <summary>

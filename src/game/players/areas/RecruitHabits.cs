@@ -17,9 +17,9 @@ internal sealed class RecruitHabits : Habits
             new("ui_win_showskill", "ZhaoXiang", "ShowSkillBtn"),
             new("ui_win_showwujiang", _ => Reveal(Stranger())),
             new("ui_win_showwujiang.souls", _ => Reveal(new("wujiang_zhaoyun", 3, isNew: false))),
-            new("ui_win_rewardwujiang", game => WaitFor(game, "RewardWuJiang")),
-            new("ui_win_limitwujiang", game => WaitFor(game, "LimitWuJiang")),
-            new("ui_win_rankreward", game => WaitFor(game, "LimitWuJiang", "Reward")),
+            new("ui_win_rewardwujiang", game => Sight.WaitFor(game, "RewardWuJiang")),
+            new("ui_win_limitwujiang", game => Sight.WaitFor(game, "LimitWuJiang")),
+            new("ui_win_rankreward", game => Sight.WaitFor(game, "LimitWuJiang", "Reward")),
             new("ui_win_showlimitwujiang", _ => Show("ui_win_showlimitwujiang", "wujiang_zhugeliang", 10)) { Staged = true },
             new("ui_win_singlerank", _ => Show("ui_win_singlerank", 12, new List<VelkRankPlayerInfo>(), "")) { Staged = true },
         ];
@@ -109,22 +109,5 @@ internal sealed class RecruitHabits : Habits
     {
         Show(ShowWujiangVelkUIManager.WindowName, new List<VelkShowWuJiangItem> { general });
         Frames(15);
-    }
-
-    /// <summary>Lets days go by until the main screen has the first control.</summary>
-    private static void WaitFor(PlayedGame game, params string[] controls)
-    {
-        for (int day = 0; day < 14 && !Shows(controls[0]); day++)
-        {
-            game.Skip(TimeSpan.FromDays(1));
-            Settle();
-            UIController.instance.ResetMain(Restart.StartWindow, true, null);
-            Settle();
-            UIController.instance.ResetMain(MainWindow, false, null);
-            Settle();
-            while (Current != MainWindow)
-                Sight.Follow("CloseBtn");
-        }
-        Sight.Follow(controls);
     }
 }

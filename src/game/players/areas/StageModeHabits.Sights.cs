@@ -11,12 +11,12 @@ internal sealed partial class StageModeHabits
         [
             new("ui_win_hengsao", _ => ToMode("HengSao")),
             new("ui_win_hengsao.closed", game => ToClosedField(game)),
-            new("ui_win_hengsaoxiaoguan", game => ToField(game)),
-            new("ui_win_hengsaoxiaoguandetail", game => ToRampage(game)),
-            new("ui_win_hengsaobattleend", game => Ended(game, ToRampage, "ui_win_hengsaobattleend")) { Staged = true },
+            new("ui_win_hengsaoxiaoguan", _ => ToField()),
+            new("ui_win_hengsaoxiaoguandetail", _ => ToRampage()),
+            new("ui_win_hengsaobattleend", game => Ended(game, _ => ToRampage(), "ui_win_hengsaobattleend")) { Staged = true },
             new("ui_win_qunxiong", _ => ToMode("QunXiong")),
             new("ui_win_qunxiongxiaoguan", _ => ToMode("QunXiong", "DaGuan0")),
-            new("ui_win_qunxiongxiaoguandetail", game => ToCamp(game)),
+            new("ui_win_qunxiongxiaoguandetail", _ => ToCamp()),
             new("ui_win_liezhuan", _ => ToMode("Liezhuan")),
             new("ui_win_liezhuanxiaoguandetail", game => ToEpisode(game)),
             new("ui_win_ActivityPve", game => ToEvent(game)),
@@ -24,7 +24,7 @@ internal sealed partial class StageModeHabits
             new("ui_win_activityPvebattleend", game => Ended(game, ToSecret, "ui_win_activityPvebattleend")) { Staged = true },
             new("ui_win_xianren", _ => ToMode("XianRen")),
             new("ui_win_xianren.trials", _ => ToMode("XianRen", "Fight")),
-            new("ui_win_xianrenxiaoguandetail", game => ToTrial(game)),
+            new("ui_win_xianrenxiaoguandetail", _ => ToTrial()),
             new("ui_win_xianrenxiaoguandetail.swept", game => SweepTrial(game)),
         ];
 
@@ -42,64 +42,55 @@ internal sealed partial class StageModeHabits
         Sight.Follow(tab == "HengSao" ? ["HuoDong", .. controls] : ["HuoDong", tab, .. controls]);
     }
 
-    public static void ToRampage(PlayedGame game)
+    public static void ToRampage(int number = 1)
     {
-        ToField(game);
-        PressFirst("ui_item_hengsao");
+        ToField();
+        PressCell("ui_item_hengsao", number);
     }
 
-    public static void ToCamp(PlayedGame game)
+    public static void ToCamp()
     {
         ToMode("QunXiong", "DaGuan0");
-        PressFirst("ui_item_qunxiong");
+        PressCell("ui_item_qunxiong");
     }
 
     public static void ToEpisode(PlayedGame game)
     {
         game.Arrange(c => c.Give(Purse.Stamina, 60));
         ToMode("Liezhuan");
-        PressFirst("ui_item_liezhuanxiaoguan");
+        PressCell("ui_item_liezhuanxiaoguan");
     }
 
     public static void ToSecret(PlayedGame game)
     {
         ToEvent(game);
-        PressFirst("ui_item_Activtyxiaoguan");
+        PressCell("ui_item_Activtyxiaoguan");
     }
 
-    public static void ToTrial(PlayedGame game)
+    public static void ToTrial()
     {
         ToMode("XianRen", "Fight");
-        PressFirst("ui_item_xianren");
+        PressCell("ui_item_xianren");
     }
 
-    private static void ToField(PlayedGame game) =>
+    private static void ToField() =>
         ToMode("HengSao", Session.hengsaoCache.initPb.changbanpo.info.islocked ? "QiXing" : "ChangBan");
 
+    /// <summary>Every seventh day both are open.</summary>
     private static void ToClosedField(PlayedGame game)
     {
-        WaitFor(game, day: 1);
-        ToMode("HengSao", "QiXing");
+        var fields = Session.hengsaoCache.initPb;
+        if (!fields.changbanpo.info.islocked && !fields.qixingguan.info.islocked)
+            game.Skip(TimeSpan.FromDays(1));
+        ToMode("HengSao", fields.changbanpo.info.islocked ? "ChangBan" : "QiXing");
     }
 
-    private static void ToEvent(PlayedGame game)
-    {
-        WaitFor(game, day: 7);
-        Sight.Follow("Activitypve");
-    }
-
-    /// <summary>He stays away until that day of the calendar comes round.</summary>
-    private static void WaitFor(PlayedGame game, int day)
-    {
-        int today = game.OnServer(c => c.ZoneDay()) % Calendar.Round;
-        game.Skip(TimeSpan.FromDays((Calendar.Round + day - today) % Calendar.Round));
-        Settle();
-    }
+    private static void ToEvent(PlayedGame game) => Sight.WaitFor(game, "Activitypve");
 
     private static void SweepTrial(PlayedGame game)
     {
         game.Arrange(c => c.Player.Campaign.Stages.TryAdd(ImmortalFeature.All(c)[0].Key, new()));
-        ToTrial(game);
+        ToTrial();
         Sight.Follow("SaoDang");
     }
 
@@ -114,10 +105,14 @@ internal sealed partial class StageModeHabits
         Frames(120);
     }
 
-    /// <summary>The first control of a list's first cell.</summary>
-    private static void PressFirst(string cell)
+    /// <summary>The first control of a list's cell, counted from 1.</summary>
+    private static void PressCell(string cell, int number = 1)
     {
-        var control = Find(cell)?.GetBelow<OnClickWrapper>(inactive: false).FirstOrDefault()?.Object;
+        var control = Find(cell)
+            ?.Parent!.Children.ElementAtOrDefault(number - 1)
+            ?.GetBelow<OnClickWrapper>(inactive: false)
+            .FirstOrDefault()
+            ?.Object;
         if (control == null || !CanTouch(control))
             throw new WayGone($"{Current} shows no {cell} to press.");
         Click(PlaceOf(control));

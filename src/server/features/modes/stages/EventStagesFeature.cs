@@ -37,17 +37,21 @@ public sealed class EventStagesFeature : IFeature
             won.Remove(key);
     }
 
-    public static IEnumerable<StageRule> ChainOf(Call c, string general) =>
+    /// <param name="run">What is won counts for that one only.</param>
+    public static IEnumerable<StageRule> ChainOf(Call c, string general, CalendarRun? run) =>
         c
             .Rules.Data[Grades]
             .Rows.Select(row =>
                 StageRule.Read(c.Rules.Data, row) with
                 {
-                    Key = $"{KeyOf(c.LatestRun(Occasion.EventStages))}{general}_{row.Key}",
+                    Key = $"{KeyOf(run)}{general}_{row.Key}",
                     Boss = general,
                     Soul = general,
                 }
             );
+
+    private static IEnumerable<StageRule> ChainOf(Call c, string general) =>
+        ChainOf(c, general, c.LatestRun(Occasion.EventStages));
 
     /// <summary>The general comes with his rage full.</summary>
     public static Side Enemy(Call c, StageRule stage)

@@ -1,0 +1,93 @@
+using Banners.Server;
+using static Banners.Bench.StageFigures;
+
+namespace Banners.Bench;
+
+/// <summary>
+/// Whether the stages of the side modes are walls or gifts: the teams of the campaign's figures fight each for real, at the level
+/// that opens it. STAGES names a beginning of keys, such as immortal, and prints a line for each of those.
+/// </summary>
+internal static class StageModeFigures
+{
+    private const double FarBelow = 0.5;
+
+    private sealed record Mode(string Name, Func<Call, IEnumerable<StageRule>> Stages, Func<Call, StageRule, Side> Enemy);
+
+    private sealed record Trial(StageRule Stage, List<Fight> AtPar, List<Fight> Below)
+    {
+        public bool IsFirst => Stage.Number == (Stage.Mode == BattleMode.WorldBoss ? 0 : 1);
+
+        public override string ToString() =>
+            $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
+            + $"\tseconds {AtPar.Average(fight => fight.Seconds):0.0}\tlife left {AtPar.Average(fight => fight.LifeLeft):0.00}"
+            + $"\tkills {AtPar.Average(fight => fight.Kills):0}\tfrom below: won {Below.Count(fight => fight.Won)}"
+            + $"\tkills {Below.Average(fight => fight.Kills):0}";
+    }
+
+    private static readonly Mode[] modes =
+    [
+        new("Rampage", SweepThroughFeature.All, SweepThroughFeature.Enemy),
+        new("Chronicles", c => Generals(c).SelectMany(name => BiographyFeature.EpisodesOf(c, name)), BiographyFeature.Enemy),
+        new("Warlords", HeroesFeature.All, HeroesFeature.Enemy),
+        new(
+            "Secret Histories",
+            c => Guests(c).SelectMany(name => EventStagesFeature.ChainOf(c, name, null)),
+            EventStagesFeature.Enemy
+        ),
+        new("Immortal", ImmortalFeature.All, ImmortalFeature.Enemy),
+    ];
+
+    public static void Run()
+    {
+        using var blind = new BlindFights();
+        var content = GameContent.Open(Path.Combine(".build", "bin", "game", "release", "data"));
+        var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
+        var session = server.Realm.Sessions.Open(new byte[16]);
+        string? only = Environment.GetEnvironmentVariable("STAGES");
+        foreach (var mode in modes)
+        {
+            var stages = server.Realm.Act(session, c => mode.Stages(c).Where(stage => stage.Key.StartsWith(only ?? "")).ToList());
+            var trials = stages.ConvertAll(stage => new Trial(
+                stage,
+                Fights(stage, 1, LineUps),
+                Fights(stage, FarBelow, LineUps[..1])
+            ));
+            if (only == null)
+                Print(mode, trials);
+            else
+                trials.ForEach(Console.WriteLine);
+
+            List<Fight> Fights(StageRule stage, double strength, string[][] teams) =>
+                [.. teams.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];
+
+            Messages.LevelInfo Level(Call c, StageRule stage, string[] team, double strength) =>
+                Levels.Build(c, stage.Mode, stage.Map, Team(c, team, stage.Needs, strength), mode.Enemy(c, stage));
+        }
+        server.DisposeAsync().AsTask().Wait();
+    }
+
+    private static void Print(Mode mode, List<Trial> trials)
+    {
+        if (trials[0].Stage.Mode == BattleMode.EndlessRoad)
+        {
+            var fights = trials.SelectMany(trial => trial.AtPar).ToList();
+            Figure.PrintBetween($"{mode.Name}: kills on arrival", fights.Average(fight => fight.Kills), 80, 130);
+            Figure.PrintBetween("  seconds", fights.Average(fight => fight.Seconds), 80, 91);
+            return;
+        }
+        Figure.PrintBetween(
+            $"{mode.Name}: % of first stages won",
+            Won(trials.Where(trial => trial.IsFirst).SelectMany(trial => trial.AtPar)),
+            90,
+            100
+        );
+        Figure.PrintBetween("  % of all won on arrival", Won(trials.SelectMany(trial => trial.AtPar)), 45, 95);
+        Figure.PrintBetween("  % won at half strength", Won(trials.SelectMany(trial => trial.Below)), 0, 15);
+    }
+
+    private static double Won(IEnumerable<Fight> fights) => fights.Average(fight => fight.Won ? 100.0 : 0);
+
+    private static IEnumerable<string> Generals(Call c) => c.Rules.Data["actor"].Rows.Select(row => row.Key);
+
+    private static IEnumerable<string> Guests(Call c) => c.Rules.Data["srv_eventgeneral"].Rows.Select(row => row.Key);
+}

@@ -1,0 +1,202 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game;
+using Banners.Game.Players;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Modes;
+
+/// <summary>Every side mode from its screen into a real fight and back, with real clicks against the real server.</summary>
+public sealed class ModeFightTests : IDisposable
+{
+    private const int Level = 40;
+
+    /// <param name="Home">Where the end window leads.</param>
+    /// <param name="Way">From the main screen, up to the click that starts the fight.</param>
+    /// <param name="Start">Name of the request.</param>
+    /// <param name="End">Name of the request.</param>
+    /// <param name="Prize">What the player is paid in, as the client knows it; null where the pay comes by mail.</param>
+    private sealed record Mode(string Home, Action<PlayedGame> Way, string Start, string EndWindow, string End, Func<long>? Prize)
+    {
+        /// <summary>Something is paid even if the team falls at once.</summary>
+        public bool PaysLosers { get; init; }
+    }
+
+    private static readonly Dictionary<string, Mode> modes = new()
+    {
+        ["rampage"] = new(
+            "ui_win_hengsao",
+            Then(_ => StageModeHabits.ToRampage(), "TiaoZhan"),
+            "startHengSao",
+            "ui_win_hengsaobattleend",
+            "HengSaoBattleEnd",
+            () => InBag(StagePlay.SweepTicket)
+        )
+        {
+            PaysLosers = true,
+        },
+        ["chronicles"] = new(
+            "ui_win_liezhuan",
+            Then(StageModeHabits.ToEpisode, "TiaoZhan"),
+            "LieZhuanBattle",
+            "ui_win_battleend",
+            "LieZhuanBattleEnd",
+            () => InBag("soul_wujiang_zhaoyun")
+        ),
+        ["warlords"] = new(
+            "ui_win_qunxiong",
+            Then(_ => StageModeHabits.ToCamp(), "ZhenRong", "FightBtn"),
+            "startQunXiong",
+            "ui_win_battleend",
+            "QunXiongBattleEnd",
+            () => InBag("box_skill1")
+        ),
+        ["secret histories"] = new(
+            "ui_win_ActivityPve",
+            Then(StageModeHabits.ToSecret, "TiaoZhan"),
+            "ActivityPveBattle",
+            "ui_win_activityPvebattleend",
+            "ActivityPveBattleEnd",
+            () => InBag(EventStagesFeature.Order)
+        ),
+        ["immortal"] = new(
+            "ui_win_xianren",
+            Then(_ => StageModeHabits.ToTrial(), "ZhenRong", "FightBtn"),
+            "startXianRen",
+            "ui_win_xianrenbattleend",
+            "XianRenBattleEnd",
+            () => Session.VelkPlayerInfo.silver
+        ),
+    };
+
+    private readonly PlayedGame game = new(GameData.Setup with { Language = "en" });
+
+    public static TheoryData<string> Modes => [.. modes.Keys];
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static LevelBehaviour Fight => LevelBehaviour.instance;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Modes))]
+    public void A_win_pays_a_loss_does_not_and_neither_a_refused_start_nor_a_refused_end_is_a_trap(string name)
+    {
+        var mode = modes[name];
+        Begin();
+
+        Refuse(mode.Start);
+        mode.Way(game);
+        game.Answer();
+        GoHome();
+
+        Refuse(mode.End);
+        mode.Way(game);
+        Fell(Soldier.CampType.Red);
+        game.Answer();
+        GoHome();
+
+        Assert.Equal(mode.PaysLosers, Pays(mode, losers: Soldier.CampType.Red));
+        Assert.Equal(mode.Prize != null, Pays(mode, losers: Soldier.CampType.Black));
+    }
+
+    /// <summary>A player with five generals for whom every mode is open.</summary>
+    private void Begin()
+    {
+        Enter();
+        Onlooker.Come().TappingFrames = null;
+        Settle();
+        Until(() => !VelkUIDialog.instance.isDialoging);
+        game.Arrange(c =>
+        {
+            c.Player.Level = Level;
+            c.Give(((string[])["zhangfei", "wangyi", "weiyan", "guojia"]).Select(name => new Goods($"wujiang_{name}", 1)));
+            c.Give(Purse.Silver, 100_000);
+            c.Player.Generals.ForEach(general => general.Level = Level);
+            c.Player.Formation = [.. c.Player.Generals.Select(general => general.Name).Take(Team.Slots)];
+            foreach (var stage in c.Rules.Stages.Normal.Take(30))
+                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
+        });
+        // The main screen lays out its entries when it opens.
+        UIController.instance.ResetMain(Restart.StartWindow, true, null);
+        Settle();
+        UIController.instance.ResetMain(MainWindow, false, null);
+        GoHome();
+    }
+
+    private bool Pays(Mode mode, Soldier.CampType losers)
+    {
+        mode.Way(game);
+        Until(() => Fight.IsGaming);
+        long? before = mode.Prize?.Invoke();
+        Fell(losers);
+        Until(() => Current == mode.EndWindow && WayOn() != null, $"{mode.EndWindow} can be left");
+        Settle();
+        bool paid = mode.Prize?.Invoke() > before;
+        Click(PlaceOf(WayOn()!));
+        Until(() => Current == mode.Home);
+        GoHome();
+        return paid;
+    }
+
+    /// <summary>Everybody of that side falls as he comes; a crowd without end outlasts the clock.</summary>
+    private static void Fell(Soldier.CampType camp)
+    {
+        const int LongestFrames = 30 * 40;
+        Until(() => Fight.IsGaming);
+        var winner = Fight.GetUs(camp == Soldier.CampType.Red ? Soldier.CampType.Black : Soldier.CampType.Red)[0];
+        for (int frame = 0; frame < LongestFrames && Fight.IsGaming; frame++)
+        {
+            foreach (var unit in Fight.GetUs(camp).ToList())
+                unit.DecHp(unit.TotalLife * 2, default, winner);
+            Frames(1);
+        }
+        Fight.TimeOut();
+    }
+
+    private static SceneObject? WayOn() =>
+        UIController
+            .instance.uiManager!.Object.GetBelow<UIEvent>(inactive: false)
+            .Select(control => control.Object)
+            .FirstOrDefault(control => control.Name == "Sure" && CanTouch(control));
+
+    private void GoHome()
+    {
+        new Walker(game).GoHome();
+        Assert.False(VelkBattleLoading.instance.VelkisShowing);
+    }
+
+    /// <summary>The next request of that name never reaches the server's rules.</summary>
+    private static void Refuse(string request)
+    {
+        var post = SysDelegate.wwwPost!;
+        SysDelegate.wwwPost = (url, body, headers) =>
+        {
+            if (headers["URL"] != request)
+                return post(url, body, headers);
+            SysDelegate.wwwPost = post;
+            return new Refusal();
+        };
+    }
+
+    private sealed class Refusal : AbstractWWWAdapter
+    {
+        public override bool isDone => true;
+        public override float progress => 1;
+        public override byte[] bytes => [new GameError(GameError.Locked).Status];
+        public override string? error => null;
+
+        public override void Dispose() { }
+    }
+
+    private static Action<PlayedGame> Then(Action<PlayedGame> way, params string[] controls) =>
+        game =>
+        {
+            way(game);
+            Sight.Follow(controls[..^1]);
+            Press(controls[^1]);
+        };
+
+    private static long InBag(string item) => Session.VelkGetPackageItemIncludeSoul(item)?.count ?? 0;
+}
