@@ -17,6 +17,7 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
           --zone-day N    makes today the realm's day N, to try its events; use it with a --data folder of its own
           --pay ROUTE     how the free top-ups are confirmed: sdk (if not given), receipt, shop, order, page, ways or bank
           --review on     the plain windows that are meant for a store's reviewers
+          --chat old      the older chat screen in place of the chat window
           --battle NAME   only fight a scripted level, spec1 … spec4, without server and login
           --account A     day1, day7 or day30: play on from a ready-made account; nothing is kept
         """;
@@ -25,6 +26,7 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
     public int? ZoneDay { get; init; }
     public PayRoute Pay { get; init; }
     public bool Review { get; init; }
+    public bool OldChat { get; init; }
 
     /// <summary>Null when something isn't understood; the reason tells what.</summary>
     public static Options? Read(string[] args, out string reason)
@@ -59,6 +61,9 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
                     break;
                 case "--review" when value is "on" or "off":
                     options = options with { Review = value == "on" };
+                    break;
+                case "--chat" when value is "old" or "new":
+                    options = options with { OldChat = value == "old" };
                     break;
                 case "--size" when Size(value) is var (width, height):
                     options = options with { Width = width, Height = height };

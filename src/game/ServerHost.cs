@@ -24,6 +24,7 @@ internal sealed class ServerHost : IDisposable
     private readonly int? zoneDay;
     private readonly PayRoute pay;
     private readonly bool review;
+    private readonly bool oldChat;
     private readonly TimeProvider clock;
     private FileStream? claim;
     private LocalServer? server;
@@ -38,12 +39,14 @@ internal sealed class ServerHost : IDisposable
         TimeProvider? clock = null,
         int? zoneDay = null,
         PayRoute pay = PayRoute.Sdk,
-        bool review = false
+        bool review = false,
+        bool oldChat = false
     )
     {
         this.zoneDay = zoneDay;
         this.pay = pay;
         this.review = review;
+        this.oldChat = oldChat;
         this.clock = clock ?? TimeProvider.System;
         this.language = language;
         Ready = Task.Run(() => Begin(patience ?? usualPatience));
@@ -117,6 +120,7 @@ internal sealed class ServerHost : IDisposable
                 ZoneDay = zoneDay,
                 Pay = pay,
                 Review = review,
+                OldChat = oldChat,
                 Clock = clock,
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,

@@ -7,13 +7,13 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 var settings = new Dictionary<string, string>();
 for (int i = 0; i + 1 < args.Length; i += 2)
     settings[args[i]] = args[i + 1];
-string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language", "--zone-day", "--pay", "--review"];
+string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language", "--zone-day", "--pay", "--review", "--chat"];
 var pay = PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk"));
 if (args.Length % 2 != 0 || settings.Keys.Except(known).Any() || pay == null)
 {
     Console.Error.WriteLine(
         "Usage: server [--port N] [--chat-port M] [--data DIR] [--content DIR] [--packs DIR] [--language zh-hans|en] [--zone-day N]"
-            + " [--pay sdk|receipt|shop|order|page|ways|bank] [--review on]"
+            + " [--pay sdk|receipt|shop|order|page|ways|bank] [--review on] [--chat old]"
     );
     return 2;
 }
@@ -33,6 +33,7 @@ try
             ZoneDay = settings.TryGetValue("--zone-day", out string? day) ? Math.Max(1, int.Parse(day)) : null,
             Pay = pay.Value,
             Review = settings.GetValueOrDefault("--review") == "on",
+            OldChat = settings.GetValueOrDefault("--chat") == "old",
             Language = settings.GetValueOrDefault("--language", "zh-hans"),
         }
     );

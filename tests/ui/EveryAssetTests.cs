@@ -42,6 +42,7 @@ public sealed class EveryAssetTests : IDisposable
         ["ui_win_lifetimecard"] = typeof(LifeTimeCardVelkUIManager),
         ["ui_win_growthfund"] = typeof(growthfundVelkUIManager),
         ["ui_win_giftcode"] = typeof(giftcodeVelkUIManager),
+        [VelkChatRowProp.Cell] = typeof(VelkChatRowProp),
         ["ui_win_chat_head"] = typeof(VelkChatHeadProp),
     };
 

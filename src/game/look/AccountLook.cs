@@ -43,6 +43,7 @@ internal static class AccountLook
                 {
                     // No picture depends on those before it.
                     walker.ComeAgain();
+                    HideNews();
                     walker.Visit(sight);
                     PlayedGame.Frames(StillFrames);
                     if (PlayedGame.Current != sight.Window)
@@ -68,5 +69,12 @@ internal static class AccountLook
             Sheet.Make(folder, taken);
         Window.Close();
         return faults == 0 ? 0 : 1;
+    }
+
+    /// <summary>It passes over whatever is open for a few seconds, and is no part of it.</summary>
+    private static void HideNews()
+    {
+        foreach (var news in (Component[])[VelkSysNoticeView.instance, VelkCenterView.instance])
+            news.Get<Panel>()!.Alpha = 0;
     }
 }

@@ -24,8 +24,18 @@ internal sealed partial class PlayedGame
         {
             World.Frame();
             World.EndFrame();
+            running?.AwaitChat();
             running?.Faults.Check();
         }
+    }
+
+    /// <summary>The chat server's replies come in the next frame too.</summary>
+    private void AwaitChat()
+    {
+        if (server == null || Client.Library.ChatManager.instance?.Get<VertxBehaviour>() is not { Exists: true } bus)
+            return;
+        if (!SpinWait.SpinUntil(() => !bus.IsWaiting, TimeSpan.FromSeconds(PatienceSeconds)))
+            Faults.Add("The chat server does not answer.");
     }
 
     /// <exception cref="PlayFault">It doesn't happen.</exception>

@@ -24,6 +24,7 @@ internal sealed record Setup(string Installed)
     /// <summary>The game shows the plain windows that are meant for a store's reviewers.</summary>
     public bool Review { get; init; }
     public PayRoute Pay { get; init; }
+    public bool OldChat { get; init; }
 
     /// <summary>The guides lead him. Otherwise he knows them all, and his save keeps that.</summary>
     public bool Guided { get; init; }
@@ -121,6 +122,7 @@ internal sealed partial class PlayedGame : IDisposable
             Language = setup.Language,
             Review = setup.Review,
             Pay = setup.Pay,
+            OldChat = setup.OldChat,
             PasswordRounds = 1,
             Log = Log.Error,
         };

@@ -55,7 +55,11 @@ public sealed class Call
 
     /// <summary>The zone's one record of this name, new at first. Like a player it exists once and is saved with the request.</summary>
     public T Shared<T>(string name)
-        where T : class, new() => _transaction.Shared<T>(name);
+        where T : class, new() => _transaction.Shared<T>($"{name}/{Zone}");
+
+    /// <summary>The same for what all zones have together.</summary>
+    public T SharedByAllZones<T>(string name)
+        where T : class, new() => _transaction.Shared<T>($"{name}/all");
 
     /// <summary>For whatever lies outside the database: it happens only when the request has been kept.</summary>
     public void AfterCommit(Action action) => _transaction.AfterCommit(action);

@@ -54,6 +54,15 @@ public sealed partial class Database
             ("rivals", rivals)
         );
 
+    /// <summary>The ids of those whose record names a legion.</summary>
+    public List<string> Members(string zone, int legion) =>
+        All(
+            "SELECT id FROM player WHERE zone = $zone AND legion = $legion ORDER BY id",
+            r => r.GetString(0),
+            ("zone", zone),
+            ("legion", legion)
+        );
+
     /// <summary>His state follows with the first <see cref="Save(string, Server.PlayerState, byte[], int)"/>.</summary>
     internal void AddPlayer(string zone, long? account, PlayerState player) =>
         Do(

@@ -38,6 +38,9 @@ public interface IFeature
     /// <summary>Orders have been delivered: fills its records in the reply, which lists their products.</summary>
     void Delivered(Call call, VelkCheckOrderResp reply) { }
 
+    /// <summary>The player has paid for a public line in a <see cref="ChatGroup"/>: fills in what it has earned him.</summary>
+    void Spoke(Call call, int group, string text, VelkChatInfo reply) { }
+
     /// <summary>Runs whenever a player is read: puts aside what the tables no longer have, and back what they have again.</summary>
     void Shelve(Call call) { }
 }

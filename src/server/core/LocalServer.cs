@@ -50,7 +50,7 @@ public sealed class LocalServer : IAsyncDisposable
                 default
             )
         );
-        var chat = new ChatServer(realm);
+        var chat = realm.Chat;
         realm.Features =
         [
             packs,
@@ -120,7 +120,9 @@ public sealed class LocalServer : IAsyncDisposable
             new MailFeature(),
             new FriendBattleFeature(),
             new LeaderboardFeature(),
-            new ChatFeature(chat),
+            new ChatFeature(),
+            new FriendFeature(),
+            new BlockFeature(),
         ];
         foreach (var feature in realm.Features)
             feature.Map(router);

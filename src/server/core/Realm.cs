@@ -15,6 +15,9 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     public ServerOptions Options => options;
     public IReadOnlyList<IFeature> Features { get; set; } = [];
 
+    /// <summary>Carries what is said to those who listen.</summary>
+    public ChatServer Chat => LazyInitializer.EnsureInitialized(ref field, () => new(this));
+
     /// <summary>Where every request goes.</summary>
     public string Url { get; set; } = "";
 

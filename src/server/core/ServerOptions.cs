@@ -38,6 +38,9 @@ public sealed class ServerOptions
     /// <summary>Clients show the plain windows that are meant for a store's reviewers.</summary>
     public bool Review { get; init; }
 
+    /// <summary>Clients have the older chat screen in place of the chat window.</summary>
+    public bool OldChat { get; init; }
+
     /// <summary>A player's first three orders go through the publisher, and are small ones.</summary>
     public bool IsApplePayLimit { get; init; }
 

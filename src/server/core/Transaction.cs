@@ -84,17 +84,16 @@ internal sealed class Transaction
         Leaderboards.Enter(call, power);
     }
 
-    public T Shared<T>(string name)
+    public T Shared<T>(string key)
         where T : class, new()
     {
-        if (_shared.TryGetValue(name, out var known))
+        if (_shared.TryGetValue(key, out var known))
             return (T)known.Record;
-        string key = $"{name}/{Zone}";
         byte[]? stored = Database.Shared(key);
         var record = stored == null ? new T() : Read<T>(stored);
         // One that was only looked at gets no row.
         stored ??= Wire.Encode(record);
-        _shared[name] = new(record, () => Wire.Encode(record), bytes => Database.SetShared(key, bytes), stored);
+        _shared[key] = new(record, () => Wire.Encode(record), bytes => Database.SetShared(key, bytes), stored);
         return record;
     }
 

@@ -231,7 +231,7 @@ public sealed partial class mainVelkUIManager
         {
             "FreePower" => IsFreePowerOn,
             "friend" => now.Reached(r.unlockFriendLevel) && IsEverywhere,
-            "liaotian" => now.Reached(r.unlockChat) && !Sdk.HideChannel,
+            "liaotian" => Session.ChatType != 0 && now.Reached(r.unlockChat) && !Sdk.HideChannel,
             "FBCommunity" => false,
             "Rank" => now.Reached(r.unlockRankLevel, r.unlockRankLevelId) && IsSelling && !Sdk.HideChannel,
             _ => true,

@@ -68,6 +68,8 @@ public static partial class InitScene
             "shadow",
             "sysnoticeview",
             "centerview",
+            "chatwindow",
+            VelkChatMessageList.Cell,
             "WiseskillDesWindow",
             "couplebackfx",
             "descWindow",
@@ -127,6 +129,7 @@ public static partial class InitScene
             Open<VelkShadow>("shadow");
         Open<VelkSysNoticeView>("sysnoticeview");
         Open<VelkCenterView>("centerview");
+        Open<VelkChatWindow>("chatwindow");
         BindSessionWindows();
     }
 

@@ -83,6 +83,15 @@ public sealed class RawTCP
     public bool isConnected => connect.state == ConnectState.Connected;
     public bool closed => connect.state == ConnectState.Closed;
 
+    public bool hasNews
+    {
+        get
+        {
+            lock (outMsg)
+                return outMsg.Count > 0;
+        }
+    }
+
     /// <summary>Leaves as soon as the connection is made, after what was given before.</summary>
     public void SendAsync(byte[] bytes) => SendAsync(new Message(bytes));
 

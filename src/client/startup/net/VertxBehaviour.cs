@@ -81,6 +81,9 @@ public sealed class VertxBehaviour : Component
 
     public bool isConnected => tcp is { isConnected: true };
 
+    /// <summary>A request is on its way, and nothing has come that could be its answer.</summary>
+    public bool IsWaiting => tcp is { closed: false, hasNews: false } && replyHandlers.Keys.Any(address => address != heartReply);
+
     /// <param name="onRetry">Decides, after so many attempts in a row, whether and when to connect again.</param>
     public ConnectResult Connect(
         string host,
@@ -161,7 +164,7 @@ public sealed class VertxBehaviour : Component
         {
             if (msg.err != null)
             {
-                Log.Error(msg.err);
+                Log.Warning(msg.err);
                 Retry();
             }
             else
@@ -169,7 +172,7 @@ public sealed class VertxBehaviour : Component
         }
         if (lastPing < 0 || Stopwatch.GetElapsedTime(lastPing).TotalMilliseconds <= timeoutMilliSec)
             return;
-        Log.Error($"heartbeat timeout. more than {pingMilliSec}");
+        Log.Warning($"heartbeat timeout. more than {pingMilliSec}");
         Retry();
     }
 

@@ -77,9 +77,9 @@ public sealed class NewPlayerFeature : IFeature
     public static string RegisteredAt(PlayerState player) =>
         $"{DateTimeOffset.FromUnixTimeMilliseconds(player.Created):yyyy-MM-dd HH:mm:ss}";
 
-    /// <summary>Twelve letters, of which those above 255 count twice.</summary>
+    /// <summary>Twelve letters, of which those above 255 count twice. A bracket could begin a colour mark.</summary>
     public static bool IsNickname(string name) =>
         name != ""
         && name.Sum(letter => letter > 255 ? 2 : 1) <= 12
-        && !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter == ',');
+        && !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter is ',' or '[');
 }

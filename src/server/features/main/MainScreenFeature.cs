@@ -10,7 +10,7 @@ public sealed class MainScreenFeature : IFeature
         router.Map<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", (c, _) => LoadAll(c));
         router.Map<ServerAccept, VelkSysNoticeEx>("syncSysInfo", Poll);
         router.Map<ServerAccept, VelkLoadTimeResp>("loadTime", (c, _) => AllTimes(c));
-        router.Map<ServerAccept, VelkCenterNotice>("getCenterNotice", (_, _) => new());
+        router.Map<ServerAccept, VelkCenterNotice>("getCenterNotice", (c, _) => Notices.Centre(c));
         // The button of the carnival is always there; without an event it only says so.
         router.Map<firstJiaNianHuaReq, TotalDataResp>("getActivityList", (_, _) => new() { leftdata = new(), rightdata = new() });
         router.Map<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", LevelUps);
@@ -58,7 +58,7 @@ public sealed class MainScreenFeature : IFeature
         var times = AllTimes(c);
         return new()
         {
-            notice = new(),
+            notice = Notices.Marquee(c),
             time = times,
             playerInfo = times.playerInfo,
             success = true,

@@ -8,4 +8,8 @@ public sealed partial class PlayerState
     /// <summary>How far each mail has been dealt with, by its number.</summary>
     [ProtoMember(21)]
     public Dictionary<int, int> Mails = [];
+
+    /// <summary>Number of the last news that ran through his marquee.</summary>
+    [ProtoMember(1200)]
+    public long NewsHeard;
 }

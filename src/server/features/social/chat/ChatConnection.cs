@@ -47,9 +47,16 @@ public sealed class ChatConnection(TcpClient client) : IDisposable
     private const int LongestFrame = 64 * 1024,
         LongestQueue = 1000;
     private readonly Channel<byte[]> _outgoing = Channel.CreateBounded<byte[]>(LongestQueue);
+    private readonly TaskCompletionSource _ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     /// <summary>Addresses whose messages this client wants.</summary>
     public HashSet<string> Addresses { get; } = [];
+
+    /// <summary>The last login that this client has named.</summary>
+    public string Uid { get; set; } = "";
+
+    /// <summary>Once nothing more is read or answered.</summary>
+    public Task Ended => _ended.Task;
 
     public async Task Run(Action<ChatFrame> receive, CancellationToken stop)
     {
@@ -63,6 +70,7 @@ public sealed class ChatConnection(TcpClient client) : IDisposable
         catch (Exception e) when (e is IOException or OperationCanceledException or ObjectDisposedException) { }
         finally
         {
+            _ended.SetResult();
             ended.Cancel();
             await writing;
         }

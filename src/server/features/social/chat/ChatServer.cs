@@ -6,16 +6,14 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>
-/// Carries chat between clients. A login names the session in which its player is in the game and lasts as long as that,
-/// and who speaks is read from the player's record, never from the message.
+/// Carries chat between clients. A login names the session in which its player is in the game and lasts as long as that.
+/// Anybody may register any address, so what a line hears goes by who has logged in on it.
 /// </summary>
 public sealed class ChatServer : IAsyncDisposable
 {
-    private const int KeptRecords = 120,
-        MostConnections = 256,
+    private const int MostConnections = 256,
         MostAddresses = 32,
-        LongestAddress = 200,
-        LongestText = 500;
+        LongestAddress = 200;
     private static readonly (string Address, int Group)[] PublicChannels =
     [
         ("chatZone", ChatGroup.ChatGroup_Zone),
@@ -25,18 +23,19 @@ public sealed class ChatServer : IAsyncDisposable
 
     private sealed record Member(Session Session, string Zone, string Player, string Channel);
 
-    private sealed record Booked(string Zone, string Player, int Group, ChatContent Content);
+    /// <summary>Names the one line that a player may have paid for on a channel.</summary>
+    private sealed record Booking(string Zone, string Player, int Group);
 
     private readonly Realm _realm;
     private readonly TcpListener _listener;
     private readonly CancellationTokenSource _stop = new();
     private Task _accepting = Task.CompletedTask;
 
+    // Requests take this inside the realm's own lock: whoever holds it asks nothing of the realm.
     private readonly Lock _gate = new();
     private readonly HashSet<ChatConnection> _connections = [];
     private readonly Dictionary<string, Member> _members = [];
-    private readonly List<Booked> _booked = [];
-    private readonly List<ChatRecord> _history = [];
+    private readonly Dictionary<Booking, string> _booked = [];
 
     public ChatServer(Realm realm)
     {
@@ -57,29 +56,61 @@ public sealed class ChatServer : IAsyncDisposable
         _stop.Cancel();
         _listener.Dispose();
         await _accepting;
+        Task[] serving;
         lock (_gate)
+        {
+            serving = [.. _connections.Select(connection => connection.Ended)];
             foreach (var connection in _connections)
                 connection.Dispose();
+        }
+        // One of them may be at the database, which closes next.
+        await Task.WhenAll(serving);
     }
 
     /// <summary>A message that the game server has taken its price for. The chat line carries each of them once.</summary>
     public void Book(Call c, int group, string text)
     {
-        var content = new ChatContent
-        {
-            playerId = c.Player.Id,
-            nickName = c.Player.NickName,
-            contentType = group,
-            content = Clean(text),
-            time = c.Now,
-            zone = c.Zone,
-        };
         lock (_gate)
-        {
-            _booked.RemoveAll(b => b.Zone == c.Zone && b.Player == c.Player.Id && b.Group == group);
-            _booked.Add(new(c.Zone, c.Player.Id, group, content));
-        }
+            _booked[new(c.Zone, c.Player.Id, group)] = text;
     }
+
+    /// <summary>The players of a zone who are logged in to the chat now.</summary>
+    public List<string> Listening(string zone)
+    {
+        lock (_gate)
+            return [.. Listeners().Where(one => one.Member.Zone == zone).Select(one => one.Member.Player).Distinct()];
+    }
+
+    public void Carry(Audience audience, ChatContent content)
+    {
+        string message = Encode(content);
+        lock (_gate)
+            foreach (var (connection, member) in Listeners())
+            {
+                string address = AddressOf(audience, member, connection.Uid);
+                bool isMeant = (audience.Zone ?? member.Zone) == member.Zone && audience.Players?.Contains(member.Player) != false;
+                if (isMeant && connection.Addresses.Contains(address))
+                    connection.Send("message", address, message);
+            }
+    }
+
+    private IEnumerable<(ChatConnection Connection, Member Member)> Listeners()
+    {
+        foreach (var connection in _connections)
+            if (Find(connection.Uid) is { } member)
+                yield return (connection, member);
+    }
+
+    private static string AddressOf(Audience audience, Member member, string uid) =>
+        audience.Group switch
+        {
+            ChatGroup.ChatGroup_Zone => $"chatZone.{member.Channel}.{member.Zone}",
+            ChatGroup.ChatGroup_AllZone => $"chatAll.{member.Channel}",
+            ChatGroup.ChatGroup_Legion => $"chatLegion.{member.Channel}.{member.Zone}.{audience.Legion}",
+            ChatGroup.ChatGroup_Private => $"chatPrivate.{member.Channel}.{uid}",
+            ChatGroup.ChatGroup_Vip => $"chatVip.{member.Channel}",
+            _ => "chatNotifyAll",
+        };
 
     private async Task Accept()
     {
@@ -126,9 +157,7 @@ public sealed class ChatServer : IAsyncDisposable
             switch (frame.Type)
             {
                 case "register":
-                    lock (_gate)
-                        if (connection.Addresses.Count < MostAddresses && frame.Address.Length <= LongestAddress)
-                            connection.Addresses.Add(frame.Address);
+                    Listen(connection, frame.Address);
                     break;
                 case "unregister":
                     lock (_gate)
@@ -138,6 +167,9 @@ public sealed class ChatServer : IAsyncDisposable
                     connection.Send("message", frame.ReplyAddress, "", "p");
                     break;
                 case "send":
+                    if (frame.Uid != "")
+                        lock (_gate)
+                            connection.Uid = frame.Uid;
                     string? answer = Handle(frame);
                     if (answer != null && frame.ReplyAddress != "")
                         connection.Send("message", frame.ReplyAddress, answer);
@@ -153,23 +185,44 @@ public sealed class ChatServer : IAsyncDisposable
         }
     }
 
+    /// <summary>A client that has lost its line does not log in again: its private address tells who it is.</summary>
+    private void Listen(ChatConnection connection, string address)
+    {
+        lock (_gate)
+        {
+            if (connection.Addresses.Count >= MostAddresses || address.Length > LongestAddress)
+                return;
+            connection.Addresses.Add(address);
+            if (address.StartsWith("chatPrivate.", StringComparison.Ordinal))
+                connection.Uid = address[(address.LastIndexOf('.') + 1)..];
+        }
+    }
+
     private string? Handle(ChatFrame frame)
     {
+        var member = Find(frame.Uid);
         switch (frame.Address)
         {
             case "registerChat":
                 return Encode(Register(Decode<LoginChatReq>(frame)));
             case "firstChat":
-                return Encode(new CheckChatContentResp { time = _realm.Now, contents = History(Find(frame.Uid)) });
+                return Encode(new CheckChatContentResp { time = _realm.Now, contents = member == null ? [] : Act(member, History) });
             case "chatPrivate":
-                return Find(frame.Uid) is { } sender
-                    ? Whisper(sender, Decode<ChatPrivateReq>(frame))
-                    : throw new GameError(GameError.SessionLost);
+                var whisper = Decode<ChatPrivateReq>(frame);
+                // A line that is refused is answered with an empty one, since the client waits.
+                return Encode(
+                    Act(member, c => whisper.friendZone == c.Zone ? Talk.Whisper(c, whisper.friendPlayerId, whisper.content) : null)
+                        ?? new()
+                );
+            case "chatLegion":
+                string text = Decode<ChatLegionReq>(frame).content;
+                Act(member, c => Talk.SayInLegion(c, text));
+                return null;
         }
         foreach (var (address, group) in PublicChannels)
             if (address == frame.Address)
             {
-                if (Find(frame.Uid) is { } member)
+                if (member != null)
                     Publish(member, group);
                 return null;
             }
@@ -206,83 +259,23 @@ public sealed class ChatServer : IAsyncDisposable
     private bool IsPlaying(Member member) =>
         _realm.Sessions.Playing(member.Session.Id, member.Zone, long.Parse(member.Player)) != null;
 
+    private T Act<T>(Member? member, Func<Call, T> act) =>
+        _realm.Act(member?.Session ?? throw new GameError(GameError.SessionLost), act);
+
     private void Publish(Member member, int group)
     {
+        string? text;
         lock (_gate)
-        {
-            int index = _booked.FindIndex(b => b.Zone == member.Zone && b.Player == member.Player && b.Group == group);
-            if (index < 0)
+            if (!_booked.Remove(new(member.Zone, member.Player, group), out text))
                 return;
-            var content = _booked[index].Content;
-            _booked.RemoveAt(index);
-            Keep(group, content);
-            string address = group switch
-            {
-                ChatGroup.ChatGroup_Zone => $"chatZone.{member.Channel}.{member.Zone}",
-                ChatGroup.ChatGroup_AllZone => $"chatAll.{member.Channel}",
-                _ => $"chatVip.{member.Channel}",
-            };
-            Deliver(address, content);
-        }
+        Act(member, c => Talk.Say(c, group, text));
     }
 
-    private string Whisper(Member sender, ChatPrivateReq request)
+    private static List<ChatRecord> History(Call c)
     {
-        string nickName = _realm.Act(sender.Session, c => c.Player.NickName);
-        var content = new ChatContent
-        {
-            playerId = sender.Player,
-            nickName = nickName,
-            zone = sender.Zone,
-            contentType = request.contentType,
-            content = Clean(request.content),
-            time = _realm.Now,
-            friendPlayerId = request.friendPlayerId,
-            friendZone = request.friendZone,
-            friendNickName = request.friendNickName,
-        };
-        lock (_gate)
-        {
-            Keep(ChatGroup.ChatGroup_Private, content);
-            foreach (var (uid, friend) in _members)
-                if (friend.Player == request.friendPlayerId && friend.Zone == request.friendZone && IsPlaying(friend))
-                    Deliver($"chatPrivate.{friend.Channel}.{uid}", content);
-        }
-        return Encode(content);
+        Chatter.CatchUp(c);
+        return Talk.History(c);
     }
-
-    private void Deliver(string address, ChatContent content)
-    {
-        string message = Encode(content);
-        foreach (var connection in _connections.Where(c => c.Addresses.Contains(address)))
-            connection.Send("message", address, message);
-    }
-
-    private void Keep(int group, ChatContent content)
-    {
-        if (_history.Count == KeptRecords)
-            _history.RemoveAt(0);
-        _history.Add(new() { chatType = group, content = content });
-    }
-
-    private List<ChatRecord> History(Member? member)
-    {
-        if (member == null)
-            return [];
-        bool Is(string zone, string player) => zone == member.Zone && player == member.Player;
-        lock (_gate)
-            return _history.FindAll(r =>
-                r.chatType switch
-                {
-                    ChatGroup.ChatGroup_Zone => r.content.zone == member.Zone,
-                    ChatGroup.ChatGroup_Private => Is(r.content.zone, r.content.playerId)
-                        || Is(r.content.friendZone, r.content.friendPlayerId),
-                    _ => true,
-                }
-            );
-    }
-
-    private static string Clean(string text) => string.Concat(text.Where(letter => !char.IsControl(letter)).Take(LongestText));
 
     private static string Encode<T>(T message) => Convert.ToBase64String(Wire.Encode(message));
 

@@ -1,0 +1,96 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What the chat and the lists of friends do with another player.</summary>
+internal static class Lords
+{
+    /// <summary>A request of which the session keeps nothing.</summary>
+    public static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply, Action? onError = null)
+        where TRequest : class =>
+        VelkHttpWrapper.instance.VelkHttpRequest(name, request, onReply, onError, er: true, dr: true, showLoading: true, retry: true);
+
+    public static void AskAbout<TReply>(string name, string playerId, Action<TReply> onReply) =>
+        Ask(name, new VelkSingleReq { playerId = playerId }, onReply);
+
+    /// <summary>His summary with his team, asked for once.</summary>
+    public static void Meet(Dictionary<string, VelkPlayerBaseInfo> players, string playerId, Action<VelkPlayerBaseInfo> then)
+    {
+        if (players.TryGetValue(playerId, out var known))
+            then(known);
+        else
+            AskAbout("FriendDetail", playerId, (VelkPlayerBaseInfo lord) => then(players[playerId] = lord));
+    }
+
+    public static void Apply(string playerId, Action then) =>
+        AskAbout(
+            "SingleApply",
+            playerId,
+            (VelkSingleApplyResp _) =>
+            {
+                VelkHttpWrapper.instance.ForgetFriends();
+                then();
+            }
+        );
+
+    /// <param name="fight">Gets both sides once the player has agreed.</param>
+    public static void OfferFight(VelkPlayerBaseInfo own, VelkPlayerBaseInfo opponent, Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight) =>
+        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, "ui_win_friendbattle", [own, opponent, fight], false, null);
+
+    /// <summary>What the battle's launcher is opened with.</summary>
+    public static object?[] FightWith(VelkPlayerBaseInfo opponent) =>
+        [new VelkSingleReq { playerId = opponent.playerID }, opponent.playerID, opponent.playerName, opponent.headTexture];
+}
+
+/// <summary>A screen in the city that lists other players. It steps aside while one of them is looked at or fought.</summary>
+public abstract class LordsScreen : UIManager
+{
+    /// <summary>Those who have been looked at, by their ids.</summary>
+    protected readonly Dictionary<string, VelkPlayerBaseInfo> players = [];
+
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public override void VelkdoUnhide() => VelkMainSceneLoader.instance.ShowScene(true);
+
+    public void VelkFriendDetail(string playerId) =>
+        Lords.Meet(players, playerId, lord => VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [lord], true, null));
+
+    public void VelkFriendDetail(VelkFriendRecord friend) => VelkFriendDetail(friend.playerId);
+
+    public void VelkFriendDetail(VelkPlayerRecord player) => VelkFriendDetail(player.playerId);
+
+    protected void Fight(VelkPlayerBaseInfo opponent) =>
+        VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", Lords.FightWith(opponent), true, null);
+
+    /// <summary>Goes on only while the window is still there.</summary>
+    protected void WithCells(Action then, params string[] cells) =>
+        ObjectCache.instance.CacheAssets(
+            false,
+            VelkgroupName,
+            null,
+            () =>
+            {
+                if (!Closed)
+                    Act(then);
+            },
+            cells
+        );
+}
+
+/// <summary>A list of players. While it is empty, what stands beside it under the name "nobody" says how it fills.</summary>
+public abstract class LordList<T> : VelkListBase<T>
+{
+    public void Show(List<T> lords)
+    {
+        UpdateList(lords, 0, false);
+        Object.Parent?.Find("nobody")?.ActiveSelf = lords.Count == 0;
+    }
+
+    /// <summary>Calls an action with the value of the cell in which a control lies.</summary>
+    protected static void Forward(SceneObject control, Action<T>? action)
+    {
+        if (LocalUtils.Utils.FindInParents<VelkListItemBase<T>>(control) is { } cell)
+            action?.Invoke(cell.VelkValue);
+    }
+}

@@ -1,0 +1,42 @@
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Client.VelkLocalizationWrapper;
+
+namespace Banners.Client;
+
+/// <summary>What holds wherever the player can write a line.</summary>
+internal static class ChatRules
+{
+    private const int WonCallOut = 2;
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public static void Tell(string key, params object[] values) =>
+        VelkFloatView.instance.VelkShow(string.Format(getLocalStr(key), values), 2, 0.5f);
+
+    /// <summary>Tells him when he may not.</summary>
+    public static bool MaySpeak()
+    {
+        int level = Session.VelkSysInfo.unlockChat;
+        if (Session.VelkPlayerInfo.Level < level)
+            Tell("ChatUnlock", level);
+        return Session.VelkPlayerInfo.Level >= level;
+    }
+
+    /// <summary>Takes and shows the gift, if the line was the one that an event asked for.</summary>
+    /// <param name="viewObj">The pop-up of the last time.</param>
+    public static void CheckCallOutGift(VelkChatInfo reply, SceneObject window, SceneObject? viewObj, Action<SceneObject> onShown)
+    {
+        if (reply.status != WonCallOut)
+            return;
+        var owned = Session.GetAllWuJiangNames();
+        Session.VelkGetCallOutGift(
+            reply,
+            () =>
+            {
+                VelkTopWindowContent.instance.UpdateValue();
+                VelkReceivedItemView.ShowReceivedItemView(window, viewObj, reply.rewardItems, owned, onShown, false);
+            }
+        );
+    }
+}

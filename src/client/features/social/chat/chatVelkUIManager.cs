@@ -1,0 +1,292 @@
+using System.Collections;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The older chat: it needs no chat server, and asks the game server for new lines every few seconds.</summary>
+public sealed partial class chatVelkUIManager : LordsScreen
+{
+    public const string KEY_XIAOLABA = VelkChatWindow.KEY_XIAOLABA;
+    private const int ZonePage = VelkChatType.chat_general,
+        LegionPage = VelkChatType.chat_legion,
+        BlockPage = 3;
+    private const float deltaT = 20;
+    private const string NoLines = "-1";
+
+    private TextInput input = null!;
+    private Grid grid = null!,
+        legionGrid = null!;
+    private ScrollView chatArea = null!,
+        legionChatArea = null!;
+    private Label title = null!;
+    private SceneObject selectchatObj = null!;
+    private UIPageTable pageTable = null!;
+
+    /// <summary>What the server needs to know which lines of each page are new.</summary>
+    private string time = "",
+        legionChatTime = "";
+    private int sysSingleChatTime = -1;
+
+    /// <summary>False for a talk with the one player named here.</summary>
+    private bool isSysChat = true;
+    private string playerId = "",
+        nickName = "";
+
+    private int current;
+    private VelkNewChatType currentChatType;
+    private bool isInSyncChat;
+    private Action? updatePlayer;
+    private SceneObject? viewObj;
+
+    public override string VelkgroupName => VelkChatWindow.Group;
+
+    private static VelkPackageItemInfo? ITEM_XIAOLABA => Session.VelkGetPackageItem(KEY_XIAOLABA);
+    private bool IsOfLegion => isSysChat && current != ZonePage;
+    private Grid VelkcurrentGrid => IsOfLegion ? legionGrid : grid;
+    private ScrollView VelkcurrentChatArea => IsOfLegion ? legionChatArea : chatArea;
+    private ref string VelkcurrentTime => ref IsOfLegion ? ref legionChatTime : ref time;
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        input = Inputs[0];
+        grid = Grids[0];
+        legionGrid = Grids[1];
+        chatArea = Objects[0].Get<ScrollView>()!;
+        legionChatArea = Objects[4].Get<ScrollView>()!;
+        title = Labels[0];
+        selectchatObj = Objects[7];
+        pageTable = Tabs[0];
+        pageTable.doOnShow = VelkOnPageShow;
+        TakeActionControls();
+    }
+
+    /// <param name="pars">What refreshes the player and a text to send; or the id and name of the one to talk to.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        string text = pars.ElementAtOrDefault(1) as string ?? "";
+        updatePlayer = pars.FirstOrDefault() as Action;
+        if (pars.FirstOrDefault() is string partner)
+        {
+            isSysChat = false;
+            playerId = partner;
+            nickName = text;
+        }
+        Lords.Meet(
+            players,
+            Session.VelkPlayerInfo.playerId,
+            own =>
+            {
+                myInfo = own;
+                WithCells(Open, VelkChatRowProp.Cell, VelkChatBlockPlayerList.Cell);
+            }
+        );
+
+        void Open()
+        {
+            pageTable.Object.ActiveSelf = isSysChat;
+            if (isSysChat)
+                pageTable.Check(ZonePage);
+            else
+                title.Text = string.Format(Local("ChatWith"), nickName);
+            VelkinitChat();
+            onFinished();
+            StartPolling();
+            Session.VelkBlockPlayer("", "", reply => blockedPlayers = reply.blockPlayers, null);
+            AddPageEvent();
+            if (isSysChat)
+                input.Text = text;
+        }
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
+
+    public override void VelkdoHide() => VelkMainSceneLoader.instance.ShowScene(false);
+
+    public override void VelkdoUnhide()
+    {
+        base.VelkdoUnhide();
+        StartPolling();
+    }
+
+    public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+
+    private void VelkinitChat()
+    {
+        input.Text = "";
+        time = legionChatTime = NoLines;
+        RemoveRows(_ => true);
+    }
+
+    // ---- pages ----
+
+    private void AddPageEvent()
+    {
+        foreach (int page in (int[])[ZonePage, LegionPage, BlockPage])
+            pageTable.ShowTips(page, false, page => Act(() => hidePages(page)));
+    }
+
+    private void hidePages(int page)
+    {
+        pageTable.Check(page);
+        selectchatObj.ActiveSelf = false;
+    }
+
+    public void OnSelectChatVelkClick(SceneObject sender) => selectchatObj.ActiveSelf = !selectchatObj.ActiveSelf;
+
+    public void VelkOnPageShow(int page, SceneObject? shown)
+    {
+        current = page;
+        title.Text = Local(
+            page switch
+            {
+                ZonePage => "AllChat",
+                LegionPage => "LegionChat",
+                _ => "BlockPlayer",
+            }
+        );
+        chatArea.Object.ActiveSelf = page == ZonePage;
+        legionChatArea.Object.ActiveSelf = page == LegionPage;
+        Field<SceneObject>("blocked").ActiveSelf = page == BlockPage;
+        Field<SceneObject>("writing").ActiveSelf = page != BlockPage;
+        isInSyncChat = page == BlockPage;
+        if (page == BlockPage)
+            blockPlayerList.Show(blockedPlayers);
+        else
+            currentChatType = page == ZonePage ? VelkNewChatType.NativeServer : VelkNewChatType.Legion;
+        ShowNewest();
+        VelkdoSyncRequest();
+        selectchatObj.ActiveSelf = false;
+    }
+
+    // ---- lines ----
+
+    private void StartPolling()
+    {
+        Stop(nameof(syncChat));
+        Start(syncChat(), nameof(syncChat));
+    }
+
+    private IEnumerator syncChat()
+    {
+        while (true)
+        {
+            Act(VelkdoSyncRequest);
+            yield return Wait.Seconds(deltaT);
+        }
+    }
+
+    private void VelkdoSyncRequest()
+    {
+        if (isInSyncChat)
+            return;
+        isInSyncChat = true;
+        int page = current;
+        if (isSysChat)
+            Session.VelksyncChatInfo(new() { time = VelkcurrentTime, chatType = current }, Answered, Ended);
+        else
+            Lords.Ask<VelkSysSingleChatReq, VelkChatInfo>("SysSingleChat", new() { time = sysSingleChatTime, friendId = playerId }, Answered, Ended);
+
+        void Answered(VelkChatInfo reply)
+        {
+            // Its own page will ask again.
+            if (page != current)
+                return;
+            TakeLines(reply);
+            sysSingleChatTime = 1;
+            Ended();
+        }
+
+        void Ended() => isInSyncChat = current == BlockPage;
+    }
+
+    private void TakeLines(VelkChatInfo reply)
+    {
+        if (reply.detailList.Count == 0)
+            return;
+        VelkaddChat(reply.detailList);
+        VelkcurrentTime = reply.time;
+    }
+
+    private void VelkaddChat(List<VelkChatDetail> lines)
+    {
+        foreach (var line in lines)
+            if (line.isMy)
+                VelkinitMySpeak(line);
+            else
+                VelkinitOtherSpeak(line);
+        ShowNewest();
+    }
+
+    private void VelkinitMySpeak(VelkChatDetail line) => NewRow().VelkBindValue(line, true, currentChatType, null);
+
+    private void VelkinitOtherSpeak(VelkChatDetail line) => NewRow().VelkBindValue(line, false, currentChatType, onHeadVelkClick);
+
+    private VelkChatRowProp NewRow()
+    {
+        var row = ObjectCache.instance.CreateObject(VelkChatRowProp.Cell, createActive: true)!;
+        Utils.MakeRelation(row, VelkcurrentGrid.Object, useTrans: false);
+        return row.GetOrAdd<VelkChatRowProp>();
+    }
+
+    private void RemoveRows(Predicate<VelkChatRowProp> goes)
+    {
+        foreach (var row in VelkcurrentGrid.Object.GetBelow<VelkChatRowProp>().FindAll(goes))
+            Utils.Free(row.Object);
+        ShowNewest();
+    }
+
+    private void ShowNewest()
+    {
+        VelkcurrentGrid.Reposition();
+        if (VelkcurrentChatArea.Content is { } rows)
+            VelkcurrentChatArea.ShowFrom(new(rows.Left, rows.Bottom));
+        Field<SceneObject>("silence").ActiveSelf = current != BlockPage && VelkcurrentGrid.Object.Children.Count == 0;
+        Field<Label>("horns").Text = $"{ITEM_XIAOLABA?.count ?? 0}";
+    }
+
+    // ---- speaking ----
+
+    public void OnSpeakVelkClick(SceneObject sender)
+    {
+        if (!ChatRules.MaySpeak())
+            return;
+        string text = VelkWordFilter.FilterInvalid(input.Text).Trim();
+        if (ITEM_XIAOLABA is not { count: > 0 })
+            VelkShowAlertView(Local("BuyTitle"), Local("chat_buyxiaolaba"), "", null, Local("sure"), null, false);
+        else if (text == "" || current == BlockPage)
+            return;
+        else if (isSysChat)
+            Session.VelkdoChat(new() { time = VelkcurrentTime, content = text, chatType = current }, Spoken, null);
+        else
+            Lords.Ask<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", new() { time = 1, friendId = playerId, content = text }, Spoken);
+    }
+
+    private void Spoken(VelkChatInfo reply)
+    {
+        ITEM_XIAOLABA?.count = reply.num_xiaolaba;
+        VelkaddChat(reply.detailList);
+        VelkcurrentTime = reply.time;
+        if (reply.success)
+            input.Text = "";
+        if (reply is { silenced: true, silenceHour: > 0 })
+            ChatRules.Tell("chatsilencedhour", reply.silenceHour);
+        else if (!reply.success)
+            ChatRules.Tell(IsOfLegion && !Session.VelkHasLegion ? "playerNoArmy" : "chat_frequencyTooFast");
+        if (isSysChat)
+            VelkCheckCallOutGift(reply);
+    }
+
+    private void VelkCheckCallOutGift(VelkChatInfo reply) => ChatRules.CheckCallOutGift(reply, Object, viewObj, view => viewObj = view);
+
+    public void OnChangeLogoVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_choosehead", [(Action<VelkChatInfo>)VelkDoUpdate, VelkcurrentTime, current], false, null);
+
+    public void VelkDoUpdate(VelkChatInfo reply)
+    {
+        updatePlayer?.Invoke();
+        TakeLines(reply);
+    }
+}

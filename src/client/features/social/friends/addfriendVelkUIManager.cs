@@ -1,0 +1,80 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Lords whom the player might befriend, and the search for one by his name.</summary>
+public sealed class addfriendVelkUIManager : LordsScreen
+{
+    private VelkAddFriendList addFriendList = null!;
+    private TextInput input = null!;
+
+    /// <summary>Null until they have been asked for.</summary>
+    private List<VelkPlayerRecord>? addFriends;
+
+    public override string VelkgroupName => friendVelkUIManager.Group;
+
+    private bool canApply => addFriends is { Count: > 0 };
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        addFriendList = Objects[0].Add<VelkAddFriendList>();
+        addFriendList.OnDetailVelkClick = VelkFriendDetail;
+        addFriendList.OnBtnVelkClick = VelkApplyFriend;
+        input = Inputs[0];
+    }
+
+    public override void VelkDoEnable() => LoadList();
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+
+    private void LoadList()
+    {
+        if (addFriends == null)
+            OnRefreshVelkClick(Object);
+    }
+
+    public void OnRefreshVelkClick(SceneObject sender) =>
+        Lords.Ask("RefreshFriend", new ServerAccept(), (VelkRefreshFriendResp reply) => Show(reply.players));
+
+    public void onSearchVelkClick(SceneObject sender)
+    {
+        string text = input.Text;
+        if (text == "")
+            Hint(Local("NullSearchFriendInput"));
+        else
+            Lords.AskAbout<VelkSearchResult>("SearchFriend", text, Found);
+
+        void Found(VelkSearchResult result)
+        {
+            if (result.status == 0)
+                Show([result.record!]);
+            else
+                Hint(string.Format(Local($"FriendStatus_{result.status}"), text));
+        }
+    }
+
+    public void VelkApplyFriend(VelkPlayerRecord lord) =>
+        Lords.Apply(lord.playerId, () => Show(addFriends!.FindAll(other => other.playerId != lord.playerId)));
+
+    public void OnApplyOnceVelkClick(SceneObject sender)
+    {
+        if (canApply)
+            Lords.Ask<VelkMultApply, VelkMultApplyResp>("MultApply", new() { targetIds = addFriends!.ConvertAll(lord => lord.playerId) }, Applied);
+        else
+            Hint(Local("NoFriendToApply"));
+
+        void Applied(VelkMultApplyResp reply)
+        {
+            Session.ForgetFriends();
+            Show([]);
+        }
+    }
+
+    private void Show(List<VelkPlayerRecord> lords)
+    {
+        addFriends = lords;
+        WithCells(() => addFriendList.Show(addFriends), VelkAddFriendList.Cell);
+    }
+}

@@ -1,0 +1,105 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Messages;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+internal sealed class FriendHabits : Habits
+{
+    /// <summary>One more gift a day could not be collected.</summary>
+    private const int EnoughFriends = 10;
+
+    private static readonly string[] toFriends = ["friend"];
+
+    public override IEnumerable<Sight> Sights =>
+        [
+            new("ui_win_friend", toFriends),
+            new("ui_win_friend.talk", _ => Talk()),
+            new("ui_win_friend.blocked", Blocked),
+            new("ui_win_addfriend", "friend", "AddFriend"),
+            new("ui_win_applyfriend", "friend", "ApplyFriend"),
+            new("ui_win_chat", _ => OldChat()),
+            new("ui_win_chat.channels", _ => OldChat("SelectChat")),
+            new("ui_win_chat.lord", _ => PressOldLine()),
+        ];
+
+    /// <summary>Presses controls of the chat window, which is no screen.</summary>
+    public static void InChat(params string[] controls)
+    {
+        foreach (string name in controls)
+        {
+            Settle();
+            if (VelkChatWindow.instance.Object.Find(name) is not { } control || !CanTouch(control))
+                throw new WayGone($"The chat shows no {name}.");
+            Click(PlaceOf(control));
+        }
+        Settle();
+    }
+
+    /// <summary>The last one of the open chat window that fits.</summary>
+    public static void PressLine(Func<ChatRecord, bool> fits)
+    {
+        var lines = VelkChatWindow.instance.Object.Find("Lines")!.GetBelow<VelkChatMessageItem>(inactive: false);
+        var line = lines.FindLast(line => fits(line.VelkValue) && CanTouch(line.Object)) ?? throw new WayGone("Nobody has said it.");
+        Click(PlaceOf(line.Object));
+        Settle();
+    }
+
+    private static void Talk()
+    {
+        Sight.Follow("friend", "Talk");
+        Until(() => Shows("SendMessage"));
+    }
+
+    private static void Blocked(PlayedGame game)
+    {
+        Session.VelkBlockPlayer(Server.Rivals.Id(1), "", null, null);
+        Sight.Follow(toFriends);
+        UIController.instance.uiManager!.Object.GetBelow<UIPageTable>()[0].Check(2);
+    }
+
+    private static void OldChat(params string[] controls)
+    {
+        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockChat)
+            throw new WayGone("The chat is not open yet.");
+        Show("ui_win_chat");
+        Sight.Follow(controls);
+    }
+
+    private static void PressOldLine()
+    {
+        OldChat();
+        var rows = UIController.instance.uiManager!.Object.GetBelow<VelkChatRowProp>();
+        Click(PlaceOf(rows.FindLast(row => row.VelkSenderId != Session.VelkPlayerInfo.playerId && CanTouch(row.Object))!.Object));
+    }
+
+    /// <summary>He seeks friends until their gifts fill the day's limit, and leaves those who ask him later waiting.</summary>
+    public override void Claim(SteadyPlayer player)
+    {
+        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockFriendLevel || !IsDue(player))
+            return;
+        var friends = Ask<ServerAccept, VelkInitFriendResp>(player, "CheckFriends", new()).friends;
+        if (friends.Count < EnoughFriends)
+        {
+            Ask<ServerAccept, VelkAllAgreeResp>(player, "AgreeAll", new());
+            var offered = Ask<ServerAccept, VelkRefreshFriendResp>(player, "RefreshFriend", new()).players;
+            Ask<VelkMultApply, VelkMultApplyResp>(player, "MultApply", new() { targetIds = offered.ConvertAll(lord => lord.playerId) });
+        }
+        Ask<ServerAccept, VelkRewardResp>(player, "RewardAll", new());
+        Session.VelkPlayerInfo.CopyFrom(Ask<ServerAccept, VelkGainResp>(player, "GainAll", new()).playerInfo!);
+    }
+
+    private int servedOn;
+
+    /// <summary>Once a day.</summary>
+    private bool IsDue(SteadyPlayer player)
+    {
+        bool isDue = servedOn != player.Day;
+        servedOn = player.Day;
+        return isDue;
+    }
+
+    private static TReply Ask<TRequest, TReply>(SteadyPlayer player, string name, TRequest request)
+        where TRequest : class => player.Ask<TReply>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, true, true));
+}
