@@ -15,7 +15,14 @@ internal static class Game
         GenSDKHelper.Use(new() { Route = options.Pay });
         using var signals = new StopSignals(Window.Quit);
         using var host = options is { Server: null, Battle: null }
-            ? new ServerHost(language: language, clock: clock, zoneDay: options.ZoneDay, pay: options.Pay, review: options.Review, oldChat: options.OldChat)
+            ? new ServerHost(
+                language: language,
+                clock: clock,
+                zoneDay: options.ZoneDay,
+                pay: options.Pay,
+                review: options.Review,
+                oldChat: options.OldChat
+            )
             : null;
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();

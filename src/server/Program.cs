@@ -7,7 +7,19 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 var settings = new Dictionary<string, string>();
 for (int i = 0; i + 1 < args.Length; i += 2)
     settings[args[i]] = args[i + 1];
-string[] known = ["--port", "--chat-port", "--data", "--packs", "--content", "--language", "--zone-day", "--pay", "--review", "--chat"];
+string[] known =
+[
+    "--port",
+    "--chat-port",
+    "--data",
+    "--packs",
+    "--content",
+    "--language",
+    "--zone-day",
+    "--pay",
+    "--review",
+    "--chat",
+];
 var pay = PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk"));
 if (args.Length % 2 != 0 || settings.Keys.Except(known).Any() || pay == null)
 {

@@ -52,6 +52,19 @@ public sealed class MailAndStoreTests : RealRealm
     }
 
     [Fact]
+    public async Task Claims_that_come_at_once_pay_once_and_nobody_takes_anothers_mail()
+    {
+        var thief = await Join("thief");
+        Do(c => c.Post(Greeting, new Goods(Purse.Gold, 7)));
+        long gold = Ask(c => c.Count(Purse.Gold));
+        var request = new VelkMailReq { isPersonal = true, mailId = 1 };
+        Assert.Equal("", (await thief.Send<VelkMailReq, VelkPlayerMailDetail>("readMail", request))!.content);
+        Assert.Equal(2, (await thief.Send<VelkMailReq, VelkClickMailAttachementResp>("clickMailAttachement", request))!.status);
+        int[] results = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Claim(1)));
+        Assert.Equal((1, gold + 7), (results.Count(status => status == 0), Ask(c => c.Count(Purse.Gold))));
+    }
+
+    [Fact]
     public async Task A_full_mailbox_drops_the_claimed_first_and_then_the_oldest()
     {
         void Post(int count) =>

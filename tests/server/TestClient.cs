@@ -48,8 +48,8 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
         return response;
     }
 
-    /// <summary>Connects and registers, or logs in, and plays in the first zone under that name.</summary>
-    public async Task<TestClient> Play(string name)
+    /// <summary>Connects and registers, or logs in, and plays in a zone, the first unless one is named, under that name.</summary>
+    public async Task<TestClient> Play(string name, string? zoneName = null)
     {
         await Connect();
         var login =
@@ -66,7 +66,7 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
         PlayerId = login!.playerId;
         var zone = await Send<VelkLoginZoneRequest, VelkLoginZoneResponse>(
             "doChooseZone",
-            new() { zone = login.zones[0].name },
+            new() { zone = zoneName ?? login.zones[0].name },
             false
         );
         if (zone!.needNickName)

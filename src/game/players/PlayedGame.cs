@@ -133,14 +133,17 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>Reaches into the server as the player who is in the game. The client knows nothing of it until it loads again.</summary>
     public T OnServer<T>(Func<Call, T> act) => Server.Realm.Act(Server.Realm.Sessions.Find(HttpBehaviour.instance.cookie), act);
 
+    public void OnServer(Action<Call> act) =>
+        OnServer(c =>
+        {
+            act(c);
+            return true;
+        });
+
     /// <summary>Changes the player's state behind his back, and lets the client load it.</summary>
     public void Arrange(Action<Call> change)
     {
-        OnServer(c =>
-        {
-            change(c);
-            return true;
-        });
+        OnServer(change);
         VelkHttpWrapper.instance.BeginDay();
         Settle();
     }

@@ -9,7 +9,16 @@ internal static class Lords
     /// <summary>A request of which the session keeps nothing.</summary>
     public static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply, Action? onError = null)
         where TRequest : class =>
-        VelkHttpWrapper.instance.VelkHttpRequest(name, request, onReply, onError, er: true, dr: true, showLoading: true, retry: true);
+        VelkHttpWrapper.instance.VelkHttpRequest(
+            name,
+            request,
+            onReply,
+            onError,
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true
+        );
 
     public static void AskAbout<TReply>(string name, string playerId, Action<TReply> onReply) =>
         Ask(name, new VelkSingleReq { playerId = playerId }, onReply);
@@ -35,8 +44,18 @@ internal static class Lords
         );
 
     /// <param name="fight">Gets both sides once the player has agreed.</param>
-    public static void OfferFight(VelkPlayerBaseInfo own, VelkPlayerBaseInfo opponent, Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight) =>
-        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, "ui_win_friendbattle", [own, opponent, fight], false, null);
+    public static void OfferFight(
+        VelkPlayerBaseInfo own,
+        VelkPlayerBaseInfo opponent,
+        Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight
+    ) =>
+        UIController.instance.ShowWindow(
+            UIController.instance.uiManager!.Object,
+            "ui_win_friendbattle",
+            [own, opponent, fight],
+            false,
+            null
+        );
 
     /// <summary>What the battle's launcher is opened with.</summary>
     public static object?[] FightWith(VelkPlayerBaseInfo opponent) =>

@@ -10,11 +10,12 @@ internal sealed class FriendHabits : Habits
     /// <summary>One more gift a day could not be collected.</summary>
     private const int EnoughFriends = 10;
 
-    private static readonly string[] toFriends = ["friend"];
+    /// <summary>The day on which he last called on them.</summary>
+    private DateOnly servedOn;
 
     public override IEnumerable<Sight> Sights =>
         [
-            new("ui_win_friend", toFriends),
+            new("ui_win_friend", "friend"),
             new("ui_win_friend.talk", _ => Talk()),
             new("ui_win_friend.blocked", Blocked),
             new("ui_win_addfriend", "friend", "AddFriend"),
@@ -41,7 +42,8 @@ internal sealed class FriendHabits : Habits
     public static void PressLine(Func<ChatRecord, bool> fits)
     {
         var lines = VelkChatWindow.instance.Object.Find("Lines")!.GetBelow<VelkChatMessageItem>(inactive: false);
-        var line = lines.FindLast(line => fits(line.VelkValue) && CanTouch(line.Object)) ?? throw new WayGone("Nobody has said it.");
+        var line =
+            lines.FindLast(line => fits(line.VelkValue) && CanTouch(line.Object)) ?? throw new WayGone("Nobody has said it.");
         Click(PlaceOf(line.Object));
         Settle();
     }
@@ -55,7 +57,7 @@ internal sealed class FriendHabits : Habits
     private static void Blocked(PlayedGame game)
     {
         Session.VelkBlockPlayer(Server.Rivals.Id(1), "", null, null);
-        Sight.Follow(toFriends);
+        Sight.Follow("friend");
         UIController.instance.uiManager!.Object.GetBelow<UIPageTable>()[0].Check(2);
     }
 
@@ -84,22 +86,25 @@ internal sealed class FriendHabits : Habits
         {
             Ask<ServerAccept, VelkAllAgreeResp>(player, "AgreeAll", new());
             var offered = Ask<ServerAccept, VelkRefreshFriendResp>(player, "RefreshFriend", new()).players;
-            Ask<VelkMultApply, VelkMultApplyResp>(player, "MultApply", new() { targetIds = offered.ConvertAll(lord => lord.playerId) });
+            Ask<VelkMultApply, VelkMultApplyResp>(
+                player,
+                "MultApply",
+                new() { targetIds = offered.ConvertAll(lord => lord.playerId) }
+            );
         }
         Ask<ServerAccept, VelkRewardResp>(player, "RewardAll", new());
         Session.VelkPlayerInfo.CopyFrom(Ask<ServerAccept, VelkGainResp>(player, "GainAll", new()).playerInfo!);
     }
 
-    private int servedOn;
-
     /// <summary>Once a day.</summary>
     private bool IsDue(SteadyPlayer player)
     {
-        bool isDue = servedOn != player.Day;
-        servedOn = player.Day;
+        bool isDue = servedOn != player.Today;
+        servedOn = player.Today;
         return isDue;
     }
 
     private static TReply Ask<TRequest, TReply>(SteadyPlayer player, string name, TRequest request)
-        where TRequest : class => player.Ask<TReply>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, true, true));
+        where TRequest : class =>
+        player.Ask<TReply>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, true, true));
 }

@@ -14,6 +14,8 @@ internal sealed class MainHabits : Habits
             new(MainWindow),
             new("ui_win_main.leaving", _ => GenSDKHelper.instance.DoGameQuit("1")),
             new("ui_win_main.story", _ => VelkUIDialog.instance.Debate("FirstMainDialog", null, null, "wujiang_zhaoyun", true)),
+            new("ui_win_main.chat", _ => FriendHabits.InChat("OpenChat", "Channel")),
+            new("ui_win_main.speaker", _ => PressSpeaker()),
             new("ui_win_package", "Package"),
             new("ui_win_package.use", _ => InBag("BatchUseBtn")),
             new("ui_win_package.gained", _ => InBag("UseBtn")),
@@ -39,6 +41,12 @@ internal sealed class MainHabits : Habits
             bool many = stack.itemType == UsedInBag;
             player.Do(() => Session.VelkuseItem(stack.itemId, many, null, null, many ? stack.count - 1 : 1, choice));
         }
+    }
+
+    private static void PressSpeaker()
+    {
+        FriendHabits.InChat("OpenChat");
+        FriendHabits.PressLine(line => line.chatType == ChatGroup.ChatGroup_Zone);
     }
 
     /// <summary>Presses a button for the first stack that has it.</summary>

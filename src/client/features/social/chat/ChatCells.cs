@@ -113,7 +113,10 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
                 ? string.Format(getLocalStr("chat_MyVoiceContent_privateChat"), line.friendNickName)
                 : getLocalStr("chat_MyVoiceContent_channel");
         string name = record.chatType == ChatGroup_AllZone ? $"S{line.zone}.{line.nickName}" : line.nickName;
-        return string.Format(getLocalStr(isPrivate ? "chat_OtherVoiceContent_privateChat" : "chat_OtherVoiceContent_channel"), name);
+        return string.Format(
+            getLocalStr(isPrivate ? "chat_OtherVoiceContent_privateChat" : "chat_OtherVoiceContent_channel"),
+            name
+        );
     }
 }
 

@@ -33,7 +33,8 @@ public sealed partial class ChatManager
 
     public ChatRecord[] checkAllItems(long time) => [.. chatItems.Where(record => record.content.time > time)];
 
-    public ChatRecord[] checkChatItems(int group, long time) => [.. checkAllItems(time).Where(record => record.chatType == group)];
+    public ChatRecord[] checkChatItems(int group, long time) =>
+        [.. checkAllItems(time).Where(record => record.chatType == group)];
 
     private void ForgetHistory()
     {

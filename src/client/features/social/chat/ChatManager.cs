@@ -126,16 +126,49 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
     // ---- speaking ----
 
     public void chatZone(int contentType, string content) =>
-        Send("chatZone", new ChatZoneReq { contentType = contentType, nickName = nickName, content = content });
+        Send(
+            "chatZone",
+            new ChatZoneReq
+            {
+                contentType = contentType,
+                nickName = nickName,
+                content = content,
+            }
+        );
 
     public void chatAll(int contentType, string content) =>
-        Send("chatAll", new ChatAllReq { contentType = contentType, nickName = nickName, content = content });
+        Send(
+            "chatAll",
+            new ChatAllReq
+            {
+                contentType = contentType,
+                nickName = nickName,
+                content = content,
+            }
+        );
 
     public void chatVip(int contentType, string content) =>
-        Send("chatVip", new ChatVipReq { contentType = contentType, nickName = nickName, content = content });
+        Send(
+            "chatVip",
+            new ChatVipReq
+            {
+                contentType = contentType,
+                nickName = nickName,
+                content = content,
+            }
+        );
 
     public void chatLegion(int contentType, string content) =>
-        Send("chatLegion", new ChatLegionReq { contentType = contentType, nickName = nickName, legionId = legionId ?? "", content = content });
+        Send(
+            "chatLegion",
+            new ChatLegionReq
+            {
+                contentType = contentType,
+                nickName = nickName,
+                legionId = legionId ?? "",
+                content = content,
+            }
+        );
 
     public void chatFriend(int contentType, string friendZone, string friendPlayerId, string friendNickName, string content)
     {
@@ -190,7 +223,12 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
         isFirst = false;
         eventBus.StartHeart();
         headers = checkHeader();
-        Request<CheckChatContentReq, CheckChatContentResp>("firstChat", headers, new() { legionId = legionId ?? "" }, TakeHistory);
+        Request<CheckChatContentReq, CheckChatContentResp>(
+            "firstChat",
+            headers,
+            new() { legionId = legionId ?? "" },
+            TakeHistory
+        );
         Listen(zoneKey, ChatGroup_Zone);
         Listen(allKey, ChatGroup_AllZone);
         Listen(vipKey, ChatGroup_Vip);
@@ -290,7 +328,8 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
         {
             return Deserialize<T>(body);
         }
-        catch (Exception e) when (e is FormatException or ProtoException or IOException or InvalidOperationException or OverflowException)
+        catch (Exception e)
+            when (e is FormatException or ProtoException or IOException or InvalidOperationException or OverflowException)
         {
             Log.Error($"The chat server sent something unreadable: {e.Message}");
             return null;

@@ -72,7 +72,11 @@ public sealed partial class VelkChatWindow
     public void VelkOnDetailBtnVelkClick(SceneObject sender)
     {
         if (EnableChatBattle && Neighbour() is { } lord)
-            Lords.Meet(players, lord.playerId, met => CurrentScreen.VelkTransTo(CurrentScreen.Object, "ui_win_playerdetail", [met], true, null));
+            Lords.Meet(
+                players,
+                lord.playerId,
+                met => CurrentScreen.VelkTransTo(CurrentScreen.Object, "ui_win_playerdetail", [met], true, null)
+            );
     }
 
     public void VelkOnBattleBtnVelkClick(SceneObject sender)

@@ -75,7 +75,7 @@ public sealed partial class VelkChatWindow
         _noPrivateWindowlegionBtn = Objects[24];
         _containPrivateWindowlegionBtn = Objects[25];
         nativeServerBtn = Clicks[11];
-        Clicks[10].onClick = VelkOnCurrentSendMessageTypeBtnVelkClick;
+        Clicks[10].onClick = Field<OnClickWrapper>("besidePicker").onClick = VelkOnCurrentSendMessageTypeBtnVelkClick;
         Clicks[11].onClick = Clicks[17].onClick = VelkOnNativeServerBtnVelkClick;
         Clicks[12].onClick = Clicks[16].onClick = VelkOnLegionBtnVelkClick;
         Clicks[13].onClick = Clicks[18].onClick = VelkOnVipBtnVelkClick;
@@ -134,7 +134,11 @@ public sealed partial class VelkChatWindow
         Field<Label>("price").Text =
             Horn == null
                 ? getLocalStr("chat_free")
-                : string.Format(getLocalStr("chat_price"), VelkDropHelper.VelkDropTitle(Horn), Session.VelkGetPackageItemNum(Horn));
+                : string.Format(
+                    getLocalStr("chat_price"),
+                    VelkDropHelper.VelkDropTitle(Horn),
+                    Session.VelkGetPackageItemNum(Horn)
+                );
     }
 
     private void EmptyInput()
@@ -216,7 +220,15 @@ public sealed partial class VelkChatWindow
     }
 
     private void VelkShowAlertView(string key) =>
-        CurrentScreen.VelkShowAlertView(getLocalStr("BuyTitle"), getLocalStr(key), "", null, getLocalStr("sure"), GoShopping, false);
+        CurrentScreen.VelkShowAlertView(
+            getLocalStr("BuyTitle"),
+            getLocalStr(key),
+            "",
+            null,
+            getLocalStr("sure"),
+            GoShopping,
+            false
+        );
 
     private void GoShopping()
     {
@@ -230,7 +242,16 @@ public sealed partial class VelkChatWindow
         IsSendingMsg = true;
         int channel = _currentChatType;
         var horns = Session.VelkGetPackageItem(Horn)!;
-        Session.VelkdoNewChat(new() { time = $"{DateTime.Now}", content = text, chatType = channel }, Answered, null);
+        Session.VelkdoNewChat(
+            new()
+            {
+                time = $"{DateTime.Now}",
+                content = text,
+                chatType = channel,
+            },
+            Answered,
+            null
+        );
 
         void Answered(VelkChatInfo reply)
         {

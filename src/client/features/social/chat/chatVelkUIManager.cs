@@ -187,7 +187,12 @@ public sealed partial class chatVelkUIManager : LordsScreen
         if (isSysChat)
             Session.VelksyncChatInfo(new() { time = VelkcurrentTime, chatType = current }, Answered, Ended);
         else
-            Lords.Ask<VelkSysSingleChatReq, VelkChatInfo>("SysSingleChat", new() { time = sysSingleChatTime, friendId = playerId }, Answered, Ended);
+            Lords.Ask<VelkSysSingleChatReq, VelkChatInfo>(
+                "SysSingleChat",
+                new() { time = sysSingleChatTime, friendId = playerId },
+                Answered,
+                Ended
+            );
 
         void Answered(VelkChatInfo reply)
         {
@@ -259,9 +264,27 @@ public sealed partial class chatVelkUIManager : LordsScreen
         else if (text == "" || current == BlockPage)
             return;
         else if (isSysChat)
-            Session.VelkdoChat(new() { time = VelkcurrentTime, content = text, chatType = current }, Spoken, null);
+            Session.VelkdoChat(
+                new()
+                {
+                    time = VelkcurrentTime,
+                    content = text,
+                    chatType = current,
+                },
+                Spoken,
+                null
+            );
         else
-            Lords.Ask<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", new() { time = 1, friendId = playerId, content = text }, Spoken);
+            Lords.Ask<VelkSingleChatReq, VelkChatInfo>(
+                "DoSingleChat",
+                new()
+                {
+                    time = 1,
+                    friendId = playerId,
+                    content = text,
+                },
+                Spoken
+            );
     }
 
     private void Spoken(VelkChatInfo reply)
@@ -279,7 +302,8 @@ public sealed partial class chatVelkUIManager : LordsScreen
             VelkCheckCallOutGift(reply);
     }
 
-    private void VelkCheckCallOutGift(VelkChatInfo reply) => ChatRules.CheckCallOutGift(reply, Object, viewObj, view => viewObj = view);
+    private void VelkCheckCallOutGift(VelkChatInfo reply) =>
+        ChatRules.CheckCallOutGift(reply, Object, viewObj, view => viewObj = view);
 
     public void OnChangeLogoVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, "ui_win_choosehead", [(Action<VelkChatInfo>)VelkDoUpdate, VelkcurrentTime, current], false, null);

@@ -124,7 +124,13 @@ public sealed class VelkFriendItemProp : VelkListItemBase<VelkFriendRecord>
         vipLabel.Text = $"VIP{val.vipLevel}";
         VelkAtlasHelper.VelkBindPlayerHead(icon, val.headTexture);
         VelkButtonHelper.VelkSetButtonSpeEnabled(gainObj, val.hasPower, "ui_hy_lingqu", "ui_hy_lingqu_01", forceEnabled: false);
-        VelkButtonHelper.VelkSetButtonSpeEnabled(rewardObj, val.canReward, "ui_hy_zengsong", "ui_hy_zengsong_01", forceEnabled: false);
+        VelkButtonHelper.VelkSetButtonSpeEnabled(
+            rewardObj,
+            val.canReward,
+            "ui_hy_zengsong",
+            "ui_hy_zengsong_01",
+            forceEnabled: false
+        );
         Field<SceneObject>("dealings").ActiveSelf = !isInDelete;
         deleteObj.ActiveSelf = isInDelete;
         selected.ActiveSelf = val.selected;

@@ -61,7 +61,11 @@ public sealed class addfriendVelkUIManager : LordsScreen
     public void OnApplyOnceVelkClick(SceneObject sender)
     {
         if (canApply)
-            Lords.Ask<VelkMultApply, VelkMultApplyResp>("MultApply", new() { targetIds = addFriends!.ConvertAll(lord => lord.playerId) }, Applied);
+            Lords.Ask<VelkMultApply, VelkMultApplyResp>(
+                "MultApply",
+                new() { targetIds = addFriends!.ConvertAll(lord => lord.playerId) },
+                Applied
+            );
         else
             Hint(Local("NoFriendToApply"));
 

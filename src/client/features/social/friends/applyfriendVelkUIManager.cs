@@ -35,7 +35,11 @@ public sealed class applyfriendVelkUIManager : LordsScreen
     private void VelkLoadList()
     {
         if (applyFriends == null)
-            Lords.Ask("CheckApplies", new ServerAccept(), (VelkInitApplyResp reply) => WithCells(() => Show(reply.applies), VelkApplyFriendList.Cell));
+            Lords.Ask(
+                "CheckApplies",
+                new ServerAccept(),
+                (VelkInitApplyResp reply) => WithCells(() => Show(reply.applies), VelkApplyFriendList.Cell)
+            );
         else
         {
             applyFriendList.Reposition();
@@ -46,7 +50,8 @@ public sealed class applyfriendVelkUIManager : LordsScreen
     public void VelkAgreeFriend(VelkPlayerRecord lord) =>
         Lords.AskAbout("SingleAgree", lord.playerId, (VelkSingleAgreeResp _) => Settled([lord]));
 
-    public void VelkRefuseFriend(VelkPlayerRecord lord) => Lords.AskAbout("RefuseOnce", lord.playerId, (ServerAccept _) => Settled([lord]));
+    public void VelkRefuseFriend(VelkPlayerRecord lord) =>
+        Lords.AskAbout("RefuseOnce", lord.playerId, (ServerAccept _) => Settled([lord]));
 
     public void OnAgreeOnceVelkClick(SceneObject sender) => AnswerAll<VelkAllAgreeResp>("AgreeAll");
 

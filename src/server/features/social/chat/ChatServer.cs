@@ -88,7 +88,8 @@ public sealed class ChatServer : IAsyncDisposable
             foreach (var (connection, member) in Listeners())
             {
                 string address = AddressOf(audience, member, connection.Uid);
-                bool isMeant = (audience.Zone ?? member.Zone) == member.Zone && audience.Players?.Contains(member.Player) != false;
+                bool isMeant =
+                    (audience.Zone ?? member.Zone) == member.Zone && audience.Players?.Contains(member.Player) != false;
                 if (isMeant && connection.Addresses.Contains(address))
                     connection.Send("message", address, message);
             }
@@ -206,13 +207,17 @@ public sealed class ChatServer : IAsyncDisposable
             case "registerChat":
                 return Encode(Register(Decode<LoginChatReq>(frame)));
             case "firstChat":
-                return Encode(new CheckChatContentResp { time = _realm.Now, contents = member == null ? [] : Act(member, History) });
+                return Encode(
+                    new CheckChatContentResp { time = _realm.Now, contents = member == null ? [] : Act(member, History) }
+                );
             case "chatPrivate":
                 var whisper = Decode<ChatPrivateReq>(frame);
                 // A line that is refused is answered with an empty one, since the client waits.
                 return Encode(
-                    Act(member, c => whisper.friendZone == c.Zone ? Talk.Whisper(c, whisper.friendPlayerId, whisper.content) : null)
-                        ?? new()
+                    Act(
+                        member,
+                        c => whisper.friendZone == c.Zone ? Talk.Whisper(c, whisper.friendPlayerId, whisper.content) : null
+                    ) ?? new()
                 );
             case "chatLegion":
                 string text = Decode<ChatLegionReq>(frame).content;

@@ -23,10 +23,16 @@ public sealed class FriendFeature : IFeature
 
         router.Map<ServerAccept, VelkRefreshFriendResp>("RefreshFriend", (c, _) => Offer(c));
         router.Map<VelkSingleReq, VelkSearchResult>("SearchFriend", Search);
-        router.Map<VelkSingleReq, VelkSingleApplyResp>("SingleApply", (c, request) => new() { status = Apply(c, request.playerId) });
+        router.Map<VelkSingleReq, VelkSingleApplyResp>(
+            "SingleApply",
+            (c, request) => new() { status = Apply(c, request.playerId) }
+        );
         router.Map<VelkMultApply, VelkMultApplyResp>("MultApply", ApplyToMany);
 
-        router.Map<ServerAccept, VelkInitApplyResp>("CheckApplies", (c, _) => new() { applies = Applicants(c).ConvertAll(Record) });
+        router.Map<ServerAccept, VelkInitApplyResp>(
+            "CheckApplies",
+            (c, _) => new() { applies = Applicants(c).ConvertAll(Record) }
+        );
         router.Map<VelkSingleReq, VelkSingleAgreeResp>("SingleAgree", AgreeToOne);
         router.Map<ServerAccept, VelkAllAgreeResp>("AgreeAll", (c, _) => new() { friends = Agree(c, Applicants(c)) });
         router.Map<VelkSingleReq, ServerAccept>("RefuseOnce", Refuse);
@@ -160,5 +166,6 @@ public sealed class FriendFeature : IFeature
         return new();
     }
 
-    private static List<string> Bounded(List<string> ids) => ids.Count <= MostIds ? ids : throw new GameError(GameError.Unreadable);
+    private static List<string> Bounded(List<string> ids) =>
+        ids.Count <= MostIds ? ids : throw new GameError(GameError.Unreadable);
 }

@@ -1,0 +1,227 @@
+using Banners.Client;
+using Banners.Client.Library;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
+using Banners.Tests.Server;
+using static Banners.Game.Players.FriendHabits;
+using static Banners.Game.Players.PlayedGame;
+using static Banners.Messages.ChatGroup;
+
+namespace Banners.Tests.Social;
+
+/// <summary>The real client, and a second player on the same server's real sockets.</summary>
+public sealed class ChatScreenTests
+{
+    private sealed class Neighbour : IDisposable
+    {
+        public Neighbour(PlayedGame game)
+        {
+            Client = Wait(() => new TestClient(game.Server.Url, game.Server.Realm.Rules.Data.Deployment).Play("Guan", Zone));
+            int legion = game.OnServer(c => c.Player.LegionId);
+            game.OnServer(c => (c.Other(Id)!.Player.Level, c.Other(Id)!.Player.LegionId) = (20, legion));
+            Line = Wait(() => new ChatWire(game.Server.ChatPort).LogIn(Id, Client.Session, Zone));
+            foreach (string address in (string[])["chatAll.chat", "chatVip.chat", $"chatLegion.chat.{Zone}.{legion}"])
+                Task.Run(() => Line.Write("register", address)).Wait();
+            Wait(Line.Heard);
+        }
+
+        public TestClient Client { get; }
+        public ChatWire Line { get; }
+        public string Id => Client.PlayerId;
+
+        /// <summary>Of the player in the real client.</summary>
+        public List<string> Heard() => [.. Wait(Line.Heard).Where(line => line.playerId == OwnId).Select(line => line.content)];
+
+        public void Say(string text) =>
+            Wait(() => Client.Send<VelkDoChatReq, VelkChatInfo>("doChat", new() { chatType = 1, content = text }));
+
+        public T Ask<T>(string request)
+            where T : class => Wait(() => Client.Send<VelkSingleReq, T>(request, new() { playerId = OwnId }))!;
+
+        public void Dispose()
+        {
+            Line.Dispose();
+            Client.Dispose();
+        }
+    }
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static string Zone => Session.VelkserverDbName;
+    private static string OwnId => Session.VelkPlayerInfo.playerId;
+    private static SceneObject Chat => VelkChatWindow.instance.Object;
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+    private static TextInput ChatInput => Chat.GetBelow<TextInput>()[0];
+
+    private static T Wait<T>(Func<Task<T>> step) => Task.Run(step).GetAwaiter().GetResult();
+
+    private static bool Reads(SceneObject window, string text) =>
+        window.GetBelow<Label>(inactive: false).Exists(label => label.Text.Contains(text));
+
+    private static PlayedGame Begin(bool oldChat = false)
+    {
+        var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en", OldChat = oldChat });
+        Enter();
+        game.Arrange(c => c.Give([new Goods(VelkChatWindow.KEY_DALABA, 1), new Goods(VelkChatWindow.KEY_JINLABA, 1)]));
+        new Walker(game).GoHome();
+        return game;
+    }
+
+    private static void Say(string text)
+    {
+        Frames(95);
+        ChatInput.Text = text;
+        Strike(Key.Enter);
+        Until(() => ChatInput.Text == "" && Reads(Chat, text));
+    }
+
+    [Fact]
+    public void Two_players_talk_in_every_channel_until_one_blocks_the_other()
+    {
+        using var game = Begin();
+        game.OnServer(c => c.Player.LegionId = Math.Max(1, c.Player.LegionId));
+        VelkChatWindow.instance.VelkInitChatInfo();
+        Settle();
+        using var guan = new Neighbour(game);
+        int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
+
+        InChat("OpenChat");
+        Say("to the realm");
+        foreach (string channel in (string[])["ToWorld", "ToShout", "ToLegion"])
+        {
+            InChat("Channel", channel);
+            Say(channel);
+        }
+        guan.Say("well met");
+        Until(() => Reads(Chat, "well met"));
+        PressLine(line => line.content.playerId == guan.Id);
+        InChat("Whisper");
+        Say("between us");
+        Assert.Equal(["to the realm", "ToWorld", "ToShout", "ToLegion", "between us"], guan.Heard());
+        Assert.Equal(
+            (horns - 1, 0),
+            (
+                Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA),
+                Session.VelkGetPackageItemNum(VelkChatWindow.KEY_JINLABA)
+            )
+        );
+
+        // His answer, and the way back from his team to the open chat.
+        Wait(() => guan.Line.Whisper(OwnId, "agreed", Zone));
+        Until(() => Reads(Chat, "agreed"));
+        PressLine(line => line.content.playerId == guan.Id);
+        InChat("Inspect");
+        Assert.Equal("ui_win_playerdetail", Current);
+        Assert.False(Reads(Chat, "agreed"));
+        Sight.Follow("CloseBtn");
+        Until(() => Reads(Chat, "agreed"));
+
+        game.OnServer(c => c.Proclaim("seasonBegins"));
+        InChat("AllTab");
+        PressLine(line => line.content.playerId == guan.Id);
+        InChat("Silence");
+        guan.Say("hear me");
+        Until(() => ChatManager.instance.chatItems.Exists(line => line.content.content == "hear me"));
+        Assert.Equal((false, true), (Reads(Chat, "Guan:") || Reads(Chat, "agreed"), Reads(Chat, "A new season")));
+    }
+
+    [Fact]
+    public void No_line_leaves_its_row_or_its_colour()
+    {
+        using var game = Begin();
+        using var guan = new Neighbour(game);
+        guan.Say("[-][ff0000]{0}{\n\n" + new string('汉', 3000));
+        foreach (string control in (string[])["OpenChat", "CloseChat"])
+        {
+            Until(() => Reads(Chat, "汉汉"));
+            var line = Chat.GetBelow<Label>(inactive: false).Single(label => label.Text.Contains("汉汉"));
+            Assert.DoesNotContain("[ff0000]", line.Text);
+            Assert.InRange(line.Lines, 1, control == "OpenChat" ? 1 : 2);
+            InChat(control);
+        }
+        var renamed = Wait(() =>
+            guan.Client.Send<VelkChangeNickNameReq, VelkChangeNicknameResp>(
+                "changeNickName",
+                new() { modifiedname = "[ff0000]Guan" }
+            )
+        );
+        Assert.Equal(2, renamed!.changenameStatus);
+    }
+
+    [Fact]
+    public void Friends_are_found_given_stamina_talked_to_and_removed_and_the_talk_outlasts_a_restart()
+    {
+        using var game = Begin();
+        using var guan = new Neighbour(game);
+        game.OnServer(c => Circle.Of(c).Friends.ToList().ForEach(Circle.Of(c).Remove));
+        Sight.Follow("friend", "AddFriend");
+        Fill(0, "Guan");
+        Sight.Follow("Search");
+        Click(PlaceOf(Window.GetBelow<VelkAddFriendItemProp>(inactive: false).Single().onBtnVelkClick!.Object));
+        Settle();
+        guan.Ask<VelkSingleAgreeResp>("SingleAgree");
+        guan.Ask<VelkRewardResp>("SingleReward");
+        int stamina = game.OnServer(c => c.StaminaNow());
+
+        Sight.Follow("CloseBtn", "Take", "Give", "Talk");
+        Assert.Equal((stamina + 3, 3), (game.OnServer(c => c.StaminaNow()), guan.Ask<VelkGainResp>("SingleGain").count));
+        Assert.False(Shows("Take") || Shows("Give"));
+        Fill(0, "tea?");
+        Press("SendMessage");
+        Wait(() => guan.Line.Heard());
+        Wait(() => guan.Line.Whisper(OwnId, "gladly", Zone));
+        Until(() => Reads(Window, "gladly") && Reads(Window, "Me to Guan") && Field(0).Text == "");
+
+        game.Close();
+        game.StartServer();
+        game.Open();
+        Enter();
+        new Walker(game).GoHome();
+        Sight.Follow("friend", "Talk");
+        Until(() => Reads(Window, "gladly"));
+        Sight.Follow("Delete", "Remove");
+        Assert.True(Find("nobody")!.Active);
+        Assert.Empty(game.OnServer(c => Circle.Of(c.Other(guan.Id)!).Friends));
+    }
+
+    [Fact]
+    public void The_older_screen_has_the_same_lines_and_polls_on_after_a_look_at_a_player()
+    {
+        using var game = Begin(oldChat: true);
+        using var guan = new Neighbour(game);
+        Assert.False(Chat.Find("OpenChat")!.Active);
+        guan.Say("first");
+        Sight.Follow("liaotian");
+        Fill(0, "mine");
+        Sight.Follow("Speak");
+        Assert.Equal(["mine"], guan.Heard());
+        Assert.Single(Window.GetBelow<Label>(), label => label.Text == "Guan:first");
+
+        Click(PlaceOf(Window.GetBelow<VelkChatRowProp>().Single(row => row.VelkSenderId == guan.Id).Object));
+        Sight.Follow("Detail", "CloseBtn");
+        guan.Say("second");
+        game.Pass(TimeSpan.FromSeconds(21));
+        Until(() => Reads(Window, "Guan:second"));
+        Sight.Follow("Block");
+        Assert.False(Reads(Window, "Guan:"));
+        Sight.Follow("SelectChat", "BlockPage", "Unblock");
+        Assert.Empty(game.OnServer(c => Circle.Of(c).Blocked));
+    }
+
+    [Fact]
+    public void Who_leaves_while_the_chat_connects_leaves_nothing_behind()
+    {
+        using var game = Begin();
+        var chat = ChatManager.instance;
+        chat.enterGame(Zone, "0", OwnId, "again");
+        Frames(1);
+        chat.clear();
+        Frames(10);
+        Assert.Equal((true, 0), (chat.isFirst, chat.chatItems.Count));
+
+        for (int i = 0; i < 300; i++)
+            chat.addChatItem(new() { chatType = i == 0 ? ChatGroup_Private : ChatGroup_Zone });
+        Assert.Equal((121, ChatGroup_Private), (chat.chatItems.Count, chat.chatItems[0].chatType));
+    }
+}

@@ -1,0 +1,143 @@
+using Banners.Messages;
+using Banners.Server;
+using Banners.Tests.Server;
+
+namespace Banners.Tests.Social;
+
+public sealed class FriendTests : RealRealm
+{
+    private async Task<TestClient> Lord(string? name = null, int level = 20)
+    {
+        var client = name == null ? Client : await Join(name);
+        Do(c => c.Player.Level = level, client);
+        return client;
+    }
+
+    private static async Task<T> Plain<T>(TestClient who, string request)
+        where T : class => (await who.Send<ServerAccept, T>(request, new()))!;
+
+    private static async Task<T> About<T>(TestClient who, string request, string id)
+        where T : class => (await who.Send<VelkSingleReq, T>(request, new() { playerId = id }))!;
+
+    private static async Task<List<VelkFriendRecord>> Friends(TestClient who) =>
+        (await Plain<VelkInitFriendResp>(who, "CheckFriends")).friends;
+
+    private static async Task<List<string>> Applicants(TestClient who) =>
+        (await Plain<VelkInitApplyResp>(who, "CheckApplies")).applies.ConvertAll(lord => lord.playerId);
+
+    private static Task Apply(TestClient who, string id) => About<VelkSingleApplyResp>(who, "SingleApply", id);
+
+    private static Task Delete(TestClient who, string id) =>
+        who.Send<VelkDeleteFriendReq, ServerAccept>("DeleteFriend", new() { ids = [id] });
+
+    private static async Task<int> GainAll(TestClient who) => (await Plain<VelkGainResp>(who, "GainAll")).count;
+
+    private static Task BefriendRivals(TestClient who, int count) =>
+        who.Send<VelkMultApply, VelkMultApplyResp>(
+            "MultApply",
+            new() { targetIds = [.. Enumerable.Range(1, count).Select(Rivals.Id)] }
+        );
+
+    [Fact]
+    public async Task Two_lords_become_friends_and_give_once_a_day_however_often_they_part()
+    {
+        var (liu, guan) = (await Lord(), await Lord("guan"));
+        Assert.Equal(guan.PlayerId, (await Plain<VelkRefreshFriendResp>(liu, "RefreshFriend")).players[0].playerId);
+        Assert.Equal(guan.PlayerId, (await About<VelkSearchResult>(liu, "SearchFriend", "guan")).record!.playerId);
+        int stamina = Ask(c => c.StaminaNow(), guan);
+        foreach (int gift in (int[])[3, 0])
+        {
+            await Apply(liu, guan.PlayerId);
+            Assert.Empty(await Friends(liu));
+            await About<VelkSingleAgreeResp>(guan, "SingleAgree", liu.PlayerId);
+            Assert.Equal(gift, (await About<VelkRewardResp>(liu, "SingleReward", guan.PlayerId)).count);
+            Assert.False(Assert.Single(await Friends(liu)).canReward);
+            Assert.Equal(gift > 0, Assert.Single(await Friends(guan)).hasPower);
+            Assert.Equal((gift, 0), (await GainAll(guan), await GainAll(guan)));
+            await Delete(guan, liu.PlayerId);
+            Assert.Empty(await Friends(liu));
+        }
+        Assert.Equal((stamina + 3, 1), (Ask(c => c.StaminaNow(), guan), Ask(c => c.Total(Deed.StaminaSent))));
+    }
+
+    [Fact]
+    public async Task Rivals_return_gifts_and_ten_a_day_are_offered()
+    {
+        await Lord();
+        await BefriendRivals(Client, 12);
+        Assert.Equal(10, (await Friends(Client)).Count(friend => friend.hasPower));
+        Assert.Equal((30, 0), (await GainAll(Client), await GainAll(Client)));
+        await About<VelkRewardResp>(Client, "SingleReward", Rivals.Id(1));
+        await Delete(Client, Rivals.Id(2));
+        await Apply(Client, Rivals.Id(2));
+        PassDays(1);
+        // The two that were over the limit, and the one that was earned.
+        Assert.Equal(9, await GainAll(Client));
+    }
+
+    [Fact]
+    public async Task No_list_grows_beyond_its_cap_from_either_side()
+    {
+        var (full, late) = (await Lord(), await Lord("late"));
+        await Apply(full, late.PlayerId);
+        await BefriendRivals(full, 40);
+        Assert.Equal(30, (await Friends(full)).Count);
+        Assert.Equal(4, (await About<VelkSearchResult>(full, "SearchFriend", "late")).status);
+        Assert.DoesNotContain(full.PlayerId, await Applicants(late));
+        await About<VelkSingleAgreeResp>(late, "SingleAgree", full.PlayerId);
+        await Apply(late, full.PlayerId);
+        Assert.Empty(await Applicants(full));
+        await Plain<VelkAllAgreeResp>(full, "AgreeAll");
+        Assert.Equal((30, 0), ((await Friends(full)).Count, (await Friends(late)).Count));
+    }
+
+    [Fact]
+    public async Task Applications_end_by_refusal_by_blocking_and_after_a_week()
+    {
+        var (wooed, suitor) = (await Lord(), await Lord("suitor"));
+        var rivals = await Applicants(wooed);
+        Assert.Equal(3, rivals.Count);
+        await About<ServerAccept>(wooed, "RefuseOnce", rivals[0]);
+        await Apply(suitor, wooed.PlayerId);
+        await wooed.Send<VelkBlockPlayerReq, VelkBlockPlayerResp>("BlockPlayer", new() { playerId = suitor.PlayerId });
+        await Apply(suitor, wooed.PlayerId);
+        Assert.Equal(rivals[1..], await Applicants(wooed));
+        PassDays(7);
+        Assert.Single(await Applicants(wooed));
+        await Plain<ServerAccept>(wooed, "RefuseOnce");
+        Assert.Empty(await Applicants(wooed));
+    }
+
+    [Fact]
+    public async Task Hostile_requests_change_nothing()
+    {
+        var (liu, stranger, child) = (await Lord(), await Lord("stranger"), await Lord("child", level: 1));
+        await Applicants(liu);
+        string Everything() =>
+            string.Concat(
+                ((TestClient[])[liu, stranger, child]).Select(who =>
+                    Ask(c => Convert.ToHexString([.. Wire.Encode(Circle.Of(c)), .. Wire.Encode(c.Player)]), who)
+                )
+            );
+        string before = Everything();
+        string[] nobodies = [liu.PlayerId, "0", "x' OR 1=1 --", "%", new('9', 5000)];
+        foreach (string id in nobodies)
+        {
+            await Apply(liu, id);
+            await liu.Send<VelkBlockPlayerReq, VelkBlockPlayerResp>("BlockPlayer", new() { playerId = id });
+            Assert.NotEqual(0, (await About<VelkSearchResult>(liu, "SearchFriend", id)).status);
+        }
+        foreach (string id in (string[])[.. nobodies, stranger.PlayerId])
+        {
+            await About<VelkGainResp>(liu, "SingleGain", id);
+            await About<VelkRewardResp>(liu, "SingleReward", id);
+            await About<VelkSingleAgreeResp>(liu, "SingleAgree", id);
+            await liu.Send<VelkBlockPlayerReq, VelkBlockPlayerResp>("BlockPlayer", new() { playerId = id, serverId = "77" });
+            await Delete(liu, id);
+        }
+        await BefriendRivals(liu, 200);
+        await Apply(child, liu.PlayerId);
+        Assert.Empty((await Plain<VelkRefreshFriendResp>(child, "RefreshFriend")).players);
+        Assert.Equal(before, Everything());
+    }
+}
