@@ -123,7 +123,7 @@ public sealed class ChatScreenTests
         InChat("Silence");
         guan.Say("hear me");
         Until(() => ChatManager.instance.chatItems.Exists(line => line.content.content == "hear me"));
-        Assert.Equal((false, true), (Reads(Chat, "Guan:") || Reads(Chat, "agreed"), Reads(Chat, "A new season")));
+        Assert.Equal((false, true), (Reads(Chat, "hear me") || Reads(Chat, "agreed"), Reads(Chat, "A new season")));
     }
 
     [Fact]

@@ -93,6 +93,13 @@ public sealed class Sessions(TimeProvider clock)
                 : null;
     }
 
+    /// <summary>The moment of an account's last request in a zone; 0 when it has no session there.</summary>
+    public long LastSeen(string zone, long account)
+    {
+        lock (_sessions)
+            return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account)?.LastSeen.ToUnixTimeMilliseconds() ?? 0;
+    }
+
     /// <summary>Puts out everybody else who is logged in to this session's account.</summary>
     public void EndOthers(Session kept)
     {

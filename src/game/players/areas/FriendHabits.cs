@@ -65,7 +65,7 @@ internal sealed class FriendHabits : Habits
     {
         if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockChat)
             throw new WayGone("The chat is not open yet.");
-        Show("ui_win_chat");
+        UIController.instance.ShowWindow(null, "ui_win_chat", null, false, null);
         Sight.Follow(controls);
     }
 

@@ -14,11 +14,11 @@ public static class Notices
     {
         var log = ChatLog.Of(c, ChatGroup.ChatGroup_SystemAll);
         if (c.Realm.DayOf(log.Chattered) < c.Today)
-        {
-            log.Chattered = c.Now;
             foreach (var run in Opening(c))
+            {
+                log.Chattered = c.Now;
                 c.Proclaim("eventBegins", Title(c, run));
-        }
+            }
         var news = log
             .Lines.Where(line => line.Number > c.Player.NewsHeard && c.Now - line.Content.time <= Fresh)
             .Take(MostAtOnce)

@@ -35,7 +35,7 @@ public sealed class Circle : Extensible
     [ProtoMember(7)]
     public int Courted;
 
-    /// <summary>When he was last in the game.</summary>
+    /// <summary>When he last entered the game. What he has done since, his session knows while the server runs.</summary>
     [ProtoMember(8)]
     public long Seen;
 

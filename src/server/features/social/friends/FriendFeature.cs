@@ -44,8 +44,6 @@ public sealed class FriendFeature : IFeature
         Circle.Of(c).Seen = c.Now;
     }
 
-    public void Times(Call c, VelkLoadTimeResp times) => Circle.Of(c).Seen = c.Now;
-
     public void NewDay(Call c)
     {
         var circle = Circle.Of(c);

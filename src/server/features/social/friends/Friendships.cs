@@ -128,7 +128,7 @@ internal static class Friendships
     {
         long away = lord.Player.IsRival
             ? Math.Max(0, lord.Seeded("away", lord.Player.Id, lord.Today).Next(-8, 24)) * Hour
-            : lord.Now - Math.Max(Circle.Of(lord).Seen, lord.Realm.StartOf(lord.Player.Day));
+            : lord.Now - Math.Max(Circle.Of(lord).Seen, lord.Realm.Sessions.LastSeen(lord.Zone, long.Parse(lord.Player.Id)));
         return away < StillOnline ? lord.Phrase("online")
             : away < Realm.DayLength ? lord.Phrase("hoursAgo", Math.Max(1, away / Hour))
             : lord.Phrase("daysAgo", away / Realm.DayLength);
