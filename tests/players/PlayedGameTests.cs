@@ -67,6 +67,8 @@ public sealed class PlayedGameTests
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, Language = "en" });
         Enter();
         Sight.Follow(way);
+        // The entries pop up one after another.
+        Frames(30);
         Assert.Empty(Legibility.Faults());
         foreach (var label in World.All<Label>())
             label.Size = 10;
