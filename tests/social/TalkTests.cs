@@ -124,7 +124,7 @@ public sealed class TalkTests : RealRealm
             (await Client.Send<ServerAccept, VelkCenterNotice>("getCenterNotice", new()))!.noticeList.Count;
         Do(c => c.Player.Level = 20);
         Assert.Equal(["Begins today: Limited General", "Begins today: Limited Boss"], await Marquee());
-        Do(c => Enumerable.Range(1, 7).ToList().ForEach(place => c.Proclaim("ladderTop", "{1}", place)));
+        Do(c => Enumerable.Range(1, 7).ToList().ForEach(place => c.Proclaim("ladder", "{1}", place)));
         Assert.Equal((3, 3, 0), ((await Marquee()).Count, (await Marquee()).Count, await Centre()));
         Clock.Now += TimeSpan.FromMinutes(31);
         Assert.Equal((0, 1, 0), ((await Marquee()).Count, await Centre(), await Centre()));

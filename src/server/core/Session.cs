@@ -97,7 +97,8 @@ public sealed class Sessions(TimeProvider clock)
     public long LastSeen(string zone, long account)
     {
         lock (_sessions)
-            return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account)?.LastSeen.ToUnixTimeMilliseconds() ?? 0;
+            return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account)?.LastSeen.ToUnixTimeMilliseconds()
+                ?? 0;
     }
 
     /// <summary>Puts out everybody else who is logged in to this session's account.</summary>

@@ -11,7 +11,7 @@ internal static class LegionWording
     {
         bool fits = name.Sum(letter => letter > 255 ? 2 : 1) is >= 4 and <= 16;
         bool isOneWord = !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter is ',' or '[');
-        Call.Require(fits && isOneWord && Starred(c, name) == name, GameError.NotOffered);
+        Call.Require(fits && isOneWord && c.Starred(name) == name, GameError.NotOffered);
         return name;
     }
 
@@ -21,16 +21,10 @@ internal static class LegionWording
         return flag;
     }
 
-    /// <summary>On one line, with stars for what is forbidden.</summary>
+    /// <summary>On one line, without colour marks and with stars for what is forbidden.</summary>
     public static string Text(Call c, string text, int longest)
     {
         Call.Require(text.Length >= ShortestText && text.Length <= longest, GameError.NotOffered);
-        return Starred(c, string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter)));
+        return c.Cleaned(string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter)), longest);
     }
-
-    private static string Starred(Call c, string text) =>
-        c
-            .Rules.Data["dirtyWords"]
-            .Rows.Select(row => c.Text(row.Key))
-            .Aggregate(text, (rest, word) => rest.Replace(word, new('*', word.Length)));
 }

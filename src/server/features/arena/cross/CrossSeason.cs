@@ -10,7 +10,7 @@ public sealed record Contender(string Id, int Score, int Place);
 public sealed class CrossSeason : Extensible
 {
     public const int PodiumPlaces = 3;
-    private const int Days = 7;
+    public const int Days = 7;
 
     [ProtoMember(1)]
     private int _firstDay;

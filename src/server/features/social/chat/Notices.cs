@@ -13,12 +13,8 @@ public static class Notices
     public static VelkSysNotice Marquee(Call c)
     {
         var log = ChatLog.Of(c, ChatGroup.ChatGroup_SystemAll);
-        if (c.Realm.DayOf(log.Chattered) < c.Today)
-            foreach (var run in Opening(c))
-            {
-                log.Chattered = c.Now;
-                c.Proclaim("eventBegins", Title(c, run));
-            }
+        if (c.Realm.DayOf(log.Chattered) < c.Today && ProclaimTheDay(c))
+            log.Chattered = c.Now;
         var news = log
             .Lines.Where(line => line.Number > c.Player.NewsHeard && c.Now - line.Content.time <= Fresh)
             .Take(MostAtOnce)
@@ -35,6 +31,17 @@ public static class Notices
             return new();
         string content = c.Phrase("opensToday", string.Join(" · ", titles));
         return new() { noticeList = [new() { content = content, seconds = CentreSeconds }] };
+    }
+
+    /// <summary>False on a day without news.</summary>
+    private static bool ProclaimTheDay(Call c)
+    {
+        bool isNewSeason = c.ZoneDay() > 1 && c.Season(CrossSeason.Days).First == c.Today;
+        if (isNewSeason)
+            c.Proclaim("seasonBegins");
+        var events = Opening(c).ToList();
+        events.ForEach(run => c.Proclaim("eventBegins", Title(c, run)));
+        return isNewSeason || events.Count > 0;
     }
 
     /// <summary>The events that begin today and are worth a word.</summary>

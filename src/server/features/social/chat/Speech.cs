@@ -9,14 +9,16 @@ public static class Speech
     public static string Cleaned(this Call c, string text, int longest)
     {
         var letters = text.EnumerateRunes().Where(letter => !Rune.IsControl(letter)).Take(longest);
-        string clean = string.Concat(letters).Replace('[', '［').Trim();
-        foreach (var row in c.Rules.Data["dirtyWords"].Rows.Reverse())
-        {
-            string word = c.Text(row.Key);
-            clean = clean.Replace(word, new string('*', word.Length));
-        }
-        return clean;
+        return c.Starred(string.Concat(letters).Replace('[', '［').Trim());
     }
+
+    /// <summary>With stars for what is forbidden.</summary>
+    public static string Starred(this Call c, string text) =>
+        c
+            .Rules.Data["dirtyWords"]
+            .Rows.Reverse()
+            .Select(row => c.Text(row.Key))
+            .Aggregate(text, (rest, word) => rest.Replace(word, new('*', word.Length)));
 
     /// <summary>A row of table srv_phrase in the server's language, with the values in the places {0}, {1} and so on.</summary>
     public static string Phrase(this Call c, string key, params object[] values) =>
