@@ -48,8 +48,7 @@ public abstract class BossBattleWindow : PveBattleWindow
         if (!Object.Active)
             return;
         base.VelkDecreaseBlood(obj);
-        if (LifeChange.UnitOf(obj) == bossSoldier)
-            VelkDecreaseBossBlood();
+        VelkDecreaseBossBlood(LifeChange.UnitOf(obj));
     }
 
     protected void ShowBossFace(string unit)
@@ -60,10 +59,16 @@ public abstract class BossBattleWindow : PveBattleWindow
 
     protected virtual void VelkOnBoss(Soldier unit)
     {
-        bossSoldier = unit;
         ShowBossFace(unit.Object.Name);
+        OnBoss(unit);
+    }
+
+    /// <summary>The bars follow him from now on.</summary>
+    private void OnBoss(Soldier unit)
+    {
+        bossSoldier = unit;
         bossXue.Name = unit.Camp == Soldier.CampType.Red ? "bar_fill_green" : "bar_fill_red";
-        VelkDecreaseBossBlood();
+        DecreaseBossBlood();
         bossWound.FillAmount = bossXue.FillAmount;
         bossNuqi.FillAmount = 0;
         Stop(nameof(BossNuqi));
@@ -74,7 +79,13 @@ public abstract class BossBattleWindow : PveBattleWindow
     /// <summary>He has fallen, or the window is covered.</summary>
     protected virtual void OnBossGone() => bossWound.FillAmount = bossXue.FillAmount;
 
-    private void VelkDecreaseBossBlood() => bossXue.FillAmount = (float)bossSoldier!.Hp / bossSoldier.TotalLife;
+    private void VelkDecreaseBossBlood(Soldier wounded)
+    {
+        if (wounded == bossSoldier)
+            DecreaseBossBlood();
+    }
+
+    private void DecreaseBossBlood() => bossXue.FillAmount = (float)bossSoldier!.Hp / bossSoldier.TotalLife;
 
     private IEnumerator BossNuqi(Soldier unit)
     {

@@ -54,7 +54,10 @@ public abstract class PveBattleWindow : BattleBaseVelkUIManager
             SetAutoRelease(false);
     }
 
-    protected virtual void VelkDoPVEStart(object? request)
+    protected virtual void VelkDoPVEStart(object? request) => DoPVEStart();
+
+    /// <summary>Without a word said before.</summary>
+    protected static void DoPVEStart()
     {
         BattleCamera.instance.Open(false);
         LevelBehaviour.instance.DoStartBattle();
@@ -89,6 +92,12 @@ public abstract class PveBattleWindow : BattleBaseVelkUIManager
         if (on)
             canRealeaseFx.Stop();
         else
+            PlayReleaseFx();
+    }
+
+    private void PlayReleaseFx()
+    {
+        if (!canRealeaseFx.IsPlaying)
             canRealeaseFx.Play();
     }
 }

@@ -79,7 +79,7 @@ public sealed partial class battleVelkUIManager : BossBattleWindow
     {
         if (request is not VelkStartPVEPB stage)
         {
-            base.VelkDoPVEStart(request);
+            DoPVEStart();
             return;
         }
         StopTimer();

@@ -118,7 +118,7 @@ internal sealed class BossHabits : Habits
     public static void Watch(string window)
     {
         Until(() => Current == window && LevelBehaviour.instance.IsGaming, $"the fight comes to {window}");
-        Frames(300);
+        Frames(210);
     }
 
     private static void FightOut(PlayedGame game, Way way, string end)

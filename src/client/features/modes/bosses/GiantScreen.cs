@@ -57,8 +57,6 @@ public abstract class GiantScreen : ModeScreen
         main3DCamera = Watch();
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
         TopBar.BindUpdateOther(Draw);
-        Stop(nameof(WatchTheHour));
-        Start(WatchTheHour(), nameof(WatchTheHour));
     }
 
     public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
@@ -82,13 +80,20 @@ public abstract class GiantScreen : ModeScreen
 
     public override void VelkAfterReloadValue() => VelkReloadValue();
 
-    private IEnumerator WatchTheHour()
+    /// <summary>Redraws when his hour begins or ends. A window that was hidden has lost its routines, so it is started anew.</summary>
+    protected void WatchTheHour(string routine)
     {
-        while (true)
+        Stop(routine);
+        Start(Watching(), routine);
+
+        IEnumerator Watching()
         {
-            yield return Wait.Seconds(1);
-            if (IsFightable != CanFight)
-                Draw();
+            while (true)
+            {
+                yield return Wait.Seconds(1);
+                if (IsFightable != CanFight)
+                    Draw();
+            }
         }
     }
 

@@ -50,6 +50,14 @@ public sealed class limitbossVelkUIManager : GiantScreen
         }
     }
 
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        LimitBossTime();
+    }
+
+    private void LimitBossTime() => WatchTheHour(nameof(LimitBossTime));
+
     protected override void VelkReloadValue() => Session.VelkLoadLimitBossResp(_ => LoadValue(), null);
 
     protected override void Draw() => UpdateValue();

@@ -55,6 +55,14 @@ public sealed class mowangVelkUIManager : GiantScreen
         }
     }
 
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        MoWangTime();
+    }
+
+    private void MoWangTime() => WatchTheHour(nameof(MoWangTime));
+
     protected override void VelkReloadValue() => Session.VelkLoadMoWangResp(_ => VelkLoadValue(), null);
 
     protected override void Draw() => VelkUpdateValue();

@@ -17,7 +17,7 @@ public static class EscortDesk
         public bool IsLocked => Session.VelkPlayerInfo.VipLevel < slot.vipLevel;
     }
 
-    public static string TimeText(long milliseconds) => exploreVelkUIManager.ClockText(milliseconds / 1000);
+    public static string VelkShowTime(long milliseconds) => exploreVelkUIManager.ClockText(milliseconds / 1000);
 
     /// <summary>Tells the player what he lacks.</summary>
     public static bool CanSearch(int price) => VelkTopWindowContent.instance.CheckSilver(price) && CanRob();

@@ -107,7 +107,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
             };
             if (isFull)
                 yield break;
-            powerTime.Text = EscortDesk.TimeText(Session.NextRobPowerTime);
+            powerTime.Text = EscortDesk.VelkShowTime(Session.NextRobPowerTime);
             yield return Wait.Seconds(1);
         }
     }
@@ -254,7 +254,7 @@ public sealed class VelkHuBaoItemProp : CachedBehaviour
     {
         while (item.leaveTime > 0)
         {
-            time.Text = EscortDesk.TimeText(item.leaveTime);
+            time.Text = EscortDesk.VelkShowTime(item.leaveTime);
             yield return Wait.Seconds(1);
         }
         time.Text = VelkLocalizationWrapper.getLocalStr("hubaodone");

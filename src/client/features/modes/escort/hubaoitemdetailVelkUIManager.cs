@@ -68,7 +68,7 @@ public sealed class hubaoitemdetailVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         while (currentItem.leaveTime > 0)
         {
-            time.Text = EscortDesk.TimeText(currentItem.leaveTime);
+            time.Text = EscortDesk.VelkShowTime(currentItem.leaveTime);
             yield return Wait.Seconds(1);
         }
         timeCaption.ActiveSelf = false;

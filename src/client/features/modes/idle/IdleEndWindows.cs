@@ -79,17 +79,35 @@ public sealed class guajibossbattleendVelkUIManager : IdleEndWindow
 
 public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
 {
-    private const int Generals = 3;
-
     private SceneObject win = null!,
         center = null!,
         fail = null!;
+    private Label name1 = null!,
+        name2 = null!,
+        name3 = null!,
+        level1 = null!,
+        level2 = null!,
+        level3 = null!,
+        shadi1 = null!,
+        shadi2 = null!,
+        shadi3 = null!;
+    private Sprite icon1 = null!,
+        icon2 = null!,
+        icon3 = null!,
+        waikuang1 = null!,
+        waikuang2 = null!,
+        waikuang3 = null!;
     private ShouchengBattleEndResp shouchengBattleEndResp = new();
 
     public override void VelkInitOther()
     {
         base.VelkInitOther();
         silver = Labels[0];
+        (name1, name2, name3) = (Labels[1], Labels[2], Labels[3]);
+        (level1, level2, level3) = (Labels[4], Labels[5], Labels[6]);
+        (shadi1, shadi2, shadi3) = (Labels[7], Labels[8], Labels[9]);
+        (icon1, icon2, icon3) = (Sprites[0], Sprites[1], Sprites[2]);
+        (waikuang1, waikuang2, waikuang3) = (Sprites[3], Sprites[4], Sprites[5]);
         win = Objects[1];
         center = Objects[2];
         fail = Objects[3];
@@ -130,15 +148,23 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
     private void ShowVictory()
     {
         var reply = shouchengBattleEndResp;
-        int[] kills = [reply.zhanshaOne, reply.zhanshaTwo, reply.zhanshaThree];
         silver.Text = $"{reply.silver}";
-        foreach (var (place, general) in reply.guanQiaWuJiangList.Take(Generals).Index())
+        if (reply.guanQiaWuJiangList is not [var first, var second, var third, ..])
+            return;
+        new Defender(name1, level1, shadi1, icon1, waikuang1).Show(first, reply.zhanshaOne);
+        new Defender(name2, level2, shadi2, icon2, waikuang2).Show(second, reply.zhanshaTwo);
+        new Defender(name3, level3, shadi3, icon3, waikuang3).Show(third, reply.zhanshaThree);
+    }
+
+    private sealed record Defender(Label Name, Label Level, Label Kills, Sprite Head, Sprite Frame)
+    {
+        public void Show(ShouChengwujiangInfo general, int kills)
         {
-            Labels[1 + place].Text = ResTableFullNameWrapper.GetItem("actor", general.nickName, "title");
-            Labels[1 + Generals + place].Text = $"Lv {general.Lv}";
-            Labels[1 + 2 * Generals + place].Text = string.Format(Local("battleend_addNum"), kills[place]);
-            VelkAtlasHelper.VelkBindDropSprite(Sprites[place], general.nickName);
-            VelkStarHelper.VelkBindHeadFrame(Sprites[Generals + place], general.Lv / 10, false);
+            Name.Text = ResTableFullNameWrapper.GetItem("actor", general.nickName, "title");
+            Level.Text = $"Lv {general.Lv}";
+            Kills.Text = string.Format(Local("battleend_addNum"), kills);
+            VelkAtlasHelper.VelkBindDropSprite(Head, general.nickName);
+            VelkStarHelper.VelkBindHeadFrame(Frame, general.Lv / 10, false);
         }
     }
 }
