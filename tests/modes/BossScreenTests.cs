@@ -43,7 +43,8 @@ public sealed class BossScreenTests : IDisposable
     public void A_cart_leaves_with_the_grade_of_the_arrows_and_the_next_is_offered_only_free_guards()
     {
         game.Arrange(c => c.Player.Escort = new());
-        BossHabits.ToMode("ui_win_hubao", "Cart1", "Less", "Less", "Sure", "FightBtn");
+        game.Arrange(c => c.Player.Teams.Clear());
+        StageModeHabits.ToMode("HuBao", "Cart1", "Less", "Less", "Sure", "FightBtn");
         var first = Session.VelkGetHuBaoResp().items[0];
         Assert.Equal(("ui_win_hubao", 1, 1), (Current, first.status, first.grade));
 
@@ -79,7 +80,7 @@ public sealed class BossScreenTests : IDisposable
     public void The_watch_on_the_wall_sees_its_silver_grow_pays_for_levels_and_stops_asking_when_it_is_left()
     {
         game.Arrange(c => c.Player.Idle.Clear());
-        BossHabits.ToMode("ui_win_shoucheng", "Hundred", "One");
+        StageModeHabits.ToMode("ShouCheng", "Hundred", "One");
         Assert.Single(game.Sent, name => name == "updateDefenceCityWuJiangLevel");
         Assert.Contains("7780", Texts());
         Until(() => Texts().Contains("7781"));

@@ -64,20 +64,10 @@ internal sealed class BossHabits : Habits
 
     // ---- the tourist's ways ----
 
-    /// <summary>To a tab of the side modes, as somebody who has been greeted there before.</summary>
-    public static void ToMode(string tab, params string[] controls)
-    {
-        foreach (var greeting in Enum.GetValues<VelkERuleDialogType>())
-            LocalPlayerData.SetBool($"RuleDialog_{(int)greeting}", false);
-        UIController.instance.ChangeWindow(UIController.instance.uiManager!.Object, tab, null, true, null);
-        Until(() => Current == tab);
-        Sight.Follow(controls);
-    }
-
     public static void AtTheAltar(PlayedGame game, params string[] controls)
     {
         game.Arrange(c => c.Player.Attempts.Counts.Remove("worldboss"));
-        ToMode("ui_win_mowang", controls);
+        StageModeHabits.ToMode("MoWang", controls);
     }
 
     private static void Blessed(PlayedGame game)
@@ -101,8 +91,10 @@ internal sealed class BossHabits : Habits
             c.Player.Attempts.Counts.Remove("limitboss");
             c.SaveTeam("startLimitBoss/wujiang_bosslvbu", new() { Generals = Strongest(10) });
         });
-        Until(() => !Session.isRequiring);
-        ToMode("ui_win_limitboss", controls);
+        // The main screen looks for him once a second, and a new day brings news of its own.
+        Frames(35);
+        new Walker(game).GoHome();
+        Sight.Follow(["LimitBoss", .. controls]);
     }
 
     public delegate void Way(PlayedGame game, params string[] controls);

@@ -90,7 +90,7 @@ internal sealed class EscortHabits : Habits
     private static void OnAnEmptyRoad(PlayedGame game, params string[] controls)
     {
         game.Arrange(c => c.Player.Escort = new());
-        BossHabits.ToMode("ui_win_hubao", controls);
+        StageModeHabits.ToMode("HuBao", controls);
     }
 
     /// <summary>One cart has arrived, robbed; the other is on its way, and has beaten off an attack.</summary>
@@ -119,6 +119,6 @@ internal sealed class EscortHabits : Habits
             Convoys.Record(c, arrived, robbers[0].Id, c.Now - 9_000_000, falls: true);
             Convoys.Record(c, rolling, robbers[^1].Id, c.Now - 2_000_000, falls: false);
         });
-        BossHabits.ToMode("ui_win_hubao", controls);
+        StageModeHabits.ToMode("HuBao", controls);
     }
 }

@@ -14,13 +14,13 @@ internal sealed class IdleHabits : Habits
 
     public override IEnumerable<Sight> Sights =>
         [
-            new("ui_win_guaji", _ => BossHabits.ToMode("ui_win_guaji")),
-            new("ui_win_guajibossbattle", _ => Charge("ui_win_guaji", "ui_win_guajibossbattle")) { Staged = true },
-            new("ui_win_guajibossbattleend", _ => End("ui_win_guaji", "ui_win_guajibossbattle", won: false)) { Staged = true },
-            new("ui_win_shoucheng", _ => BossHabits.ToMode("ui_win_shoucheng")),
-            new("ui_win_shouchengbattle", _ => Charge("ui_win_shoucheng", "ui_win_shouchengbattle")) { Staged = true },
-            new("ui_win_shouchengbattleend", _ => End("ui_win_shoucheng", "ui_win_shouchengbattle", won: true)) { Staged = true },
-            new("ui_win_shouchengbattleend.defeat", _ => End("ui_win_shoucheng", "ui_win_shouchengbattle", won: false))
+            new("ui_win_guaji", _ => StageModeHabits.ToMode("GuaJi")),
+            new("ui_win_guajibossbattle", _ => Charge("GuaJi", "ui_win_guajibossbattle")) { Staged = true },
+            new("ui_win_guajibossbattleend", _ => End("GuaJi", "ui_win_guajibossbattle", won: false)) { Staged = true },
+            new("ui_win_shoucheng", _ => StageModeHabits.ToMode("ShouCheng")),
+            new("ui_win_shouchengbattle", _ => Charge("ShouCheng", "ui_win_shouchengbattle")) { Staged = true },
+            new("ui_win_shouchengbattleend", _ => End("ShouCheng", "ui_win_shouchengbattle", won: true)) { Staged = true },
+            new("ui_win_shouchengbattleend.defeat", _ => End("ShouCheng", "ui_win_shouchengbattle", won: false))
             {
                 Staged = true,
             },
@@ -54,8 +54,7 @@ internal sealed class IdleHabits : Habits
             state = Ask<LevelData, PlayerData>(player, "updateWuJiangLevel", step);
         }
         var boss = player.Battle("enterFight", new TiaozhanGuajiData()).Level.enemyWarrior[0];
-        var end = new GuajiBossBattleEndReq
-        { isKill = true, hurt = (int)boss.data.life };
+        var end = new GuajiBossBattleEndReq { isKill = true, hurt = (int)boss.data.life };
         Ask<GuajiBossBattleEndReq, GuajiBossBattleEndResp>(player, "fightEnd", end);
     }
 
@@ -90,16 +89,16 @@ internal sealed class IdleHabits : Habits
 
     // ---- the tourist's ways ----
 
-    private static void Charge(string home, string battle)
+    private static void Charge(string tab, string battle)
     {
-        BossHabits.ToMode(home);
+        StageModeHabits.ToMode(tab);
         Press("Challenge");
         BossHabits.Watch(battle);
     }
 
-    private static void End(string home, string battle, bool won)
+    private static void End(string tab, string battle, bool won)
     {
-        Charge(home, battle);
+        Charge(tab, battle);
         LevelBehaviour.instance.OnGameOver(won ? LevelBehaviour.GameOverType.Win : LevelBehaviour.GameOverType.TimeOut);
         Until(() => Current == battle + "end");
         Frames(30);
