@@ -169,7 +169,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Shows an error by its code. The model counts as doubtful from here on and is loaded anew when the main screen asks for it.</summary>
     public void VelkShowError(string errorCode, Action? onError, bool showHide)
     {
-        isInited = isFighting = false;
+        MarkStale();
         if (showHide)
             SysDelegate.hideLoadAll?.Invoke();
         if (SysDelegate.showWarning is { } show)
@@ -177,6 +177,9 @@ public sealed partial class VelkHttpWrapper
         else
             onError?.Invoke();
     }
+
+    /// <summary>Something has changed that no reply brings: the main screen loads everything anew.</summary>
+    public void MarkStale() => isInited = isFighting = false;
 
     /// <summary>Starts a battle. The model is doubtful until the battle's end brings what has changed.</summary>
     public void VelkStartLevel<T>(string url, T request)

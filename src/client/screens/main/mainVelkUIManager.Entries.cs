@@ -52,6 +52,9 @@ public sealed partial class mainVelkUIManager
             new ServerAccept(),
             legion =>
             {
+                // He may have been let in, or sent away, while he stood here.
+                if (legion.isLegion != Session.VelkHasLegion)
+                    LegionScreen.Belong(legion.legionInfo?.legionInfo?.id);
                 if (legion.isLegion)
                     VelkChangeWindow(Object, "ui_win_legion", [legion.legionInfo, null], false, null);
                 else

@@ -60,7 +60,7 @@ public static class VelkDestinyHelper
         foreach (var destiny in VelkGetDestinies(wuJiang, allCollected: true))
             rate += destiny.currentdestinyLv?.fight ?? 0;
         foreach (var tech in Session.wuJCache.legionInfos)
-            rate += tech.level * Utils.TryParse(ResTableFullNameWrapper.GetItem("legiontech", tech.type, "fightPerLevel"), 0f);
+            rate += VelkLegionTechTbl.getAddFight(tech.type, tech.level);
         return (int)(oldFight * (rate + 100) * (Session.VelkFightRate + 1) / 100);
     }
 

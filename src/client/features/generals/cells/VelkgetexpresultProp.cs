@@ -13,14 +13,17 @@ public sealed class VelkgetexpresultProp : CachedBehaviour
 
     private Vector3? start;
 
+    private Label Addexp => Labels[0];
+    private Label baoji => Labels[1];
+
     public void VelkBindValue(int exp, int multiple)
     {
         StopAll();
         Object.LocalPosition = start ??= Object.LocalPosition;
         Object.LocalScale = new(1 + GrowthPerMultiple * Math.Max(0, multiple - 1));
         Object.Jump();
-        Labels[0].Text = $"+{exp}";
-        Labels[1].Text = multiple > 1 ? string.Format(VelkLocalizationWrapper.getLocalStr("legiontech_baoji"), multiple) : "";
+        Addexp.Text = $"+{exp}";
+        baoji.Text = multiple > 1 ? string.Format(VelkLocalizationWrapper.getLocalStr("legiontech_baoji"), multiple) : "";
         if (Object.Active)
             Start(Rise(start.Value));
         else

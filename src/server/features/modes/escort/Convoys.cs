@@ -61,7 +61,9 @@ public static class Convoys
     {
         var laden = Laden(owner, convoy.Kind, convoy.Grade);
         var loss = convoy.IsRobbed ? Loss(owner, convoy.Kind, convoy.Grade) : default;
-        return new(laden.Goods with { Count = laden.Amount - loss.Amount }, laden.Gold - loss.Gold);
+        long amount = laden.Amount - loss.Amount;
+        amount += (long)Math.Round(amount * LegionTechs.Share(owner, VelkLegionTechType.HuBao));
+        return new(laden.Goods with { Count = amount }, laden.Gold - loss.Gold);
     }
 
     // ---- robbers ----

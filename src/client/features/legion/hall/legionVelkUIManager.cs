@@ -1,0 +1,275 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The legion's tent: its banner at one side, and beside it whichever page the player turns to.</summary>
+public sealed partial class legionVelkUIManager : LegionScreen
+{
+    public const int LogPage = 0,
+        MembersPage = 1,
+        DonationPage = 2,
+        TechPage = 3,
+        ActivityPage = 4,
+        ApplyPage = 5;
+
+    private Sprite flag = null!;
+    private Label legionName = null!,
+        legionId = null!,
+        memberCount = null!,
+        level = null!,
+        exp = null!,
+        declaration = null!;
+    private Slider expBar = null!;
+    private SceneObject applyTab = null!,
+        memberHint = null!,
+        applyHint = null!,
+        setBtn = null!,
+        mailBtn = null!,
+        techPage = null!;
+    private SceneObject? ruleObj;
+    private LegionMemberList memberList = null!;
+    private VelkLegionLogList logList = null!;
+    private VelkLegionApplyList applyList = null!;
+    private VelkLegionActivityList activitList = null!;
+    private UIPageTable pageTable = null!;
+
+    private VelkLegionInfo legionInfo = new();
+    private VelkSelfInfo selfInfo = new();
+    private List<VelkLegionMember> members = [];
+    private VelkPlayerBaseInfo myInfo = new();
+    private List<VelkLegionActivity> activities = [];
+    private Action? updateAction;
+
+    /// <summary>Null until the page has been loaded.</summary>
+    private List<VelkLegionLogVal>? logs;
+
+    public override string VelkgroupName => "Legion";
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        flag = Sprites[0];
+        legionName = Labels[0];
+        legionId = Labels[1];
+        memberCount = Labels[2];
+        level = Labels[4];
+        exp = Labels[5];
+        declaration = Labels[6];
+        expBar = Sliders[0];
+        applyTab = Objects[6];
+        memberHint = Objects[7];
+        applyHint = Objects[8];
+        setBtn = Objects[13];
+        mailBtn = Objects[14];
+        techPage = Objects[15];
+
+        memberList = Objects[9].Add<LegionMemberList>();
+        memberList.OnDetailVelkClick = OnMemberDetailVelkClick;
+        memberList.OnBtnVelkClick = OnMemberBtnVelkClick;
+        memberList.OnPacketVelkClick = OnMemberPacketVelkClick;
+        logList = Objects[10].Add<VelkLegionLogList>();
+        applyList = Objects[11].Add<VelkLegionApplyList>();
+        applyList.OnDetailVelkClick = OnApplyAcceptVelkClick;
+        applyList.OnBtnVelkClick = OnApplyRefuseVelkClick;
+        activitList = Objects[12].Add<VelkLegionActivityList>();
+        activitList.OnDetailVelkClick = OnActivityVelkClick;
+        pageTable = Tabs[0];
+        pageTable.doOnShow = (page, _) => VelkDoOnPageShow(page);
+    }
+
+    /// <param name="pars">The legion, and what redraws after a purchase.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        var hall = (VelkInitLegionInfo)pars[0]!;
+        legionInfo = hall.legionInfo!;
+        selfInfo = hall.selfInfo!;
+        members = hall.members;
+        myInfo = hall.myInfo!;
+        updateAction = pars.ElementAtOrDefault(1) as Action;
+        activities = VelkLegionActivity.All();
+        List<string> assets =
+        [
+            LegionMemberList.Cell,
+            VelkLegionTechList.Cell,
+            VelkLegionApplyList.Cell,
+            VelkLegionActivityList.Cell,
+        ];
+        VelkAddAsset(assets, activities.Select(activity => activity.Texture));
+        WithAssets(Open, assets);
+
+        void Open()
+        {
+            VelkBindSelfInfo();
+            pageTable.Check(MembersPage);
+            onFinished();
+        }
+    }
+
+    public override void VelkDoEnable() => VelkMainSceneLoader.instance.ShowScene(true);
+
+    public override void VelkdoUnhide()
+    {
+        VelkMainSceneLoader.instance.ShowScene(true);
+        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+    }
+
+    public void VelkDoOnPageShow(int page)
+    {
+        switch (page)
+        {
+            case LogPage when logs == null:
+                LoadLog();
+                break;
+            case MembersPage:
+                VelkBindLegionInfo();
+                VelkBindMembers();
+                break;
+            case DonationPage:
+                BindLegionDonate();
+                break;
+            case TechPage:
+                VelkShowLeionTech();
+                break;
+            case ActivityPage:
+                activitList.UpdateList(activities, 0, false);
+                break;
+            case ApplyPage when applies == null:
+                LoadApplies();
+                break;
+        }
+    }
+
+    // ---- the banner ----
+
+    public void VelkBindLegionInfo()
+    {
+        bool canGrow = legionInfo.level < legionInfo.maxLevel;
+        VelkLegionFlag.Bind(flag, legionInfo.flag);
+        legionName.Text = legionInfo.name;
+        legionId.Text = $"{legionInfo.id}";
+        memberCount.Text = $"{legionInfo.member}/{legionInfo.maxMember}";
+        level.Text = VelkStarHelper.VelkLevelFormat(legionInfo.level);
+        exp.Object.ActiveSelf = canGrow;
+        exp.Text = $"{legionInfo.currentExp}/{legionInfo.nextExp}";
+        expBar.Value = canGrow ? (float)legionInfo.currentExp / legionInfo.nextExp : 1;
+        declaration.Text = legionInfo.declaration == "" ? Local("Legion_NoDeclaration") : legionInfo.declaration;
+        setBtn.ActiveSelf = Leads(selfInfo.memberType);
+        mailBtn.ActiveSelf = selfInfo.memberType != VelkMemberType.DUTY_SOLDIER;
+    }
+
+    public void VelkBindSelfInfo()
+    {
+        applyTab.ActiveSelf = Leads(selfInfo.memberType);
+        applyHint.ActiveSelf = applies == null ? legionInfo.hasApply : applies.Count > 0;
+        refreshDonateBtn();
+    }
+
+    public void VelkUpdateLegionInfo(VelkLegionInfo changed)
+    {
+        legionInfo.CopyFrom(changed);
+        VelkBindLegionInfo();
+    }
+
+    public void OnLegionSetVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_legionset", [legionInfo, (Action<VelkLegionInfo>)VelkUpdateLegionInfo], true, null);
+
+    public void OnlegionMailVelkClick(SceneObject sender)
+    {
+        if (legionInfo.hasSendMail)
+            Hint(Local("legion_sendmailhint"));
+        else
+            VelkShowWindow(
+                Object,
+                "ui_win_legionMail",
+                [legionInfo, selfInfo, myInfo, (Action<VelkLegionInfo>)VelkUpdateLegionInfo],
+                true,
+                null
+            );
+    }
+
+    public void OnLegionRuleVelkClick(SceneObject sender) =>
+        VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.JTGX, view => ruleObj = view);
+
+    public void OnExpVelkClick(SceneObject sender) => TellText(Local("LegionExpGZ", selfInfo.todayDonate));
+
+    // ---- log and techs ----
+
+    private void LoadLog() =>
+        Ask(
+            "CheckLegionLog",
+            new VelkLegionLogReq { playerId = Player.playerId, armyId = legionInfo.id },
+            (VelkLegionLogResp reply) =>
+            {
+                if (!reply.success)
+                {
+                    Tell("hasLogoutLegion");
+                    return;
+                }
+                logs = reply.logs;
+                WithAssets(() => logList.UpdateList(reply.logs, 0, false), VelkLegionLogList.Cell);
+            }
+        );
+
+    public void VelkShowLeionTech()
+    {
+        if (!techPage.ActiveSelf)
+            return;
+        var panel = techPage.GetOrAdd<LegionTechDetailVelkUIManager>();
+        Ask(
+            "InitLegionTech",
+            new ServerAccept(),
+            (VelkLegionTechResp reply) =>
+            {
+                // His comrades have gone on researching since the game last loaded.
+                foreach (var tech in reply.techs)
+                    Session.wuJCache.VelkupdateLegionTechInfo(tech.techType, tech.level, tech.addVal);
+                panel.VelkBindLegionTechValue(reply, legionInfo);
+            }
+        );
+    }
+
+    // ---- the ways out ----
+
+    public void OnLegionStoreVelkClick(SceneObject sender) =>
+        VelkShowWindowWithOthersHide(Object, "ui_win_store", [StoreScreen.TYPE_JT], false, null);
+
+    public void OnStoreVelkClick(SceneObject sender) =>
+        VelkChangeWindow(Object, "ui_win_store", [StoreScreen.TYPE_JT], false, null);
+
+    public void OnActivityVelkClick(VelkLegionActivity activity)
+    {
+        if (activity.activityStatus < 1)
+            Hint(Local("legionAction_disable"));
+        else if (activity.activityID == VelkLegionActivity.Boss)
+            OnLegionPVEVelkClick(Object);
+        else if (activity.activityID == VelkLegionActivity.War)
+            OnLegionPVPVelkClick(Object);
+    }
+
+    public void OnLegionPVEVelkClick(SceneObject sender)
+    {
+        int needed = Session.VelkSysInfo.unlockLegionBossLevel;
+        if (legionInfo.level < needed)
+            Hint(Local("legionboss_leveltoolow", needed));
+        else
+            Ask(
+                "InitLegionBoss",
+                new ServerAccept(),
+                (VelkLegionBoss bosses) =>
+                    VelkShowWindowWithOthersHide(Object, "ui_win_legionboss", [bosses, legionInfo, selfInfo], true, null)
+            );
+    }
+
+    public void OnLegionPVPVelkClick(SceneObject sender)
+    {
+        if (!selfInfo.enableBattle)
+            Hint(Local("lockedLegionFunc"));
+        else
+            Ask(
+                "InitLegionWar",
+                new VelkLegionWarReq { legionId = legionInfo.id },
+                (VelkInitLegionWarResp war) => VelkShowWindow(Object, "ui_win_legionWar", [legionInfo, selfInfo, war], true, null)
+            );
+    }
+}

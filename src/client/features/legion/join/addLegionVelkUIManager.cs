@@ -1,0 +1,285 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The recruiting ground, for a player without a legion: he looks at each, applies, or founds his own.</summary>
+public sealed class addLegionVelkUIManager : LegionScreen
+{
+    /// <summary>Stands on the banner while no legion is chosen.</summary>
+    private static readonly VelkLegionDetail blank = new() { needLevel = 70 };
+
+    private Sprite icon = null!;
+    private Label needLevel = null!,
+        declaration = null!,
+        appliedCount = null!,
+        cond = null!,
+        addTitle = null!,
+        timeLabel = null!,
+        legionName = null!;
+    private TextInput legionId = null!;
+    private SceneObject addBtn = null!,
+        scrollView = null!,
+        noLegion = null!,
+        timeObj = null!;
+    private VelkLegionList legionList = null!;
+
+    private List<VelkLegion> allLegions = [],
+        legions = [];
+    private List<VelkLegion>? searchLegions;
+    private VelkLegionDetail? detail;
+    private VelkAddLegionInfo info = new();
+    private long remainingTime;
+    private Action? updateAction;
+    private readonly Dictionary<int, VelkLegionDetail> details = [];
+
+    public override string VelkgroupName => "AddLegion";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = true;
+        icon = Sprites[0];
+        needLevel = Labels[0];
+        declaration = Labels[1];
+        appliedCount = Labels[2];
+        cond = Labels[3];
+        addTitle = Labels[4];
+        timeLabel = Labels[5];
+        legionName = Field<Label>(nameof(legionName));
+        legionId = Inputs[0];
+        legionId.Changed += _ => OnSearchVelkInputChanged();
+        legionId.Submitted += _ => OnSearchVelkClick(Object);
+        addBtn = Objects[0];
+        scrollView = Objects[1];
+        noLegion = Objects[2];
+        timeObj = Objects[3];
+        legionList = scrollView.Add<VelkLegionList>();
+        legionList.OnDetailVelkClick = OnLegionDetail;
+    }
+
+    /// <param name="pars">The legions on offer, the wait after quitting, and what redraws after a top-up.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        resetTopWindow = true;
+        WithAssets(Open, VelkLegionList.Cell);
+
+        void Open()
+        {
+            var offer = (VelkAddLegionResp)pars[0]!;
+            remainingTime = (long)pars[1]!;
+            updateAction = pars.ElementAtOrDefault(2) as Action;
+            allLegions = legions = offer.legions;
+            detail = offer.detail;
+            info = offer.legionInfo!;
+            VelkBindValue();
+            onFinished();
+        }
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        Stop(nameof(ShowTime));
+        Start(ShowTime(), nameof(ShowTime));
+    }
+
+    private IEnumerator ShowTime()
+    {
+        timeObj.ActiveSelf = remainingTime > 0;
+        while (remainingTime > 0)
+        {
+            remainingTime -= 1000;
+            var left = TimeSpan.FromMilliseconds(Math.Max(0, remainingTime));
+            timeLabel.Text = $"{VelkCompleteZero(left.Hours)}:{VelkCompleteZero(left.Minutes)}:{VelkCompleteZero(left.Seconds)}";
+            yield return Wait.Seconds(1);
+        }
+        timeObj.ActiveSelf = false;
+    }
+
+    // ---- drawing ----
+
+    public void VelkBindValue()
+    {
+        MarkApplied();
+        VelkBindInfo();
+        VelkBindDetail();
+        VelkBindList();
+    }
+
+    private void MarkApplied() => allLegions.ForEach(legion => legion.checkIsApplied(info.appliedIds));
+
+    public void VelkBindInfo() => appliedCount.Text = VelkLegionItem.OutOf(info.appliedIds.Count, info.maxApplyCount);
+
+    public void VelkBindDetail()
+    {
+        VelkButtonHelper.VelkSetButtonEnabledOrange(addBtn, detail != null, true);
+        if (detail != null && (legions.Count == 0 || detail.legion is not { id: >= 0 }))
+            return;
+        var shown = detail ?? blank;
+        shown.legion?.checkIsApplied(info.appliedIds);
+        VelkLegionFlag.Bind(icon, shown.flag);
+        legionName.Text = shown.legion?.name ?? "";
+        declaration.Text = shown.declaration == "" ? Local("Legion_NoDeclaration") : shown.declaration;
+        needLevel.Text = Local("legionNeedLevel", shown.needLevel);
+        cond.Text = Local($"legioncond_{shown.cond}");
+        addTitle.Text = Local(shown.legion is { isApplied: true } ? "cancelLegion" : "addLegion");
+    }
+
+    public void VelkBindList()
+    {
+        noLegion.ActiveSelf = legions.Count == 0;
+        legionList.UpdateList(legions, 0, false);
+        if (legions.Find(legion => legion.id == detail?.legion?.id) is { } shown)
+            legionList.VelkCheckedValue = shown;
+    }
+
+    public void VelkUpdateList()
+    {
+        MarkApplied();
+        legionList.VelkRefresh();
+    }
+
+    private void TakeApplications(VelkAddLegionInfo now)
+    {
+        info.appliedIds.CopyFrom(now.appliedIds);
+        VelkBindInfo();
+        VelkBindDetail();
+        VelkUpdateList();
+    }
+
+    // ---- searching ----
+
+    public void OnSearchVelkClick(SceneObject sender)
+    {
+        string wanted = legionId.Text.Trim();
+        if (wanted == "")
+        {
+            ShowAll();
+            return;
+        }
+        legions = searchLegions = allLegions.FindAll(legion => $"{legion.id}".Contains(wanted) || legion.name.Contains(wanted));
+        VelkBindList();
+        Choose(legions.FirstOrDefault());
+    }
+
+    public void OnSearchVelkInputChanged()
+    {
+        if (searchLegions != null && legionId.Text.Trim() == "")
+            ShowAll();
+    }
+
+    private void ShowAll()
+    {
+        searchLegions = null;
+        legions = allLegions;
+        VelkBindList();
+    }
+
+    /// <summary>Mark and banner go to the same legion, or to none.</summary>
+    private void Choose(VelkLegion? legion)
+    {
+        if (legion != null && legion == legionList.VelkCheckedValue && legion.id == detail?.legion?.id)
+            return;
+        detail = null;
+        legionList.VelkSetChecked(null!);
+        if (legion == null)
+            VelkBindDetail();
+        else
+            legionList.VelkCheckedValue = legion;
+    }
+
+    public void OnLegionDetail(VelkLegion legion)
+    {
+        if (details.TryGetValue(legion.id, out var known))
+        {
+            detail = known;
+            VelkBindDetail();
+            return;
+        }
+        Ask(
+            "legionDetail",
+            new VelkLegionDetailReq { legionId = legion.id },
+            (VelkLegionDetailResp reply) =>
+            {
+                if (WasLetIn(reply.info!))
+                    return;
+                if (reply.detail != null)
+                    detail = details[reply.detail.legion!.id] = reply.detail;
+                TakeApplications(reply.info!);
+                if (reply.detail == null)
+                    Drop(legion);
+            }
+        );
+    }
+
+    /// <summary>A legion that has ended leaves the board; its neighbour is shown in its place.</summary>
+    private void Drop(VelkLegion legion)
+    {
+        legions.Remove(legion);
+        legionList.Remove(legion);
+        noLegion.ActiveSelf = legions.Count == 0;
+        Choose(legions.Count == 0 ? null : legionList.VelkCheckedValue);
+    }
+
+    // ---- joining ----
+
+    /// <summary>Whether an application has been granted meanwhile. Then there is nothing left to do here.</summary>
+    private bool WasLetIn(VelkAddLegionInfo now)
+    {
+        if (now.legionId < 1)
+            return false;
+        Belong(now.legionId);
+        Tell("hasAddLegion", Back);
+        return true;
+    }
+
+    public void OnAddVelkClick(SceneObject sender)
+    {
+        if (detail?.legion is not { } legion)
+        {
+            Warn("NoLegion", "warning");
+            return;
+        }
+        legion.checkIsApplied(info.appliedIds);
+        var request = new LegionAddReq { legionId = legion.id };
+        if (legion.isApplied)
+            Ask<LegionAddReq, VelkAddLegionInfo>("cancelAddLegion", request, Withdrawn);
+        else
+            Ask("addLegion", request, (VelkLegionAddResp reply) => Applied(legion.id, reply));
+    }
+
+    private void Withdrawn(VelkAddLegionInfo now)
+    {
+        if (!WasLetIn(now))
+            TakeApplications(now);
+    }
+
+    private void Applied(int id, VelkLegionAddResp reply)
+    {
+        if (reply.status == VelkAddLegionStatus.status_success)
+        {
+            Belong(id);
+            Tell(
+                "addStatus_0",
+                () => VelkReturnBack(Object, () => MsgCenter.instance.Broadcast(VelkWorkMsg.Notify_RestartLegion, null))
+            );
+            return;
+        }
+        if (WasLetIn(reply.info!))
+            return;
+        TakeApplications(reply.info!);
+        if (reply.status == VelkAddLegionStatus.status_noLegion && allLegions.Find(legion => legion.id == id) is { } gone)
+        {
+            allLegions.Remove(gone);
+            Drop(gone);
+        }
+        TellText(Local($"addStatus_{reply.status}", reply.level));
+    }
+
+    public void OnCreateVelkClick(SceneObject sender)
+    {
+        if (CheckGold(info.createMoney, updateAction))
+            VelkShowWindow(Object, "ui_win_createLegion", [info.createMoney, updateAction], true, null);
+    }
+}

@@ -1,0 +1,232 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.LegionHabits;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.LegionLife;
+
+public sealed class LegionScreenTests
+{
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+
+    private static List<string> Texts => [.. Window.GetBelow<Label>(inactive: false).Select(label => label.Text)];
+
+    private static PlayedGame Play()
+    {
+        var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
+        Enter();
+        return game;
+    }
+
+    private static void Agree()
+    {
+        Frames(20);
+        var buttons = Controls.InReach().Where(control => control.Object.GetAbove<VelkAlertView>() != null);
+        Click(PlaceOf(buttons.First(control => control.Object.GetBelow<Label>().Exists(label => label.Text == "OK")).Object));
+        Settle();
+    }
+
+    private static void Answer(PlayedGame game, string expected)
+    {
+        Assert.Contains(expected, game.Answer());
+        Settle();
+    }
+
+    private static void AssertPowerAgrees(PlayedGame game) =>
+        Assert.Equal(game.OnServer(c => c.BestPower()), Session.VelkTopFight);
+
+    [Fact]
+    public void He_joins_donates_opens_an_envelope_researches_and_leaves_with_his_power_always_right()
+    {
+        using var game = Play();
+        AsStranger(game);
+        int alone = Session.VelkTopFight;
+        Fill(0, "002");
+        Sight.Follow("Search", "Add");
+        Answer(game, "Welcome");
+        Until(() => Current == "ui_win_legion");
+        Assert.Contains("1002", Texts);
+        Assert.True(Session.VelkTopFight > alone);
+        AssertPowerAgrees(game);
+
+        int gold = Player.gold;
+        PressFirst("Envelope", "SureBtn");
+        Assert.InRange(Player.gold - gold, 5, 15);
+
+        // The day's gift may have been made in his last legion.
+        game.OnServer(c => c.Player.Attempts.Counts.Remove("legionDonation"));
+        int merit = Player.jt;
+        PressFirst("DonateTab", "Item2Btn");
+        Answer(game, "Merit +300");
+        Assert.Equal(merit + 300, Player.jt);
+        PressFirst("Item0Btn");
+        Assert.Single(game.Sent, name => name == "donate");
+
+        game.Arrange(c =>
+        {
+            Legions.Peek(c)!.Techs["frontlife"] = new() { Level = 1, Exp = 199 };
+            c.Give(VelkLegionTechTbl.Token_Key, 3);
+        });
+        PressFirst("TechTab", "PayGold", "PayMerit", "PayMerit");
+        Assert.Equal(["PayMerit"], Window.GetBelow<Toggle>().Where(toggle => toggle.Value).Select(toggle => toggle.Object.Name));
+        var count = Window.GetBelow<TextInput>().Single();
+        count.Text = "99999999999x";
+        Assert.Equal("5", count.Text);
+        gold = Player.gold;
+        PressFirst("Fewer", "Fewer", "Fewer", "Fewer", "Research");
+        Assert.Contains("Tech Level Up", Texts);
+        Assert.Equal((merit + 280, gold), (Player.jt, Player.gold));
+        AssertPowerAgrees(game);
+        Frames(70);
+        Assert.Contains("4/5", Texts);
+
+        PressFirst("MembersTab");
+        Frames(30);
+        Click(
+            PlaceOf(
+                Window
+                    .GetBelow<VelkLegionMemberItem>()
+                    .Single(cell => cell.VelkValue.playerId == Player.playerId)
+                    .onDetailVelkClick!.Object
+            )
+        );
+        Sight.Follow("QuitBtn");
+        Agree();
+        Answer(game, "You have left");
+        Until(() => Current == MainWindow);
+        Settle();
+        Assert.Equal((alone, false), (Session.VelkTopFight, Session.VelkHasLegion));
+    }
+
+    [Fact]
+    public void He_founds_a_legion_takes_a_rival_in_promotes_him_and_hands_over()
+    {
+        using var game = Play();
+        AsStranger(game, "Create");
+        Fill(0, game.OnServer(c => Legions.All(c)[0].Name));
+        Sight.Follow("createlegion");
+        Agree();
+        Answer(game, "taken");
+        Fill(0, "Vanguard");
+        Sight.Follow("createlegion");
+        Agree();
+        Until(() => Current == "ui_win_legion");
+        Settle();
+        Assert.Equal(game.OnServer(c => c.Count(Purse.Gold)), Player.gold);
+
+        PressFirst("ApplyTab", "Accept", "Refuse");
+        Assert.Contains("2/20", Texts);
+        PressFirst("LegionSet", "CondRight");
+        Field(0).Text = "A newer motto";
+        PressFirst("SureBtn");
+        Assert.Contains("A newer motto", Texts);
+        PressFirst("legionMail");
+        Fill(0, "We march at dawn.");
+        PressFirst("SendMail", "legionMail");
+        Assert.Equal("ui_win_legion", Current);
+
+        PressFirst("MembersTab");
+        Do("SubCheifBtn");
+        Assert.Contains("Deputy", Texts);
+        Do("SoldierBtn");
+        Assert.DoesNotContain("Deputy", Texts);
+        Do("CheifBtn");
+        Answer(game, "new chief");
+        Sight.Follow("legion");
+        Assert.False(Shows("LegionSet") || Shows("legionMail") || Shows("ApplyTab"));
+
+        static void Do(string button)
+        {
+            Frames(30);
+            Click(PlaceOf(Window.GetBelow<VelkLegionMemberItem>(inactive: false)[1].onDetailVelkClick!.Object));
+            Sight.Follow(button);
+            Agree();
+        }
+    }
+
+    [Fact]
+    public void He_spars_and_fells_the_foe_and_comes_back_from_both()
+    {
+        using var game = Play();
+        AsMember(game, "Spar");
+        int merit = Player.jt;
+        Sight.Follow("Battle");
+        FightOut("ui_win_pvpbattleend");
+        Assert.Equal(("ui_win_legion", merit + 10), (Current, Player.jt));
+
+        game.OnServer(c => Legions.Peek(c)!.Bosses.Values.Single(boss => boss.IsOut).Life = 50);
+        PressFirst("LegionPVE", "fightbtn");
+        Press("FightBtn");
+        Until(() => Current == "ui_win_legionbossbattleend");
+        Assert.Contains("You dealt the final blow!", Texts);
+        Sight.Follow("Sure");
+
+        Assert.Equal(("ui_win_legionboss", merit + 110), (Current, Player.jt));
+        Assert.Contains(Texts, text => text.StartsWith("Next fight in 2"));
+        Assert.False(Shows("fightbtn"));
+        Assert.True(Window.Get<legionbossVelkUIManager>()!.bossObj!.Active);
+
+        static void FightOut(string end)
+        {
+            Until(() => LevelBehaviour.instance.IsGaming);
+            LevelBehaviour.instance.TimeOut();
+            Until(() => Current == end);
+            Frames(30);
+            PressFirst("Sure");
+        }
+    }
+
+    [Fact]
+    public void A_card_offers_what_the_viewers_post_allows()
+    {
+        using var game = Play();
+        (string Viewer, string Shown, string Buttons)[] cases =
+        [
+            ("Soldier", "himself", "QuitBtn"),
+            ("SubChief", "himself", "QuitBtn"),
+            ("Chief", "himself", "SureBtn"),
+            ("Chief", "himself alone", "QuitBtn"),
+            ("Chief", "SubChief", "CheifBtn SoldierBtn DimissBtn"),
+            ("Chief", "Soldier", "CheifBtn SubCheifBtn DimissBtn"),
+            ("SubChief", "Soldier", "DimissBtn"),
+            ("SubChief", "SubChief", "SureBtn"),
+            ("Soldier", "Soldier", "SureBtn"),
+        ];
+        string[] all = ["CheifBtn", "SubCheifBtn", "SoldierBtn", "DimissBtn", "QuitBtn", "SureBtn"];
+        foreach (var (viewer, shown, buttons) in cases)
+        {
+            bool isOwn = shown.StartsWith("himself");
+            var member = new VelkLegionMember
+            {
+                playerId = isOwn ? Player.playerId : "other",
+                memberType = isOwn ? viewer : shown,
+            };
+            Show("ui_win_legionmemberdetail", member, viewer, 1, null, null, null, shown.EndsWith("alone"));
+            Assert.Equal(buttons, string.Join(' ', all.Where(Shows)));
+            Sight.Follow("Close");
+        }
+    }
+
+    [Fact]
+    public void A_legion_that_has_ended_leaves_the_board_and_the_mark_and_the_banner_stay_together()
+    {
+        using var game = Play();
+        AsStranger(game);
+        var list = Window.GetBelow<VelkLegionList>().Single();
+        var (first, second) = (list.VelkData![0], list.VelkData[1]);
+        game.OnServer(c => c.Shared<LegionRegister>("legions").Ids.Remove(first.id));
+
+        Sight.Follow("Add");
+        Answer(game, "no longer exists");
+        Assert.Same(second, list.VelkCheckedValue);
+        Sight.Follow("Add");
+
+        Assert.Equal(second.id, game.OnServer(c => c.Player.LegionId));
+        game.Answer();
+    }
+}
