@@ -49,13 +49,27 @@ public sealed partial class BattleCamera
     {
         bool showcase = Level.GameMode == Mode.PVE_SHOWSKILL;
         vec3Filter.Prewarm(focusPos);
-        yield return Wait.Seconds(showcase ? 2 : 3);
+        yield return showcase ? Wait.Seconds(2) : Start(CloseIn());
         while (true)
         {
             if (!IsRunning(lookAt) && Level.GetAvgPosOf(CampType.Red, true, !showcase, out var crowd))
                 MoveFocus(Vector3.Lerp(focusPos, vec3Filter.Filter(Utils.ToVec3(crowd)), Utils.AlphaBydeltaTime(Eagerness)));
             CheckTouch();
             yield return null;
+        }
+    }
+
+    /// <summary>Comes nearer while the teams run at each other.</summary>
+    private IEnumerator CloseIn()
+    {
+        var back = Vector3.Normalize(focusToPos);
+        return Utils.TimeLerp01(3, false, Step, force01: true);
+
+        void Step(float part)
+        {
+            focusToPos = back * float.Lerp(TeamsApart, TeamsMet, part * part * (3 - 2 * part));
+            if (!IsRunning(lookAt))
+                MoveFocus(focusPos);
         }
     }
 

@@ -21,6 +21,10 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
 
     private const float UsualFocusLength = 20;
 
+    // How far from two teams the camera stands before they meet, and afterwards.
+    private const float TeamsApart = 17,
+        TeamsMet = 12.5f;
+
     // The middle of a crowd leaps when somebody falls or is carried off. So many times its distance the camera goes in a second.
     private const float Eagerness = 4;
 
@@ -127,10 +131,12 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
 
     private void LookDownOnTeams(Mode mode)
     {
-        Object.Rotation = Angles.Turn(35, 315, 0);
-        pos = new(10, 10, -9.5f);
+        // Low and from the side, so that faces are seen, and the stands behind them.
+        Object.Rotation = Angles.Turn(20, 291, 0);
+        pos = Object.Forward * -TeamsApart;
         if (mode == Mode.PVE_SHOWSKILL)
         {
+            Object.Rotation = Angles.Turn(35, 315, 0);
             bool shoots = Level.GetWarriorData(Soldier.CampType.Red) is [{ rangeSpeed1: > 0 }, ..];
             pos = new(9.5f, 10, shoots ? -14.5f : -10.5f);
         }

@@ -57,11 +57,15 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
     public int LightMapTime => 0;
     public override string VelkgroupName => "playerDetail";
 
-    /// <summary>Opens it for a row of a ranking. The row keeps the generals that had to be asked for.</summary>
-    public static void ShowRanked(UIManager from, int rankType, VelkPlayerBaseInfo player)
+    /// <summary>Opens it for a row of a ranking.</summary>
+    public static void ShowRanked(UIManager from, int rankType, VelkPlayerBaseInfo player) =>
+        WithGenerals(rankType, player, () => from.VelkShowWindowWithOthersHide(from.Object, "ui_win_playerdetail", [player], true, null));
+
+    /// <summary>Goes on once the player's generals are known. He keeps those that had to be asked for.</summary>
+    public static void WithGenerals(int rankType, VelkPlayerBaseInfo player, Action then)
     {
         if (player.wuJiangs.Count > 0)
-            Open();
+            then();
         else
             Session.VelkRankPlayerDetail(
                 rankType,
@@ -69,12 +73,10 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
                 detail =>
                 {
                     player.UpdatePlayerInfo(detail);
-                    Open();
+                    then();
                 },
                 null
             );
-
-        void Open() => from.VelkShowWindowWithOthersHide(from.Object, "ui_win_playerdetail", [player], true, null);
     }
 
     public override void VelkInitOther()

@@ -1,0 +1,119 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+// Teams, opponents, revenge, and what more fights cost.
+public sealed partial class CrossPvpVelkUIManager
+{
+    private const float FightPause = 0.5f;
+    private const int Records = 20;
+
+    /// <summary>The opponent who was drawn last; the next click on the fight finds him again.</summary>
+    private VelkSelectCrossPvpOppResp? selectOppResp;
+    private Action<VelkSelectCrossPvpOppResp>? changeOpp;
+    private float lastFightTime;
+
+    private static bool VelkcheckValidFormation(List<VelkFormation> teams) =>
+        teams.Count >= VelkWangZheBaseWindow.TeamCount
+        && teams.TrueForAll(team => !string.IsNullOrEmpty(team.name) && team.wuJiangs.Exists(general => general != ""));
+
+    public void OnFormationBtnVelkClick(SceneObject sender) =>
+        Open(
+            "ui_win_CrossPvpFormation",
+            crossPvpInfo.formations,
+            Session.VelkGetAllWuJiangs(),
+            (Func<List<VelkFormation>, bool>)VelkcheckValidFormation,
+            (Action<VelkCrossPvpInfo?>)VelkOnFormationBack
+        );
+
+    private void VelkOnFormationBack(VelkCrossPvpInfo? counters)
+    {
+        TakeCounters(counters);
+        VelkloadbaseValue();
+    }
+
+    public void OnFightVelkClick(SceneObject sender)
+    {
+        if (Clock.Real - lastFightTime < FightPause)
+            return;
+        lastFightTime = Clock.Real;
+        if (!VelkcheckValidFormation(crossPvpInfo.formations))
+            CrossRealm.Refuse(this, "crosspvp_invalidFormation");
+        else if (selectOppResp != null)
+            ShowDrawn(selectOppResp);
+        else
+            CrossRealm.Draw(this, ShowDrawn);
+    }
+
+    private void VelkChangeCrossPVPOpp(VelkSelectCrossPvpOppResp opponent) => selectOppResp = opponent;
+
+    private void ShowDrawn(VelkSelectCrossPvpOppResp opponent)
+    {
+        selectOppResp = opponent;
+        Open("ui_win_CrossPvpOpp", Pairing(opponent, CrossRealm.NameOf(opponent.zoneNum, opponent.nickName), changeOpp));
+    }
+
+    private object?[] Pairing(VelkSelectCrossPvpOppResp opponent, string name, Action<VelkSelectCrossPvpOppResp>? onChange) =>
+        [
+            opponent.playerId,
+            name,
+            opponent.headTexture,
+            crossPvpInfo.formations,
+            Session.VelkGetAllWuJiangs(),
+            opponent.formations,
+            opponent.wuJiangs,
+            opponent.hideCount,
+            onChange,
+            opponent.OppScore,
+        ];
+
+    // ---- revenge ----
+
+    public void OnFightRecordVelkClick(SceneObject sender) =>
+        Session.VelkInitCrossPVPFightRecord(Records, records => Open("ui_win_fightrecord", records, false, (Action<VelkFightRecord>)FightRecordDetail), null);
+
+    private void FightRecordDetail(VelkFightRecord record)
+    {
+        if (!record.CallsForRevenge())
+            return;
+        if (Counters.leaveCount < 1)
+            OnResetVelkClick(Object);
+        else if (Counters.nextFightTime > 0)
+            OnResetCDVelkClick(Object);
+        else
+            CrossRealm.Send("getRevengeCrossPvpOpp", new VelkCrossRevengeReq { time = record.timestamp }, CrossRealm.IfFound(this, Show), retry: false);
+
+        void Show(VelkSelectCrossPvpOppResp attacker) => Open("ui_win_CrossPvpOpp", [.. Pairing(attacker, attacker.nickName, null), true, record.timestamp]);
+    }
+
+    // ---- purchases ----
+
+    public void OnResetVelkClick(SceneObject sender)
+    {
+        if (Counters.canBuy)
+            Sell(Local("CrossPVPBuyHint"), Counters.buyMoney, "CrossPvpBuyCount", status => $"crosspvp_reset_{status}");
+        else
+            ArenaOffers.OfferGold(this, Local("countnotenough"));
+    }
+
+    public void OnResetCDVelkClick(SceneObject sender) =>
+        Sell(Local("CrossPVPBuyCDHint"), Counters.resetCDMoney, "CrossPvpResetCD", status => $"crosspvp_resetcd_{status}");
+
+    /// <param name="refusal">The key of the text for a status.</param>
+    private void Sell(string question, int gold, string url, Func<int, string> refusal)
+    {
+        if (VelkTopWindowContent.instance.CheckGold(gold))
+            ArenaOffers.Sell(this, question, gold, () => CrossRealm.Ask<VelkCrossPvpBuyResp>(url, Take));
+
+        void Take(VelkCrossPvpBuyResp reply)
+        {
+            Session.VelkPlayerInfo.CopyFrom(reply.playerInfo);
+            MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged);
+            TakeCounters(reply.crossPvpInfo);
+            VelkloadValue();
+            if (reply.status > 0)
+                CrossRealm.Refuse(this, refusal(reply.status), reply.msg);
+        }
+    }
+}

@@ -1,0 +1,263 @@
+using System.Collections;
+using System.Globalization;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The yard of the ladder: the player's place and team, the wall of the ten best, and the drum that calls an opponent.</summary>
+public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
+{
+    /// <summary>Tells whom the player is about to fight.</summary>
+    public const int Notify_PVPBattle = 28;
+
+    private const int Slots = 5,
+        FirstSlot = 6,
+        Boards = 10,
+        Records = 20;
+
+    private Label rank = null!,
+        unRank = null!,
+        fight = null!,
+        leaveCount = null!,
+        totalCount = null!,
+        LeaveTimeLabel = null!;
+    private SceneObject leaveCountLayout = null!,
+        duihuanBtn = null!;
+    private Button buyBtn = null!,
+        opponentBtn = null!;
+    private VelkPVPLadderRankList rankList = null!;
+    private List<VelkPVPWuJiangItem> wuJiangs = [];
+    private VelkPVPLadderResp initInfo = new();
+
+    /// <summary>The session's own, so every reply shows in it.</summary>
+    private VelkPVPInfo pvpInfo = new();
+    private VelkPlayerBaseInfo? oppInfo;
+
+    public override string VelkgroupName => "PVPLadder";
+
+    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
+    private static int MostPurchases => Session.VelkSysInfo.CurrentVIPBuyCount?.pvpCount ?? 0;
+
+    /// <summary>Of the ladder's team, with what its wise skills add.</summary>
+    public static int OwnPower =>
+        (int)(
+            Session.VelkGetFormationFight(Session.PVPBattleFormation)
+            * WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(Session.PVPBattleFormation.wiseSkillDatas)
+        );
+
+    /// <param name="key">Of a text with a place for minutes and seconds.</param>
+    public static string RestText(string key, VelkPVPInfo info) =>
+        string.Format(Local(key), TimeSpan.FromMilliseconds(info.nextFightTime).ToString(@"mm\:ss", CultureInfo.InvariantCulture));
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        resetTopWindow = true;
+        rank = Labels[0];
+        unRank = Labels[1];
+        fight = Labels[2];
+        leaveCount = Labels[3];
+        totalCount = Labels[4];
+        LeaveTimeLabel = Labels[5];
+        leaveCountLayout = Objects[4];
+        rankList = Objects[5].Add<VelkPVPLadderRankList>();
+        rankList.OnDetailVelkClick = row => Act(() => OnRankItemDetailVelkClick(row));
+        wuJiangs = [.. Enumerable.Range(FirstSlot, Slots).Select(slot => Objects[slot].Add<VelkPVPWuJiangItem>())];
+        buyBtn = Buttons[0];
+        opponentBtn = Buttons[1];
+        duihuanBtn = Child<SceneObject>("window/window/right/store");
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished) => InitValue(onFinished);
+
+    public override void VelkAfterReloadValue() => InitValue(null);
+
+    private void InitValue(Action? onFinished)
+    {
+        Session.VelkGetPVPInfo(ShowState, null);
+
+        void ShowState(VelkPVPInfo info)
+        {
+            pvpInfo = info;
+            VelkLoadValue(info);
+            onFinished?.Invoke();
+            Session.VelkInitPVPLadder(Boards, ShowTop, null);
+        }
+
+        void ShowTop(VelkPVPLadderResp top)
+        {
+            initInfo = top;
+            ObjectCache.instance.CacheAssets(false, VelkgroupName, null, VelkLoadRankList, VelkPVPLadderRankList.Cell);
+        }
+    }
+
+    private void VelkLoadRankList()
+    {
+        if (!Closed)
+            rankList.UpdateList(initInfo.first20, 0, false);
+    }
+
+    public override void VelkDoEnable()
+    {
+        base.VelkDoEnable();
+        VelkShowSceneObject(Object);
+        VelkPVPBottomView.VelkShow(Object, EPVPType.PVP);
+        MsgCenter.instance.Subscribe(Notify_PVPBattle, VelkSetOppInfo);
+        MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, VelkLevelLoaded);
+        VelkDoShow3D();
+        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        TopBar.BindUpdateOther(VelkUpdateValue);
+        Stop(nameof(ShowTime));
+        Start(ShowTime(), nameof(ShowTime));
+    }
+
+    public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(true);
+
+    public override void VelkdoUnhide()
+    {
+        base.VelkdoUnhide();
+        VelkDoShow3D();
+    }
+
+    public override void VelkDoDisable()
+    {
+        base.VelkDoDisable();
+        MsgCenter.instance.Unsubscribe(Notify_PVPBattle, VelkSetOppInfo);
+        MsgCenter.instance.Unsubscribe(MsgDef.Notify_LevelLoaded, VelkLevelLoaded);
+    }
+
+    public override void VelkDeActive()
+    {
+        base.VelkDeActive();
+        TopBar.UnbindUpdateOther(VelkUpdateValue);
+    }
+
+    private void VelkSetOppInfo(object? opponent) => oppInfo = opponent as VelkPlayerBaseInfo;
+
+    private void VelkLevelLoaded(object? obj)
+    {
+        if (oppInfo == null)
+            return;
+        var loaded = LoadedLevel.Of(obj);
+        object?[] pars = [loaded.Units, loaded.Level, oppInfo.playerID, oppInfo.playerName, oppInfo.headTexture];
+        VelkTransTo(Object, "ui_win_pvpbattle", pars, true, loaded.Begin);
+    }
+
+    // ---- drawing ----
+
+    public void VelkUpdateValue() => VelkLoadValue(pvpInfo);
+
+    private void VelkLoadValue(VelkPVPInfo info)
+    {
+        VelkInitWiseSkillData(info.formation.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.Pvp);
+        unRank.Object.ActiveSelf = info.rank < 1;
+        rank.Object.ActiveSelf = info.rank >= 1;
+        rank.Text = $"{info.rank}";
+        fight.Text = $"{OwnPower}";
+        totalCount.Text = $"{info.totalCount}";
+        leaveCount.Text = $"{Math.Max(0, info.leaveCount)}";
+        buyBtn.Object.ActiveSelf = info.leaveCount < 1;
+        opponentBtn.Object.ActiveSelf = info.leaveCount >= 1;
+        VelkButtonHelper.VelkSetButtonEnabledOrange(buyBtn, info.buyCount < MostPurchases, forceEnabled: true);
+        ShowRest();
+        foreach (var (slot, cell) in wuJiangs.Index())
+        {
+            if (Session.VelkGetWuJiang(info.formation.wuJiangs.ElementAtOrDefault(slot) ?? "") is { } general)
+                cell.VelkBindValue(general.name, general.star, general.level, general.breakLevel);
+            else
+                cell.VelkBindValue("", 0, 0, -1);
+        }
+    }
+
+    private void ShowRest()
+    {
+        bool rests = pvpInfo.nextFightTime > 0;
+        LeaveTimeLabel.Text = rests ? RestText("pvpnextfighttime", pvpInfo) : "";
+        LeaveTimeLabel.Object.Parent!.ActiveSelf = rests;
+    }
+
+    private IEnumerator ShowTime()
+    {
+        for (ShowRest(); pvpInfo.nextFightTime > 0; ShowRest())
+            yield return Wait.Seconds(1);
+    }
+
+    // ---- fights and what they cost ----
+
+    public void OnBuyVelkClick(SceneObject sender)
+    {
+        if (!VelkCheckStatusHelper.VelkCheckPVPBuyCount(pvpInfo.buyCount, VelkUpdateValue) || !TopBar.CheckGold(pvpInfo.buyMoney))
+            return;
+        string question = string.Format(Local("PVPBuyHint"), MostPurchases - pvpInfo.buyCount, MostPurchases);
+        Sell(question, pvpInfo.buyMoney, GeneralSDKDef.ResetPVPCount, Session.VelkBuyPvpCount);
+    }
+
+    public void OnOpponentVelkClick(SceneObject sender)
+    {
+        if (pvpInfo.formation.wuJiangs.Count == 0)
+            Hint(Local("pvpcheckformation"));
+        else if (pvpInfo.nextFightTime <= 0)
+            VelkShowWindowWithOthersHide(Object, "ui_win_pvpdetail", [null, pvpInfo], true, null);
+        else if (Session.VelkPlayerInfo.gold < pvpInfo.resetCDMoney)
+            ArenaOffers.OfferGold(this, string.Format(Local("PVPResetMoneyNotEnough"), pvpInfo.resetCDMoney));
+        else
+            Sell(Local("PVPBuyCDHint"), pvpInfo.resetCDMoney, GeneralSDKDef.ResetPVPCD, Session.VelkPVPResetCD);
+    }
+
+    private void Sell(string question, int gold, string reason, Action<Action<bool>?, Action?> request)
+    {
+        ArenaOffers.Sell(this, question, gold, Buy);
+
+        void Buy()
+        {
+            CampaignReports.SpendsGold(gold, reason);
+            request(Show, null);
+        }
+
+        void Show(bool success)
+        {
+            if (!success)
+                return;
+            VelkUpdateValue();
+            TopBar.UpdateValue();
+        }
+    }
+
+    // ---- other windows ----
+
+    public void OnRewardVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetPVPReward()], true, null);
+
+    public void OnstoreVelkClick(SceneObject sender) => VelkChangeWindow(duihuanBtn, "ui_win_store", ["jjc"], false, null);
+
+    public void OnChangeFormationVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_pveformation", [pvpInfo.formation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null], true, null);
+
+    private void VelkChangeFormation(object?[] team)
+    {
+        VelkReturnBack(UIController.instance.uiManager?.Object, 1, null);
+        Act(() => Session.VelkPVPChangeFormation((List<string>)team[0]!, (List<string>)team[1]!, VelkUpdateValue, null));
+    }
+
+    public void OnFightRecordVelkClick(SceneObject sender) =>
+        Session.VelkInitPVPFightRecord(
+            Records,
+            records => VelkShowWindow(Object, "ui_win_fightrecord", [records, true, (Action<VelkFightRecord>)OnPVPRecordVelkClick], true, null),
+            null
+        );
+
+    public void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+
+    private void OnRankItemDetailVelkClick(VelkRankPlayerInfo row) => playerdetailVelkUIManager.ShowRanked(this, VelkRankType.PVP, row.playerBaseInfo!);
+
+    public void OnPVPRecordVelkClick(VelkFightRecord record) => playerdetailVelkUIManager.WithGenerals(VelkRankType.PVP, record.oppInfo, () => VelkShowRecord(record));
+
+    private void VelkShowRecord(VelkFightRecord record)
+    {
+        var records = UIController.instance.uiManager?.Object;
+        if (record.CallsForRevenge())
+            VelkShowWindowWithOthersHide(records, "ui_win_pvphostilitydetail", [record.oppInfo, pvpInfo], true, null);
+        else
+            VelkShowWindowWithOthersHide(records, "ui_win_playerdetail", [record.oppInfo], true, null);
+    }
+}
