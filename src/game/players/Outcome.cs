@@ -1,4 +1,5 @@
 using Banners.Messages;
+using Banners.Server;
 
 namespace Banners.Game.Players;
 
@@ -35,13 +36,15 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     {
         // A gate comes in a group of its own, and those whom skills call in none.
         var team = Members(level.playerFlockData[0], level.playerWarrior);
+        // Another lord's generals cast as well as his own.
+        double harm = level.mode == (int)BattleMode.Arena ? Skills : Harm;
         double seconds = 0,
             wounds = 0;
         foreach (var group in level.enemyFlockData)
         {
             var enemies = Members(group, level.enemyWarrior);
             double lasts = Life(enemies) / (Skills * Blows(team));
-            wounds += Harm * Blows(enemies) * lasts;
+            wounds += harm * Blows(enemies) * lasts;
             seconds += MarchSeconds + lasts;
         }
         double standing = seconds > Longest ? 0 : Math.Sqrt(Math.Max(0, 1 - wounds / Life(team)));

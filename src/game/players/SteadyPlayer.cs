@@ -84,7 +84,13 @@ internal sealed class SteadyPlayer
                 includeOther: false
             )
         );
-        var outcome = Outcome.ByPower(level ?? throw new PlayFault($"The steady player's \"{name}\" was refused: {error}"));
+        return Watch(level ?? throw new PlayFault($"The steady player's \"{name}\" was refused: {error}"));
+    }
+
+    /// <summary>The same for a level that he has been sent already.</summary>
+    public Outcome Watch(LevelInfo level)
+    {
+        var outcome = Outcome.ByPower(level);
         game.Pass(TimeSpan.FromSeconds(outcome.Seconds));
         return outcome with { Level = level };
     }

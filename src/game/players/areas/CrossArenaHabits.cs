@@ -9,7 +9,7 @@ internal sealed class CrossArenaHabits : Habits
     private const int LastTeam = 2;
 
     /// <summary>The day of his last match: one a day earns a title, and he has other things to do.</summary>
-    private int foughtOn;
+    private DateOnly foughtOn;
 
     public override IEnumerable<Sight> Sights =>
         [
@@ -41,9 +41,9 @@ internal sealed class CrossArenaHabits : Habits
 
     public override bool Fight(SteadyPlayer player)
     {
-        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockCrossPVP || foughtOn == player.Day)
+        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockCrossPVP || foughtOn == player.Today)
             return false;
-        foughtOn = player.Day;
+        foughtOn = player.Today;
         var state = Ask<ServerAccept, VelkInitCrossPvpInfo>(player, "initCrossPvp", new());
         foreach (var (index, _) in state.worshipStaus.Index().Where(place => place.Item == 1))
             player.Do(() => Session.VelkgetWorshipReward($"{index + 1}", null, null));
