@@ -23,6 +23,7 @@ if (args is [StartFigures.Empty])
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),
     ("balance", BalanceFigures.Run),
+    ("ladder", LadderFigures.Run),
     ("bosses", BossFigures.Run),
     ("stages", StageFigures.Run),
     ("stage-modes", StageModeFigures.Run),
@@ -40,7 +41,7 @@ foreach (var (name, _) in all)
     if (
         args.Length > 0
             ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
-            : name is "balance" or "bosses" or "stages" or "stage-modes"
+            : name is "balance" or "ladder" or "bosses" or "stages" or "stage-modes"
     )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.

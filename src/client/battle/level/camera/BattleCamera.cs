@@ -22,8 +22,8 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
     private const float UsualFocusLength = 20;
 
     // How far from two teams the camera stands before they meet, and afterwards.
-    private const float TeamsApart = 17,
-        TeamsMet = 12.5f;
+    private const float TeamsApart = 18,
+        TeamsMet = 14;
 
     // The middle of a crowd leaps when somebody falls or is carried off. So many times its distance the camera goes in a second.
     private const float Eagerness = 4;

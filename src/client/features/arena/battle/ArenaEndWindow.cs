@@ -40,7 +40,7 @@ public abstract class ArenaEndWindow : BattleEndManager
         int rows = (generals.Count + PerRow - 1) / PerRow;
         dock.Height = rows * (int)grid.CellHeight + Margin;
         dock.Object.LocalPosition = new(0, (rows - 1) * grid.CellHeight / 2, 0);
-        float left = -grid.CellWidth * (Math.Min(generals.Count, PerRow) - 1) / 2;
+        float left = grid.CellWidth * Math.Max(0, PerRow - generals.Count) / 2;
         wujiangList.Object.LocalPosition = new(left, (rows - 1) * grid.CellHeight, 0);
     }
 }

@@ -54,6 +54,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         base.VelkInitOther();
         resetTopWindow = true;
+        Object.Add<Scenery>();
         rank = Labels[0];
         unRank = Labels[1];
         fight = Labels[2];

@@ -36,6 +36,8 @@ public sealed class VelkPVPBottomView : CachedBehaviour
             Asset,
             bar =>
             {
+                // Just above the screen's own painting, and below whatever the screen opens.
+                bar.Get<Panel>()?.Depth = (parent.GetAbove<Panel>()?.Depth ?? 0) + 1;
                 bar.DoEnable(type);
                 onFinished?.Invoke(bar.Object);
             }

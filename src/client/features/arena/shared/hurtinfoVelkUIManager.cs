@@ -130,13 +130,13 @@ public sealed class VelkHurtInfoItem : VelkListItemBase<VelkHurtRecordItem>
         icon = Sprites[0];
         headFrame = Sprites[1];
         talent = Sprites[2];
-        sliderIcon = Sprites[3];
         hurt = Labels[0];
         level = Labels[1];
         title = Field<Label>("title");
         starRoot = Objects[0];
         headObj = Objects[1];
         slider = Sliders[0];
+        sliderIcon = (Sprite)slider.Bar!;
     }
 
     protected override void VelkDoBindValue(VelkHurtRecordItem val)
@@ -171,7 +171,7 @@ public sealed class VelkHurtInfoItem : VelkListItemBase<VelkHurtRecordItem>
         ShowBar(MaxHurt > 0 ? (float)(dealt / MaxHurt) : 0);
     }
 
-    private void ShowBar(float part) => slider.Value = sliderIcon.FillAmount = part;
+    private void ShowBar(float part) => slider.Value = part;
 
     public void StartMove()
     {

@@ -1,0 +1,172 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Arena;
+
+/// <summary>From an arena's screen through real fights and back, with clicks.</summary>
+public sealed class ArenaFightTests : IDisposable
+{
+    private const string Fight = "ui_win_pvpbattle",
+        End = "ui_win_pvpbattleend";
+
+    private readonly PlayedGame game = new(GameData.Setup with { Save = Save.Day30, Language = "en" });
+
+    public ArenaFightTests()
+    {
+        Enter();
+        Settle();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+    private static List<string> Texts => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
+    private static LevelBehaviour Level => LevelBehaviour.instance;
+
+    private static RankedArena Ladder(Call c) => new(c, LadderFeature.Key);
+
+    private static float Life(bool own) => Window.Get<UISpriteContainer>()!.sprites[own ? 3 : 5]!.FillAmount;
+
+    // Victory and defeat each have buttons of the same names.
+    private static void PressShown(string control)
+    {
+        Settle();
+        Click(PlaceOf(Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).First(o => o.Name == control && CanTouch(o))));
+        Settle();
+    }
+
+    private static void AwaitFight() => Until(() => Current == Fight && Level.IsGaming && !VelkBattleLoading.instance.VelkisShowing);
+
+    /// <summary>Fells the losing side where it stands.</summary>
+    private static void Decide(bool won)
+    {
+        AwaitFight();
+        var (winners, losers) = won ? (Soldier.CampType.Red, Soldier.CampType.Black) : (Soldier.CampType.Black, Soldier.CampType.Red);
+        Until(() =>
+        {
+            foreach (var unit in Level.GetUs(losers).ToList().Where(unit => Level.IsGaming && unit.Hp > 0))
+                unit.DecHp(unit.Hp, default, Level.GetUs(winners)[0]);
+            return !Level.IsGaming;
+        });
+    }
+
+    private static void AssertBackIn(string window)
+    {
+        Until(() => Current == window);
+        Settle();
+        Assert.Empty(World.All<Soldier>());
+        Assert.False(BattleCamera.instance.camera!.Enabled);
+    }
+
+    [Fact]
+    public void A_revenge_is_taken_from_the_records_and_a_defeat_brings_the_rest()
+    {
+        game.Arrange(c => FightLog.Write(c.Other(Rivals.Id(150))!, c, LadderFeature.Key, new(true, []), (3, 3), c.Now));
+        Sight.Follow("pvpLadder", "FightRecord", "Revenge", "TiaoZhan");
+        Press("FightBtn");
+        AwaitFight();
+        Until(() => Life(own: false) < 0.5f);
+        Until(() => Current == End);
+        Settle();
+        if (Shows("SureBtn"))
+            PressShown("SureBtn");
+        PressShown("HurtInfoBtn");
+        Frames(45);
+        Assert.Equal(1, Window.GetBelow<Slider>(inactive: false).Max(bar => bar.Value));
+        Sight.Follow("CloseBtn");
+        PressShown("Sure");
+        AssertBackIn("ui_win_pvp");
+        Assert.True(game.OnServer(c => Ladder(c).Log.Records(20).records[1].revenged));
+        Assert.Contains($"{game.OnServer(c => Ladder(c).Place)}", Texts);
+
+        Sight.Follow("Opponent", "Change", "Card1", "TiaoZhan");
+        Press("FightBtn");
+        Decide(won: false);
+        Until(() => Current == End);
+        PressShown("Sure");
+        AssertBackIn("ui_win_pvp");
+        Assert.Contains(Texts, text => text.StartsWith("Cooldown 0"));
+        Sight.Follow("Opponent");
+        Strike(Key.Enter);
+        Sight.Follow("Opponent");
+        Assert.Equal("ui_win_pvpdetail", Current);
+    }
+
+    private void StartMatch()
+    {
+        game.Arrange(c => c.Player.Level = Math.Max(c.Player.Level, c.Rules.Unlock(CrossArena.Name).Level));
+        Sight.Follow("pvpLadder", "HuangCheng");
+        Frames(20);
+        Sight.Follow("Fight");
+        Press("FightBtn");
+    }
+
+    [Fact]
+    public void A_cross_server_match_goes_from_duel_to_duel_until_a_last_team_falls()
+    {
+        StartMatch();
+        AwaitFight();
+        foreach (var unit in Level.GetUs(Soldier.CampType.Red))
+            unit.DecHp(unit.Hp / 2, default, Level.GetUs(Soldier.CampType.Black)[0]);
+        Decide(won: true);
+        AwaitFight();
+        Assert.InRange(Life(own: true), 0.3f, 0.6f);
+        Assert.Contains("1 : 0", Texts);
+        Decide(won: false);
+        AwaitFight();
+        Assert.InRange(Life(own: true), 0.9f, 1);
+        Assert.True(BattleCamera.instance.camera!.Enabled);
+        Decide(won: true);
+        Decide(won: true);
+        Until(() => Current == End);
+        Settle();
+        Assert.Equal((3, 1), (game.Sent.Count(name => name == "CrossPvpBattleEnd"), game.Sent.Count(name => name == "CrossPvpAllBattleEnd")));
+        Assert.Contains(Texts, text => text is "20" or "30");
+        PressShown("Sure");
+        AssertBackIn("ui_win_crosspvp");
+        Assert.Contains(Texts, text => text.StartsWith("[ff5a00]2[-]"));
+    }
+
+    [Fact]
+    public void A_duel_that_the_server_does_not_know_leads_home_and_leaves_the_field_free()
+    {
+        StartMatch();
+        AwaitFight();
+        game.OnServer(c => c.Player.Battle = null);
+        Decide(won: true);
+        AssertBackIn(MainWindow);
+    }
+
+    [Theory]
+    [InlineData("WW", 2, 0)]
+    [InlineData("WLL", 1, 2)]
+    public void A_series_ends_with_the_second_win_of_one_side(string rounds, int wins, int losses)
+    {
+        var (opponent, levels) = game.OnServer(c =>
+        {
+            var rival = c.Other(Rivals.Id(100))!;
+            LevelInfo Round(int number) =>
+                Levels.Build(c, BattleMode.Arena, c.Rules.Map("scene_arena"), Side.Of(c, c.BattleFormation()), Side.Of(rival, rival.SavedTeam(Rivals.TeamKey(number))));
+            return (rival.Card(), new List<LevelInfo> { Round(1), Round(2), Round(3) });
+        });
+        object?[] launch = [levels[0], opponent.playerID, opponent.playerName, opponent.headTexture, true, levels];
+        VelkBattleLoading.instance.VelkResetShow(() => UIController.instance.TransTo(Window, "ui_win_BattleTemp", launch, true, null));
+        foreach (var (round, result) in rounds.Index())
+        {
+            AwaitFight();
+            Assert.Contains(Level.GetUs(Soldier.CampType.Black), unit => unit.Object.Name == levels[round].enemyWarrior[0].warriorName);
+            Decide(won: result == 'W');
+        }
+        Until(() => Current == End);
+        Assert.Equal(1, game.Sent.Count(name => name == "WangZheBattleEnd"));
+        PressShown("HurtInfoBtn");
+        Assert.Equal(wins + losses, Window.GetBelow<UIPageItem>(inactive: false).Count);
+        Sight.Follow("CloseBtn");
+        PressShown("Sure");
+        AssertBackIn(MainWindow);
+    }
+}
