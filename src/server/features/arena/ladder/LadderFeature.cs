@@ -154,6 +154,8 @@ public sealed class LadderFeature : IFeature
             return;
         reply.rewardGold = Enumerable.Range(place, best - place).Sum(gained => GoldFor(c, gained));
         reply.rankMail = c.Post(c.Letter("ladderBest", place, best - place), new Goods(Purse.Gold, reply.rewardGold));
+        if (place <= Famous && best > Famous)
+            c.Proclaim("ladder", c.Player.NickName, place);
     }
 
     private static int GoldFor(Call c, int place) =>
