@@ -20,7 +20,13 @@ internal static class LadderFigures
 
         public override string ToString() =>
             $"day {Day}\tlevel {Level}\tplace {Place}\tpower {Power}\t"
-            + string.Join(' ', Opponents.Zip(Won).OrderBy(fight => fight.First.Power).Select(fight => $"{100 * fight.First.Power / Power}{(fight.Second ? '+' : '-')}"));
+            + string.Join(
+                ' ',
+                Opponents
+                    .Zip(Won)
+                    .OrderBy(fight => fight.First.Power)
+                    .Select(fight => $"{100 * fight.First.Power / Power}{(fight.Second ? '+' : '-')}")
+            );
     }
 
     public static void Run()
@@ -34,7 +40,12 @@ internal static class LadderFigures
         }
         Figure.Print("Ladder: days without an opponent to beat", evenings.Count(evening => !evening.Won.Contains(true)), 0);
         Figure.Print("  days without one who is too strong", evenings.Count(evening => !evening.Won.Contains(false)), 0);
-        Figure.PrintBetween("  % of offered fights won", 100 * evenings.SelectMany(evening => evening.Won).Average(won => won ? 1.0 : 0), 25, 75);
+        Figure.PrintBetween(
+            "  % of offered fights won",
+            100 * evenings.SelectMany(evening => evening.Won).Average(won => won ? 1.0 : 0),
+            25,
+            75
+        );
         Figure.PrintBetween("  places climbed from day 1 to day 30", evenings[0].Place - evenings[^1].Place, 30, 199);
     }
 
@@ -55,9 +66,21 @@ internal static class LadderFigures
     {
         var arena = new RankedArena(c, LadderFeature.Key);
         var offered = Enumerable.Range(0, Offers).SelectMany(_ => arena.Offer());
-        return new(day, c.Player.Level, arena.Place, c.FightPower(), [.. offered.Select(rival => (rival.FightPower(), Against(rival)))]);
+        return new(
+            day,
+            c.Player.Level,
+            arena.Place,
+            c.FightPower(),
+            [.. offered.Select(rival => (rival.FightPower(), Against(rival)))]
+        );
 
         LevelInfo Against(Call rival) =>
-            Levels.Build(c, BattleMode.Arena, c.Rules.Map("scene_arena"), Side.Of(c, c.BattleFormation()), Side.Of(rival, rival.SavedTeam(LadderFeature.Key)));
+            Levels.Build(
+                c,
+                BattleMode.Arena,
+                c.Rules.Map("scene_arena"),
+                Side.Of(c, c.BattleFormation()),
+                Side.Of(rival, rival.SavedTeam(LadderFeature.Key))
+            );
     }
 }

@@ -37,17 +37,22 @@ public sealed class ArenaFightTests : IDisposable
     private static void PressShown(string control)
     {
         Settle();
-        Click(PlaceOf(Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).First(o => o.Name == control && CanTouch(o))));
+        Click(
+            PlaceOf(Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).First(o => o.Name == control && CanTouch(o)))
+        );
         Settle();
     }
 
-    private static void AwaitFight() => Until(() => Current == Fight && Level.IsGaming && !VelkBattleLoading.instance.VelkisShowing);
+    private static void AwaitFight() =>
+        Until(() => Current == Fight && Level.IsGaming && !VelkBattleLoading.instance.VelkisShowing);
 
     /// <summary>Fells the losing side where it stands.</summary>
     private static void Decide(bool won)
     {
         AwaitFight();
-        var (winners, losers) = won ? (Soldier.CampType.Red, Soldier.CampType.Black) : (Soldier.CampType.Black, Soldier.CampType.Red);
+        var (winners, losers) = won
+            ? (Soldier.CampType.Red, Soldier.CampType.Black)
+            : (Soldier.CampType.Black, Soldier.CampType.Red);
         Until(() =>
         {
             foreach (var unit in Level.GetUs(losers).ToList().Where(unit => Level.IsGaming && unit.Hp > 0))
@@ -126,7 +131,10 @@ public sealed class ArenaFightTests : IDisposable
         Decide(won: true);
         Until(() => Current == End);
         Settle();
-        Assert.Equal((3, 1), (game.Sent.Count(name => name == "CrossPvpBattleEnd"), game.Sent.Count(name => name == "CrossPvpAllBattleEnd")));
+        Assert.Equal(
+            (3, 1),
+            (game.Sent.Count(name => name == "CrossPvpBattleEnd"), game.Sent.Count(name => name == "CrossPvpAllBattleEnd"))
+        );
         Assert.Contains(Texts, text => text is "20" or "30");
         PressShown("Sure");
         AssertBackIn("ui_win_crosspvp");

@@ -6,7 +6,16 @@ namespace Banners.Tests.Arena;
 
 public sealed class CrossArenaRuleTests : RealRealm
 {
-    private static readonly string[] Seven = [ZhaoYun, ZhangFei, "wujiang_xiahoudun", "wujiang_zhugeliang", "wujiang_huangyueying", "wujiang_guojia", "wujiang_lvbu"];
+    private static readonly string[] Seven =
+    [
+        ZhaoYun,
+        ZhangFei,
+        "wujiang_xiahoudun",
+        "wujiang_zhugeliang",
+        "wujiang_huangyueying",
+        "wujiang_guojia",
+        "wujiang_lvbu",
+    ];
 
     private void Open() =>
         Do(c =>
@@ -79,11 +88,17 @@ public sealed class CrossArenaRuleTests : RealRealm
 
         var second = await EndDuel(true, Lost(100));
         var survivor = Assert.Single(second.levelInfo!.playerWarrior, fighter => Seven.Contains(fighter.warriorName));
-        Assert.Equal((0, 1, hero.data.totalLife - 100, 40f), (second.myFormationId, second.oppFormationId, survivor.data.life, survivor.lq));
+        Assert.Equal(
+            (0, 1, hero.data.totalLife - 100, 40f),
+            (second.myFormationId, second.oppFormationId, survivor.data.life, survivor.lq)
+        );
         Assert.Equal(drawn.formations[1].wuJiangs, second.levelInfo.enemyWarrior.Take(5).Select(fighter => fighter.warriorName));
         // The fallen stay fallen, whatever a report says.
         var third = await EndDuel(true, Lost(150), new() { wuJ = first.playerWarrior[0].warriorName });
-        Assert.Equal(hero.data.totalLife - 150, Assert.Single(third.levelInfo!.playerWarrior, fighter => Seven.Contains(fighter.warriorName)).data.life);
+        Assert.Equal(
+            hero.data.totalLife - 150,
+            Assert.Single(third.levelInfo!.playerWarrior, fighter => Seven.Contains(fighter.warriorName)).data.life
+        );
 
         var fourth = await EndDuel(false, new VelkCrossPvpBattleWuJiang { wuJ = drawn.formations[2].wuJiangs[0], bloodloss = 1 });
         Assert.Equal((1, 2), (fourth.myFormationId, fourth.oppFormationId));
@@ -170,7 +185,10 @@ public sealed class CrossArenaRuleTests : RealRealm
         var grudge = (await Records())[0];
         Assert.Equal((false, false, -10), (grudge.myChanllenge, grudge.win, grudge.rankChange));
         var drawn = await Draw();
-        var attacker = await Send<VelkCrossRevengeReq, VelkSelectCrossPvpOppResp>("getRevengeCrossPvpOpp", new() { time = grudge.timestamp });
+        var attacker = await Send<VelkCrossRevengeReq, VelkSelectCrossPvpOppResp>(
+            "getRevengeCrossPvpOpp",
+            new() { time = grudge.timestamp }
+        );
         Assert.Equal(grudge.oppInfo.playerID, attacker.playerId);
         await Start(request => (request.isRevenge, request.time) = (true, grudge.timestamp));
         await Finish(won: true);
@@ -194,7 +212,8 @@ public sealed class CrossArenaRuleTests : RealRealm
     [Fact]
     public async Task Each_of_the_three_is_bowed_to_once_a_day()
     {
-        async Task<bool> Bow(string place) => (await Send<ServerAccept, VelkWorshipResp>("getWorshipReward", new() { accStr = place })).success;
+        async Task<bool> Bow(string place) =>
+            (await Send<ServerAccept, VelkWorshipResp>("getWorshipReward", new() { accStr = place })).success;
         Assert.False(await Bow("1"));
         Open();
         long silver = Ask(c => c.Count(Purse.Silver));

@@ -54,7 +54,10 @@ public sealed class LadderRuleTests : RealRealm
     private async Task<List<VelkPlayerMailDetail>> Mails() =>
         (await Send<ServerAccept, VelkPlayerMailInfo>("RefreshMail", new())).mails.FindAll(mail => mail.isPersonal);
 
-    private List<string> Order() => Ask(c => Places.Of(c, "ladder") is var places ? Enumerable.Range(1, places.Count).Select(place => places[place]).ToList() : []);
+    private List<string> Order() =>
+        Ask(c =>
+            Places.Of(c, "ladder") is var places ? Enumerable.Range(1, places.Count).Select(place => places[place]).ToList() : []
+        );
 
     private void Put(int place, TestClient? client = null) =>
         Do(c => Places.Of(c, "ladder").Fought(c.Player.Id, Places.Of(c, "ladder")[place], won: true), client);
@@ -199,10 +202,22 @@ public sealed class LadderRuleTests : RealRealm
             hurt = 700,
             star = int.MaxValue,
         };
-        await End(Client.PlayerId, true, attacker, new() { myHurts = [forged, new() { wuJiangName = "[ff0000]" }], enemyHurts = [new() { wuJiangName = ZhangFei, hurt = 30 }] });
+        await End(
+            Client.PlayerId,
+            true,
+            attacker,
+            new()
+            {
+                myHurts = [forged, new() { wuJiangName = "[ff0000]" }],
+                enemyHurts = [new() { wuJiangName = ZhangFei, hurt = 30 }],
+            }
+        );
 
         var defence = Assert.Single(await Records());
-        Assert.Equal((false, false, 2, attacker.PlayerId), (defence.win, defence.myChanllenge, defence.rankChange, defence.oppInfo.playerID));
+        Assert.Equal(
+            (false, false, 2, attacker.PlayerId),
+            (defence.win, defence.myChanllenge, defence.rankChange, defence.oppInfo.playerID)
+        );
         Assert.Equal(30, Assert.Single(defence.hurtRecords[0].myHurts).hurt);
         var dealt = Assert.Single(defence.hurtRecords[0].enemyHurts);
         Assert.Equal((700, Ask(c => c.Player.General(ZhaoYun)!.Star, attacker)), (dealt.hurt, dealt.star));

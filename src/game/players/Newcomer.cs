@@ -77,7 +77,7 @@ internal sealed class Newcomer(PlayedGame game)
             Follow(hint);
         else if (VelkUIDialog.instance.isDialoging)
             Read();
-        else if (Current is "ui_win_battle" or "ui_win_BattleTemp")
+        else if (Current is "ui_win_battle" or "ui_win_pvpbattle" or "ui_win_BattleTemp")
             Fight();
         else if (IsBusy || VelkBattleLoading.instance.VelkisShowing)
             idle = 0;

@@ -61,7 +61,11 @@ internal sealed class CrossArenaHabits : Habits
             bool won = player.Watch(level).Won;
             if ((won ? duel.oppFormationId : duel.myFormationId) == LastTeam)
             {
-                Ask<VelkCrossPvpAllBattleEndReq, VelkCrossPvpBattleEndResp>(player, "CrossPvpAllBattleEnd", new() { isWin = won });
+                Ask<VelkCrossPvpAllBattleEndReq, VelkCrossPvpBattleEndResp>(
+                    player,
+                    "CrossPvpAllBattleEnd",
+                    new() { isWin = won }
+                );
                 return;
             }
             var report = new VelkCrossPvpBattleEndReq
@@ -83,5 +87,6 @@ internal sealed class CrossArenaHabits : Habits
         });
 
     private static TResp Ask<TReq, TResp>(SteadyPlayer player, string name, TReq request)
-        where TReq : class => player.Ask<TResp>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false, false));
+        where TReq : class =>
+        player.Ask<TResp>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false, false));
 }

@@ -92,7 +92,9 @@ internal sealed class LadderHabits : Habits
         if (!Session.VelkHasPVP)
             return false;
         var team = Session.BattleFormation;
-        var offered = player.Ask<VelkPVPOppResp>(answer => Session.VelkCheckOpponent(3, answer, null)).opponents.ConvertAll(row => row.playerBaseInfo!);
+        var offered = player
+            .Ask<VelkPVPOppResp>(answer => Session.VelkCheckOpponent(3, answer, null))
+            .opponents.ConvertAll(row => row.playerBaseInfo!);
         var opponent = offered.Find(lord => lord.fight <= Daring * Session.FormationFight) ?? offered.MinBy(lord => lord.fight)!;
         var start = new VelkStartPVPReq
         {

@@ -137,7 +137,9 @@ public sealed class VelkCrossPvpRankRewardProp : VelkListItemBase<VelkCrossPvpRe
         score.Text = Condition(reward);
         myOfficialHint.ActiveSelf = reward.official == MyOfficial;
         foreach (var (index, cell) in items.Index())
-            cell.VelkBindValue(reward.dropItems.ElementAtOrDefault(index) is { } drop ? new() { itemName = drop.name, count = drop.count } : null);
+            cell.VelkBindValue(
+                reward.dropItems.ElementAtOrDefault(index) is { } drop ? new() { itemName = drop.name, count = drop.count } : null
+            );
     }
 
     private static string Condition(VelkCrossPvpRewardItem reward) =>

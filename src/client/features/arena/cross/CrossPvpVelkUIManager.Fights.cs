@@ -71,7 +71,11 @@ public sealed partial class CrossPvpVelkUIManager
     // ---- revenge ----
 
     public void OnFightRecordVelkClick(SceneObject sender) =>
-        Session.VelkInitCrossPVPFightRecord(Records, records => Open("ui_win_fightrecord", records, false, (Action<VelkFightRecord>)FightRecordDetail), null);
+        Session.VelkInitCrossPVPFightRecord(
+            Records,
+            records => Open("ui_win_fightrecord", records, false, (Action<VelkFightRecord>)FightRecordDetail),
+            null
+        );
 
     private void FightRecordDetail(VelkFightRecord record)
     {
@@ -82,9 +86,15 @@ public sealed partial class CrossPvpVelkUIManager
         else if (Counters.nextFightTime > 0)
             OnResetCDVelkClick(Object);
         else
-            CrossRealm.Send("getRevengeCrossPvpOpp", new VelkCrossRevengeReq { time = record.timestamp }, CrossRealm.IfFound(this, Show), retry: false);
+            CrossRealm.Send(
+                "getRevengeCrossPvpOpp",
+                new VelkCrossRevengeReq { time = record.timestamp },
+                CrossRealm.IfFound(this, Show),
+                retry: false
+            );
 
-        void Show(VelkSelectCrossPvpOppResp attacker) => Open("ui_win_CrossPvpOpp", [.. Pairing(attacker, attacker.nickName, null), true, record.timestamp]);
+        void Show(VelkSelectCrossPvpOppResp attacker) =>
+            Open("ui_win_CrossPvpOpp", [.. Pairing(attacker, attacker.nickName, null), true, record.timestamp]);
     }
 
     // ---- purchases ----

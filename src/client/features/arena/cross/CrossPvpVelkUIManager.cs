@@ -15,7 +15,12 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         RecoverySeconds = 3600,
         FirstWorshipBtn = 6;
 
-    private static readonly Placement[] podium = [new(new(0, 2.8f, 28), 180, 3), new(new(-5, 1.2f, 18.5f), 165, 2), new(new(5, 1.2f, 18.5f), 195, 2)];
+    private static readonly Placement[] podium =
+    [
+        new(new(0, 2.8f, 28), 180, 3),
+        new(new(-5, 1.2f, 18.5f), 165, 2),
+        new(new(5, 1.2f, 18.5f), 195, 2),
+    ];
 
     private Label officialRank = null!,
         official = null!,
@@ -191,7 +196,10 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         bool hasAttempts = Counters.leaveCount > 0;
         cdTime.Object.ActiveSelf = rests;
         cdTime.Text = TimeText("crosspvp_cdTime", Counters.nextFightTime);
-        recoverTime.Text = Counters.leaveCount < Counters.totalCount ? TimeText("crosspvp_recoverTime", Counters.nextRecoverTime) : Local("crosspvp_max");
+        recoverTime.Text =
+            Counters.leaveCount < Counters.totalCount
+                ? TimeText("crosspvp_recoverTime", Counters.nextRecoverTime)
+                : Local("crosspvp_max");
         leaveCount.Text = $"[ff5a00]{Counters.leaveCount}[-][ffe5d2]/{Counters.totalCount}[-]";
         reset.ActiveSelf = !hasAttempts;
         tiaozhan.ActiveSelf = hasAttempts && !rests;
@@ -241,7 +249,8 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
 
     // ---- other windows ----
 
-    private void Open(string window, params object?[] pars) => VelkShowWindow(UIController.instance.uiManager?.Object, window, pars, true, null);
+    private void Open(string window, params object?[] pars) =>
+        VelkShowWindow(UIController.instance.uiManager?.Object, window, pars, true, null);
 
     public void OnRankVelkClick(SceneObject sender) => Open("ui_win_CrossPvpRank", crossPvpInfo.ranks);
 
@@ -259,7 +268,8 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         }
     }
 
-    public void OnRuleVelkClick(SceneObject sender) => VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.CrossPvp, view => ruleObj = view);
+    public void OnRuleVelkClick(SceneObject sender) =>
+        VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.CrossPvp, view => ruleObj = view);
 
     public void OnStoreBtnVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_store", ["hc"], false, null);
 

@@ -13,9 +13,11 @@ internal static class CrossRealm
         where TReq : class => Session.VelkHttpRequest(url, request, onReply, null, er: true, dr: true, showLoading: true, retry);
 
     /// <summary>A request that carries only the player's id.</summary>
-    public static void Ask<TResp>(string url, Action<TResp> onReply) => Send(url, new ServerAccept { accStr = Session.VelkPlayerInfo.playerId }, onReply);
+    public static void Ask<TResp>(string url, Action<TResp> onReply) =>
+        Send(url, new ServerAccept { accStr = Session.VelkPlayerInfo.playerId }, onReply);
 
-    public static void Draw(UIManager screen, Action<VelkSelectCrossPvpOppResp> onDrawn) => Ask("selectCrossPvpOpp", IfFound(screen, onDrawn));
+    public static void Draw(UIManager screen, Action<VelkSelectCrossPvpOppResp> onDrawn) =>
+        Ask("selectCrossPvpOpp", IfFound(screen, onDrawn));
 
     public static Action<VelkSelectCrossPvpOppResp> IfFound(UIManager screen, Action<VelkSelectCrossPvpOppResp> onFound) =>
         reply =>

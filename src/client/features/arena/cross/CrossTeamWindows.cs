@@ -179,7 +179,11 @@ public sealed class CrossPvpFormationVelkUIManager : CrossTeamWindow
     public void OnChangeFormationVelkClick(SceneObject sender)
     {
         if (checkFormationValid(tempList))
-            CrossRealm.Send<VelkCrossFormationPB, VelkCrossFormationResp>("ChangeCrossFormation", new() { formations = tempList }, Saved);
+            CrossRealm.Send<VelkCrossFormationPB, VelkCrossFormationResp>(
+                "ChangeCrossFormation",
+                new() { formations = tempList },
+                Saved
+            );
         else
             CrossRealm.Refuse(this, "crosspvp_invalidFormation");
     }

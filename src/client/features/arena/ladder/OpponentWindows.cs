@@ -24,7 +24,13 @@ public abstract class PVPPlayerDetailBaseVelkUIManager : playerdetailVelkUIManag
     public void OnFormationVelkClick(SceneObject sender)
     {
         if (VelkCheckLeaveCount())
-            VelkShowWindow(Object, "ui_win_pveformation", [Session.PVPBattleFormation, (Action<object?[]>)VelkOnFormationFight, Local("fight"), null], true, null);
+            VelkShowWindow(
+                Object,
+                "ui_win_pveformation",
+                [Session.PVPBattleFormation, (Action<object?[]>)VelkOnFormationFight, Local("fight"), null],
+                true,
+                null
+            );
     }
 
     protected virtual void VelkOnFormationFight(object?[] team) => ReturnAndFight(team, windows: 2);

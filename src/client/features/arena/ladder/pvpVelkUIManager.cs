@@ -48,13 +48,15 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
 
     /// <param name="key">Of a text with a place for minutes and seconds.</param>
     public static string RestText(string key, VelkPVPInfo info) =>
-        string.Format(Local(key), TimeSpan.FromMilliseconds(info.nextFightTime).ToString(@"mm\:ss", CultureInfo.InvariantCulture));
+        string.Format(
+            Local(key),
+            TimeSpan.FromMilliseconds(info.nextFightTime).ToString(@"mm\:ss", CultureInfo.InvariantCulture)
+        );
 
     public override void VelkInitOther()
     {
         base.VelkInitOther();
         resetTopWindow = true;
-        Object.Add<Scenery>();
         rank = Labels[0];
         unRank = Labels[1];
         fight = Labels[2];
@@ -227,12 +229,19 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
 
     // ---- other windows ----
 
-    public void OnRewardVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetPVPReward()], true, null);
+    public void OnRewardVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetPVPReward()], true, null);
 
     public void OnstoreVelkClick(SceneObject sender) => VelkChangeWindow(duihuanBtn, "ui_win_store", ["jjc"], false, null);
 
     public void OnChangeFormationVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_pveformation", [pvpInfo.formation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null], true, null);
+        VelkShowWindow(
+            Object,
+            "ui_win_pveformation",
+            [pvpInfo.formation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null],
+            true,
+            null
+        );
 
     private void VelkChangeFormation(object?[] team)
     {
@@ -243,15 +252,24 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
     public void OnFightRecordVelkClick(SceneObject sender) =>
         Session.VelkInitPVPFightRecord(
             Records,
-            records => VelkShowWindow(Object, "ui_win_fightrecord", [records, true, (Action<VelkFightRecord>)OnPVPRecordVelkClick], true, null),
+            records =>
+                VelkShowWindow(
+                    Object,
+                    "ui_win_fightrecord",
+                    [records, true, (Action<VelkFightRecord>)OnPVPRecordVelkClick],
+                    true,
+                    null
+                ),
             null
         );
 
     public void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
-    private void OnRankItemDetailVelkClick(VelkRankPlayerInfo row) => playerdetailVelkUIManager.ShowRanked(this, VelkRankType.PVP, row.playerBaseInfo!);
+    private void OnRankItemDetailVelkClick(VelkRankPlayerInfo row) =>
+        playerdetailVelkUIManager.ShowRanked(this, VelkRankType.PVP, row.playerBaseInfo!);
 
-    public void OnPVPRecordVelkClick(VelkFightRecord record) => playerdetailVelkUIManager.WithGenerals(VelkRankType.PVP, record.oppInfo, () => VelkShowRecord(record));
+    public void OnPVPRecordVelkClick(VelkFightRecord record) =>
+        playerdetailVelkUIManager.WithGenerals(VelkRankType.PVP, record.oppInfo, () => VelkShowRecord(record));
 
     private void VelkShowRecord(VelkFightRecord record)
     {

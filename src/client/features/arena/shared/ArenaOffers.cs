@@ -4,11 +4,29 @@ namespace Banners.Client;
 internal static class ArenaOffers
 {
     public static void Sell(UIManager screen, string question, int gold, Action buy) =>
-        screen.VelkShowBuyCountAlertView(Local("BuyTitle"), question, gold, Local("cancel"), null, Local("sure"), () => screen.Act(buy), false, "ui_com_yuanbao");
+        screen.VelkShowBuyCountAlertView(
+            Local("BuyTitle"),
+            question,
+            gold,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            () => screen.Act(buy),
+            false,
+            "ui_com_yuanbao"
+        );
 
     /// <summary>Tells why nothing is sold, and leads to the top-up.</summary>
     public static void OfferGold(UIManager screen, string reason) =>
-        screen.VelkShowAlertView(Local("BuyTitle"), reason, Local("cancel"), null, Local("sure"), () => VelkTopWindowContent.instance.AddGold(null), false);
+        screen.VelkShowAlertView(
+            Local("BuyTitle"),
+            reason,
+            Local("cancel"),
+            null,
+            Local("sure"),
+            () => VelkTopWindowContent.instance.AddGold(null),
+            false
+        );
 
     private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

@@ -59,7 +59,11 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
 
     /// <summary>Opens it for a row of a ranking.</summary>
     public static void ShowRanked(UIManager from, int rankType, VelkPlayerBaseInfo player) =>
-        WithGenerals(rankType, player, () => from.VelkShowWindowWithOthersHide(from.Object, "ui_win_playerdetail", [player], true, null));
+        WithGenerals(
+            rankType,
+            player,
+            () => from.VelkShowWindowWithOthersHide(from.Object, "ui_win_playerdetail", [player], true, null)
+        );
 
     /// <summary>Goes on once the player's generals are known. He keeps those that had to be asked for.</summary>
     public static void WithGenerals(int rankType, VelkPlayerBaseInfo player, Action then)
