@@ -222,7 +222,9 @@ public sealed partial class VelkHttpWrapper
         rouletteCache.rewards.Clear();
         limitWuJiangCache.rewards.Clear();
         bigMillionaireCache.rewards.Clear();
+        info = null;
         guoGuanFormation.Clear();
+        guoGuanWiseSkillIds.Clear();
         wiseSkillResp.wiseSkillDatas.Clear();
         friends.Clear();
         gradeFightDicInfos.Clear();
