@@ -75,6 +75,25 @@ public abstract class BattleEndManager : UIManager
         }
     }
 
+    /// <summary>For a window that is opened with the fight's summary and its damage records.</summary>
+    protected void TakeSummary(object?[] pars)
+    {
+        info = (BattleEndInfo)pars[0]!;
+        hurtRecords = (List<VelkHurtRecord>)pars[1]!;
+    }
+
+    /// <param name="showVictory">Fills the panel of a win, once its cells are loaded.</param>
+    protected void ShowOutcome(VelkBattleEndResp resp, Action showVictory, Action onFinished) =>
+        LoadBattleEndValue(
+            resp,
+            () =>
+            {
+                if (resp.isWin)
+                    showVictory();
+                onFinished();
+            }
+        );
+
     /// <summary>An outcome for modes whose reply tells nothing of the generals: they are shown as they are.</summary>
     public static VelkBattleEndResp GetBattleEndResp(bool isWin, IEnumerable<string> wuJiangs) =>
         new()

@@ -80,15 +80,7 @@ public abstract class StageEndManager : BattleEndManager
 
     /// <summary>Shows the outcome that the server has counted.</summary>
     protected virtual void VelkLoadValue(VelkBattleEndResp resp, Action onFinished) =>
-        LoadBattleEndValue(
-            resp,
-            () =>
-            {
-                if (resp.isWin)
-                    ShowVictory(resp);
-                onFinished();
-            }
-        );
+        ShowOutcome(resp, () => ShowVictory(resp), onFinished);
 
     private void ShowVictory(VelkBattleEndResp resp)
     {
@@ -117,6 +109,10 @@ public abstract class StageEndManager : BattleEndManager
     /// <summary>The generals among the drops; one is new only the first time.</summary>
     public static List<VelkShowWuJiangItem> WonGenerals(List<BattleDropItem> drops, IEnumerable<string> owned) =>
         VelkShowWuJiangItem.Among(GeneralsAmong(drops), owned);
+
+    /// <summary>Their names, without those whom the player had before.</summary>
+    public static List<string> Newcomers(List<BattleDropItem> drops, List<string> owned) =>
+        [.. GeneralsAmong(drops).Where(name => !owned.Contains(name))];
 
     private static IEnumerable<string> GeneralsAmong(List<BattleDropItem> drops) =>
         drops.Select(drop => drop.name).Where(name => name.StartsWith(General, StringComparison.Ordinal));
@@ -159,7 +155,7 @@ public abstract class StageEndManager : BattleEndManager
             button.ActiveSelf = true;
             PopIn.Begin(button, index * DropGap / 2);
         }
-        List<string> newcomers = [.. GeneralsAmong(battleEndRespInfo.items).Where(name => !allWuJiangNames.Contains(name))];
+        var newcomers = Newcomers(battleEndRespInfo.items, allWuJiangNames);
         Start(WhenCurrent(() => VelkDestinyHelper.VelkShowUnlockedDestines(newcomers)));
     }
 }

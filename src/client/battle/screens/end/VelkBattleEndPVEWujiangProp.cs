@@ -101,12 +101,14 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
         canKillLevelUpObj.ActiveSelf = HasEarnedKillRank(val.killNum, val.killLevel);
     }
 
+    private void ShowKills(float part) => ShowKills(killNum, addNum, val.killNum, val.addNum, part);
+
     /// <param name="part">How many of this fight's kills have been counted, 0 to 1.</param>
-    private void ShowKills(float part)
+    internal static void ShowKills(Label killNum, Label addNum, int total, int ofThisFight, float part)
     {
-        int added = Math.Max(0, val.addNum);
+        int added = Math.Max(0, ofThisFight);
         int counted = (int)(added * part);
-        killNum.Text = string.Format(VelkLocalizationWrapper.getLocalStr("battleend_killNum"), val.killNum - added + counted);
+        killNum.Text = string.Format(VelkLocalizationWrapper.getLocalStr("battleend_killNum"), total - added + counted);
         addNum.Text = string.Format(VelkLocalizationWrapper.getLocalStr("battleend_addNum"), counted);
     }
 

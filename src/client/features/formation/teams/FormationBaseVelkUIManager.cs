@@ -99,12 +99,19 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
 
     protected virtual void SortWuJiangList(List<FormationWuJiangExt<T>> rows) { }
 
+    protected static void Reorder(List<FormationWuJiangExt<T>> rows, IOrderedEnumerable<FormationWuJiangExt<T>> order)
+    {
+        var sorted = order.ToList();
+        rows.Clear();
+        rows.AddRange(sorted);
+    }
+
     protected virtual bool CheckHasFormationWujiang() => VelkCheckStatusHelper.VelkCheckFormationWuJiang(SlotNames);
 
     protected virtual void DoFightClick() { }
 
     /// <summary>Makes places of so many of the window's objects.</summary>
-    protected void TakeSlots<TSlot>(int firstObject, int count)
+    protected List<TSlot> TakeSlots<TSlot>(int firstObject, int count)
         where TSlot : VelkFormationBaseWuJiang<T>, new()
     {
         for (int position = 0; position < count; position++)
@@ -113,6 +120,7 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
             slot.formationPos = position;
             formationWuJiangs.Add(slot);
         }
+        return [.. formationWuJiangs.OfType<TSlot>()];
     }
 
     // ---- drawing ----
