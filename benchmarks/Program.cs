@@ -27,6 +27,7 @@ if (args is [StartFigures.Empty])
     ("bosses", BossFigures.Run),
     ("stages", StageFigures.Run),
     ("stage-modes", StageModeFigures.Run),
+    ("runs", RunFigures.Run),
     ("stable", StableFigures.Run),
 ];
 if (args is ["--group", var one])
@@ -41,7 +42,7 @@ foreach (var (name, _) in all)
     if (
         args.Length > 0
             ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
-            : name is "balance" or "ladder" or "bosses" or "stages" or "stage-modes"
+            : name is "balance" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
     )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.

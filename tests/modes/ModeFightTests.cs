@@ -25,6 +25,38 @@ public sealed class ModeFightTests : IDisposable
 
     private static readonly Dictionary<string, Mode> modes = new()
     {
+        ["tower"] = new(
+            "ui_win_tongtian",
+            Then(game => TowerHabits.Climbing(game), "Fight", "TiaoZhan"),
+            "TongTianBattle",
+            "ui_win_tongtianbattleend",
+            "TongTianBattleEnd",
+            () => Session.VelkVelkFightSoulCount()
+        ),
+        ["siege"] = new(
+            "ui_win_alwaysattack",
+            Then(SiegeHabits.LinedUp, "FightBtn"),
+            "AlwaysAttackBattle",
+            "ui_win_alwaysattackbattleend",
+            "AlwaysAttackBattleEnd",
+            () => Session.VelkPlayerInfo.popularity
+        ),
+        ["passes"] = new(
+            "ui_win_GuoGuan",
+            Then(GateHabits.LinedUp, "FightBtn"),
+            "GuoGuanBattle",
+            "ui_win_GuoGuanBattleEnd",
+            "GuoGuanBattleEnd",
+            () => InBag("box_cailiao2")
+        ),
+        ["maze"] = new(
+            "ui_win_bazhentu",
+            Then(game => MazeHabits.Inside(game), "FightBtn", "FightBtn"),
+            "BaZhenTuFightStart",
+            "ui_win_bazhentubattleend",
+            "BaZhenTuFightEnd",
+            () => InBag("item_danyao_2")
+        ),
         ["rampage"] = new(
             "ui_win_hengsao",
             Then(_ => StageModeHabits.ToRampage(), "TiaoZhan"),

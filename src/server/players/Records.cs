@@ -38,6 +38,7 @@ public static class Records
             zj = Money("zj"),
             jf = Money("jf"),
             hc = Money("hc"),
+            guoGuanRewarded = GateFeature.HasTakenChest(c),
             todaySpendGold = c.DoneToday(Deed.GoldSpent),
             changenamePrice = player.Renames == 0 ? 0 : c.Rules.Whole("renamePrice"),
         };

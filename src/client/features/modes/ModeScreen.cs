@@ -15,13 +15,15 @@ public abstract class ModeScreen : UIManager
     protected abstract VelkERuleType Rules { get; }
     protected virtual string Music => "music_main";
 
+    protected SceneObject BarParent => Object.GetBelow<Panel>().FirstOrDefault()?.Object ?? Object;
+
     public override void VelkInitOther() => resetTopWindow = true;
 
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
         if (Tab is { } tab)
-            VelkHuoDongBottomView.VelkShow(Object.GetBelow<Panel>().FirstOrDefault()?.Object ?? Object, tab);
+            VelkHuoDongBottomView.VelkShow(BarParent, tab);
         AudioManager.instance.PlayBg(Music, true, 2, 1);
     }
 

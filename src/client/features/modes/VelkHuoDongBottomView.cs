@@ -46,7 +46,12 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
     public static void VelkShow(SceneObject parent, VelkEHuoDongType huodongType) =>
         SubView.Reopen<VelkHuoDongBottomView>(parent, parent.Find(Asset), Group, Asset, bar => bar.VelkShow(huodongType));
 
-    public void VelkShow(VelkEHuoDongType curType) => DoEnable(curType);
+    public void VelkShow(VelkEHuoDongType curType)
+    {
+        // It has come after its window was given its depth.
+        Get<Panel>()?.Depth = Object.Parent?.GetAbove<Panel>()?.Depth ?? 0;
+        DoEnable(curType);
+    }
 
     protected override void Wake()
     {

@@ -25,6 +25,7 @@ internal static class Props
         "tower",
         "palace",
         "pavilion",
+        "storey",
         "gate",
         "wall",
         "stockade",
@@ -193,6 +194,20 @@ internal static class Props
                     Post(i % 2 * 2.2f - 1.1f, i / 2 * 2.2f - 1.1f, 0.3f, 2.5f, 0.11f, new(Color.FromHex("a8382a")));
                 Roof(0, 2.4f, 0, 3.9f, 3.9f, 1.3f, main, second, set);
                 set(Shapes.Ball(0.16f, 0.26f, 0.16f, 8, 5).Move(0, 3.8f, 0), new(Color.FromHex("e8c170"), Surface.Metal));
+                break;
+            case "storey":
+                // Of a pagoda: the next one stands 2.8 higher.
+                Box(0, 0, 0, 4.6f, 2.4f, 4.6f, new(Color.FromHex("b8402c")));
+                for (int side = 0; side < 4; side++)
+                {
+                    Post(side % 2 * 4.6f - 2.3f, side / 2 * 4.6f - 2.3f, 0, 2.4f, 0.18f, new(Color.FromHex("7e2018")));
+                    for (int bay = -1; bay <= 1; bay++)
+                        set(
+                            Block(0.85f, 1.15f, 0.06f).Move(bay * 1.35f, 0.95f, -2.32f).Turn(0, side * 90, 0),
+                            new(Color.FromHex("4a2a24"), Surface.Plain, Line: 0.7f)
+                        );
+                }
+                Roof(0, 2.3f, 0, 6.4f, 6.4f, 1.9f, main, second, set);
                 break;
             case "gate":
                 Paint door = new(Color.FromHex("7a2e22")),

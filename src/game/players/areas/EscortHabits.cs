@@ -21,6 +21,7 @@ internal sealed class EscortHabits : Habits
             new("ui_win_hubaodetail", game => OnAnEmptyRoad(game, "Cart1")),
             new("ui_win_hubaoitemdetail", game => OnTheRoad(game, "Cart2")),
             new("ui_win_hubaosearch", game => OnTheRoad(game, "Search")),
+            new("ui_win_hubaobattleend", Raid) { Staged = true },
             new("ui_win_hubaorobrecord", game => OnTheRoad(game, "RobRecord")),
             new("ui_win_hubaorobrecord.quiet", game => OnAnEmptyRoad(game, "RobRecord")) { Staged = true },
         ];
@@ -120,5 +121,11 @@ internal sealed class EscortHabits : Habits
             Convoys.Record(c, rolling, robbers[^1].Id, c.Now - 2_000_000, falls: false);
         });
         StageModeHabits.ToMode("HuBao", controls);
+    }
+
+    private static void Raid(PlayedGame game)
+    {
+        OnTheRoad(game, "Search", "Rob");
+        RunWays.Decide("FightBtn", wins: true, "ui_win_hubaobattleend");
     }
 }

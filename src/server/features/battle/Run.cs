@@ -26,8 +26,26 @@ public sealed class Run : Extensible
 
     public static Run Restart(Call c, string mode) => c.Player.Runs[mode] = new();
 
-    public bool CanFight(GeneralState general, int leastLevel) =>
-        general.Level >= leastLevel && Own.GetValueOrDefault(general.Name) is not { Dead: true };
+    /// <summary>The player's own.</summary>
+    public IEnumerable<string> Dead => Own.Keys.Where(HasLost);
+
+    public bool HasLost(string general) => Own.GetValueOrDefault(general) is { Dead: true };
+
+    public bool HasSlain(string enemy) => Enemy.GetValueOrDefault(enemy) is { Dead: true };
+
+    /// <summary>A run's first step takes an attempt; false when there is none.</summary>
+    public bool Begin(Attempts attempts) => Started = Started || attempts.Use();
+
+    public bool CanFight(GeneralState general, int leastLevel) => general.Level >= leastLevel && !HasLost(general.Name);
+
+    /// <summary>The team that a request names, without those who cannot fight. Somebody must be left.</summary>
+    public Team RequireLiving(Call c, List<string> generals, List<string> wiseSkills, int leastLevel)
+    {
+        var team = c.RequireTeam(generals, wiseSkills);
+        team.Generals.RemoveAll(name => !CanFight(c.Player.General(name)!, leastLevel));
+        Call.Require(team.Generals.Count > 0, GameError.CannotUse);
+        return team;
+    }
 
     public bool CanFight(Call c, Team team, int leastLevel) =>
         team.Generals.TrueForAll(name => CanFight(c.Player.General(name)!, leastLevel));
@@ -43,10 +61,20 @@ public sealed class Run : Extensible
             Own[wound.Name] = wound;
         foreach (var wound in outcome.Enemy.Where(wound => wound.Dead || !lifeReturns))
             Enemy[wound.Name] = wound;
-        if (!outcome.Won)
-            return;
-        Position++;
-        Enemy.Clear();
+        if (outcome.Won)
+        {
+            Position++;
+            Enemy.Clear();
+        }
+        else if (outcome.Battle.EnemyLife.Keys.All(HasSlain))
+            LeaveOneStanding(outcome.Battle, lifeReturns);
+    }
+
+    /// <summary>Both sides have fallen together. Somebody must hold the place, or it could never be won.</summary>
+    private void LeaveOneStanding(PendingBattle battle, bool lifeReturns)
+    {
+        var (name, life) = battle.EnemyLife.First();
+        Enemy[name] = new() { Name = name, LifeLost = lifeReturns ? 0 : life - 1 };
     }
 }
 

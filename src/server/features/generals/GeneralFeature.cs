@@ -17,10 +17,9 @@ public sealed class GeneralFeature : IFeature
     public void Map(Router router)
     {
         router.Map<VelkWuJiangReq, VelkWuJiang>("WuJiangDetail", (c, q) => c.Detail(c.Owned(q.wuJiangName)));
-        // Neither conquests nor trigrams nor the forge give anything yet.
         router.Map<ServerAccept, WuJiangDetailAddAttribute>(
             "WuJiangDetailAddAttribute",
-            (_, _) => new() { zlzyAttribute = new(), yybgAddAtrributte = new() }
+            (c, _) => new() { zlzyAttribute = new(), yybgAddAtrributte = TrigramFeature.Totals(c) }
         );
         router.Map<VelkWuJiangLevelupReq, VelkWuJiangLevelupResp>("WuJiangLevelup", Feed);
         router.Map<VelkWuJiangAutoLevelupReq, VelkWuJiangAutoLevelupResp>(

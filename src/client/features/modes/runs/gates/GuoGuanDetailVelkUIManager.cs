@@ -1,0 +1,73 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The pass that bars the road: what it pays, and how its wardens have fared so far.</summary>
+public sealed class GuoGuanDetailVelkUIManager : UIManager
+{
+    private Label title = null!;
+    private VelkGuoGuanRewardItem[] rewards = [];
+    private VelkGuoGuanEnemyInfo[] enemies = [];
+    private VelkGuoGuanInfo info = new();
+    private Action<object?[]>? onFight;
+
+    public override void VelkInitOther()
+    {
+        ShowShadow = ShowWindowAni = true;
+        title = Labels[0];
+        rewards = VelkGuoGuanRewardItem.Take(Objects, first: 0);
+        enemies = [.. Enumerable.Range(4, 5).Select(cell => Objects[cell].Add<VelkGuoGuanEnemyInfo>())];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        onFight = (Action<object?[]>)pars[0]!;
+        Show((VelkGuoGuanInfo)pars[1]!);
+        onFinished();
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    private void Show(VelkGuoGuanInfo gates)
+    {
+        info = gates;
+        VelkBindValue();
+    }
+
+    public VelkGuoGuanGuanQiaInfo? VelkcheckCurrentGuanQia() => info.guanQias.Find(gate => gate.GuanQia == info.current);
+
+    public void VelkBindValue()
+    {
+        var gate = VelkcheckCurrentGuanQia() ?? new();
+        title.Text = VelkGuoGuanTbl.Cell(info.current, VelkGuoGuanTbl.title);
+        VelkGuoGuanRewardItem.Show(rewards, gate.drops);
+        foreach (var (index, cell) in enemies.Index())
+            cell.VelkBindValue(gate.enemies.ElementAtOrDefault(index));
+    }
+
+    public void OnResetVelkClick(SceneObject sender) =>
+        VelkShowAlertView(
+            Local("Hint"),
+            Local("GuoGuan_resetHint"),
+            Local("cancel"),
+            null,
+            Local("sure"),
+            () => VelkHttpWrapper.instance.VelkResetGuoGuan(Show),
+            false
+        );
+
+    public void OnTiaoZhanVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_GuoGuanFormation", [onFight, 2], false, null);
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}
+
+public sealed class GuoGuanFormationVelkUIManager : tongtianformationVelkUIManager
+{
+    public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
+        Session.VelkGuoGuanFormation(
+            found => Open(pars, found, VelkTongTianFormationWuJiangList.Cell, Session.VelkGetGuoGuanWiseSKillIds(), onFinished),
+            null
+        );
+}

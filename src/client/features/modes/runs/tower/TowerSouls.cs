@@ -1,0 +1,108 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>What a floor may drop. Of a fight soul only the stars are known beforehand.</summary>
+public sealed class VelkTongTianDropItemProp : CachedBehaviour
+{
+    private Sprite frame = null!;
+    private UI3DFX fx = null!;
+    private Label itemName = null!;
+    private int star;
+    private string dropName = "";
+
+    private bool IsEssence => dropName.StartsWith("fightsoul_6_", StringComparison.Ordinal);
+
+    protected override void Wake()
+    {
+        frame = Sprites[0];
+        fx = Effects[0];
+        itemName = Labels[0];
+    }
+
+    public void VelkBindValue(string name)
+    {
+        Object.ActiveSelf = true;
+        dropName = name;
+        VelkFightSoulHelper.TryRead(name, out _, out star);
+        frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
+        itemName.Color = VelkFightSoulHelper.VelkStarColor(star, false);
+        itemName.Text = IsEssence ? Local("fightsoul_6") : Local($"fightsoulpinzhi_{star}") + Local("fightsoul");
+    }
+
+    public void VelkPlayFx()
+    {
+        if (IsEssence)
+            VelkFightSoulHelper.PlayFightSoulFX(fx, FightSoulType.FightSoulType_Exp, star);
+        else if (!fx.IsPlaying)
+            fx.Play($"fx_ui_wenhao{star}", null);
+    }
+
+    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+}
+
+/// <summary>A fight soul that has been won, with its count.</summary>
+public abstract class WonSoul : VelkListItemBase<BattleDropItem>
+{
+    protected UI3DFX fx = null!;
+
+    private Sprite frame = null!;
+    private Label soulName = null!,
+        count = null!;
+
+    protected override void Wake()
+    {
+        frame = Sprites[0];
+        fx = Effects[0];
+        soulName = Labels[0];
+        count = Labels[1];
+    }
+
+    protected override void VelkDoBindValue(BattleDropItem val)
+    {
+        VelkFightSoulHelper.TryRead(val.name, out int kind, out int star);
+        frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
+        VelkFightSoulHelper.PlayFightSoulFX(fx, kind, star);
+        soulName.Text = VelkLocalizationWrapper.getLocalStr($"fightsoul_{kind}");
+        soulName.Color = VelkFightSoulHelper.VelkStarColor(star, false);
+        count.Text = $"x{val.count}";
+    }
+}
+
+public sealed class VelkTongTianBattleendDropItemProp : WonSoul
+{
+    public void VelkBindValue(BattleDropItem drop) => VelkValue = drop;
+}
+
+public sealed class VelkTongTianRewardItem : WonSoul
+{
+    public void PlayFx()
+    {
+        if (val == null)
+            fx.Stop();
+        else if (!fx.IsPlaying)
+            fx.Play();
+    }
+}
+
+public sealed class VelkTongTianRewardList : CentredGeneralList<BattleDropItem>
+{
+    public const string Cell = "ui_item_tongtianrewarditem";
+    private const float FirstPop = 0.3f,
+        PopGap = 0.1f;
+
+    protected override string PrefabName => Cell;
+    protected override Type ItemType => typeof(VelkTongTianRewardItem);
+
+    /// <summary>They come one after another.</summary>
+    public void Show(List<BattleDropItem> souls)
+    {
+        ShowCentred(souls);
+        playFx();
+        foreach (var (index, cell) in items.Index())
+            PopIn.Begin(cell, FirstPop + index * PopGap);
+    }
+
+    public void playFx() => items.ForEach(cell => cell.Get<VelkTongTianRewardItem>()?.PlayFx());
+}

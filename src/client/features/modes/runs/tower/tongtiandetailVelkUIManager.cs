@@ -1,0 +1,105 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A floor of the tower before it is fought: its guard, and those who are left of the player's team.</summary>
+public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
+{
+    private const int StarSpace = 10,
+        StarSize = 15;
+
+    private Label floor = null!,
+        guarder = null!,
+        guarderTitle = null!,
+        guarderFight = null!,
+        myFight = null!;
+    private OnClickWrapper formationClick = null!;
+    private WuJiangItem[] oppWuJiangs = [];
+    private SceneObject[] oppWuJiangDeads = [];
+    private TeamHeads wuJiangs = null!;
+    private SceneObject formationBtn = null!,
+        fightBtn = null!;
+    private VelkTongTianInfo info = new();
+    private Action<object?[]>? onFight;
+
+    public override string VelkgroupName => "TongTianDetail";
+
+    private List<string> Living => info.formation.wuJiangs.ConvertAll(name => info.isDead(name) ? "" : name);
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        floor = Labels[0];
+        guarder = Labels[1];
+        guarderTitle = Labels[2];
+        guarderFight = Labels[3];
+        myFight = Labels[4];
+        oppWuJiangs = [.. Enumerable.Range(0, 5).Select(slot => Objects[slot].Add<WuJiangItem>())];
+        oppWuJiangDeads = [.. Enumerable.Range(5, 5).Select(slot => Objects[slot])];
+        wuJiangs = new(Objects, first: 10);
+        formationBtn = Objects[15];
+        fightBtn = Objects[16];
+        formationClick = Clicks[0];
+        formationClick.onClick = OnFormationVelkClick;
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        onFight = (Action<object?[]>)pars[0]!;
+        info = Session.VelkGetTongTianInfo();
+        var guard = Session.VelkGetTongTianFloorItem(info.currentFloor) ?? new();
+        ShowGuard(guard);
+        myFight.Text = $"{TeamHeads.PowerOf(info.formation)}";
+        VelkBindWuJiangs(info);
+        VelkInitWiseSkillData(info.formation.wiseSkillDatas, guard.wiseskillDatas, VelkWiseskillDesPanelOffset.Tongtian);
+        onFinished();
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    private void ShowGuard(VelkTongTianFloorItem guard)
+    {
+        floor.Text = Local($"TongTianFloor_{info.currentFloor}");
+        guarder.Text = guard.guarderNickName;
+        guarderTitle.Text = string.Format(Local("TongTianOppFormationTitle"), guard.guarderNickName);
+        guarderFight.Text = $"{guard.fight}";
+        VelkAtlasHelper.VelkBindDropSprite(Field<Sprite>("guardHead"), guard.headTexture);
+        foreach (var (slot, head) in oppWuJiangs.Index())
+        {
+            var general = guard.wuJiangs.ElementAtOrDefault(slot) ?? new() { breakLevel = -1 };
+            head.BindValue(
+                general.wuJiangName,
+                general.star,
+                general.level,
+                general.breakLevel,
+                general.isAwake,
+                true,
+                StarSpace,
+                StarSize
+            );
+            oppWuJiangDeads[slot].ActiveSelf = general is { wuJiangName: not "", isDead: true };
+        }
+    }
+
+    public void VelkBindWuJiangs(VelkTongTianInfo tower)
+    {
+        info = tower;
+        wuJiangs.Show(Living);
+    }
+
+    public void OnTiaoZhanVelkClick(SceneObject sender)
+    {
+        // The server would refuse a team of the dead alone.
+        if (VelkCheckStatusHelper.VelkCheckFormationWuJiang(Living.FindAll(HasTheLevel)))
+            onFight?.Invoke(new ChosenTeam(info.formation.wuJiangs, 1, info.formation.wiseSkillIds).Pars);
+    }
+
+    private bool HasTheLevel(string general) => Session.VelkGetWuJiang(general)?.level >= info.minWuJiangLevel;
+
+    public void OnFormationVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_tongtianformation", [onFight, 2], true, null);
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}

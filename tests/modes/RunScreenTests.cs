@@ -1,0 +1,171 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Modes;
+
+/// <summary>Tower, siege, passes, maze and the bar of all modes, with real clicks on the real server.</summary>
+public sealed class RunScreenTests : IDisposable
+{
+    private readonly PlayedGame game = new(GameData.Setup with { Save = Save.Day7, Language = "en" });
+
+    public RunScreenTests()
+    {
+        Enter();
+        Settle();
+    }
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+
+    public void Dispose() => game.Dispose();
+
+    private static List<string> Texts() => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
+
+    /// <summary>The button of an alert or of a pop-up, by its caption.</summary>
+    private static void Answer(SceneObject view, string caption = "OK")
+    {
+        Settle();
+        Click(PlaceOf(view.GetBelow<Label>(inactive: false).Single(label => label.Text == caption).Object.Parent!));
+        Settle();
+    }
+
+    [Theory]
+    [InlineData("tower", "TiaoZhan")]
+    [InlineData("tower", "Formation", "FightBtn")]
+    [InlineData("endless", "FightBtn")]
+    public void The_next_fight_begins_from_the_end_window_with_the_wise_skills_and_leads_back_to_the_mode(
+        string mode,
+        params string[] way
+    )
+    {
+        bool isTower = mode == "tower";
+        string end = isTower ? "ui_win_tongtianbattleend" : "ui_win_alwaysattackbattleend";
+        if (isTower)
+            TowerHabits.Climbing(game, "Fight");
+        else
+            SiegeHabits.LinedUp(game);
+        int first = game.OnServer(c => Run.Of(c, mode).Position);
+        RunWays.Decide(isTower ? "TiaoZhan" : "FightBtn", wins: true, end);
+
+        ClickShown("Fight");
+        Sight.Follow(way[..^1]);
+        RunWays.Decide(way[^1], wins: true, end);
+        Assert.Equal(first + 2, game.OnServer(c => Run.Of(c, mode).Position));
+        Assert.NotEmpty(game.OnServer(c => c.SavedTeam(isTower ? "TongTianBattle" : "AlwaysAttackBattle").WiseSkills));
+
+        ClickShown("Sure");
+        Assert.Equal(isTower ? "ui_win_tongtian" : "ui_win_alwaysattack", Current);
+        Sight.Follow("CloseBtn");
+        Assert.Equal(MainWindow, Current);
+
+        static void ClickShown(string name)
+        {
+            Click(PlaceOf(Window.GetBelow<UIEvent>(inactive: false).Single(control => control.Object.Name == name).Object));
+            Settle();
+        }
+    }
+
+    [Fact]
+    public void The_towers_question_can_be_answered_and_a_climb_that_has_ended_offers_the_first_floor()
+    {
+        TowerHabits.Climbing(game, "Reset");
+        Answer(VelkAlertView.instance.Object);
+        Assert.Contains("Floor 1", Texts());
+
+        game.Arrange(c =>
+        {
+            var run = Run.Of(c, "tower");
+            run.Started = true;
+            run.Position = 10;
+        });
+        Assert.Contains("Floor 10", Texts());
+        Sight.Follow("Fight");
+        Assert.Equal("ui_win_tongtiandetail", Current);
+        Assert.Contains("Floor 1", Texts());
+    }
+
+    [Fact]
+    public void The_chest_of_the_passes_comes_back_with_the_new_day_while_their_screen_is_open()
+    {
+        RunWays.Afresh(game, "gates", (_, run) => run.Position = 15);
+        RunWays.Visit("GuoGuan", "TiaoZhan");
+        Assert.Equal("ui_win_GuoGuan", Current);
+        int before = Session.VelkPlayerInfo.zj;
+        Sight.Follow("Gift", "Reward");
+        Answer(VelkAlertView.instance.Object);
+        Answer(Window.GetBelow<VelkReceivedItemView>()[0].Object);
+        Assert.Equal(before + 170, Session.VelkPlayerInfo.zj);
+        Assert.False(Shows("Reward") || Find("GuoGuan")!.Children[0].ActiveSelf);
+
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Assert.True(Shows("Reward"));
+    }
+
+    [Fact]
+    public void A_layers_chest_turns_the_wheel_on_and_a_gate_behind_is_swept_once()
+    {
+        game.Arrange(c =>
+        {
+            c.Player.Attempts = new();
+            c.Shared<Maze>($"maze/{c.Player.Id}").Layers.Clear();
+        });
+        Session.VelkInitBaZhenTu(null, null);
+        Settle();
+        game.Arrange(c => c.Shared<Maze>($"maze/{c.Player.Id}").Layers[0].Passed = true);
+        RunWays.Visit("bazhentu", "RewardBtn");
+        Answer(Window.GetBelow<VelkReceivedItemView>()[0].Object);
+        Assert.Superset(new HashSet<string> { "Second Ring", "Earth", "Fight" }, Texts().ToHashSet());
+
+        int pills = Session.VelkGetPackageItemNum("item_danyao_2");
+        Sight.Follow("LastStoreyBtn", "Gate4", "FightBtn");
+        Answer(VelkAlertView.instance.Object);
+        Answer(Window.GetBelow<VelkReceivedItemView>()[0].Object);
+        Assert.Equal(pills + 2, Session.VelkGetPackageItemNum("item_danyao_2"));
+        Assert.Superset(new HashSet<string> { "First Ring", "Cloud", "Attempts: 5/6" }, Texts().ToHashSet());
+        Assert.False(Shows("FightBtn"));
+        Sight.Follow("Gate5");
+        Assert.True(Shows("FightBtn"));
+    }
+
+    [Fact]
+    public void Conditions_are_worded_by_their_sign_and_name_each_general_in_a_line()
+    {
+        (int Kind, string Value, string Text)[] cases =
+        [
+            (3, "-0.2", "Your HP is lowered by 20%"),
+            (0, "0.125", "Your attack is raised by 12.5%"),
+            (
+                10,
+                "wujiang_zhaoyun,wujiang_zhangfei",
+                "Your Zhao Yun: attack and HP lowered by half\nYour Zhang Fei: attack and HP lowered by half"
+            ),
+        ];
+        Assert.All(
+            cases,
+            one =>
+                Assert.Equal(
+                    one.Text,
+                    VelkBaZhenTuTab.Describe([new BuffOrDebuffEffect { type = one.Kind, attributes = one.Value }])
+                )
+        );
+    }
+
+    [Fact]
+    public void The_bar_shows_only_what_is_open_and_there_is_never_a_second_one()
+    {
+        game.Arrange(c => c.Player.Level = 19);
+        RunWays.Afresh(game, "endless");
+        RunWays.Visit("LiLian", "Fight", "CloseBtn");
+        var bar = Assert.Single(Window.GetBelow<VelkHuoDongBottomView>());
+        Assert.Equal(
+            ["HengSao", "Liezhuan", "LiLian", "MoWang"],
+            bar.Object.GetBelow<ButtonList>()[0].buttons.Select(tab => tab.Name)
+        );
+    }
+}
