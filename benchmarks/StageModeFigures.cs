@@ -1,3 +1,5 @@
+using Banners.Game.Players;
+using Banners.Messages;
 using Banners.Server;
 using static Banners.Bench.StageFigures;
 
@@ -10,6 +12,7 @@ namespace Banners.Bench;
 internal static class StageModeFigures
 {
     private const double FarBelow = 0.5;
+    private const int Hardest = 5;
 
     private sealed record Mode(string Name, Func<Call, IEnumerable<StageRule>> Stages, Func<Call, StageRule, Side> Enemy);
 
@@ -37,10 +40,53 @@ internal static class StageModeFigures
         new("Immortal", ImmortalFeature.All, ImmortalFeature.Enemy),
     ];
 
+    private static readonly string installed = Path.Combine(".build", "bin", "game", "release", "data");
+
     public static void Run()
     {
+        if (Environment.GetEnvironmentVariable("STAGES") is null or "steady")
+            PrintSteadyPlayer();
+        PrintTeamsAtPar();
+    }
+
+    /// <summary>With his own team: the first stage of each mode on the day that opens it, and the hardest ones on day 30.</summary>
+    private static void PrintSteadyPlayer()
+    {
+        Dictionary<string, List<LevelInfo>> first = [],
+            last = [];
+        using (var game = new PlayedGame(new(installed)))
+        {
+            var player = new SteadyPlayer(game);
+            while (first.Count < modes.Length)
+            {
+                player.PlayDay();
+                foreach (var mode in modes)
+                    if (game.OnServer(c => c.Player.Level >= mode.Stages(c).First().Needs))
+                        first.TryAdd(mode.Name, game.OnServer(c => His(c, mode, mode.Stages(c).Take(1))));
+            }
+        }
+        using (var game = new PlayedGame(new(installed) { Save = Save.Day30 }))
+        {
+            PlayedGame.Enter();
+            foreach (var mode in modes)
+                last[mode.Name] = game.OnServer(c => His(c, mode, mode.Stages(c).OrderByDescending(stage => stage.Level).Take(Hardest)));
+        }
         using var blind = new BlindFights();
-        var content = GameContent.Open(Path.Combine(".build", "bin", "game", "release", "data"));
+        foreach (var mode in modes[1..])
+        {
+            Figure.Print($"{mode.Name}: his first fight is lost", Play(blind.Ground, first[mode.Name][0]).Won ? 0 : 1, 0);
+            int left = last[mode.Name].Count(level => !Play(blind.Ground, level).Unharmed);
+            Figure.PrintBetween($"  of the {Hardest} hardest, not mastered on day 30", left, 0, Hardest);
+        }
+
+        static List<LevelInfo> His(Call c, Mode mode, IEnumerable<StageRule> stages) =>
+            [.. stages.Select(stage => Levels.Build(c, stage.Mode, stage.Map, Side.Of(c, c.BattleFormation()), mode.Enemy(c, stage)))];
+    }
+
+    private static void PrintTeamsAtPar()
+    {
+        using var blind = new BlindFights();
+        var content = GameContent.Open(installed);
         var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
         var session = server.Realm.Sessions.Open(new byte[16]);
         string? only = Environment.GetEnvironmentVariable("STAGES");
@@ -60,7 +106,7 @@ internal static class StageModeFigures
             List<Fight> Fights(StageRule stage, double strength, string[][] teams) =>
                 [.. teams.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];
 
-            Messages.LevelInfo Level(Call c, StageRule stage, string[] team, double strength) =>
+            LevelInfo Level(Call c, StageRule stage, string[] team, double strength) =>
                 Levels.Build(c, stage.Mode, stage.Map, Team(c, team, stage.Needs, strength), mode.Enemy(c, stage));
         }
         server.DisposeAsync().AsTask().Wait();
@@ -71,7 +117,7 @@ internal static class StageModeFigures
         if (trials[0].Stage.Mode == BattleMode.EndlessRoad)
         {
             var fights = trials.SelectMany(trial => trial.AtPar).ToList();
-            Figure.PrintBetween($"{mode.Name}: kills on arrival", fights.Average(fight => fight.Kills), 80, 130);
+            Figure.PrintBetween($"{mode.Name}: kills on arrival", fights.Average(fight => fight.Kills), 110, 190);
             Figure.PrintBetween("  seconds", fights.Average(fight => fight.Seconds), 80, 91);
             return;
         }

@@ -9,7 +9,7 @@ internal sealed partial class StageModeHabits : Habits
 {
     private const int AllStars = 3,
         EpisodesADay = 2,
-        KillsAtPar = 100,
+        KillsAtPar = 150,
         MostKills = 250;
 
     /// <summary>His power when he last lost a stage, or won it without all stars: he comes back with more.</summary>

@@ -85,12 +85,12 @@ public abstract class StageEndManager : BattleEndManager
     private void ShowVictory(VelkBattleEndResp resp)
     {
         battleVelkUIManager.star = resp.star;
-        Start(ShowsStars ? ShowStar(resp.star, showKillFx: true) : ShowKillFx());
         itemList.UpdateList(resp.items, 0, false);
         foreach (var (index, drop) in itemList.VelkItems.Index())
             PopIn.Begin(drop, FirstDrop + index * DropGap);
         Field<SceneObject>("noDrops").ActiveSelf = resp.items.Count == 0;
         wujiangList.ShowCentred(resp.wuJiangs);
+        Start(ShowsStars ? ShowStar(resp.star, showKillFx: true) : ShowKillFx());
         ShowGain(goldIcon, goldAdd, resp.moneyAdd);
         ShowGain(expIcon, expAdd, resp.playerExpAdd);
         var won = WonGenerals(resp.items, allWuJiangNames);

@@ -81,9 +81,9 @@ public sealed class ImmortalFeature : IFeature
 
     private static XianRenBattleEndResp Pay(Call c, StageRule trial, long hurt, long life)
     {
-        double factor =
-            (c.Running(Occasion.ImmortalBonus) == null ? 1 : 2) * (1 + LegionTechs.Share(c, VelkLegionTechType.XianRen));
-        int silver = (int)(trial.Silver * factor * ((double)hurt / life));
+        int factor = c.Running(Occasion.ImmortalBonus) == null ? 1 : 2;
+        double whole = trial.Silver * factor * (1 + LegionTechs.Share(c, VelkLegionTechType.XianRen));
+        int silver = (int)Math.Round(whole * hurt / life);
         c.Give(Purse.Silver, silver);
         var ranking = Ranking.Of(c, Feature);
         ranking.Add(hurt);
