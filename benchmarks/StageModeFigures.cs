@@ -72,12 +72,13 @@ internal static class StageModeFigures
                 last[mode.Name] = game.OnServer(c => His(c, mode, mode.Stages(c).OrderByDescending(stage => stage.Level).Take(Hardest)));
         }
         using var blind = new BlindFights();
-        foreach (var mode in modes[1..])
-        {
-            Figure.Print($"{mode.Name}: his first fight is lost", Play(blind.Ground, first[mode.Name][0]).Won ? 0 : 1, 0);
-            int left = last[mode.Name].Count(level => !Play(blind.Ground, level).Unharmed);
-            Figure.PrintBetween($"  of the {Hardest} hardest, not mastered on day 30", left, 0, Hardest);
-        }
+        // A rampage is neither won nor lost.
+        var decided = modes[1..];
+        int lost = decided.Count(mode => !Play(blind.Ground, first[mode.Name][0]).Won);
+        Figure.Print("Steady player: first stages lost", lost, 0);
+        var hardest = decided.SelectMany(mode => last[mode.Name]).ToList();
+        int left = hardest.Count(level => !Play(blind.Ground, level).Unharmed);
+        Figure.PrintBetween($"  of the {hardest.Count} hardest, not mastered on day 30", left, 1, hardest.Count / 2);
 
         static List<LevelInfo> His(Call c, Mode mode, IEnumerable<StageRule> stages) =>
             [.. stages.Select(stage => Levels.Build(c, stage.Mode, stage.Map, Side.Of(c, c.BattleFormation()), mode.Enemy(c, stage)))];

@@ -10,8 +10,6 @@ namespace Banners.Tests.Modes;
 /// <summary>Every side mode from its screen into a real fight and back, with real clicks against the real server.</summary>
 public sealed class ModeFightTests : IDisposable
 {
-    private const int Level = 40;
-
     /// <param name="Home">Where the end window leads.</param>
     /// <param name="Way">From the main screen, up to the click that starts the fight.</param>
     /// <param name="Start">Name of the request.</param>
@@ -116,7 +114,7 @@ public sealed class ModeFightTests : IDisposable
     public void A_win_pays_a_loss_does_not_and_neither_a_refused_start_nor_a_refused_end_is_a_trap(string name)
     {
         var mode = modes[name];
-        Begin();
+        Veteran.Enter(game);
 
         Refuse(mode.Start);
         mode.Way(game);
@@ -131,30 +129,6 @@ public sealed class ModeFightTests : IDisposable
 
         Assert.Equal(mode.PaysLosers, Pays(mode, losers: Soldier.CampType.Red));
         Assert.Equal(mode.Prize != null, Pays(mode, losers: Soldier.CampType.Black));
-    }
-
-    /// <summary>A player with five generals for whom every mode is open.</summary>
-    private void Begin()
-    {
-        Enter();
-        Onlooker.Come().TappingFrames = null;
-        Settle();
-        Until(() => !VelkUIDialog.instance.isDialoging);
-        game.Arrange(c =>
-        {
-            c.Player.Level = Level;
-            c.Give(((string[])["zhangfei", "wangyi", "weiyan", "guojia"]).Select(name => new Goods($"wujiang_{name}", 1)));
-            c.Give(Purse.Silver, 100_000);
-            c.Player.Generals.ForEach(general => general.Level = Level);
-            c.Player.Formation = [.. c.Player.Generals.Select(general => general.Name).Take(Team.Slots)];
-            foreach (var stage in c.Rules.Stages.Normal.Take(30))
-                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
-        });
-        // The main screen lays out its entries when it opens.
-        UIController.instance.ResetMain(Restart.StartWindow, true, null);
-        Settle();
-        UIController.instance.ResetMain(MainWindow, false, null);
-        GoHome();
     }
 
     private bool Pays(Mode mode, Soldier.CampType losers)

@@ -48,14 +48,14 @@ public sealed partial class VelkHttpWrapper
         }
 
         public ActivityXiaoGuan? FindActivityXiaoGuan(string? name, int xiaoGuanId) =>
-            FindActivityItem(name)?.xiaoGuans.Find(x => x.guanqiaId == xiaoGuanId);
+            FindActivityItem(name)?.FindXiaoGuan(xiaoGuanId);
 
         public ActivityXiaoGuan? UpdateActivityXiaoGuan(ActivityXiaoGuan xiaoGuan) =>
             FindActivityXiaoGuan(xiaoGuan.wuJiang, xiaoGuan.guanqiaId)?.CopyFrom(xiaoGuan);
 
         /// <summary>The stage that leads to this one.</summary>
         public ActivityXiaoGuan? FindLastActivityXiaoguan(string? name, int xiaoGuanId) =>
-            FindActivityItem(name)?.xiaoGuans.Find(x => x.nextGuanQiaId == xiaoGuanId);
+            FindActivityItem(name)?.FindXiaoGuanFromNextID(xiaoGuanId);
 
         public void VelkUpdateStoreResp(StoreResp? val) => storeResps.Merge(val, static p => p.typeId);
 
