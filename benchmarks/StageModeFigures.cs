@@ -69,7 +69,9 @@ internal static class StageModeFigures
         {
             PlayedGame.Enter();
             foreach (var mode in modes)
-                last[mode.Name] = game.OnServer(c => His(c, mode, mode.Stages(c).OrderByDescending(stage => stage.Level).Take(Hardest)));
+                last[mode.Name] = game.OnServer(c =>
+                    His(c, mode, mode.Stages(c).OrderByDescending(stage => stage.Level).Take(Hardest))
+                );
         }
         using var blind = new BlindFights();
         // A rampage is neither won nor lost.
@@ -81,7 +83,11 @@ internal static class StageModeFigures
         Figure.PrintBetween($"  of the {hardest.Count} hardest, not mastered on day 30", left, 1, hardest.Count / 2);
 
         static List<LevelInfo> His(Call c, Mode mode, IEnumerable<StageRule> stages) =>
-            [.. stages.Select(stage => Levels.Build(c, stage.Mode, stage.Map, Side.Of(c, c.BattleFormation()), mode.Enemy(c, stage)))];
+            [
+                .. stages.Select(stage =>
+                    Levels.Build(c, stage.Mode, stage.Map, Side.Of(c, c.BattleFormation()), mode.Enemy(c, stage))
+                ),
+            ];
     }
 
     private static void PrintTeamsAtPar()

@@ -103,7 +103,10 @@ public sealed class GuideTests
 
     /// <summary>What screens open inside themselves.</summary>
     private static IEnumerable<string> Panels() =>
-        Assets.Names(".xml").Where(name => name.StartsWith("ui_win_", StringComparison.Ordinal) && !UIController.HasWindow(name));
+        Assets
+            .Names(".xml")
+            .Where(name => name.StartsWith("ui_win_", StringComparison.Ordinal) && !UIController.HasWindow(name))
+            .Append("huodongbottom");
 
     private static Guide Teach(params (string Window, string Control)[] steps)
     {

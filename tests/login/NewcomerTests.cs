@@ -21,7 +21,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         using var game = new PlayedGame(Guided);
         var newcomer = new Newcomer(game);
         newcomer.Enter();
-        newcomer.PlayUntil(() => Newcomer.StagesWon >= 16);
+        newcomer.PlayUntil(() => Newcomer.StagesWon >= 19);
         var took = game.Time.GetUtcNow() - Save.FirstMorning;
         output.WriteLine($"{took.TotalMinutes:0} minutes: {string.Join(' ', newcomer.Followed)}");
 

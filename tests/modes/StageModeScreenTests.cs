@@ -96,7 +96,10 @@ public sealed class StageModeScreenTests : IDisposable
             Sight.Follow("SaoDang10", "Close");
         }
         Assert.Equal(4, Session.VelkGetPackageItemIncludeSoul(Purse.Souls + ZhouYu)!.count);
-        Assert.Equal(ZhouYu, Window.GetBelow<ActivityWujiangItem>(inactive: false).Single(cell => cell.VelkChecked).VelkValue.wujiangName);
+        Assert.Equal(
+            ZhouYu,
+            Window.GetBelow<ActivityWujiangItem>(inactive: false).Single(cell => cell.VelkChecked).VelkValue.wujiangName
+        );
 
         PressOne<ActivityXiaoGuan>(stage => stage.guanqiaId == 3);
         Assert.Equal(Secrets, Current);

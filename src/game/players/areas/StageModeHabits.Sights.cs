@@ -26,13 +26,21 @@ internal sealed partial class StageModeHabits
             new("ui_win_xianren.trials", _ => ToMode("XianRen", "Fight")),
             new("ui_win_xianrenxiaoguandetail", _ => ToTrial()),
             new("ui_win_xianrenxiaoguandetail.swept", game => SweepTrial(game)),
+            new("ui_win_xianrenbattleend", game => Ended(game, _ => ToTrial(), "ui_win_xianrenbattleend")) { Staged = true },
         ];
 
-    // A fight takes a minute, and has tests of its own.
+    // A mode's own tab does nothing on it; a fight takes a minute, and has tests of its own.
     public override IEnumerable<string> Avoided =>
-        ((string[])["hengsao", "qunxiong", "liezhuan", "activity", "xianren"]).Select(mode =>
-            $"ui_win_{mode}xiaoguandetail/TiaoZhan"
-        );
+        [
+            "ui_win_hengsao/HengSao",
+            "ui_win_qunxiong/QunXiong",
+            "ui_win_xianren/XianRen",
+            "ui_win_hengsaoxiaoguandetail/TiaoZhan",
+            "ui_win_qunxiongxiaoguandetail/TiaoZhan",
+            "ui_win_liezhuanxiaoguandetail/TiaoZhan",
+            "ui_win_activityxiaoguandetail/TiaoZhan",
+            "ui_win_xianrenxiaoguandetail/TiaoZhan",
+        ];
 
     /// <summary>From the main screen to a mode's home, past the greeting of a first visit.</summary>
     public static void ToMode(string tab, params string[] controls)
