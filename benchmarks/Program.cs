@@ -25,6 +25,7 @@ if (args is [StartFigures.Empty])
     ("balance", BalanceFigures.Run),
     ("ladder", LadderFigures.Run),
     ("bosses", BossFigures.Run),
+    ("kings", KingFigures.Run),
     ("stages", StageFigures.Run),
     ("stage-modes", StageModeFigures.Run),
     ("runs", RunFigures.Run),

@@ -51,6 +51,9 @@ public sealed class GeneralStats
     /// <summary>The power that the client shows, rounded as it rounds; rankings go by it.</summary>
     public int Power => (int)(Fight * (_bonus.PowerPercent + 100) * (_fightRate + 1) / 100);
 
+    /// <summary>By how much the client multiplies whatever power it is sent for him.</summary>
+    public double PowerRate => (_bonus.PowerPercent + 100) * (_fightRate + 1) / 100;
+
     /// <summary>His record for a battle.</summary>
     public WarriorData Fighter()
     {

@@ -69,8 +69,17 @@ public static class Records
 
     private static VelkPlayerWuJiangInfo Figure(this Call c, GeneralState general)
     {
-        var unit = c.Rules.Data.Unit(general.Name);
+        var figure = c.Figure(general, c.Stats(general));
         var detail = c.Detail(general);
+        figure.isAwake = detail.wujiangAwakeInfo.curAwakeItems.Count > 0;
+        figure.fightGrades = detail.fightGrades;
+        return figure;
+    }
+
+    /// <summary>Anybody with these numbers, without the grades that tell how far his owner has raised him.</summary>
+    internal static VelkPlayerWuJiangInfo Figure(this Call c, GeneralState general, GeneralStats stats)
+    {
+        var unit = c.Rules.Data.Unit(general.Name);
         return new()
         {
             wuJiangName = general.Name,
@@ -80,10 +89,8 @@ public static class Records
             star = general.Star,
             level = general.Level,
             breakLevel = general.BreakLevel,
-            fight = c.Stats(general).Power,
+            fight = stats.Power,
             height = unit?.height ?? 0,
-            isAwake = detail.wujiangAwakeInfo.curAwakeItems.Count > 0,
-            fightGrades = detail.fightGrades,
         };
     }
 
@@ -219,8 +226,8 @@ public static class Records
             currentExp = general.Exp,
             nextLevelExp = c.Rules.Level(general.Level).GeneralExp,
             nextStarupSoul = StarSouls(c, general),
-            detail = Attributes(c, general),
-            nextStarAttr = Attributes(c, withNextStar),
+            detail = Attributes(general, c.Stats(general)),
+            nextStarAttr = Attributes(withNextStar, c.Stats(withNextStar)),
             activeSkill = Skill(0, "activeskill"),
             autoSkill1 = Skill(1, "autoskill1"),
             autoSkill2 = Skill(2, "autoskill2"),
@@ -262,9 +269,8 @@ public static class Records
     internal static VelkUseMaterial Material(Table.Row? row, string column) =>
         row is { } r ? new() { name = r[column], needCount = r.Int(column + "Count") } : new();
 
-    private static VelkWuJiangAttrDetail Attributes(Call c, GeneralState general)
+    internal static VelkWuJiangAttrDetail Attributes(GeneralState general, GeneralStats stats)
     {
-        var stats = c.Stats(general);
         var own = stats.Own;
         return new()
         {

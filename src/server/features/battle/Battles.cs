@@ -84,13 +84,25 @@ public static class Battles
             Mode = battle.Mode,
             Team = [.. battle.Own.Fighters.Select(fighter => fighter.warriorName)],
             Enemies = enemies.Count + CalledByOne * callers + (battle.Mode == BattleMode.Siege ? 1 : 0),
-            OwnLife = battle.Own.Fighters.ToDictionary(fighter => fighter.warriorName, fighter => fighter.data.totalLife),
-            EnemyLife = battle.Enemy.Fighters.ToDictionary(fighter => fighter.warriorName, fighter => fighter.data.totalLife),
+            OwnLife = Lives(battle.Own.Fighters),
+            EnemyLife = Lives(battle.Enemy.Fighters),
         };
         if (battle.Own.Team is { } team)
             c.SaveTeam(battle.TeamKey, team);
         return level;
     }
+
+    /// <summary>Battles of different teams that are fought one after the other, and reported as one.</summary>
+    public static List<LevelInfo> StartSeries(this Call c, List<Battle> battles)
+    {
+        var levels = battles.ConvertAll(c.StartBattle);
+        c.Player.Battle!.OwnLife = Lives(battles.SelectMany(battle => battle.Own.Fighters));
+        c.Player.Battle.EnemyLife = Lives(battles.SelectMany(battle => battle.Enemy.Fighters));
+        return levels;
+    }
+
+    private static Dictionary<string, long> Lives(IEnumerable<WarriorData> fighters) =>
+        fighters.ToDictionary(fighter => fighter.warriorName, fighter => fighter.data.totalLife);
 
     /// <summary>
     /// Uses up the battle that the player was in. Null when it was not this one: answer that as a loss, and never with an error,

@@ -5,7 +5,8 @@ namespace Banners.Server;
 /// <summary>How near a general is to what the player's level allows: overall, then level, stars, gear, skills, souls, horse, feats.</summary>
 public static class Grades
 {
-    private const int MostStars = 7,
+    private const int Lines = 8,
+        MostStars = 7,
         SoulSlots = 5,
         BestSoul = 5;
 
@@ -46,6 +47,10 @@ public static class Grades
                 .Select((share, type) => new GradeInfo { type = type, percent = (float)(100 * share) }),
         ];
     }
+
+    /// <summary>For somebody who is lent all that he could have.</summary>
+    public static List<GradeInfo> Perfect() =>
+        [.. Enumerable.Range(0, Lines).Select(type => new GradeInfo { type = type, percent = 100 })];
 
     private static double Share(double has, double allowed) => has >= allowed ? 1 : has / allowed;
 }

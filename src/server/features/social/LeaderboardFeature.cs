@@ -10,14 +10,12 @@ public sealed class LeaderboardFeature : IFeature
         King = "king";
 
     private const string Unlock = "leaderboards";
-    private const int Unranked = -1,
-        KingTeams = 3;
+    private const int Unranked = -1;
 
     public void Map(Router router)
     {
         router.Map<VelkRankReq, VelkRankResp>("LoadLadder", Board);
         router.Map<VelkRankPlayerDetailReq, VelkRankPlayerDetailResp>("RankPlayerDetail", Detail);
-        router.Map<VelkRankPlayerDetailReq, VelkWangZheRankPlayerInfo>("WangZheRankPlayerDetail", KingDetail);
     }
 
     public void Load(Call c, VelkMainPBRespExt main) =>
@@ -64,27 +62,6 @@ public sealed class LeaderboardFeature : IFeature
             wuJiangs = card.wuJiangs,
             armyName = card.armyName,
             wiseskillDatas = card.wiseskillDatas,
-        };
-    }
-
-    private static VelkWangZheRankPlayerInfo KingDetail(Call c, VelkRankPlayerDetailReq request)
-    {
-        var king = Named(c, request);
-        var teams = Enumerable.Range(1, KingTeams).Select(number => king.SavedTeam(Rivals.TeamKey(number))).ToList();
-        return new()
-        {
-            playerId = king.Player.Id,
-            nickName = king.Player.NickName,
-            headTexture = king.Player.Head,
-            level = king.Player.Level,
-            rank = Places.Of(c, King).PlaceOf(king.Player.Id),
-            formations = teams.ConvertAll(team => new VelkFormation
-            {
-                wuJiangs = team.Generals,
-                wiseSkillIds = team.WiseSkills,
-                wiseSkillDatas = team.WiseSkills.ConvertAll(king.WiseSkill),
-            }),
-            wuJiangs = [.. teams.SelectMany(team => team.Generals).Distinct().Select(king.Summary)],
         };
     }
 

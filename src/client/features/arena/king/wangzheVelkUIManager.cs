@@ -69,6 +69,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
+        Recruiting.SendBehind(Field<Panel>("scenery"));
         VelkPVPBottomView.VelkShow(Object, EPVPType.WangZhe);
         VelkMainSceneLoader.instance.ShowScene(true);
         Stop(nameof(ShowTime));
@@ -174,30 +175,12 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
         if (Player.gold >= price)
             Sell(Local("WangZheBuyCDHint"), price, "ResetWangZheCD", Session.VelkWangZheResetCD);
         else
-            VelkShowAlertView(
-                Local("BuyTitle"),
-                Words("WangZheResetMoneyNotEnough", price),
-                Local("cancel"),
-                null,
-                Local("sure"),
-                () => TopBar.AddGold(Object),
-                false
-            );
+            ArenaOffers.OfferGold(this, Words("WangZheResetMoneyNotEnough", price));
     }
 
     private void Sell(string question, int gold, string reason, Action<Action<bool>?, Action?> request)
     {
-        VelkShowBuyCountAlertView(
-            Local("BuyTitle"),
-            question,
-            gold,
-            Local("cancel"),
-            null,
-            Local("sure"),
-            () => Act(Buy),
-            false,
-            "ui_com_yuanbao"
-        );
+        ArenaOffers.Sell(this, question, gold, Buy);
 
         // A refusal brings the true counters too.
         void Buy()

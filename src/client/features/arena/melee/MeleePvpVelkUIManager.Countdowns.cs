@@ -1,0 +1,79 @@
+using System.Collections;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+// One routine lets the record's times run down; each of the others shows one, and asks for a new record at its end.
+public sealed partial class MeleePvpVelkUIManager
+{
+    /// <summary>The moment of which the record's times speak. Seconds in which the screen was hidden are made up from it.</summary>
+    private float countedUntil;
+
+    private void Restart(IEnumerator routine, string name)
+    {
+        Stop(name);
+        if (Object.Active)
+            Start(routine, name);
+    }
+
+    public static void VelkdoShowTime(Label label, float seconds, string? format = null) =>
+        label.Text = string.Format(string.IsNullOrEmpty(format) ? "{0}" : format, TimeSpan.FromSeconds(seconds));
+
+    private IEnumerator RefreshTime()
+    {
+        while (true)
+        {
+            int seconds = (int)(Clock.Real - countedUntil);
+            countedUntil += seconds;
+            CountDown(seconds * 1000L);
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    private void CountDown(long passed)
+    {
+        var record = currentMeleePvpInfo;
+        if (record.status != InBout && LacksEntries && record.nextRecoverTime > 0)
+            record.nextRecoverTime -= passed;
+        if (record.status == InBout && record.leaveFightTime > 0)
+            record.leaveFightTime -= passed;
+        record.startTime -= passed;
+        record.endTime -= passed;
+    }
+
+    private IEnumerator NextJoinShowTime()
+    {
+        if (currentMeleePvpInfo.startTime <= 0)
+            yield break;
+        while (currentMeleePvpInfo.startTime > 0)
+        {
+            nextJoinTime.Text = mainVelkUIManager.Countdown(currentMeleePvpInfo.startTime);
+            recoverObj.ActiveSelf = false;
+            AllowMatch(false);
+            yield return Wait.Seconds(1);
+        }
+        Act(VelkRefreshMeleePVP);
+    }
+
+    private IEnumerator NextRecoverShowTime()
+    {
+        while (currentMeleePvpInfo.nextRecoverTime > 0)
+        {
+            nextRecoverTime.Text = mainVelkUIManager.Countdown(currentMeleePvpInfo.nextRecoverTime);
+            AllowMatch(currentMeleePvpInfo.leaveCount > 0);
+            yield return Wait.Seconds(1);
+        }
+        Act(VelkRefreshMeleePVP);
+    }
+
+    private IEnumerator FightShowTime()
+    {
+        while (currentMeleePvpInfo.leaveFightTime > 0)
+        {
+            leaveTime.Text = mainVelkUIManager.Countdown(currentMeleePvpInfo.leaveFightTime);
+            yield return Wait.Seconds(1);
+        }
+        Act(VelkRefreshMeleePVP);
+        Act(VelkClearWuJiangs);
+    }
+}
