@@ -52,6 +52,22 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(8, line.Zip(line.Skip(1)).Count(p => p is (false, true)));
     }
 
+    [Fact]
+    public void A_lone_widget_has_its_panels_place_and_its_own_draw_and_is_not_cut()
+    {
+        Window.Open("test", 1280, 720, hidden: true);
+        var panel = new SceneObject("panel", stage.Root).Add<Panel>();
+        (panel.Clips, panel.ClipSize, panel.Depth) = (true, new(50, 50), 3);
+        var green = stage.Tile("green", 0, 0, size: 200, depth: 1, parent: panel.Object);
+        (green.Name, green.Color) = ("white", Color.FromHex("00ff00"));
+        var lone = new SceneObject("lone", panel.Object).Add<Client.MyUISprite>();
+        (lone.Name, lone.Color, lone.Depth) = ("white", Color.FromHex("ff0000"), 7);
+
+        Assert.Equal("00ff00", Window.ColorAt(640, 360));
+        Assert.Equal("ff0000", Window.ColorAt(680, 360));
+        Assert.Equal(2, Drawing.Draws);
+    }
+
     // Covers what a player does to a window: any shape, any scale, and back.
     [Fact]
     public void What_is_seen_is_right_at_every_size()

@@ -53,6 +53,31 @@ public sealed class CarouselTests : IDisposable
     }
 
     [Theory]
+    [InlineData(ScrollView.Movement.Horizontal, -40, 0, "d")]
+    [InlineData(ScrollView.Movement.Horizontal, 40, 0, "b")]
+    [InlineData(ScrollView.Movement.Vertical, 0, 40, "d")]
+    [InlineData(ScrollView.Movement.Vertical, 0, -40, "b")]
+    public void A_short_swipe_turns_to_the_neighbour(ScrollView.Movement direction, float x, float y, string next)
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.Ortho, camera.OrthoSize, camera.Near) = (true, 360, -1000);
+        camera.Object.Add<EventCamera>();
+        grid.ScrollView!.Direction = direction;
+        center.nextPageThreshold = 15;
+        grid.ScrollView.Panel!.ClipSize = new(200);
+        var chosen = grid.Object.Find("c")!;
+        chosen.Get<MyUICenterOnClick>()!.OnClick();
+        WindowStage.Frames(90);
+        foreach (var item in grid.Object.Children)
+            item.Add<DragForward>();
+
+        Engine.InterfaceStage.Drag(default, new(x, y), steps: 20);
+        WindowStage.Frames(60);
+
+        Assert.Equal(next, center.centeredObject!.Name);
+    }
+
+    [Theory]
     [InlineData(2, 30, 1.73f)]
     [InlineData(1, 30, 1.27f)]
     [InlineData(3, 30, 1)]

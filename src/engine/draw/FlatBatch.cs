@@ -93,6 +93,8 @@ internal sealed unsafe class FlatBatch
             var source = widget.Quads;
             if (source.Count == 0)
                 continue;
+            if (widget.StandsAlone)
+                run = null;
             if (vertices.Length < (quads + source.Count) * 4)
                 Array.Resize(ref vertices, Math.Max((quads + source.Count) * 4, vertices.Length * 2));
             Array.Copy(source.Vertices, 0, vertices, quads * 4, source.Count * 4);
@@ -113,6 +115,8 @@ internal sealed unsafe class FlatBatch
                 quads++;
                 run!.Count++;
             }
+            if (widget.StandsAlone)
+                run = null;
         }
     }
 

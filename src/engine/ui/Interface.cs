@@ -98,8 +98,8 @@ internal static class Interface
             if (components[i] is Widget { Running: true } w)
             {
                 own ??= w;
-                w.ShownBy = panel;
-                Push(ref widgetKeys, foundWidgets, w, panel, w.Depth, at);
+                w.ShownBy = w.StandsAlone ? null : panel;
+                Push(ref widgetKeys, foundWidgets, w, panel, w.StandsAlone && panel != null ? 0 : w.Depth, at);
             }
         for (int i = 0; i < components.Count; i++)
             if (components[i] is HitArea { Running: true } a)

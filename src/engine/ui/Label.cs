@@ -28,7 +28,7 @@ public sealed record TextStyle(string Name)
 }
 
 /// <summary>Text in any script. Its size is right as soon as the text is set.</summary>
-public sealed class Label : Widget
+public class Label : Widget
 {
     [Authored]
     private string text = "",

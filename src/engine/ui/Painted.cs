@@ -252,7 +252,7 @@ internal sealed class MissingSkin(string name) : Skin
 }
 
 /// <summary>A picture out of an atlas.</summary>
-public sealed class Sprite : Painted
+public class Sprite : Painted
 {
     [Authored]
     private string atlas = "",
@@ -277,7 +277,7 @@ public sealed class Sprite : Painted
 }
 
 /// <summary>A single large picture: a background, a portrait, a poster.</summary>
-public sealed class Picture : Painted
+public class Picture : Painted
 {
     [Authored]
     private string name = "";

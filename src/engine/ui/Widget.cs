@@ -117,6 +117,9 @@ public abstract class Widget : Component
     /// <summary>True for what can't be made of quads: it is called in its place among the widgets.</summary>
     internal virtual bool DrawsItself => false;
 
+    /// <summary>It takes only its panel's place in the order: it goes out in a draw of its own, neither cut nor faded.</summary>
+    protected internal virtual bool StandsAlone => false;
+
     internal virtual void Draw(Camera camera) { }
 
     /// <summary>Adds what is to be seen, in its own units.</summary>

@@ -7,6 +7,27 @@ namespace Banners.Client;
 
 // For scenes that somebody sets up to watch the engine at work. The game itself never makes these; they only write to the log.
 
+/// <summary>Takes the interface's scale, and lets a carousel settle.</summary>
+public sealed class @test : Component
+{
+    public bool isFirst;
+    public MyUICenterOnChild? onChild;
+
+    protected override void FirstFrame()
+    {
+        ScaleManager.instance.Init();
+        Object.LocalScale = new(ScaleManager.instance.Scale);
+    }
+
+    protected override void Update()
+    {
+        if (isFirst || onChild == null)
+            return;
+        onChild.InitPosition();
+        isFirst = true;
+    }
+}
+
 /// <summary>Tells what touches its object.</summary>
 public sealed class TestCollider : Component, ITouched
 {

@@ -67,7 +67,9 @@ public sealed class MyUICenterOnChild : Component
             ?? Object.Children.MinBy(Distance);
         if (nextPageThreshold <= 0 || nearest == null || nearest != centeredObject || Input.Touches.Count == 0)
             return nearest;
-        float dragged = mDrag.Object.LocalPosition.X - dragFrom.X;
+        // To the right or downwards, where the earlier ones come from.
+        var way = mDrag.Object.LocalPosition - dragFrom;
+        float dragged = grid.Along(way with { Y = -way.Y });
         int turn =
             dragged > nextPageThreshold ? -1
             : dragged < -nextPageThreshold ? 1
