@@ -86,19 +86,19 @@ public sealed class ChatScreenTests
         using var guan = new Neighbour(game);
         int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
 
-        InChat("OpenChat");
+        InChat("openChatBtn");
         Say("to the realm");
-        foreach (string channel in (string[])["ToWorld", "ToShout", "ToLegion"])
+        foreach (string channel in (string[])["worldBtn", "vipBtn", "legionBtn"])
         {
-            InChat("Channel", channel);
+            InChat("currentSendMessageTypeBtn", channel);
             Say(channel);
         }
         guan.Say("well met");
         Until(() => Reads(Chat, "well met"));
         PressLine(line => line.content.playerId == guan.Id);
-        InChat("Whisper");
+        InChat("interactionPrivateBtn");
         Say("between us");
-        Assert.Equal(["to the realm", "ToWorld", "ToShout", "ToLegion", "between us"], guan.Heard());
+        Assert.Equal(["to the realm", "worldBtn", "vipBtn", "legionBtn", "between us"], guan.Heard());
         Assert.Equal(
             (horns - 1, 0),
             (
@@ -111,7 +111,7 @@ public sealed class ChatScreenTests
         Wait(() => guan.Line.Whisper(OwnId, "agreed", Zone));
         Until(() => Reads(Chat, "agreed"));
         PressLine(line => line.content.playerId == guan.Id);
-        InChat("Inspect");
+        InChat("detailBtn");
         Assert.Equal("ui_win_playerdetail", Current);
         Assert.False(Reads(Chat, "agreed"));
         Sight.Follow("CloseBtn");
@@ -120,7 +120,7 @@ public sealed class ChatScreenTests
         game.OnServer(c => c.Proclaim("seasonBegins"));
         InChat("AllTab");
         PressLine(line => line.content.playerId == guan.Id);
-        InChat("Silence");
+        InChat("blockBtn");
         guan.Say("hear me");
         Until(() => ChatManager.instance.chatItems.Exists(line => line.content.content == "hear me"));
         Assert.Equal((false, true), (Reads(Chat, "hear me") || Reads(Chat, "agreed"), Reads(Chat, "A new season")));
@@ -132,12 +132,12 @@ public sealed class ChatScreenTests
         using var game = Begin();
         using var guan = new Neighbour(game);
         guan.Say("[-][ff0000]{0}{\n\n" + new string('汉', 3000));
-        foreach (string control in (string[])["OpenChat", "CloseChat"])
+        foreach (string control in (string[])["openChatBtn", "closeBtn"])
         {
             Until(() => Reads(Chat, "汉汉"));
             var line = Chat.GetBelow<Label>(inactive: false).Single(label => label.Text.Contains("汉汉"));
             Assert.DoesNotContain("[ff0000]", line.Text);
-            Assert.InRange(line.Lines, 1, control == "OpenChat" ? 1 : 2);
+            Assert.InRange(line.Lines, 1, control == "openChatBtn" ? 1 : 2);
             InChat(control);
         }
         var renamed = Wait(() =>
@@ -190,7 +190,7 @@ public sealed class ChatScreenTests
     {
         using var game = Begin(oldChat: true);
         using var guan = new Neighbour(game);
-        Assert.False(Chat.Find("OpenChat")!.Active);
+        Assert.False(Chat.Find("openChatBtn")!.Active);
         guan.Say("first");
         Sight.Follow("liaotian");
         Fill(0, "mine");
@@ -207,6 +207,45 @@ public sealed class ChatScreenTests
         Assert.False(Reads(Window, "Guan:"));
         Sight.Follow("SelectChat", "BlockPage", "Unblock");
         Assert.Empty(game.OnServer(c => Circle.Of(c).Blocked));
+    }
+
+    [Theory]
+    [InlineData("ui_win_friend")]
+    [InlineData(MainWindow)]
+    public void A_friendly_fight_is_fought_and_leads_back_to_where_it_was_offered(string from)
+    {
+        using var game = Begin();
+        if (from == MainWindow)
+        {
+            InChat("openChatBtn");
+            PressLine(line => line.chatType == ChatGroup_Zone);
+            InChat("battleBtn");
+        }
+        else
+            Sight.Follow("friend", "Spar");
+        Sight.Follow("Battle");
+        Until(() => game.Sent.Contains("FriendBattle"));
+        for (int second = 0; second < 300 && !Current.EndsWith("end", StringComparison.OrdinalIgnoreCase); second++)
+            Frames(30);
+        Frames(120);
+        Strike(Key.Escape);
+        Until(() => Current == from);
+        Until(() => from == MainWindow ? CanTouch(Chat.Find("sendBtn")!) : Shows("Spar"));
+    }
+
+    [Fact]
+    public void A_text_that_an_event_asks_for_waits_in_the_open_chat_and_without_a_horn_the_store_is_offered()
+    {
+        using var game = Begin();
+        game.Arrange(c => c.Take(VelkChatWindow.KEY_XIAOLABA, c.Count(VelkChatWindow.KEY_XIAOLABA)));
+        VelkChatWindow.instance.VelkCall(ChatGroup_Zone, "long live the Han");
+        VelkChatWindow.instance.VelkInitChatInfo();
+        InChat("sendBtn");
+        Assert.Equal(("long live the Han", true), (ChatInput.Text, VelkAlertView.instance.VelkOpened));
+        Strike(Key.Enter);
+        Until(() => Current == "ui_win_store");
+        Assert.DoesNotContain("DoNewChat", game.Sent);
+        Assert.Contains(game.OnServer(c => c.Player.Stores["yuanbao"].Goods.ConvertAll(id => c.Rules.Data["srv_good"][$"{id}"]["item"])), item => item == VelkChatWindow.KEY_JINLABA);
     }
 
     [Fact]

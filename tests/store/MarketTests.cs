@@ -69,7 +69,6 @@ public sealed class MarketTests : IDisposable
             game,
             c =>
             {
-                c.Player.Level = c.Rules.MaxLevel;
                 c.Player.LegionId = 1;
                 c.Player.Level = c.Rules.MaxLevel;
                 // A different sum of each, so that no page can show another's.

@@ -27,6 +27,9 @@ public class VelkFriendRecord
     // Kept by the client, never sent.
     public bool selected;
     public bool deleted;
+
+    public bool isSelected { get => selected; set => selected = value; }
+    public bool isDeleted { get => deleted; set => deleted = value; }
 }
 
 [ProtoContract]

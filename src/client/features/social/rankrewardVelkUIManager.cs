@@ -20,10 +20,10 @@ public sealed class rankrewardVelkUIManager : UIManager
     {
         var rewardResp = pars.FirstOrDefault() as VelkCheckRewardResp ?? new();
         rewardList.VelkCurrentBank = rewardResp.myRank;
-        if (pars.ElementAtOrDefault(1) is string { Length: > 0 } hint)
-            rewardList.VelkRankHint = hint;
-        if (pars.ElementAtOrDefault(2) is string { Length: > 0 } label)
-            rewardList.VelkRankLabel = label;
+        if (pars.ElementAtOrDefault(1) is string { Length: > 0 } rankHint)
+            rewardList.VelkRankHint = rankHint;
+        if (pars.ElementAtOrDefault(2) is string { Length: > 0 } rankLabel)
+            rewardList.VelkRankLabel = rankLabel;
         ObjectCache.instance.CacheAssets(false, VelkgroupName, null, VelkLoadValue, VelkRankRewardList.Cell);
 
         void VelkLoadValue()
@@ -50,8 +50,14 @@ public sealed class VelkRankRewardList : VelkListBase<VelkRewardRecord>
 {
     public const string Cell = "ui_item_rankreward";
 
+    private int currentRank;
+
     /// <summary>The player's rank.</summary>
-    public int VelkCurrentBank { get; set; }
+    public int VelkCurrentBank
+    {
+        get => currentRank;
+        set => currentRank = value;
+    }
 
     /// <summary>Keys of the titles of several ranks, and of one.</summary>
     public string VelkRankHint { get; set; } = "PVPRank";
@@ -60,7 +66,7 @@ public sealed class VelkRankRewardList : VelkListBase<VelkRewardRecord>
     protected override string PrefabName => Cell;
     protected override Type ItemType => typeof(VelkRankRewardItem);
 
-    public bool IsOwn(VelkRewardRecord tier) => tier.minRank <= VelkCurrentBank && VelkCurrentBank <= tier.maxRank;
+    public bool IsOwn(VelkRewardRecord tier) => tier.minRank <= currentRank && currentRank <= tier.maxRank;
 
     protected override void VelkBindValue(VelkRewardRecord val, SceneObject cell)
     {
@@ -76,17 +82,34 @@ public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
 
     internal VelkRankRewardList list = null!;
 
+    private SceneObject firstRankObj = null!,
+        rankObj = null!,
+        myRankObj = null!;
+    private Label rankTitle = null!;
+    private Sprite rankTitleSprite = null!;
+    private VelkRankRewardItemProp[] items = [];
+
+    protected override void Wake()
+    {
+        firstRankObj = Objects[0];
+        rankObj = Objects[1];
+        myRankObj = Objects[2];
+        rankTitle = Labels[0];
+        rankTitleSprite = Sprites[0];
+        items = [.. Enumerable.Range(FirstCell, Cells).Select(place => Objects[place].GetOrAdd<VelkRankRewardItemProp>())];
+    }
+
     protected override void VelkDoBindValue(VelkRewardRecord val)
     {
         bool isOneRank = val.minRank == val.maxRank;
         bool hasMedal = isOneRank && val.minRank is >= 1 and <= 3;
-        Objects[0].ActiveSelf = hasMedal;
-        Objects[1].ActiveSelf = !hasMedal;
-        Objects[2].ActiveSelf = list.IsOwn(val);
+        firstRankObj.ActiveSelf = hasMedal;
+        rankObj.ActiveSelf = !hasMedal;
+        myRankObj.ActiveSelf = list.IsOwn(val);
         if (hasMedal)
-            Sprites[0].Name = $"ui_paihangbang_xiao{val.minRank}";
+            rankTitleSprite.Name = $"ui_paihangbang_xiao{val.minRank}";
         else
-            Labels[0].Text = string.Format(
+            rankTitle.Text = string.Format(
                 VelkLocalizationWrapper.getLocalStr(isOneRank ? list.VelkRankLabel : list.VelkRankHint),
                 val.minRank,
                 val.maxRank
@@ -99,7 +122,7 @@ public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
         ];
         VelkRewardItem[] rewards = [.. money.Where(sum => sum.count > 0), .. val.items];
         for (int i = 0; i < Cells; i++)
-            Objects[FirstCell + i].GetOrAdd<VelkRankRewardItemProp>().VelkBindValue(rewards.ElementAtOrDefault(i));
+            items[i].VelkBindValue(rewards.ElementAtOrDefault(i));
     }
 }
 

@@ -27,7 +27,7 @@ public sealed class singlerankVelkUIManager : UIManager
     {
         type = pars.FirstOrDefault() as int? ?? 0;
         var players = pars.ElementAtOrDefault(1) as List<VelkRankPlayerInfo> ?? [];
-        rankList.ValStrFormat = pars.ElementAtOrDefault(2) as string ?? "";
+        string valFormat = pars.ElementAtOrDefault(2) as string ?? "";
         onDetailEvent = pars.ElementAtOrDefault(3) as Action<VelkRankPlayerInfo>;
         Objects[1].ActiveSelf = players.Count == 0;
         onFinished();
@@ -37,6 +37,7 @@ public sealed class singlerankVelkUIManager : UIManager
         {
             if (Closed)
                 return;
+            rankList.ValStrFormat = valFormat;
             rankList.UpdateList(players, 0, false);
             rankList.Reposition();
         }
@@ -83,15 +84,27 @@ public abstract class RankRow : VelkListItemBase<VelkRankPlayerInfo>
 
     protected abstract string ValueOf(VelkRankPlayerInfo row);
 
-    protected override void Wake() => onDetailVelkClick = Clicks.Find(0);
+    private Sprite background = null!;
+    private Label rank = null!,
+        playerName = null!,
+        valLabel = null!;
+
+    protected override void Wake()
+    {
+        onDetailVelkClick = Clicks.Find(0);
+        background = Sprites[0];
+        rank = Labels[0];
+        playerName = Labels[1];
+        valLabel = Labels[2];
+    }
 
     protected override void VelkDoBindValue(VelkRankPlayerInfo val)
     {
         bool hasMedal = val.rank is >= 1 and <= 3;
-        Sprites[0].Name = hasMedal ? $"ui_paihangbang_xiao{val.rank}" : "";
-        Labels[0].Text = hasMedal ? "" : $"{val.rank}";
-        Labels[1].Text = val.playerBaseInfo?.playerName ?? "";
-        Labels[2].Text = ValueOf(val);
+        background.Name = hasMedal ? $"ui_paihangbang_xiao{val.rank}" : "";
+        rank.Text = hasMedal ? "" : $"{val.rank}";
+        playerName.Text = val.playerBaseInfo?.playerName ?? "";
+        valLabel.Text = ValueOf(val);
         Stripe.ActiveSelf = val.rank % 2 == 0;
     }
 }

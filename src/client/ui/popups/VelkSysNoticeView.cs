@@ -11,8 +11,8 @@ namespace Banners.Client;
 /// </summary>
 public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
 {
-    private const float Start0 = 240,
-        End0 = -110,
+    private const float noticeStart = 240,
+        noticeEnd = -110,
         Speed = 60,
         syncNoticeDeltaTime = 60,
         showVipWindowTime = 10;
@@ -109,11 +109,11 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
         {
             notice.Text = text;
             float width = notice.Width,
-                end = End0 - width,
-                duration = (Start0 + width) / Speed;
+                end = noticeEnd - width,
+                duration = (noticeStart + width) / Speed;
             for (float start = Clock.Real; Clock.Real - start < duration; )
             {
-                Move(Start0 + (end - Start0) * (Clock.Real - start) / duration);
+                Move(noticeStart + (end - noticeStart) * (Clock.Real - start) / duration);
                 yield return null;
             }
             Move(end);

@@ -14,7 +14,7 @@ internal sealed class MainHabits : Habits
             new(MainWindow),
             new("ui_win_main.leaving", _ => GenSDKHelper.instance.DoGameQuit("1")),
             new("ui_win_main.story", _ => VelkUIDialog.instance.Debate("FirstMainDialog", null, null, "wujiang_zhaoyun", true)),
-            new("ui_win_main.chat", _ => FriendHabits.InChat("OpenChat", "Channel")),
+            new("ui_win_main.chat", _ => FriendHabits.InChat("openChatBtn", "currentSendMessageTypeBtn")),
             new("ui_win_main.speaker", _ => PressSpeaker()),
             new("ui_win_package", "Package"),
             new("ui_win_package.use", _ => InBag("BatchUseBtn")),
@@ -45,7 +45,7 @@ internal sealed class MainHabits : Habits
 
     private static void PressSpeaker()
     {
-        FriendHabits.InChat("OpenChat");
+        FriendHabits.InChat("openChatBtn");
         FriendHabits.PressLine(line => line.chatType == ChatGroup.ChatGroup_Zone);
     }
 

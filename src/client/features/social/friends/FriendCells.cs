@@ -36,7 +36,7 @@ public sealed class VelkFriendList : LordList<VelkFriendRecord>
         {
             field = value;
             foreach (var friend in VelkData ?? [])
-                friend.selected = false;
+                friend.isSelected = false;
             VelkRefresh();
         }
     }
@@ -133,7 +133,7 @@ public sealed class VelkFriendItemProp : VelkListItemBase<VelkFriendRecord>
         );
         Field<SceneObject>("dealings").ActiveSelf = !isInDelete;
         deleteObj.ActiveSelf = isInDelete;
-        selected.ActiveSelf = val.selected;
+        selected.ActiveSelf = val.isSelected;
         hint.ActiveSelf = val.hasChat;
         vip.ActiveSelf = val.vipLevel > 0;
     }

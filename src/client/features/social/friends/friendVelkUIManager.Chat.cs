@@ -36,11 +36,11 @@ public sealed partial class friendVelkUIManager
 
     public void VelkOnChat(VelkFriendRecord friend)
     {
-        if (friend.selected)
+        if (friend.isSelected)
             return;
         friendList.VelkIsSelected = false;
         friend.hasChat = false;
-        friend.selected = true;
+        friend.isSelected = true;
         friendList.VelkUpdateValue(friend);
         Partner.playerId = friend.playerId;
         Partner.nickName = friend.nickName;

@@ -251,9 +251,9 @@ public sealed partial class friendVelkUIManager : LordsScreen
 
     public void OnDeleteFriendVelkClick(VelkFriendRecord friend)
     {
-        friend.deleted = true;
+        friend.isDeleted = true;
         VelkCloseChat();
-        var leaving = friends!.FindAll(one => one.deleted);
+        var leaving = friends!.FindAll(one => one.isDeleted);
         Lords.Ask(
             "DeleteFriend",
             new VelkDeleteFriendReq { ids = leaving.ConvertAll(one => one.playerId) },
