@@ -128,6 +128,8 @@ public sealed class TalkTests : RealRealm
         Assert.Equal((3, 3, 0), ((await Marquee()).Count, (await Marquee()).Count, await Centre()));
         Clock.Now += TimeSpan.FromMinutes(31);
         Assert.Equal((0, 1, 0), ((await Marquee()).Count, await Centre(), await Centre()));
+        PassDays(1);
+        Assert.Empty(Kept(Client, ChatGroup_SystemAll));
     }
 
     [Fact]

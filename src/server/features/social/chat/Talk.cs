@@ -83,8 +83,10 @@ public static class Talk
     {
         int[] channels = [ChatGroup_Zone, ChatGroup_AllZone, ChatGroup_Legion, ChatGroup_Vip, ChatGroup_SystemAll];
         var whispers = Records(ChatGroup_Private).TakeLast(LongestHistory).ToList();
-        var spoken = channels.SelectMany(Records).OrderBy(record => record.content.time);
+        var spoken = channels.SelectMany(Records).Where(record => !IsOldNews(record)).OrderBy(record => record.content.time);
         return [.. spoken.TakeLast(LongestHistory - whispers.Count).Concat(whispers).OrderBy(record => record.content.time)];
+
+        bool IsOldNews(ChatRecord record) => record.chatType == ChatGroup_SystemAll && c.Realm.DayOf(record.content.time) < c.Today;
 
         IEnumerable<ChatRecord> Records(int group) =>
             ChatLog.Of(c, group).Lines.Select(line => new ChatRecord { chatType = group, content = line.Content });
