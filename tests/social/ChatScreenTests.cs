@@ -245,7 +245,10 @@ public sealed class ChatScreenTests
         Strike(Key.Enter);
         Until(() => Current == "ui_win_store");
         Assert.DoesNotContain("DoNewChat", game.Sent);
-        Assert.Contains(game.OnServer(c => c.Player.Stores["yuanbao"].Goods.ConvertAll(id => c.Rules.Data["srv_good"][$"{id}"]["item"])), item => item == VelkChatWindow.KEY_JINLABA);
+        Assert.Contains(
+            game.OnServer(c => c.Player.Stores["yuanbao"].Goods.ConvertAll(id => c.Rules.Data["srv_good"][$"{id}"]["item"])),
+            item => item == VelkChatWindow.KEY_JINLABA
+        );
     }
 
     [Fact]

@@ -36,6 +36,8 @@ public sealed class MarketTests : IDisposable
                 : column.key == "level" ? "1"
                 : "0"
             );
+        var stages = root.files[root.fileNames.IndexOf("srv_unlock")].items.Single(column => column.key == "stage");
+        stages.value = stages.value.ConvertAll(_ => "0");
         Directory.CreateDirectory(Path.Combine(folder, "server"));
         File.WriteAllBytes(Path.Combine(folder, tables), TableFile.Write(root, key));
         return folder;

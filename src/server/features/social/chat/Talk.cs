@@ -86,7 +86,8 @@ public static class Talk
         var spoken = channels.SelectMany(Records).Where(record => !IsOldNews(record)).OrderBy(record => record.content.time);
         return [.. spoken.TakeLast(LongestHistory - whispers.Count).Concat(whispers).OrderBy(record => record.content.time)];
 
-        bool IsOldNews(ChatRecord record) => record.chatType == ChatGroup_SystemAll && c.Realm.DayOf(record.content.time) < c.Today;
+        bool IsOldNews(ChatRecord record) =>
+            record.chatType == ChatGroup_SystemAll && c.Realm.DayOf(record.content.time) < c.Today;
 
         IEnumerable<ChatRecord> Records(int group) =>
             ChatLog.Of(c, group).Lines.Select(line => new ChatRecord { chatType = group, content = line.Content });
