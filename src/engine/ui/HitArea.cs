@@ -13,6 +13,9 @@ public sealed class HitArea : Component
     /// <summary>Always as large as the widget on the same object.</summary>
     public bool Follows;
 
+    /// <summary>Corners of the part that takes the pointer, such as a land on a map; none for the whole rectangle.</summary>
+    public Vector2[] Outline = [];
+
     [Authored]
     private int depth;
 
@@ -31,6 +34,23 @@ public sealed class HitArea : Component
     /// <summary>In the object's own units.</summary>
     public Rect Area =>
         Follows && Get<Widget>() is { } widget ? widget.Area : new(Center.X - Size.X / 2, Center.Y - Size.Y / 2, Size.X, Size.Y);
+
+    /// <param name="point">In the object's own units.</param>
+    internal bool Contains(Vector2 point) => Area.Contains(point) && (Outline.Length == 0 || IsInOutline(point));
+
+    // A ray from inside crosses the outline an odd number of times.
+    private bool IsInOutline(Vector2 point)
+    {
+        bool inside = false;
+        var from = Outline[^1];
+        foreach (var to in Outline)
+        {
+            if (from.Y > point.Y != to.Y > point.Y)
+                inside ^= point.X < float.Lerp(from.X, to.X, (point.Y - from.Y) / (to.Y - from.Y));
+            from = to;
+        }
+        return inside;
+    }
 
     /// <summary>As large as the screen.</summary>
     internal bool IsBackdrop => Area is { Width: >= 1279, Height: >= 719 };

@@ -21,6 +21,8 @@ public static class Legibility
     /// <summary>A label in sight, with the pixels that each of its lines covers.</summary>
     private sealed record Writing(Label Label, Camera Camera, List<RectangleF> Lines)
     {
+        public bool IsRoamed => Label.ShownBy is { IsRoamed: true };
+
         public override string ToString() => $"\"{Label.Text.Replace("\n", "\\n")}\" ({PathOf(Label.Object)})";
     }
 
@@ -62,7 +64,7 @@ public static class Legibility
         if (size < TextLayout.SmallestSize - 0.05f)
             yield return $"too small, {size:0.#} px: {text}";
         var screen = Widened(new(0, 0, Screen.Width, Screen.Height));
-        if (!text.Lines.TrueForAll(screen.Contains))
+        if (!text.IsRoamed && !text.Lines.TrueForAll(screen.Contains))
             yield return $"off the screen: {text}";
     }
 
@@ -149,7 +151,7 @@ public static class Legibility
 
     private static RectangleF Widened(RectangleF area) => RectangleF.Inflate(area, Slack * Screen.Scale, Slack * Screen.Scale);
 
-    private static bool Overlap(Writing a, Writing b) => a.Lines.Exists(one => b.Lines.Exists(other => Overlap(one, other)));
+    private static bool Overlap(Writing a, Writing b) => a.IsRoamed == b.IsRoamed && a.Lines.Exists(one => b.Lines.Exists(other => Overlap(one, other)));
 
     private static bool Overlap(RectangleF a, RectangleF b)
     {

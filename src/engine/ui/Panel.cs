@@ -43,6 +43,12 @@ public sealed class Panel : Component
         set => alpha = value;
     }
 
+    /// <summary>It holds a map that a camera of its own pans and zooms: what is out of sight or covered can be brought into view.</summary>
+    public bool IsRoamed;
+
+    /// <summary>By how much that camera magnifies, so that what is painted for it has the right number of pixels.</summary>
+    public float Zoom = 1;
+
     /// <summary>Cuts its widgets at the view.</summary>
     public bool Clips
     {

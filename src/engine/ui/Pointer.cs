@@ -114,7 +114,7 @@ public static class Pointer
 
     private static bool Hits(HitArea area, Ray ray)
     {
-        if (!Meet(area.Object, ray, out var local, out var world) || !area.Area.Contains(local))
+        if (!Meet(area.Object, ray, out var local, out var world) || !area.Contains(local))
             return false;
         return area.ShownBy == null || area.ShownBy.ViewNow().Contains(new(world.X, world.Y));
     }

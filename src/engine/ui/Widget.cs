@@ -176,7 +176,7 @@ public abstract class Widget : Component
     /// </summary>
     internal float PixelsPerUnit()
     {
-        float own = new Vector2(Object.Matrix.M11, Object.Matrix.M12).Length() / Screen.Scale;
+        float own = new Vector2(Object.Matrix.M11, Object.Matrix.M12).Length() / Screen.Scale * (ShownBy?.Zoom ?? 1);
         return Pages.Scale
             * (
                 own > 2.6f ? 4

@@ -44,13 +44,19 @@ public static class WindowElements
         control.trigger = e.Text("event") switch
         {
             "" => UIEvent.Trigger.OnClick,
-            "press" => UIEvent.Trigger.OnPress,
+            "press" or "hold" => UIEvent.Trigger.OnPress,
             "release" => UIEvent.Trigger.OnRelease,
             "now" => UIEvent.Trigger.OnNoWaitClick,
             var other => Wrong(e, other),
         };
         if (e["sound"] is { } sound)
             control.soundName = Silent(sound);
+        if (e.Text("event") == "hold")
+        {
+            var release = o.Add<UIEvent>();
+            release.trigger = UIEvent.Trigger.OnRelease;
+            release.soundName = "";
+        }
         if (o.Find("icon") != null)
             o.Add<Lively>();
         if (e["opens"] is { Length: > 0 } window)
@@ -59,7 +65,7 @@ public static class WindowElements
 
     private static UIEvent.Trigger Wrong(TemplateElement e, string text)
     {
-        e.Fault($"event=\"{text}\" must be press, release or now");
+        e.Fault($"event=\"{text}\" must be press, release, hold or now");
         return UIEvent.Trigger.OnClick;
     }
 

@@ -267,8 +267,16 @@ public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
             cell.Get<VelkReceivedItemProp>()?.VelkshowFx();
     }
 
-    /// <summary>Few rewards stand in the middle; all come one after another.</summary>
+    /// <summary>All come one after another.</summary>
     public void VelkShow(List<VelkRewardItem> rewards)
+    {
+        ShowCentred(rewards);
+        for (int i = 0; i < items.Count; i++)
+            PopIn.Begin(items[i], 0.15f + i * PopGap);
+    }
+
+    /// <summary>Few rewards stand in the middle.</summary>
+    public void ShowCentred(List<VelkRewardItem> rewards)
     {
         VelkInit();
         var panel = Get<Panel>()!;
@@ -278,7 +286,5 @@ public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
         Spare = rewards.Count <= perLine ? height - grid.CellHeight : 0;
         (panel.ClipSize, panel.ClipCenter) = (panel.ClipSize with { Y = height - Spare }, new(0, Spare / 2));
         UpdateList([.. rewards], 0, false);
-        for (int i = 0; i < items.Count; i++)
-            PopIn.Begin(items[i], 0.15f + i * PopGap);
     }
 }

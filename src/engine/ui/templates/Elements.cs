@@ -48,6 +48,8 @@ internal static class Elements
         var area = o.Add<HitArea>();
         area.Size = size;
         area.Follows = o.Get<Widget>() != null;
+        if (e["outline"] is { } outline)
+            area.Outline = [.. outline.Split(' ').Select(number => Spec.Value(number)).Chunk(2).Select(corner => new Vector2(corner))];
         if (size == default && !area.Follows)
             e.Fault("what can be touched needs a size");
         // Lists are dragged by what lies in them.
@@ -70,6 +72,7 @@ internal static class Elements
         var o = e.Make(parent);
         var panel = o.Add<Panel>();
         panel.Alpha = e.Number("alpha", 1);
+        panel.IsRoamed = e.Flag("roamed");
         if (!e.Flag("clip"))
             return o;
         panel.Clips = true;
