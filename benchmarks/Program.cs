@@ -19,6 +19,8 @@ if (args is [StartFigures.Empty])
     ("main", MainScreenFigures.Run),
     ("generals", GeneralsHallFigures.Run),
     ("campaign", CampaignWindowFigures.Run),
+    ("conquest", ConquestFigures.Run),
+    ("barriers", StageFigures.RunBarriers),
     ("start", StartFigures.Run),
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),
@@ -43,7 +45,7 @@ foreach (var (name, _) in all)
     if (
         args.Length > 0
             ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
-            : name is "balance" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
+            : name is "balance" or "barriers" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
     )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.

@@ -48,19 +48,42 @@ internal static class StageFigures
 
     public static void Run()
     {
-        using var blind = new BlindFights();
-        var content = GameContent.Open(Path.Combine(".build", "bin", "game", "release", "data"));
-        var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
-        var session = server.Realm.Sessions.Open(new byte[16]);
         string? only = Environment.GetEnvironmentVariable("STAGES");
-        var rules = server.Realm.Rules;
-        var stages = rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? ""));
-        List<Trial> trials = [.. stages.Select(stage => new Trial(stage, Fights(stage, 1), Fights(stage, FarBelow)))];
-        server.DisposeAsync().AsTask().Wait();
+        var trials = Try(rules =>
+            rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? ""))
+        );
         foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
             Console.WriteLine(trial);
         if (only == null)
             Print(trials);
+    }
+
+    /// <summary>The same for the conquest: each army and each general once, against teams of the barrier's own level.</summary>
+    public static void RunBarriers()
+    {
+        var trials = Try(rules =>
+            rules
+                .Data["srv_barrier"]
+                .Rows.DistinctBy(row => row["boss"] == "" ? row["army"] : row["boss"])
+                .Select(row => StageRule.Read(rules.Data, row) with { Needs = row.Int("level") })
+        );
+        trials.ForEach(Console.WriteLine);
+        Figure.Print($"Walls among {trials.Count} barriers", trials.Count(trial => trial.IsWall), 0);
+        Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
+    }
+
+    private static List<Trial> Try(Func<Rules, IEnumerable<StageRule>> stages)
+    {
+        using var blind = new BlindFights();
+        var content = GameContent.Open(Path.Combine(".build", "bin", "game", "release", "data"));
+        var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
+        var session = server.Realm.Sessions.Open(new byte[16]);
+        List<Trial> trials =
+        [
+            .. stages(server.Realm.Rules).Select(stage => new Trial(stage, Fights(stage, 1), Fights(stage, FarBelow))),
+        ];
+        server.DisposeAsync().AsTask().Wait();
+        return trials;
 
         List<Fight> Fights(StageRule stage, double strength) =>
             [.. LineUps.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];

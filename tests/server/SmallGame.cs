@@ -43,6 +43,7 @@ public static class SmallGame
         "srv_rule: name value",
         "famousStars 6",
         "friendCap 30",
+        "stateTopLevel 10",
         "destinyLevels 7",
         "killRankLife 0",
         "killRankAttack 0",

@@ -151,7 +151,8 @@ public static class Legibility
 
     private static RectangleF Widened(RectangleF area) => RectangleF.Inflate(area, Slack * Screen.Scale, Slack * Screen.Scale);
 
-    private static bool Overlap(Writing a, Writing b) => a.IsRoamed == b.IsRoamed && a.Lines.Exists(one => b.Lines.Exists(other => Overlap(one, other)));
+    private static bool Overlap(Writing a, Writing b) =>
+        a.IsRoamed == b.IsRoamed && a.Lines.Exists(one => b.Lines.Exists(other => Overlap(one, other)));
 
     private static bool Overlap(RectangleF a, RectangleF b)
     {

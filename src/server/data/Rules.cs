@@ -53,6 +53,7 @@ public sealed class Rules
     private readonly Lazy<ILookup<string, DropRule>> _drops;
     private readonly Lazy<List<ZoneRule>> _zones;
     private readonly Lazy<StageRules> _stages;
+    private readonly Lazy<ConquestRules> _conquest;
     private readonly Lazy<ILookup<string, DestinyRule>> _destinies;
     private readonly Lazy<List<CalendarRun>> _calendar;
     private readonly Lazy<(string[], string[])> _names;
@@ -116,6 +117,7 @@ public sealed class Rules
         );
         _destinies = new(() => data["srv_destiny"].Rows.SelectMany(DestinyRule.Read).ToLookup(destiny => destiny.Owner));
         _stages = new(() => new(data, language));
+        _conquest = new(() => new(data));
         _calendar = new(() => [.. data["srv_calendar"].Rows.Select(Server.Calendar.Read)]);
         _names = new(() => (data.Names("name1", language), data.Names("name2", language)));
     }
@@ -124,6 +126,7 @@ public sealed class Rules
     public Fighters Fighters { get; }
     public List<ZoneRule> Zones => _zones.Value;
     public StageRules Stages => _stages.Value;
+    public ConquestRules Conquest => _conquest.Value;
 
     /// <summary>By the general whom they strengthen.</summary>
     public ILookup<string, DestinyRule> Destinies => _destinies.Value;

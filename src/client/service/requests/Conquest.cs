@@ -14,6 +14,86 @@ public sealed partial class VelkHttpWrapper
             Ask("reqZlzyConfig", Myself, (VelkConquerConfigInfo r) => Finish(OnFinish, conquerCache.conquerConfigInfo = r));
     }
 
+    public void GetConquestSummary(Action<VelkConquerSummaryInfo>? onFinished) => Fetch("reqZlzySummaryInfo", Myself, onFinished);
+
+    public void GetConquestRanking(Action<VelkRespZlzyRankInfo>? onFinished) => Fetch("reqZlzyRank", Myself, onFinished);
+
+    public void RaiseState(int state, Action<VelkRespStateUpLevel>? onFinished) =>
+        Fetch("reqStateUpLevel", new VelkReqStateUpLevel { stateSid = state }, onFinished);
+
+    /// <summary>The player has seen the celebration of its fall.</summary>
+    public void AcknowledgeState(int state, Action<VelkRespZlzyStateShow>? onFinished) =>
+        Fetch("reqZlzyStateShow", new VelkReqZlzyStateShow { stateSid = state }, onFinished);
+
+    public void CollectTribute(int state, bool ofAllStates, Action<VelkRespStateGetAward>? onFinished) =>
+        Ask(
+            "reqGetStateAward",
+            new VelkReqStateGetAward { stateSid = state, isAll = ofAllStates },
+            (VelkRespStateGetAward r) =>
+            {
+                if (r.success)
+                    playerInfo.zl += r.getAwardCount;
+                Finish(onFinished, r);
+            }
+        );
+
+    public void GetPassAwards(int state, Action<VelkRespStatePassAwardInfo>? onFinished) =>
+        Fetch("reqStatePassAwardInfo", new VelkReqStatePassAwardInfo { stateSid = state }, onFinished);
+
+    public void ClaimPassAward(VelkReqGetStatePassAward request, Action<VelkRespGetStatePassAward>? onFinished) =>
+        Ask(
+            "reqGetStatePassAward",
+            request,
+            (VelkRespGetStatePassAward r) => Finish(onFinished, r, r.playerInfo, r.itemsInfo, r.wujiangs)
+        );
+
+    public void GetCityBarriers(VelkCity city, int difficulty, Action<VelkBarrierInfoResp>? onFinished) =>
+        Fetch(
+            "reqZlzyCityBarriers",
+            new VelkBarrierInfoReq
+            {
+                StateID = city.stateSid,
+                cityID = city.id,
+                difficulty = difficulty,
+            },
+            onFinished
+        );
+
+    /// <param name="price">As it was offered: the reply names only the next one.</param>
+    public void BuyConquestFight(int price, Action<VelkZlzyFightLimit>? onFinished) =>
+        Ask(
+            "buyFightTimes",
+            Myself,
+            (VelkZlzyFightLimit r) =>
+            {
+                playerInfo.gold -= price;
+                Finish(onFinished, r);
+            }
+        );
+
+    public void AppointGovernor(VelkReqAppointedManager request, Action<VelkRespAppointedManager>? onFinished) =>
+        Fetch("appointedManager", request, onFinished);
+
+    public void PromoteGeneral(string general, Action<VelkRespWujiangUpTitle>? onFinished) =>
+        Ask(
+            "reqWuJiangUpTitle",
+            new VelkReqWujiangUpTitle { wujiangName = general },
+            (VelkRespWujiangUpTitle r) => Finish(onFinished, r, r.wujiangs, r.wujiangdetial)
+        );
+
+    public void StartPatrol(Action<VelkSilverLookFor>? onFinished) =>
+        Ask("ZlzyLingDiLookForBegin", Myself, (VelkSilverLookFor r) => Finish(onFinished, r, r.playerInfo));
+
+    /// <param name="hours">0 ends it for gold.</param>
+    public void HurryPatrol(int hours, VelkSpendMat? orders, Action<VelkRespUpToSilverLookFor>? onFinished) =>
+        Ask(
+            "ZlzyLingDiSpeed",
+            new VelkReqUpToSilverLookFor { hour = hours, spendMat = orders },
+            (VelkRespUpToSilverLookFor r) => Finish(onFinished, r, r.silverLookFor?.playerInfo, r.item)
+        );
+
+    public void GetRoadsideEvents(Action<VelkRespRandomEventItem>? onFinished) => Fetch("ZlzyRandomEvent", Myself, onFinished);
+
     public void VelkGetZlzyAttribute(Action<VelkZlzyAttribute>? onFinish) => Fetch("reqZlzyAttribute", Myself, onFinish);
 
     public void GetWujiangAttrInfo(Action<WuJiangDetailAddAttribute>? attribute) =>
@@ -29,7 +109,13 @@ public sealed partial class VelkHttpWrapper
         Ask(
             "ZlzyTianZiLookFor",
             Myself,
-            (VelkrespTianziLookFor r) => Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems),
+            (VelkrespTianziLookFor r) =>
+            {
+                // The reply has no place for fight souls: the main screen fetches them with everything else.
+                if (r.rewards.Exists(reward => reward.itemName.StartsWith("fightsoul_", StringComparison.Ordinal)))
+                    isInited = false;
+                Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems);
+            },
             onError
         );
 

@@ -49,7 +49,10 @@ internal static class Elements
         area.Size = size;
         area.Follows = o.Get<Widget>() != null;
         if (e["outline"] is { } outline)
-            area.Outline = [.. outline.Split(' ').Select(number => Spec.Value(number)).Chunk(2).Select(corner => new Vector2(corner))];
+            area.Outline =
+            [
+                .. outline.Split(' ').Select(number => Spec.Value(number)).Chunk(2).Select(corner => new Vector2(corner)),
+            ];
         if (size == default && !area.Follows)
             e.Fault("what can be touched needs a size");
         // Lists are dragged by what lies in them.

@@ -19,7 +19,7 @@ public sealed class GeneralFeature : IFeature
         router.Map<VelkWuJiangReq, VelkWuJiang>("WuJiangDetail", (c, q) => c.Detail(c.Owned(q.wuJiangName)));
         router.Map<ServerAccept, WuJiangDetailAddAttribute>(
             "WuJiangDetailAddAttribute",
-            (c, _) => new() { zlzyAttribute = new(), yybgAddAtrributte = TrigramFeature.Totals(c) }
+            (c, _) => new() { zlzyAttribute = TitleFeature.Totals(c), yybgAddAtrributte = TrigramFeature.Totals(c) }
         );
         router.Map<VelkWuJiangLevelupReq, VelkWuJiangLevelupResp>("WuJiangLevelup", Feed);
         router.Map<VelkWuJiangAutoLevelupReq, VelkWuJiangAutoLevelupResp>(

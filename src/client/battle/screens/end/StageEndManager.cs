@@ -146,7 +146,7 @@ public abstract class StageEndManager : BattleEndManager
             true
         );
 
-    private IEnumerator ShowKillFx()
+    protected virtual IEnumerator ShowKillFx()
     {
         wujiangList.VelkplayFx();
         yield return Wait.Seconds(1);

@@ -1,0 +1,61 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>Ends the fight at a barrier. It is opened with the summary, the fight's seconds and the damage records.</summary>
+public sealed class ConquerBattleendVelkUIManager : StageEndManager
+{
+    private UI3DFX killFx = null!,
+        smokeFx = null!;
+
+    protected override bool ShowsStars => false;
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        // A barrier is won only once.
+        Objects[10].ActiveSelf = false;
+        killFx = Effects[2];
+        smokeFx = Effects[3];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        BeginEnd((BattleEndInfo)pars[0]!, (List<VelkHurtRecord>)pars[2]!);
+        var start = (VelkreqConquerBattleBegin)info.info!;
+        Session.VelkDoConquerBattleEnd(
+            info.isWin,
+            start.stateId,
+            start.citySid,
+            start.barrierSid,
+            info.alivePlayerCnt,
+            Kills(),
+            (int)pars[1]!,
+            resp => VelkLoadValue(resp, onFinished)
+        );
+    }
+
+    protected override IEnumerator ShowKillFx()
+    {
+        yield return Wait.Seconds(0.2f);
+        smokeFx.Play();
+        yield return Wait.Seconds(0.5f);
+        killFx.Play();
+        Flourishes.Sound("sound_zhan", VelkgroupName);
+        yield return Wait.Seconds(0.3f);
+        yield return Start(base.ShowKillFx());
+    }
+
+    public override void OnSureVelkClick(SceneObject sender) =>
+        VelkReturnBack(
+            Object,
+            WindowsOfBattle,
+            () =>
+            {
+                if (UIController.instance.uiManager is ConquerBarrierVelkUIManager city)
+                    city.Act(city.ReloadBarrierInfo);
+            }
+        );
+}

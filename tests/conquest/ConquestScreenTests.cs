@@ -1,0 +1,237 @@
+using System.Numerics;
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game;
+using Banners.Game.Players;
+using Banners.Server;
+using Banners.Tests.Screens;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Conquest;
+
+/// <summary>The conquest's windows with real clicks against the real server.</summary>
+public sealed class ConquestScreenTests : IDisposable
+{
+    private const string ZhaoYun = "wujiang_zhaoyun";
+
+    private readonly PlayedGame game = new(GameData.Setup with { Language = "en" });
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+    private static List<string> Texts => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
+    private static ConquerVelkUIManager Map => World.All<ConquerVelkUIManager>().Single();
+    private static Vector2 CameraPlace => Map.PlayerCamera!.Object.LocalPosition.AsVector2();
+
+    public void Dispose() => game.Dispose();
+
+    private void OpenMap(int wins, Action<Call>? more = null)
+    {
+        Enter();
+        Onlooker.Come();
+        Settle();
+        Until(() => !VelkUIDialog.instance.isDialoging);
+        game.Arrange(c =>
+        {
+            ConquestHabits.Advance(c, wins);
+            more?.Invoke(c);
+        });
+        Until(() => !VelkUIDialog.instance.isDialoging);
+        ConquestHabits.OpenMap();
+    }
+
+    private static void Drag(Vector2 from, Vector2 by)
+    {
+        Input.Press(from);
+        Frames(1);
+        Input.Move(from + by);
+        Frames(1);
+        Input.Release(from + by);
+        Frames(2);
+    }
+
+    private static void Tap(SceneObject control)
+    {
+        Click(PlaceOf(control));
+        Settle();
+    }
+
+    private static void LeaveEndWindow()
+    {
+        Tap(Controls.InReach().First(control => control.Object.Name == "Sure").Object);
+        Until(() => Current == "ui_win_ConquerBarrier");
+        Settle();
+    }
+
+    [Fact]
+    public void The_last_barrier_is_lost_bought_again_and_won_and_the_state_is_celebrated_governed_and_taxed()
+    {
+        OpenMap(
+            ConquestBarrier.OfState - 1,
+            c =>
+            {
+                new Attempts(c, "conquest", 8).Use(8);
+                c.Player.Goods[Purse.Gold] = 25;
+            }
+        );
+        ConquestHabits.EnterCity();
+        Sight.Follow("Barrier1");
+        Assert.Equal(ScreenStage.Text("conquerBarrier_isPass"), ScreenStage.Hint);
+        Sight.Follow("Barrier4", "TiaoZhan");
+        Strike(Key.Enter);
+        Settle();
+        Assert.Equal(5, Session.VelkPlayerInfo.gold);
+
+        Press("TiaoZhan");
+        ConquestHabits.EndFight(Soldier.CampType.Red);
+        LeaveEndWindow();
+        Assert.Contains("1/8", Texts);
+        Sight.Follow("Barrier4", "ZhenRong");
+        Press("FightBtn");
+        ConquestHabits.EndFight(Soldier.CampType.Black);
+        LeaveEndWindow();
+        Assert.Contains("Zhuo has fallen!", Texts);
+
+        Sight.Follow("SureshowBtn");
+        Assert.Contains("Conquest of Youzhou", Texts);
+        Assert.False(Shows("GetReward"));
+        Sight.Follow("SureshowBtn", "GetReward");
+        Assert.Equal(20, Session.VelkPlayerInfo.zl);
+        Sight.Follow("Seat3");
+        Tap(Window.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object);
+        Assert.Equal("ui_win_conquer", Current);
+        Assert.Equal(2, Texts.Count(text => text == "Zhao Yun"));
+
+        Sight.Follow("StateRewardBtn", "StateAward");
+        Assert.Equal(ScreenStage.Text("conquerReward_GetAwardAll"), ScreenStage.Hint);
+        Sight.Follow("CityAward");
+        Assert.Equal(15, Session.VelkPlayerInfo.gold);
+        Strike(Key.Escape);
+        Sight.Follow("close", "ZhengZhan");
+        ConquestHabits.AwaitMap();
+        Sight.Follow("StateRewardBtn", "CityAward");
+        Assert.Equal("ui_win_ConquerBarrier", Current);
+        Assert.Contains("Ye Outpost", Texts);
+        Assert.Single(game.Sent, "reqZlzyConfig");
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 1080)]
+    public void What_is_grabbed_stays_under_the_pointer_a_drag_chooses_nothing_and_wheel_and_fingers_zoom(int width, int height)
+    {
+        OpenMap(3 * ConquestBarrier.OfState);
+        Screen.Resize(width, height);
+        Frames(1);
+        var neighbour = Find("Land2")!;
+        var from = PlaceOf(neighbour);
+        var by = new Vector2(120, -90);
+        Drag(from, by);
+        Assert.InRange(Vector2.Distance(from + by, PlaceOf(neighbour)), 0, 0.5f);
+        Assert.Equal(4, Map.currentStateID);
+
+        var still = CameraPlace;
+        Drag(PlaceOf(Find("RankBtn")!), new(0, 200));
+        Assert.Equal(still, CameraPlace);
+        Drag(from + by, new(-3000, 50));
+        Assert.Equal(new(650 * width / 1280f, still.Y), CameraPlace);
+
+        Input.Move(new(width / 2, height / 2));
+        Input.Scroll(-20);
+        Frames(15);
+        Assert.Equal(510 * Screen.Scale, Map.PlayerCamera!.OrthoSize);
+        Input.Press(new(600, 400));
+        Input.Press(new(700, 400), touch: 1);
+        Frames(1);
+        Input.Move(new(580, 400));
+        Input.Move(new(720, 400), touch: 1);
+        Frames(15);
+        Assert.Equal((510 - 20 * 3) * Screen.Scale, Map.PlayerCamera.OrthoSize);
+    }
+
+    [Fact]
+    public void A_click_near_a_border_goes_to_the_land_that_is_painted_there_and_no_drag_reaches_the_map_under_a_window()
+    {
+        OpenMap(ConquestBarrier.OfState);
+        // In Jizhou, though inside the rectangle of Youzhou's picture; then the other way round.
+        Vector2 OnScreen(float x, float y) => Map.PlayerCamera!.ToScreen(new(x, y, 0)).AsVector2();
+        Assert.Equal("Land2", Pointer.At(OnScreen(425, 660))!.Name);
+        Assert.Equal("Land1", Pointer.At(OnScreen(660, 690))!.Name);
+        Click(OnScreen(50, 600));
+        Assert.Equal(ScreenStage.Text("conquerState_Locked"), ScreenStage.Hint);
+
+        Sight.Follow("ManagerCenter", "States");
+        ConquestHabits.AwaitMap();
+        var still = CameraPlace;
+        Drag(new(640, 400), new(100, 100));
+        Assert.Equal((1, still), (Map.currentStateID, CameraPlace));
+        Strike(Key.Escape);
+        ConquestHabits.AwaitMap();
+        Assert.True(Shows("GetReward"));
+    }
+
+    [Fact]
+    public void A_promotion_and_an_appointment_show_in_the_totals_and_on_the_generals_page()
+    {
+        OpenMap(ConquestBarrier.OfState, c => c.Give(Purse.Tokens + ZhaoYun, 7));
+        int power = Session.FormationFight;
+        Sight.Follow("ManagerCenter", "levelUp");
+        Frames(20);
+        Assert.Contains("Captain", Texts);
+        Assert.True(Session.FormationFight > power);
+        Sight.Follow("shadowSuccess");
+        Assert.Equal(2, Texts.Count(text => text == "2/10"));
+        Assert.Contains("8", Texts);
+        Assert.False(Shows("levelUp"));
+
+        Sight.Follow("States", "Seat2");
+        Tap(Window.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object);
+        Frames(20);
+        Assert.Contains("1%", Texts);
+        Sight.Follow("Titles");
+        Assert.Contains("Governor of Beiping", Texts);
+        Input.Press(PlaceOf(Find("WujiangDetail")!));
+        Frames(2);
+        Assert.Contains(ScreenStage.Text("conquest_titleTip"), Texts);
+        Input.Release(default);
+        Frames(2);
+        Assert.DoesNotContain(ScreenStage.Text("conquest_titleTip"), Texts);
+    }
+
+    [Fact]
+    public void Audiences_follow_one_another_and_an_answered_question_leaves_the_road()
+    {
+        OpenMap(0, c => c.Give(Purse.Gold, 60));
+        Sight.Follow("VisitBtn", "GoldLookForBtn");
+        Press("Again");
+        Settle();
+        Assert.Contains("Left today: 1/3", Texts);
+        Sight.Follow("RewardSure");
+
+        var question = World.All<VelkrandomEventItemPro>().First(marker => marker.val.questionID > 0);
+        var asked = question.val;
+        Tap(question.Object);
+        Sight.Follow($"Answer{asked.questionID % 4 + 1}");
+        Assert.Contains("x3", Texts);
+        Strike(Key.Escape);
+        Assert.Equal(2, Window.GetBelow<VelkrandomEventItemPro>(inactive: false).Count);
+    }
+
+    [Fact]
+    public void A_patrol_runs_out_on_the_screen_also_after_a_visit_to_the_till()
+    {
+        OpenMap(0, c => c.Give([new Goods(Purse.Silver, 10_000), new("item_xiaohao_jiasu10", 1)]));
+        Sight.Follow("VisitBtn", "SliverLookForBtn", "SliverLookForBtn", "Hurry5");
+        Assert.Equal(ScreenStage.Text("conquerVisit_jiasu5LingpaiNotEnough"), ScreenStage.Hint);
+        Sight.Follow("Hurry10");
+        Assert.Contains("116 gold", Texts);
+        VelkTopWindowContent.instance.AddGold(null);
+        Sight.Follow();
+        Strike(Key.Escape);
+        Until(() => Current == "ui_win_ConquerLookFor");
+        Settle();
+        game.Pass(TimeSpan.FromHours(14));
+        Until(() => Texts.Contains("Claim"));
+        Sight.Follow("SliverLookForBtn");
+        Assert.Equal(200, Session.VelkPlayerInfo.zl);
+    }
+}
