@@ -55,11 +55,49 @@ public sealed class ModeFightTests : IDisposable
             "BaZhenTuFightEnd",
             () => InBag("item_danyao_2")
         ),
-        ["demon king"] = new("ui_win_mowang", Then(game => BossHabits.AtTheAltar(game), "Fight", "FightBtn"), "startMoWang", "ui_win_mowangbattleend", "MoWangBattleEnd", null),
-        ["boss of the hour"] = new("ui_win_limitboss", Then(game => BossHabits.AtTheLair(game), "Fight", "FightBtn"), "startLimitBoss", "ui_win_limitbossbattleend", "LimitBossBattleEnd", () => InBag("item_duanzao_1")) { PaysLosers = true },
-        ["robbery"] = new("ui_win_hubao", Then(game => EscortHabits.OnTheRoad(game), "Search", "Rob", "FightBtn"), "HuBaoBattle", "ui_win_hubaobattleend", "HuBaoBattleEnd", () => Session.VelkPlayerInfo.gold),
-        ["patrol"] = new("ui_win_guaji", Then(_ => StageModeHabits.ToMode("GuaJi"), "Challenge"), "enterFight", "ui_win_guajibossbattleend", "fightEnd", () => CampSilverWon(label: 1)),
-        ["defence"] = new("ui_win_shoucheng", Then(_ => StageModeHabits.ToMode("ShouCheng"), "Challenge"), "enterDefenceCityFight", "ui_win_shouchengbattleend", "defenceCityFightEnd", () => CampSilverWon(label: 0)),
+        ["demon king"] = new(
+            "ui_win_mowang",
+            Then(game => BossHabits.AtTheAltar(game), "Fight", "FightBtn"),
+            "startMoWang",
+            "ui_win_mowangbattleend",
+            "MoWangBattleEnd",
+            null
+        ),
+        ["boss of the hour"] = new(
+            "ui_win_limitboss",
+            Then(game => BossHabits.AtTheLair(game), "Fight", "FightBtn"),
+            "startLimitBoss",
+            "ui_win_limitbossbattleend",
+            "LimitBossBattleEnd",
+            () => InBag("item_duanzao_1")
+        )
+        {
+            PaysLosers = true,
+        },
+        ["robbery"] = new(
+            "ui_win_hubao",
+            Then(game => EscortHabits.OnTheRoad(game), "Search", "Rob", "FightBtn"),
+            "HuBaoBattle",
+            "ui_win_hubaobattleend",
+            "HuBaoBattleEnd",
+            () => Session.VelkPlayerInfo.gold
+        ),
+        ["patrol"] = new(
+            "ui_win_guaji",
+            Then(_ => StageModeHabits.ToMode("GuaJi"), "Challenge"),
+            "enterFight",
+            "ui_win_guajibossbattleend",
+            "fightEnd",
+            () => CampSilverWon(label: 1)
+        ),
+        ["defence"] = new(
+            "ui_win_shoucheng",
+            Then(_ => StageModeHabits.ToMode("ShouCheng"), "Challenge"),
+            "enterDefenceCityFight",
+            "ui_win_shouchengbattleend",
+            "defenceCityFightEnd",
+            () => CampSilverWon(label: 0)
+        ),
         ["rampage"] = new(
             "ui_win_hengsao",
             Then(_ => StageModeHabits.ToRampage(), "TiaoZhan"),
@@ -211,7 +249,9 @@ public sealed class ModeFightTests : IDisposable
 
     /// <summary>The idle modes have a purse of their own, of which the client keeps nothing: their end windows tell.</summary>
     private static long CampSilverWon(int label) =>
-        UIController.instance.uiManager is IdleEndWindow end ? RisingNumbers.Shown(end.Get<UILabelContainer>()!.labels[label]) ?? 0 : 0;
+        UIController.instance.uiManager is IdleEndWindow end
+            ? RisingNumbers.Shown(end.Get<UILabelContainer>()!.labels[label]) ?? 0
+            : 0;
 
     private static long InBag(string item) => Session.VelkGetPackageItemIncludeSoul(item)?.count ?? 0;
 }
