@@ -92,11 +92,16 @@ public sealed class SweepThroughFeature : IFeature
         new() { players = Standings(c, StageOf(c, request.daguanId, request.xiaoguanId)).Rows(request.count) };
 
     /// <summary>A rival fells the more, the stronger he is beside a team that is a match for the stage.</summary>
-    private static Standings Standings(Call c, StageRule stage) =>
-        Ranking
+    private static Standings Standings(Call c, StageRule stage)
+    {
+        double match = Foes.Power(c, stage);
+        int par = RowOf(c, stage).Int("par");
+        int most = c.Rules.Whole("sweepThroughRivalKills");
+        return Ranking
             .Of(c, Feature, stage.Key)
-            .Among(stage.Needs, power => Math.Sqrt((double)power / Foes.Power(c, stage)) * RowOf(c, stage).Int("par"))
+            .Among(stage.Needs, power => Math.Min(most, par * Math.Sqrt(power / match)))
             .Standings();
+    }
 
     // ---- what the client is told ----
 
