@@ -23,8 +23,8 @@ internal sealed class CrossArenaHabits : Habits
             new("ui_win_CrossPvpRankReward", _ => Enter("Reward")),
         ];
 
-    // A match takes minutes, and has a test of its own.
-    public override IEnumerable<string> Avoided => ["ui_win_CrossPvpOpp/FightBtn"];
+    // A match takes minutes, and has a test of its own; the arena's own tab does nothing in it.
+    public override IEnumerable<string> Avoided => ["ui_win_CrossPvpOpp/FightBtn", "ui_win_crosspvp/HuangCheng"];
 
     private static void Enter(params string[] controls)
     {

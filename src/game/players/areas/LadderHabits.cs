@@ -25,6 +25,9 @@ internal sealed class LadderHabits : Habits
             new("ui_win_legionwarbattleend", _ => ShowLegionWar()) { Staged = true },
         ];
 
+    // The arena's own tab does nothing in it.
+    public override IEnumerable<string> Avoided => ["ui_win_pvp/PVP"];
+
     private static void Enter(PlayedGame game, Action<Call> arrange, params string[] controls)
     {
         game.Arrange(arrange);
