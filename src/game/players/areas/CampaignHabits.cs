@@ -138,6 +138,7 @@ internal sealed class CampaignHabits : Habits
             daguanID = chapter,
             xiaoguanID = number,
             wuJiangs = [.. Session.BattleFormation.wuJiangs],
+            wiseSkillIds = [.. Session.BattleFormation.wiseSkillIds],
         };
         var outcome = player.Battle("PVEBattle", start);
         var end = player.Ask<VelkBattleEndResp>(answer =>
