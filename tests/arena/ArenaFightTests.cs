@@ -150,4 +150,33 @@ public sealed class ArenaFightTests : IDisposable
         Decide(won: true);
         AssertBackIn(MainWindow);
     }
+
+    [Theory]
+    [InlineData("WW", 2, 0)]
+    [InlineData("WLL", 1, 2)]
+    public void A_series_ends_with_the_second_win_of_one_side(string rounds, int wins, int losses)
+    {
+        var (opponent, levels) = game.OnServer(c =>
+        {
+            var rival = c.Other(Rivals.Id(100))!;
+            LevelInfo Round(int number) =>
+                Levels.Build(c, BattleMode.Arena, c.Rules.Map("scene_arena"), Side.Of(c, c.BattleFormation()), Side.Of(rival, rival.SavedTeam(Rivals.TeamKey(number))));
+            return (rival.Card(), new List<LevelInfo> { Round(1), Round(2), Round(3) });
+        });
+        object?[] launch = [levels[0], opponent.playerID, opponent.playerName, opponent.headTexture, true, levels];
+        VelkBattleLoading.instance.VelkResetShow(() => UIController.instance.TransTo(Window, "ui_win_BattleTemp", launch, true, null));
+        foreach (var (round, result) in rounds.Index())
+        {
+            AwaitFight();
+            Assert.Contains(Level.GetUs(Soldier.CampType.Black), unit => unit.Object.Name == levels[round].enemyWarrior[0].warriorName);
+            Decide(won: result == 'W');
+        }
+        Until(() => Current == End);
+        Assert.Equal(1, game.Sent.Count(name => name == "WangZheBattleEnd"));
+        PressShown("HurtInfoBtn");
+        Assert.Equal(wins + losses, Window.GetBelow<UIPageItem>(inactive: false).Count);
+        Sight.Follow("CloseBtn");
+        PressShown("Sure");
+        AssertBackIn(MainWindow);
+    }
 }
