@@ -160,15 +160,26 @@ public sealed class ArenaFightTests : IDisposable
         {
             var rival = c.Other(Rivals.Id(100))!;
             LevelInfo Round(int number) =>
-                Levels.Build(c, BattleMode.Arena, c.Rules.Map("scene_arena"), Side.Of(c, c.BattleFormation()), Side.Of(rival, rival.SavedTeam(Rivals.TeamKey(number))));
+                Levels.Build(
+                    c,
+                    BattleMode.Arena,
+                    c.Rules.Map("scene_arena"),
+                    Side.Of(c, c.BattleFormation()),
+                    Side.Of(rival, rival.SavedTeam(Rivals.TeamKey(number)))
+                );
             return (rival.Card(), new List<LevelInfo> { Round(1), Round(2), Round(3) });
         });
         object?[] launch = [levels[0], opponent.playerID, opponent.playerName, opponent.headTexture, true, levels];
-        VelkBattleLoading.instance.VelkResetShow(() => UIController.instance.TransTo(Window, "ui_win_BattleTemp", launch, true, null));
+        VelkBattleLoading.instance.VelkResetShow(() =>
+            UIController.instance.TransTo(Window, "ui_win_BattleTemp", launch, true, null)
+        );
         foreach (var (round, result) in rounds.Index())
         {
             AwaitFight();
-            Assert.Contains(Level.GetUs(Soldier.CampType.Black), unit => unit.Object.Name == levels[round].enemyWarrior[0].warriorName);
+            Assert.Contains(
+                Level.GetUs(Soldier.CampType.Black),
+                unit => unit.Object.Name == levels[round].enemyWarrior[0].warriorName
+            );
             Decide(won: result == 'W');
         }
         Until(() => Current == End);
