@@ -177,7 +177,9 @@ public sealed class dailyTaskVelkUIManager : UIManager
         var windows = UIController.instance;
         if (link.Window == "")
             return;
-        if (link.Says("showwindow"))
+        if (link.Window == legionVelkUIManager.Window)
+            legionVelkUIManager.VisitFrom(windows.uiManager!);
+        else if (link.Says("showwindow"))
             windows.TransTo(windows.Object, link.Window, link.Parameters, link.Before3D, null);
         else
             windows.ChangeWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);

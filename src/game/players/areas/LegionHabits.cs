@@ -41,6 +41,7 @@ internal sealed class LegionHabits : Habits
             new("ui_win_legionset", game => AsFounder(game, "LegionSet")),
             new("ui_win_legionMail", game => AsFounder(game, "legionMail")),
             new("ui_win_addLegion", game => AsStranger(game)),
+            new("ui_win_addLegion.waiting", ApplyAfterQuitting) { Staged = true },
             new("ui_win_createLegion", game => AsStranger(game, "Create")),
             new("ui_win_legiondec", game => Unlisted(game, "ui_win_legiondec", legion => [legion, null])),
             new("ui_win_donate", game => Unlisted(game, "ui_win_donate", legion => [legion, null, null])),
@@ -253,6 +254,14 @@ internal sealed class LegionHabits : Habits
         Found(game);
         Sight.Follow("legion");
         PressFirst(controls);
+    }
+
+    private static void ApplyAfterQuitting(PlayedGame game)
+    {
+        Leave(game);
+        game.OnServer(c => c.Player.QuitLegion = c.Now);
+        Ask<VelkLegionAddResp>("addLegion", new LegionAddReq { legionId = Entry().addLegion!.legions[0].id });
+        Sight.Follow("legion");
     }
 
     private static void OpenSoldiersCard(PlayedGame game)

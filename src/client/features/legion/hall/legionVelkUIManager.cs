@@ -6,6 +6,7 @@ namespace Banners.Client;
 /// <summary>The legion's tent: its banner at one side, and beside it whichever page the player turns to.</summary>
 public sealed partial class legionVelkUIManager : LegionScreen
 {
+    public const string Window = "ui_win_legion";
     public const int LogPage = 0,
         MembersPage = 1,
         DonationPage = 2,
@@ -45,6 +46,31 @@ public sealed partial class legionVelkUIManager : LegionScreen
     private List<VelkLegionLogVal>? logs;
 
     public override string VelkgroupName => "Legion";
+
+    /// <summary>Takes the place of a screen that sends a member here, and gives it back when he leaves.</summary>
+    public static void VisitFrom(UIManager screen)
+    {
+        screen.Act(() =>
+            Session.VelkHttpRequest<ServerAccept, VelkInitLegionResp>(
+                "InitLegion",
+                new(),
+                Enter,
+                null,
+                er: true,
+                dr: true,
+                showLoading: true,
+                retry: true
+            )
+        );
+
+        void Enter(VelkInitLegionResp reply)
+        {
+            if (reply.isLegion)
+                screen.VelkTransTo(screen.Object, Window, [reply.legionInfo], false, null);
+            else
+                Hint(Local("hasLogoutLegion"));
+        }
+    }
 
     public override void VelkInitOther()
     {
