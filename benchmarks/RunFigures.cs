@@ -85,6 +85,7 @@ internal static class RunFigures
     private static Road Maze(Visitor at, int least, int most)
     {
         var session = VelkHttpWrapper.instance;
+        at.Game.OnServer(c => c.Shared<Maze>($"maze/{c.Player.Id}").Layers.Clear());
         at.Player.Do(() => session.VelkInitBaZhenTu(null, null));
         List<LevelInfo> gates = [];
         for (int layer = 0; layer < 8; layer++)
