@@ -26,8 +26,8 @@ internal sealed class GateHabits : Habits
             new(End, Won) { Staged = true },
         ];
 
-    /// <summary>The map itself only shuts the chest's panel.</summary>
-    public override IEnumerable<string> Avoided => ["ui_win_GuoGuan/Ditu"];
+    /// <summary>The map itself only shuts the chest's panel, its own tab does nothing, and a fight has tests of its own.</summary>
+    public override IEnumerable<string> Avoided => ["ui_win_GuoGuan/Ditu", "ui_win_GuoGuan/GuoGuan", "ui_win_GuoGuanFormation/FightBtn"];
 
     public override void Claim(SteadyPlayer player)
     {

@@ -33,8 +33,8 @@ internal sealed class MazeHabits : Habits
             new(Trigrams + ".risen", game => Training(game, "LevelUpOneBtn")),
         ];
 
-    /// <summary>A chest that is not earned yet shows its pills only while it is held.</summary>
-    public override IEnumerable<string> Avoided => ["ui_win_bazhentu/RewardBtn"];
+    /// <summary>A chest that is not earned yet shows its pills only while it is held; a fight has tests of its own.</summary>
+    public override IEnumerable<string> Avoided => ["ui_win_bazhentu/RewardBtn", "ui_win_BaZhenTuFormation/FightBtn"];
 
     public override void Claim(SteadyPlayer player) => hasFinished = false;
 

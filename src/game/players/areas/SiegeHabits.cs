@@ -24,6 +24,9 @@ internal sealed class SiegeHabits : Habits
             new(End + ".defeat", game => Fought(game, wins: false)) { Staged = true },
         ];
 
+    /// <summary>Its own tab does nothing on it; a fight has tests of its own.</summary>
+    public override IEnumerable<string> Avoided => ["ui_win_alwaysattack/LiLian", "ui_win_alwaysAttackformation/FightBtn"];
+
     /// <summary>He sweeps or charges when he may, and marches on until most of his team has fallen.</summary>
     public override bool Fight(SteadyPlayer player)
     {

@@ -22,6 +22,9 @@ internal sealed class TowerHabits : Habits
             new(End + ".defeat", game => Fought(game, wins: false)) { Staged = true },
         ];
 
+    /// <summary>Its own tab does nothing on it; a fight has tests of its own.</summary>
+    public override IEnumerable<string> Avoided => ["ui_win_tongtian/TongTian", "ui_win_tongtiandetail/TiaoZhan", "ui_win_tongtianformation/FightBtn"];
+
     /// <summary>He sweeps when he may, and otherwise climbs from the first floor until most of his team has fallen.</summary>
     public override bool Fight(SteadyPlayer player)
     {
