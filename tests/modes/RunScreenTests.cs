@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Game;
 using Banners.Game.Players;
 using Banners.Messages;
 using Banners.Server;
@@ -68,6 +69,28 @@ public sealed class RunScreenTests : IDisposable
             Click(PlaceOf(Window.GetBelow<UIEvent>(inactive: false).Single(control => control.Object.Name == name).Object));
             Settle();
         }
+    }
+
+    [Fact]
+    public void What_a_real_fight_has_done_to_either_side_is_where_the_next_one_begins()
+    {
+        Onlooker.Come();
+        SiegeHabits.LinedUp(game);
+        Press("FightBtn");
+        Until(() => Current == "ui_win_alwaysattackbattleend");
+        var wounds = Session.alwaysAttackCache.bloodWuJiangs.Values;
+        Assert.Equal(4, Session.VelkAlwaysAttackInfo.currentDaGuan);
+        Assert.Contains(wounds, general => general.addNum > 0);
+        Assert.True(game.OnServer(c => Run.Of(c, "endless").Own.Values.Any(wound => wound.Rage > 0)));
+        new Walker(game).GoHome();
+
+        RunWays.Afresh(game, "gates", (_, run) => run.Position = 9);
+        RunWays.Visit("GuoGuan", "TiaoZhan", "TiaoZhan");
+        RunWays.FillLineUp<TongTianWuJiangEx>();
+        Press("FightBtn");
+        Until(() => Current == "ui_win_GuoGuanBattleEnd");
+        Assert.Equal((9, Team.Slots), (Session.info!.current, Session.info.deadWuJs.Count));
+        Assert.Contains(Session.info.guanQias[^1].enemies, warden => warden is { isDead: false, bloodLoss: > 0 });
     }
 
     [Fact]

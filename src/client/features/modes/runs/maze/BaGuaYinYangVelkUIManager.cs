@@ -230,6 +230,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
     public void OnLevelUpBtnVelkClick(SceneObject sender)
     {
         potionWindow.ActiveSelf = !potionWindow.ActiveSelf;
+        Field<SceneObject>("description").ActiveSelf = !potionWindow.ActiveSelf;
         if (potionWindow.ActiveSelf)
             yaoshuiList.Reposition();
     }
