@@ -27,7 +27,8 @@ internal sealed class GateHabits : Habits
         ];
 
     /// <summary>The map itself only shuts the chest's panel, its own tab does nothing, and a fight has tests of its own.</summary>
-    public override IEnumerable<string> Avoided => ["ui_win_GuoGuan/Ditu", "ui_win_GuoGuan/GuoGuan", "ui_win_GuoGuanFormation/FightBtn"];
+    public override IEnumerable<string> Avoided =>
+        ["ui_win_GuoGuan/Ditu", "ui_win_GuoGuan/GuoGuan", "ui_win_GuoGuanFormation/FightBtn"];
 
     public override void Claim(SteadyPlayer player)
     {

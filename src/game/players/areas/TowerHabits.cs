@@ -23,7 +23,8 @@ internal sealed class TowerHabits : Habits
         ];
 
     /// <summary>Its own tab does nothing on it; a fight has tests of its own.</summary>
-    public override IEnumerable<string> Avoided => ["ui_win_tongtian/TongTian", "ui_win_tongtiandetail/TiaoZhan", "ui_win_tongtianformation/FightBtn"];
+    public override IEnumerable<string> Avoided =>
+        ["ui_win_tongtian/TongTian", "ui_win_tongtiandetail/TiaoZhan", "ui_win_tongtianformation/FightBtn"];
 
     /// <summary>He sweeps when he may, and otherwise climbs from the first floor until most of his team has fallen.</summary>
     public override bool Fight(SteadyPlayer player)
