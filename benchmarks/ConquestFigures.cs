@@ -22,7 +22,8 @@ internal static class ConquestFigures
         Rest();
         double quiet = Figure.Time(Step, Count);
 
-        CampaignWindowFigures.Enter("ZhuLu");
+        ConquestHabits.OpenMap();
+        Rest();
         var middle = new Vector2(850, 360);
         int picture = 0;
         Input.Press(middle);

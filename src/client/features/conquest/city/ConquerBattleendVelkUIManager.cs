@@ -15,8 +15,6 @@ public sealed class ConquerBattleendVelkUIManager : StageEndManager
     public override void VelkInitOther()
     {
         base.VelkInitOther();
-        // A barrier is won only once.
-        Objects[10].ActiveSelf = false;
         killFx = Effects[2];
         smokeFx = Effects[3];
     }
