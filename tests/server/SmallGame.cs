@@ -292,8 +292,22 @@ public static class SmallGame
             for (int i = 0; i < cells.Length; i++)
                 root.files[^1].items[i].value.Add(cells[i] == "-" ? "" : cells[i]);
         }
+        AddRealRules(root.files[root.fileNames.IndexOf("srv_rule")].items);
         AddWhatIsLeftOut(root);
         return root;
+    }
+
+    /// <summary>A number that this game does not set is that of the real one.</summary>
+    private static void AddRealRules(List<ResItem> columns)
+    {
+        var files = Directory.EnumerateFiles(Repository.Content, "srv_rule.tsv", SearchOption.AllDirectories);
+        foreach (string line in files.SelectMany(file => File.ReadLines(file).Skip(1)))
+        {
+            if (line.Split('\t') is not [var name, var value, ..] || columns[0].value.Contains(name))
+                continue;
+            columns[0].value.Add(name);
+            columns[1].value.Add(value);
+        }
     }
 
     /// <summary>Every other table and column of the real game is there too, and empty.</summary>
