@@ -26,6 +26,8 @@ public sealed class ImmortalFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         c.Open(Feature, (level, stage) => (main.sysInfo!.unlockXianRenLevel, main.sysInfo.unlockXianRenLevelId) = (level, stage));
+        if (c.Rules.Unlock(Feature).Level == Rules.Never)
+            return;
         c.Announce(main, Occasion.ImmortalBonus);
         main.xianren = State(c);
         main.xianrenRewards = RankRewardFeature.RecordsOf(Ranking.Of(c, Feature));
