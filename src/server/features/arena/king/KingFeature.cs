@@ -54,6 +54,8 @@ public sealed class KingFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         c.Open(Key, (level, stage) => (main.sysInfo!.unlockWangZheLevel, main.sysInfo.unlockWangZheLevelId) = (level, stage));
+        if (c.Rules.Unlock(Key).Level == Rules.Never)
+            return;
         var teams = ThreeTeams.Of(c, Key);
         // What he has been shown is what fights, however his generals grow from now on.
         if (c.IsUnlocked(Key) && !ThreeTeams.AreSaved(c, Key))
