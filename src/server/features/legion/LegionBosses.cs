@@ -29,7 +29,7 @@ internal sealed class LegionBoss(Call c, Legion legion, string unit)
         State.Life = FullLife;
         State.Summoned = moment;
         State.Hurts = [];
-        LegionLog.Note(c, legion, moment, "summoned", leader.Player.NickName, c.Text(Row["title"]));
+        LegionLog.Note(c, legion, moment, "summoned", leader.Player.NickName, Row["title"]);
         LetRivalsStrike(c.Rules.Number("legionBossFirstBlow"));
     }
 
@@ -52,7 +52,7 @@ internal sealed class LegionBoss(Call c, Legion legion, string unit)
             var letter = c.Letter("legionBoss", title, standing.Rank, standing.Value) with { Day = c.Realm.DayOf(moment) };
             c.Other(standing.PlayerId)!.Post(letter, tiers.Find(tier => standing.Rank <= tier.Last)?.Goods ?? []);
         }
-        LegionLog.Note(c, legion, moment, "felled", victor.Player.NickName, title);
+        LegionLog.Note(c, legion, moment, "felled", victor.Player.NickName, Row["title"]);
         State.Life = 0;
         State.Victor = victor.Player.NickName;
         State.Defeats++;

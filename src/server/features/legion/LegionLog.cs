@@ -15,6 +15,7 @@ public sealed class LegionLog : Extensible
     public List<LegionLogLine> Lines = [];
 
     /// <param name="key">A row of table srv_legionword, whose places the values fill.</param>
+    /// <param name="values">The cell of a text column is read in the language of the reader.</param>
     public static void Note(Call c, Legion legion, long moment, string key, params object[] values)
     {
         var lines = Of(c, legion).Lines;
@@ -40,7 +41,7 @@ public sealed class LegionLog : Extensible
                     new()
                     {
                         date = $"{TimeSpan.FromMilliseconds(line.Moment - c.Realm.StartOf(day.Key)):hh\\:mm}",
-                        content = c.LegionWord(line.Key, [.. line.Values]),
+                        content = c.LegionWord(line.Key, [.. line.Values.Select(c.Text)]),
                     }
                 );
         }

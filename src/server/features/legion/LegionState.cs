@@ -29,6 +29,10 @@ public sealed class LegionRegister : Extensible
     /// <summary>The oldest first.</summary>
     [ProtoMember(3)]
     public List<LegionApplication> Applications = [];
+
+    /// <summary>In which the banners of the rivals' legions are written.</summary>
+    [ProtoMember(4)]
+    public string Language = "zh-hans";
 }
 
 [ProtoContract]

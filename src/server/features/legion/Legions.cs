@@ -66,6 +66,7 @@ public static class Legions
         if (register.LastId == 0)
         {
             register.LastId = BeforeFirstId;
+            register.Language = c.Realm.Options.Language;
             FoundThoseOfRivals(c);
         }
         return register;
@@ -129,6 +130,23 @@ public static class Legions
             foreach (var tech in LegionTechs.Of(c, legion).Where(tech => tech.IsOpen))
                 legion.Techs[tech.Key] = new() { Level = legion.Level };
         }
+    }
+
+    /// <summary>The banners of rivals follow the game into another language. A motto that a player has written stays his.</summary>
+    internal static void Translate(Call c)
+    {
+        var register = RegisterAsItIs(c);
+        if (register.LastId == 0 || register.Language == c.Realm.Options.Language)
+            return;
+        foreach (var (place, row) in c.Rules.Data["srv_legion"].Rows.Index())
+        {
+            var legion = Record(c, BeforeFirstId + 1 + place);
+            legion.Name = Translated(legion.Name, row["name"]);
+            legion.Motto = Translated(legion.Motto, row["motto"]);
+        }
+        register.Language = c.Realm.Options.Language;
+
+        string Translated(string text, string cell) => text == c.Rules.Data.Text(cell, register.Language) ? c.Text(cell) : text;
     }
 
     // Growth
