@@ -77,6 +77,9 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         OnCloseVelkClickMethod = onNo;
     }
 
+    /// <summary>The open question is about something that cannot be undone, so a stray Enter doesn't answer it.</summary>
+    public void IgnoreEnter() => sureBtn.Object.Get<Button>()!.TakesEnter = false;
+
     /// <summary>Whichever way it is closed, the action runs.</summary>
     public void VelkShowWarning(string title, string content, string suretitle, Action? OnSureVelkClickMethod, bool is3DFX)
     {
@@ -109,6 +112,7 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         // Nobody types into a field that he doesn't see.
         Pointer.Select(null);
         OnCloseVelkClickMethod = null;
+        sureBtn.Object.Get<Button>()!.TakesEnter = true;
         // Off first, so that it opens before the player's eyes again.
         Object.ActiveSelf = false;
         int depth = UIController.instance.CalcDepthOffset() + Depth;

@@ -179,7 +179,18 @@ public sealed class legionbossVelkUIManager : LegionScreen
 
     private void Take(VelkLegionBossItem? boss)
     {
+        bool hasFallen = boss is { isActive: false } && legionBoss.bosses.Exists(old => old.bossId == boss.bossId && old.isActive);
         legionBoss.UpdateBossItem(boss);
+        VelkLoadValue();
+        bossList.VelkRefresh();
+        // A leader may have beaten the drum for the next one at once.
+        if (hasFallen)
+            Ask<ServerAccept, VelkLegionBoss>("InitLegionBoss", new(), TakeAll);
+    }
+
+    private void TakeAll(VelkLegionBoss now)
+    {
+        now.bosses.ForEach(legionBoss.UpdateBossItem);
         VelkLoadValue();
         bossList.VelkRefresh();
     }

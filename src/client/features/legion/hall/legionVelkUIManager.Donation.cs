@@ -50,11 +50,11 @@ public sealed partial class legionVelkUIManager
             Ask(
                 "donate",
                 offer.Request(legionInfo),
-                (VelkDonateResp reply) => TellText(offer.Outcome(reply.status), () => Donated(reply))
+                (VelkDonateResp reply) => TellText(offer.Outcome(reply.status), () => Donated(offer, reply))
             );
     }
 
-    private void Donated(VelkDonateResp reply)
+    private void Donated(Donation offer, VelkDonateResp reply)
     {
         if (
             reply.status == VelkDonateStatus.status_NotInArmy
@@ -65,7 +65,7 @@ public sealed partial class legionVelkUIManager
         {
             Player.CopyFrom(reply.playerInfo);
             VelkTopWindowContent.instance.UpdateValue();
-            Field<UI3DFX>("coins").Play();
+            Field<UI3DFX>($"coins{offer.Kind}").Play();
         }
         VelkDoUpdateInfo(legion, self, member);
     }

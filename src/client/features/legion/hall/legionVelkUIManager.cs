@@ -13,6 +13,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
         TechPage = 3,
         ActivityPage = 4,
         ApplyPage = 5;
+    private const int PennantsInRow = 5;
 
     private Sprite flag = null!;
     private Label legionName = null!,
@@ -138,6 +139,9 @@ public sealed partial class legionVelkUIManager : LegionScreen
     {
         VelkMainSceneLoader.instance.ShowScene(true);
         AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        // Fights earn merit, and the store takes it.
+        refreshDonateBtn();
+        techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();
     }
 
     public void VelkDoOnPageShow(int page)
@@ -175,6 +179,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
         legionName.Text = legionInfo.name;
         legionId.Text = $"{legionInfo.id}";
         memberCount.Text = $"{legionInfo.member}/{legionInfo.maxMember}";
+        Field<SceneObject>("fewMembers").ActiveSelf = legionInfo.member <= PennantsInRow && Leads(selfInfo.memberType);
         level.Text = VelkStarHelper.VelkLevelFormat(legionInfo.level);
         exp.Object.ActiveSelf = canGrow;
         exp.Text = $"{legionInfo.currentExp}/{legionInfo.nextExp}";
