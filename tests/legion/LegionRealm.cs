@@ -156,6 +156,31 @@ public abstract class LegionRealm : RealRealm
             }
         );
 
+    protected static Task<LevelInfo> Attack(TestClient client, VelkLegionBossItem boss) =>
+        Send<LevelInfo>(
+            client,
+            "StartLegionBoss",
+            new VelkStartLegionBossReq
+            {
+                legionId = Open,
+                bossId = boss.bossId,
+                level = boss.level,
+                wuJiangs = boss.formation!.wuJiangs,
+            }
+        );
+
+    protected static Task<VelkLegionBossBattleEndResp> Report(TestClient client, VelkLegionBossItem boss, long hurt) =>
+        Send<VelkLegionBossBattleEndResp>(
+            client,
+            "LegionBossBattleEnd",
+            new VelkLegionBossBattleEndReq
+            {
+                legionId = Open,
+                bossId = boss.bossId,
+                hurt = (int)hurt,
+            }
+        );
+
     protected long Holds(string goods, TestClient? client = null) => Ask(c => c.Count(goods), client);
 
     protected List<VelkPlayerMailDetail> Letters(TestClient? client = null) =>

@@ -222,31 +222,6 @@ public sealed class LegionRuleTests : LegionRealm
     private async Task<VelkLegionBossItem> Foe(TestClient? client = null) =>
         (await Send<VelkLegionBoss>(client ?? Client, "InitLegionBoss", new ServerAccept())).bosses[0];
 
-    private Task<LevelInfo> Attack(TestClient client, VelkLegionBossItem boss) =>
-        Send<LevelInfo>(
-            client,
-            "StartLegionBoss",
-            new VelkStartLegionBossReq
-            {
-                legionId = Open,
-                bossId = boss.bossId,
-                level = boss.level,
-                wuJiangs = boss.formation!.wuJiangs,
-            }
-        );
-
-    private static Task<VelkLegionBossBattleEndResp> Report(TestClient client, VelkLegionBossItem boss, long hurt) =>
-        Send<VelkLegionBossBattleEndResp>(
-            client,
-            "LegionBossBattleEnd",
-            new VelkLegionBossBattleEndReq
-            {
-                legionId = Open,
-                bossId = boss.bossId,
-                hurt = (int)hurt,
-            }
-        );
-
     [Fact]
     public async Task Rivals_leave_the_last_blow_to_a_player_and_the_foe_falls_only_once()
     {

@@ -96,6 +96,9 @@ public sealed class LegionScreenTests
             )
         );
         Sight.Follow("QuitBtn");
+        Frames(20);
+        Strike(Key.Enter);
+        Assert.True(VelkAlertView.instance.VelkOpened);
         Agree();
         Answer(game, "You have left");
         Until(() => Current == MainWindow);
@@ -159,8 +162,13 @@ public sealed class LegionScreenTests
         FightOut("ui_win_pvpbattleend");
         Assert.Equal(("ui_win_legion", merit + 10), (Current, Player.jt));
 
-        game.OnServer(c => Legions.Peek(c)!.Bosses.Values.Single(boss => boss.IsOut).Life = 50);
-        PressFirst("LegionPVE", "fightbtn");
+        game.OnServer(c =>
+        {
+            var foes = Legions.Peek(c)!.Bosses.Values.ToList();
+            foes.Single(boss => boss.IsOut).Life = 50;
+            foes.ForEach(boss => boss.Rested = 0);
+        });
+        PressFirst("DonateTab", "LegionPVE", "fightbtn");
         Press("FightBtn");
         Until(() => Current == "ui_win_legionbossbattleend");
         Assert.Contains("You dealt the final blow!", Texts);
@@ -169,7 +177,10 @@ public sealed class LegionScreenTests
         Assert.Equal(("ui_win_legionboss", merit + 110), (Current, Player.jt));
         Assert.Contains(Texts, text => text.StartsWith("Next fight in 2"));
         Assert.False(Shows("fightbtn"));
+        Assert.Single(Texts, "At large");
         Assert.True(Window.Get<legionbossVelkUIManager>()!.bossObj!.Active);
+        Sight.Follow("CloseBtn");
+        Assert.Contains($"{merit + 110}", Texts);
 
         static void FightOut(string end)
         {
@@ -179,6 +190,106 @@ public sealed class LegionScreenTests
             Frames(30);
             PressFirst("Sure");
         }
+    }
+
+    private static void Expel(PlayedGame game) =>
+        game.OnServer(c =>
+        {
+            Legions.Peek(c)!.Members.RemoveAll(member => member.Id == c.Player.Id);
+            c.Player.LegionId = 0;
+        });
+
+    [Theory]
+    [InlineData(false, "Guan Yu dealt the final blow", "ui_win_legionboss")]
+    [InlineData(true, null, "ui_win_addLegion")]
+    public void The_foe_falls_to_another_or_he_is_expelled_while_he_fights(bool isExpelled, string? news, string next)
+    {
+        using var game = Play();
+        AsMember(game, "LegionPVE", "fightbtn");
+        Press("FightBtn");
+        Until(() => Current == "ui_win_limitbossbattle" && LevelBehaviour.instance.IsGaming);
+        if (isExpelled)
+            Expel(game);
+        else
+            game.OnServer(c =>
+            {
+                var foe = Legions.Peek(c)!.Bosses.Values.Single(boss => boss.IsOut);
+                foe.Life = 0;
+                foe.Victor = "Guan Yu";
+            });
+        LevelBehaviour.instance.TimeOut();
+        Until(() => Current == "ui_win_legionbossbattleend");
+        Frames(30);
+
+        Assert.Equal(news, Texts.Find(text => text.EndsWith("final blow")));
+        Press("Sure");
+        Until(() => Current == next);
+        Settle();
+        Assert.Equal(!isExpelled, Session.VelkHasLegion);
+    }
+
+    [Fact]
+    public void Who_is_expelled_while_he_stands_in_the_hall_is_told_so_and_keeps_his_purse()
+    {
+        using var game = Play();
+        (string[] Before, string Control, string Told, string Then)[] cases =
+        [
+            ([], "Envelope", "no longer belong", MainWindow),
+            (["Spar"], "Battle", "no longer belong", MainWindow),
+            (["LegionPVE", "wujiang_bossyuanshao"], "activebtn", "no longer belong", "ui_win_legion"),
+            ([], "LogTab", "no longer belong", "ui_win_legion"),
+            (["DonateTab"], "Item2Btn", "cannot donate", "ui_win_legion"),
+            (["LegionSet", "CondLeft"], "SureBtn", "no longer belong", MainWindow),
+        ];
+        foreach (var (before, control, told, then) in cases)
+        {
+            new Walker(game).GoHome();
+            Join(game);
+            game.OnServer(c =>
+            {
+                Legions.Peek(c)!.Member(c.Player.Id)!.Duty = VelkMemberType.DUTY_SUBCHIEF;
+                Legions.Peek(c)!.Bosses.Remove("wujiang_bossyuanshao");
+            });
+            AsMember(game, before);
+            int gold = Player.gold;
+            Expel(game);
+
+            Click(PlaceOf(Controls.InReach().First(each => each.Object.Name == control).Object));
+            Answer(game, told);
+
+            Assert.Equal((control, then, gold), (control, Current, game.OnServer(c => c.Count(Purse.Gold))));
+        }
+    }
+
+    [Fact]
+    public void The_windows_without_an_entry_hand_back_what_was_done_in_them()
+    {
+        using var game = Play();
+        AsStranger(game, "Create");
+        Fill(0, "Vanguard");
+        Sight.Follow("createlegion");
+        Agree();
+        Until(() => Current == "ui_win_legion");
+        Settle();
+        var legion = new VelkLegionInfo { id = game.OnServer(c => c.Player.LegionId) };
+        string? flag = null;
+
+        Show("ui_win_ChooseLegionFlag", (Action<string>)(chosen => flag = chosen));
+        Click(PlaceOf(Window.GetBelow<VelkLegionFlagItem>(inactive: false)[2].Object));
+        Settle();
+        Show("ui_win_legiondec", legion, (Action<VelkLegionInfo>)(changed => legion = changed));
+        Fill(0, "7 short");
+        Sight.Follow("SureBtn");
+        Answer(game, "at least 8");
+        Fill(0, new string('x', 60));
+        Sight.Follow("SureBtn");
+        Action<VelkLegionInfo, VelkSelfInfo, VelkLegionMember> donated = (changed, _, _) => legion = changed;
+        Show("ui_win_donate", legion, donated, null);
+        Sight.Follow("Item1");
+        Answer(game, "Merit +120");
+
+        Assert.Equal((VelkLegionFlag.All()[2].name, 60, 50), (flag, legion.declaration.Length, legion.currentExp));
+        Assert.Equal("ui_win_legion", Current);
     }
 
     [Fact]

@@ -21,24 +21,41 @@ public abstract class RealRealm : IAsyncLifetime
     protected TestClient Client => _clients[0];
     protected virtual int? ZoneDay => null;
 
+    /// <summary>A file, for tests that restart.</summary>
+    protected virtual string SavedIn => SaveFile.InMemory;
+
     public async Task InitializeAsync()
     {
-        Server = await LocalServer.Start(
+        Server = await Start("en");
+        await Join("first");
+    }
+
+    /// <summary>Ends the server and starts another on its <see cref="SavedIn"/>. Only the first player has come back.</summary>
+    protected async Task Restart(string language = "en")
+    {
+        _clients.ForEach(client => client.Dispose());
+        _clients.Clear();
+        await Server.DisposeAsync();
+        Server = await Start(language);
+        await Join("first");
+    }
+
+    private Task<LocalServer> Start(string language) =>
+        LocalServer.Start(
             new()
             {
                 Data = Content.Value,
                 Clock = Clock,
                 Seed = 1,
                 PasswordRounds = 1,
-                Language = "en",
+                Database = SavedIn,
+                Language = language,
                 ZoneDay = ZoneDay,
                 Log = _log.Add,
             }
         );
-        await Join("first");
-    }
 
-    public async Task DisposeAsync()
+    public virtual async Task DisposeAsync()
     {
         _clients.ForEach(client => client.Dispose());
         await Server.DisposeAsync();

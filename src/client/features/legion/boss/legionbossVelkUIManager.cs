@@ -179,7 +179,8 @@ public sealed class legionbossVelkUIManager : LegionScreen
 
     private void Take(VelkLegionBossItem? boss)
     {
-        bool hasFallen = boss is { isActive: false } && legionBoss.bosses.Exists(old => old.bossId == boss.bossId && old.isActive);
+        bool hasFallen =
+            boss is { isActive: false } && legionBoss.bosses.Exists(old => old.bossId == boss.bossId && old.isActive);
         legionBoss.UpdateBossItem(boss);
         VelkLoadValue();
         bossList.VelkRefresh();

@@ -108,8 +108,11 @@ public sealed class legionmemberdetailVelkUIManager : LegionPopup
 
     public void OnDimissBtnVelkClick(SceneObject sender) => ConfirmForGood(Local("dimissLegion", member.nickName), Dismiss);
 
-    public void OnQuitBtnVelkClick(SceneObject sender) => 
-        ConfirmForGood($"{Local("quitLegion", member.nickName)}\n{Local(onlySelf ? "legion_dissolves" : "legion_quitcosts")}", Quit);
+    public void OnQuitBtnVelkClick(SceneObject sender) =>
+        ConfirmForGood(
+            $"{Local("quitLegion", member.nickName)}\n{Local(onlySelf ? "legion_dissolves" : "legion_quitcosts")}",
+            Quit
+        );
 
     private void ConfirmForGood(string question, Action onSure)
     {
