@@ -79,7 +79,7 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
     }
 
     public void OnBattleVelkClick(SceneObject sender) =>
-        BattleDoor.Leave(
+        IntoBattle.Return(
             this,
             1,
             () =>

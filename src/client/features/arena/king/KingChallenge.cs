@@ -51,5 +51,5 @@ public static class KingChallenge
 
     /// <summary>Closes so many windows behind the loading screen, and starts the first battle of the series.</summary>
     internal static void Launch(UIManager from, int backLevel, VelkWangZheOpp opp, List<LevelInfo> levels) =>
-        BattleDoor.Enter(from, backLevel, [levels[0], opp.playerId, opp.nickName, opp.headTexture, true, levels]);
+        IntoBattle.Launch(from, backLevel, [levels[0], opp.playerId, opp.nickName, opp.headTexture, true, levels]);
 }

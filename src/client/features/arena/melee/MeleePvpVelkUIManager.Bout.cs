@@ -126,7 +126,7 @@ public sealed partial class MeleePvpVelkUIManager
         {
             if (reply.status == Done)
             {
-                BattleDoor.Enter(this, 1, [reply.info, enemy.playerID, enemy.playerName, enemy.headTexture, request]);
+                IntoBattle.Launch(this, 1, [reply.info, enemy.playerID, enemy.playerName, enemy.headTexture, request]);
                 return;
             }
             Tell($"meleeBattleStatus_{reply.status}");

@@ -22,6 +22,13 @@ public static class IntoBattle
     public static void Return(UIManager from, int windows, Action then) =>
         Behind(from, () => from.VelkReturnBack(UIController.instance.uiManager!.Object, windows, then));
 
+    /// <summary>The screen that comes to the front gives way to the fight.</summary>
+    public static void Launch(UIManager from, int windows, object?[] launch)
+    {
+        var ui = UIController.instance;
+        Return(from, windows, () => ui.TransTo(ui.uiManager?.Object, "ui_win_BattleTemp", launch, true, null));
+    }
+
     /// <summary>The screen that comes to the front hears of the team, and starts its fight.</summary>
     public static void Announce(UIManager from, int windows, object?[] team) =>
         Return(from, windows, () => MsgCenter.instance.Broadcast(MsgDef.Notify_StartFightClick, team));
