@@ -161,9 +161,12 @@ internal sealed unsafe class FlatBatch
             var run = runs[i];
             if (run.Own != null)
             {
-                FlatPass.End();
-                run.Own.Draw(camera);
-                FlatPass.Begin();
+                bool isLast = i + 1 == runCount || runs[i + 1].Own == null;
+                if (i == 0 || runs[i - 1].Own == null)
+                    FlatPass.End();
+                run.Own.Draw(camera, isLast);
+                if (isLast)
+                    FlatPass.Begin();
                 continue;
             }
             FlatPass.Use(camera, run.Textures.Count);

@@ -99,15 +99,14 @@ internal static unsafe class ParticlePass
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>One system among widgets.</summary>
-    public static void Draw(Particles particles, Camera camera)
+    /// <summary>One system among widgets. Those with no other widget between them go out together.</summary>
+    public static void Draw(Particles? particles, Camera camera, bool isLast)
     {
-        if (particles.Count == 0)
-            return;
-        quads = 0;
-        Add(particles, camera);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Flush(camera);
+        if (particles is { Count: > 0 })
+            Add(particles, camera);
+        if (isLast && quads > 0)
+            Flush(camera);
     }
 
     private static void Add(Particles system, Camera camera)
@@ -252,9 +251,5 @@ internal sealed class ParticleWidget : Widget
 
     internal override void Build(Quads quads) { }
 
-    internal override void Draw(Camera camera)
-    {
-        if (Object.Get<Particles>() is { } particles)
-            ParticlePass.Draw(particles, camera);
-    }
+    internal override void Draw(Camera camera, bool isLast) => ParticlePass.Draw(Object.Get<Particles>(), camera, isLast);
 }

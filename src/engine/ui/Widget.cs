@@ -120,7 +120,8 @@ public abstract class Widget : Component
     /// <summary>It takes only its panel's place in the order: it goes out in a draw of its own, neither cut nor faded.</summary>
     protected internal virtual bool StandsAlone => false;
 
-    internal virtual void Draw(Camera camera) { }
+    /// <param name="isLast">Of those that draw themselves one after the other; until then they may gather for one draw.</param>
+    internal virtual void Draw(Camera camera, bool isLast) { }
 
     /// <summary>Adds what is to be seen, in its own units.</summary>
     internal abstract void Build(Quads quads);
