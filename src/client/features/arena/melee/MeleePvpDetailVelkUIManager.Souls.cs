@@ -142,6 +142,7 @@ public sealed partial class MeleePvpDetailVelkUIManager
         soulRows = [.. offered.Select(soul => new VelkCheckedFightSoulItem { soulItem = soul })];
         soulList.UpdateList(soulRows, 0, false);
         soulList.Reposition();
+        soulList.VelkplayFx();
         ShowSoulChoice();
     }
 

@@ -57,7 +57,9 @@ public sealed class SoulFace : CachedBehaviour
     }
 
     // A flame goes out with its window, or with a cell that is put aside.
-    protected override void OnEnable()
+    protected override void OnEnable() => Kindle();
+
+    public void Kindle()
     {
         if (beast.Name != "" || fx.fxName == Invitation)
             fx.Play();
@@ -154,6 +156,8 @@ public sealed class VelkFightSoulList : VelkListBase<VelkCheckedFightSoulItem>
     protected override bool AddEmptyIfNotFull => true;
 
     protected override VelkCheckedFightSoulItem CreateEmptyItem() => new();
+
+    public void VelkplayFx() => Object.GetBelow<SoulFace>(inactive: false).ForEach(face => face.Kindle());
 }
 
 public sealed class VelkFightSoulListItem : VelkListItemBase<VelkCheckedFightSoulItem>
