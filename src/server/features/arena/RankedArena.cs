@@ -5,8 +5,7 @@ namespace Banners.Server;
 /// <summary>One player in an arena whose winners take the places of losers, and which pays each day by place.</summary>
 public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
 {
-    private const int Neighbours = 10,
-        Famous = 10;
+    private const int Neighbours = 10;
 
     /// <summary>How many places above him the three offers stand, the boldest first.</summary>
     private static readonly (int Least, int Most)[] reaches = [(11, 30), (4, 10), (1, 3)];
@@ -59,10 +58,7 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
         if (!won)
             BeginRest();
         Offered = [];
-        bool wasFamous = Place is > 0 and <= Famous;
         Settle(C, opponent, new(won, hurts), C.Now);
-        if (Key == LeaderboardFeature.Ladder && !wasFamous && Place <= Famous)
-            C.Proclaim("ladder", C.Player.NickName, Place);
     }
 
     private void Settle(Call attacker, Call defender, Clash clash, long time)
