@@ -17,15 +17,18 @@ public sealed class CrossArenaRuleTests : RealRealm
         "wujiang_lvbu",
     ];
 
+    /// <summary>Who sends the requests, if not the first player.</summary>
+    private TestClient? other;
+
     private void Open() =>
         Do(c =>
         {
             c.Player.Level = 42;
             c.Give([.. Seven.Select(name => new Goods(name, 1)), new(Purse.Gold, 500)]);
-        });
+        }, other);
 
     private async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
-        where TReply : class => (await Client.Send<TRequest, TReply>(name, request))!;
+        where TReply : class => (await (other ?? Client).Send<TRequest, TReply>(name, request))!;
 
     private Task<VelkInitCrossPvpInfo> Init() => Send<ServerAccept, VelkInitCrossPvpInfo>("initCrossPvp", new());
 
@@ -92,7 +95,8 @@ public sealed class CrossArenaRuleTests : RealRealm
             (0, 1, hero.data.totalLife - 100, 40f),
             (second.myFormationId, second.oppFormationId, survivor.data.life, survivor.lq)
         );
-        Assert.Equal(drawn.formations[1].wuJiangs, second.levelInfo.enemyWarrior.Take(5).Select(fighter => fighter.warriorName));
+        var enemies = Ask(c => ThreeTeams.Of(c.Other(drawn.playerId)!, CrossArena.Name));
+        Assert.Equal(enemies[1].Generals, second.levelInfo.enemyWarrior.Take(5).Select(fighter => fighter.warriorName));
         // The fallen stay fallen, whatever a report says.
         var third = await EndDuel(true, Lost(150), new() { wuJ = first.playerWarrior[0].warriorName });
         Assert.Equal(
@@ -100,7 +104,7 @@ public sealed class CrossArenaRuleTests : RealRealm
             Assert.Single(third.levelInfo!.playerWarrior, fighter => Seven.Contains(fighter.warriorName)).data.life
         );
 
-        var fourth = await EndDuel(false, new VelkCrossPvpBattleWuJiang { wuJ = drawn.formations[2].wuJiangs[0], bloodloss = 1 });
+        var fourth = await EndDuel(false, new VelkCrossPvpBattleWuJiang { wuJ = enemies[2].Generals[0], bloodloss = 1 });
         Assert.Equal((1, 2), (fourth.myFormationId, fourth.oppFormationId));
         Assert.All(fourth.levelInfo!.playerWarrior, fighter => Assert.Equal(fighter.data.totalLife, fighter.data.life));
         var end = await EndMatch(true);
@@ -207,6 +211,36 @@ public sealed class CrossArenaRuleTests : RealRealm
         Assert.Contains(Assert.Single((await State()).mails!.mails, IsHonours).attachements, goods => goods.ItemNum == 3500);
 
         static bool IsHonours(VelkPlayerMailDetail mail) => mail.attachements.Exists(goods => goods.ItemId == "money_hc");
+    }
+
+    [Fact]
+    public async Task Two_players_read_one_match_from_both_sides_and_the_leader_keeps_his_teams_secret()
+    {
+        var second = await Join("second");
+        Open();
+        await Match(won: true);
+        Do(c => CrossSeason.Of(c).Add(c, 500));
+        other = second;
+        Open();
+        await Match(won: true);
+        Do(c => CrossSeason.Of(c).Add(c, 400), second);
+        var drawn = await Draw();
+        while (drawn.playerId != Client.PlayerId)
+            drawn = await Draw();
+        Assert.Equal((3, 3, 0), (drawn.hideCount, drawn.formations.Count, drawn.wuJiangs.Count));
+        Assert.Empty(drawn.formations.SelectMany(team => team.wuJiangs));
+        await Start();
+        await Finish(won: true);
+
+        var attack = (await Records())[0];
+        other = null;
+        var defence = (await Records())[0];
+        Assert.Equal((true, true, 30, Client.PlayerId), (attack.myChanllenge, attack.win, attack.rankChange, attack.oppInfo.playerID));
+        Assert.Equal((false, false, -10, second.PlayerId), (defence.myChanllenge, defence.win, defence.rankChange, defence.oppInfo.playerID));
+        Assert.Equal(drawn.OppScore - 10, (await Init()).crossPvpInfo!.pvpInfo.score);
+        await Start(request => (request.isRevenge, request.time) = (true, defence.timestamp));
+        await Finish(won: true);
+        Assert.Equal(3, (await Start(request => (request.isRevenge, request.time) = (true, defence.timestamp))).status);
     }
 
     [Fact]

@@ -102,7 +102,7 @@ public sealed class KingRuleTests : RealRealm
             ],
             levels.Select(level => Names(level.playerWarrior))
         );
-        Assert.Equal(rival.formations.Select(team => team.wuJiangs), levels.Select(level => Names(level.enemyWarrior)));
+        Assert.Equal(rival.formations.Take(2).Select(team => team.wuJiangs), levels.Take(2).Select(level => Names(level.enemyWarrior)));
 
         // One of the first team, one of the last, and one who was not there.
         VelkHurtRecord Dealt(string name) => new() { myHurts = [new() { wuJiangName = name, hurt = 7 }] };
@@ -115,6 +115,23 @@ public sealed class KingRuleTests : RealRealm
 
         var again = await End(rival.playerId, 2, 0);
         Assert.Equal((false, 1), (again.isWin, again.wangZheInfo!.leaveCount));
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(50, 1)]
+    [InlineData(51, 2)]
+    public async Task Nothing_of_a_secret_team_is_sent(int place, int shown)
+    {
+        await Open();
+        string id = Ask(c => Places.Of(c, KingFeature.Key)[place]);
+
+        var lord = (await Client.Send<VelkRankPlayerDetailReq, VelkWangZheRankPlayerInfo>("WangZheRankPlayerDetail", new() { playerId = id }))!;
+
+        Assert.Equal(["1", "2", "3"], lord.formations.Select(team => team.name));
+        Assert.Equal(shown * Team.Slots, lord.wuJiangs.Count);
+        Assert.Equal(lord.wuJiangs.Select(general => general.name), lord.formations.SelectMany(team => team.wuJiangs));
+        Assert.Empty(lord.formations.Skip(shown).SelectMany(team => team.wiseSkillDatas));
     }
 
     [Theory]

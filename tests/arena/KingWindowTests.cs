@@ -96,7 +96,7 @@ public sealed class KingWindowTests : IDisposable
             3,
             Window.GetBelow<Label>().Count(label => label.Text == "???")
                 + game.OnServer(c =>
-                    WiseSkillsDisplayVelkUIManager.TeamsShown(Places.Of(c, KingFeature.Key).PlaceOf(Rivals.Id(1)))
+                    KingSecrets.TeamsShown(Places.Of(c, KingFeature.Key).PlaceOf(Rivals.Id(1)))
                 )
         );
         Press("FightBtn");

@@ -66,7 +66,7 @@ internal sealed class KingHabits : Habits
         static VelkPlayerBaseInfo CardOf(Call lord) => lord.Card(lord.BattleFormation());
     }
 
-    /// <summary>He deals out his strongest anew, and takes on the boldest offer whose teams his second outweighs.</summary>
+    /// <summary>He deals out his strongest anew, and takes on the boldest offer whose shown teams his second outweighs.</summary>
     public override bool Fight(SteadyPlayer player)
     {
         if (!Session.VelkHasWangZhe || Deal() is not { Count: ThreeTeams.Count } teams)
@@ -74,7 +74,7 @@ internal sealed class KingHabits : Habits
         teams[1].wiseSkillIds = [.. Session.BattleFormation.wiseSkillIds];
         var offers = player.Ask<VelkSelectWangZheOppResp>(answer => Session.VelkLoadOpp(teams, true, answer, null)).opps;
         int own = Session.VelkGetFormationFight(teams[1]);
-        var rival = offers.Find(offer => offer.wuJiangs.Sum(general => general.fight) < ThreeTeams.Count * own) ?? offers[^1];
+        var rival = offers.Find(offer => offer.wuJiangs.Count > 0 && Team.Slots * offer.wuJiangs.Average(general => general.fight) < own) ?? offers[^1];
         var series = player.Ask<VelkWangZheBattleResp>(answer =>
             Session.VelkStartWangZheBattle(rival.playerId, [], false, answer, null)
         );

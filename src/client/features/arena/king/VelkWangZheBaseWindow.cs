@@ -49,7 +49,7 @@ public sealed class VelkWangZheBaseWindow : CachedBehaviour
         teams.Sort(VelkSort<VelkFormation>.By(static (a, b) => string.CompareOrdinal(a.name, b.name)));
         formationBtnSprite?.Name = "ui_com_jiaohuanduiwu";
 
-        int shown = WiseSkillsDisplayVelkUIManager.TeamsShown(rank);
+        int shown = KingSecrets.TeamsShown(rank);
         foreach (var (i, cell) in formations.Index())
             cell.VelkBindValue(
                 WithGenerals(teams.ElementAtOrDefault(i) ?? new()),

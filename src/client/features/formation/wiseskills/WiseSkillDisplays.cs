@@ -107,16 +107,6 @@ public abstract class WiseSkillsDisplayVelkUIManager : UIManager
     protected static List<List<VelkWiseSkillData>> VelkGetWiseSkillDataLists(List<VelkFormation>? formations) =>
         formations?.ConvertAll(formation => formation.wiseSkillDatas) ?? [];
 
-    /// <summary>The better an opponent's rank, the fewer of his teams are told.</summary>
-    public static int TeamsShown(int rank) =>
-        rank switch
-        {
-            1 => 0,
-            >= 2 and <= 50 => 1,
-            >= 51 and <= 300 => 2,
-            _ => 3,
-        };
-
     protected static void VelkBindWiseSkillItemsSprites(
         List<SceneObject> groups,
         List<List<VelkWiseSkillData>> teams,
@@ -127,7 +117,7 @@ public abstract class WiseSkillsDisplayVelkUIManager : UIManager
         for (int team = 0; team < groups.Count; team++)
         {
             List<SceneObject> slots = [.. groups[team].Get<SceneObjectContainer>()!.pars];
-            VelkBindWiseSkillItemsSprites(slots, teams.ElementAtOrDefault(team) ?? [], tipOffset, team < TeamsShown(rank));
+            VelkBindWiseSkillItemsSprites(slots, teams.ElementAtOrDefault(team) ?? [], tipOffset, team < KingSecrets.TeamsShown(rank));
         }
     }
 

@@ -139,7 +139,8 @@ public sealed class CrossArenaFeature : IFeature
     {
         var standing = CrossSeason.Find(lord, arena.Field);
         var row = Row(lord, standing);
-        var teams = ThreeTeams.Defending(lord, Key);
+        int hidden = HiddenTeams(standing.Place);
+        var teams = ThreeTeams.Shown(lord, Key, ThreeTeams.Count - hidden);
         return new()
         {
             playerId = row.playerId,
@@ -152,15 +153,18 @@ public sealed class CrossArenaFeature : IFeature
             formations = ThreeTeams.Records(lord, teams),
             wuJiangs = ThreeTeams.Generals(lord, teams),
             OppScore = standing.Score,
-            hideCount = standing.Place switch
-            {
-                < 1 or > 100 => 0,
-                <= 3 => 3,
-                <= 20 => 2,
-                _ => 1,
-            },
+            hideCount = hidden,
         };
     }
+
+    private static int HiddenTeams(int place) =>
+        place switch
+        {
+            < 1 or > 100 => 0,
+            <= 3 => 3,
+            <= 20 => 2,
+            _ => 1,
+        };
 
     // ---- the match ----
 

@@ -104,7 +104,8 @@ public sealed class KingFeature : IFeature
     private static VelkWangZheOpp Opponent(Call lord)
     {
         var card = lord.Card();
-        var teams = ThreeTeams.Defending(lord, Key);
+        int place = Arena(lord).PlaceOf(lord);
+        var teams = ThreeTeams.Shown(lord, Key, KingSecrets.TeamsShown(place));
         return new()
         {
             playerId = card.playerID,
@@ -113,7 +114,7 @@ public sealed class KingFeature : IFeature
             headTexture = card.headTexture,
             vipLevel = card.vipLevel,
             armyName = card.armyName,
-            rank = Arena(lord).PlaceOf(lord),
+            rank = place,
             formations = ThreeTeams.Records(lord, teams),
             wuJiangs = ThreeTeams.Generals(lord, teams),
         };

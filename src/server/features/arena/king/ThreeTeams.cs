@@ -21,6 +21,10 @@ public static class ThreeTeams
     public static List<Team> Defending(Call owner, string arena) =>
         Of(owner, arena) is var teams && AreManned(teams) ? teams : Dealt(owner);
 
+    /// <summary>Those of them that others are told of before the fight. The secret ones stay as empty places.</summary>
+    public static List<Team> Shown(Call owner, string arena, int count) =>
+        [.. Defending(owner, arena).Select((team, index) => index < count ? team : new())];
+
     public static bool AreManned(List<Team> teams) => teams.TrueForAll(team => team.Generals.Count > 0);
 
     public static bool AreSaved(Call owner, string arena) => owner.Player.Teams.ContainsKey(Key(arena, Count));
