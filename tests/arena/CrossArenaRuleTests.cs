@@ -146,6 +146,19 @@ public sealed class CrossArenaRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task A_season_does_not_begin_against_those_who_are_no_match_for_him()
+    {
+        Open();
+        Do(c => c.Player.Generals.ForEach(general => general.Level = 42));
+        PassDays(1);
+        for (int draw = 0; draw < 10; draw++)
+        {
+            string id = (await Draw()).playerId;
+            Assert.InRange(Ask(c => (double)c.Other(id)!.FightPower() / c.BestPower()), 0.6, 1);
+        }
+    }
+
+    [Fact]
     public async Task A_match_is_not_won_while_the_other_side_has_teams_left()
     {
         Open();

@@ -27,7 +27,7 @@ public sealed class CrossArena(Call c) : ArenaSeat(c, Name)
         return true;
     }
 
-    /// <summary>Somebody of about his score, and another one than before.</summary>
+    /// <summary>A match for him of about his score, and another one than before.</summary>
     public Call Draw()
     {
         var field = Field;
@@ -35,12 +35,18 @@ public sealed class CrossArena(Call c) : ArenaSeat(c, Name)
         return Drawn!;
     }
 
-    private static string Near(Random chance, Contender own, IEnumerable<Contender> field) =>
-        field
+    /// <summary>At the start of a season the weakest rivals have his score too: those who are no match for him come last.</summary>
+    private string Near(Random chance, Contender own, IEnumerable<Contender> field)
+    {
+        double least = C.Rules.Number("crossWeakestRival") * C.BestPower();
+        var outclassed = Rivals.All(C).Where(rival => rival.Power < least).Select(rival => rival.Id).ToHashSet();
+        return field
             .Where(other => other.Id != own.Id)
-            .OrderBy(other => Math.Abs(other.Score - own.Score))
+            .OrderBy(other => outclassed.Contains(other.Id))
+            .ThenBy(other => Math.Abs(other.Score - own.Score))
             .ElementAt(chance.Next(Neighbours))
             .Id;
+    }
 
     /// <summary>Takes the attempt and moves both scores. Answers what the player's has changed by.</summary>
     public int Finish(CrossMatch match, bool won)
