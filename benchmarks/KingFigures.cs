@@ -69,6 +69,7 @@ internal static class KingFigures
         return matches;
     }
 
+    /// <summary>With the teams that a newcomer to the arena is dealt.</summary>
     private static List<List<LevelInfo>> Kings(Call c, int firstPlace) =>
         [
             .. Enumerable
@@ -76,7 +77,7 @@ internal static class KingFigures
                 .Select(standing => c.Other(Rivals.Id(standing))!)
                 .Select(rival =>
                     ThreeTeams
-                        .Of(c, KingFeature.Key)
+                        .Dealt(c, KingFeature.Key)
                         .Zip(
                             ThreeTeams.Of(rival, KingFeature.Key),
                             (own, enemy) => Level(c, BattleMode.Arena, Side.Of(c, own), Side.Of(rival, enemy))

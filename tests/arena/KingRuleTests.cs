@@ -117,6 +117,19 @@ public sealed class KingRuleTests : RealRealm
         Assert.Equal((false, 1), (again.isWin, again.wangZheInfo!.leaveCount));
     }
 
+    [Fact]
+    public async Task The_teams_that_he_was_shown_fight_when_the_arena_opens_in_the_middle_of_an_evening()
+    {
+        Do(c => c.Give(Goods.Parse($"{ZhaoYun}, {ZhangFei}, {GuoJia}")));
+        var shown = (await State()).wangZheInfo!.formations;
+        Do(c => c.Give(LvBu, 1));
+        Do(c => c.Player.Level = 40);
+
+        var levels = (await Start((await Offers())[0].playerId))!.levelInfos;
+
+        Assert.Equal(shown.Select(team => team.wuJiangs), levels.Select(level => Names(level.playerWarrior)));
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(50, 1)]

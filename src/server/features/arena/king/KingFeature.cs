@@ -12,6 +12,9 @@ public sealed class KingFeature : IFeature
 
     private const string StartRequest = "WangZheBattle",
         Field = "scene_arena";
+
+    /// <summary>The teams last sent to a player to whom the arena was still closed: it may open before he loads again.</summary>
+    private const string Foreseen = "king/foreseen";
     private const int WinsNeeded = 2;
 
     public void Map(Router router)
@@ -58,8 +61,8 @@ public sealed class KingFeature : IFeature
             return;
         var teams = ThreeTeams.Of(c, Key);
         // What he has been shown is what fights, however his generals grow from now on.
-        if (c.IsUnlocked(Key) && !ThreeTeams.AreSaved(c, Key))
-            ThreeTeams.Save(c, Key, teams);
+        if (!ThreeTeams.AreSaved(c, Key))
+            ThreeTeams.Save(c, c.IsUnlocked(Key) ? Key : Foreseen, teams);
         main.wangZheInfo = new()
         {
             formations = ThreeTeams.Records(c, teams),
@@ -99,6 +102,8 @@ public sealed class KingFeature : IFeature
     {
         Call.Require(c.IsUnlocked(Key), GameError.Locked);
         Call.Require(!areChanged || ThreeTeams.Store(c, Key, formations), OutOfDate);
+        if (!ThreeTeams.AreSaved(c, Key))
+            ThreeTeams.Save(c, Key, ThreeTeams.Of(c, Foreseen));
     }
 
     private static VelkWangZheOpp Opponent(Call lord)
@@ -143,7 +148,6 @@ public sealed class KingFeature : IFeature
         var opponent = Arena(c).RequireOpponent(request.oppId, OutOfDate);
         var teams = ThreeTeams.Of(c, Key);
         Call.Require(ThreeTeams.AreManned(teams), OutOfDate);
-        ThreeTeams.Save(c, Key, teams);
         var battles = teams.Zip(
             ThreeTeams.Defending(opponent, Key),
             (own, enemy) =>

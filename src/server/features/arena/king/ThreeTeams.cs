@@ -13,13 +13,13 @@ public static class ThreeTeams
         if (owner.Player.IsRival)
             return OfRival(owner, arena);
         if (!AreSaved(owner, arena))
-            return Dealt(owner);
+            return Dealt(owner, arena);
         return [.. Numbers.Select(number => owner.Player.Teams[Key(arena, number)]).Select(team => Kept(owner, team))];
     }
 
     /// <summary>The same for somebody who is attacked: he has to meet each of the three with somebody.</summary>
     public static List<Team> Defending(Call owner, string arena) =>
-        Of(owner, arena) is var teams && AreManned(teams) ? teams : Dealt(owner);
+        Of(owner, arena) is var teams && AreManned(teams) ? teams : Dealt(owner, arena);
 
     /// <summary>Those of them that others are told of before the fight. The secret ones stay as empty places.</summary>
     public static List<Team> Shown(Call owner, string arena, int count) =>
@@ -95,19 +95,23 @@ public static class ThreeTeams
         return [.. teams];
     }
 
-    private static List<Team> Dealt(Call owner)
+    /// <summary>
+    /// A chain of duels is carried by one team, so his five strongest stay together. Among kings two must win: there his ten
+    /// strongest go to two teams in turn, and the weaker of them gets the wise skills.
+    /// </summary>
+    public static List<Team> Dealt(Call owner, string arena)
     {
-        var left = new Queue<string>(
-            owner.Player.Generals.OrderByDescending(general => owner.Stats(general).Power).Select(general => general.Name)
-        );
-        var teams = new List<Team>();
-        foreach (int number in Numbers)
+        int leading = arena == KingFeature.Key ? 2 : 1;
+        var strongest = owner.Player.Generals.OrderByDescending(general => owner.Stats(general).Power).Take(Count * Team.Slots).ToList();
+        List<Team> teams = [.. Numbers.Select(_ => new Team())];
+        foreach (var (index, general) in strongest.Index())
         {
-            // One is kept back for each team that follows.
-            int size = Math.Min(left.Count, Math.Clamp(left.Count - (Count - number), 1, Team.Slots));
-            teams.Add(new() { Generals = [.. Enumerable.Range(0, size).Select(_ => left.Dequeue())] });
+            // One is kept back for each team that has nobody yet.
+            var empty = teams.FindAll(team => team.Generals.Count == 0);
+            var open = strongest.Count - index <= empty.Count ? empty[0] : teams[index < leading * Team.Slots ? index % leading : index / Team.Slots];
+            open.Generals.Add(general.Name);
         }
-        teams[0].WiseSkills = owner.BattleFormation().WiseSkills;
+        teams[leading - 1].WiseSkills = owner.BattleFormation().WiseSkills;
         return teams;
     }
 }
