@@ -32,12 +32,13 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     }
 
     /// <summary>The team meets one group after the other. Whoever falls strikes no more, so its losses grow faster than its wounds.</summary>
-    public static Outcome ByPower(LevelInfo level)
+    /// <param name="againstLord">Said where the level's mode doesn't tell it.</param>
+    public static Outcome ByPower(LevelInfo level, bool againstLord = false)
     {
         // A gate comes in a group of its own, and those whom skills call in none.
         var team = Members(level.playerFlockData[0], level.playerWarrior);
         // Another lord's generals cast as well as his own.
-        double harm = level.mode == (int)BattleMode.Arena ? Skills : Harm;
+        double harm = againstLord || level.mode == (int)BattleMode.Arena ? Skills : Harm;
         double seconds = 0,
             wounds = 0;
         foreach (var group in level.enemyFlockData)

@@ -88,9 +88,9 @@ internal sealed class SteadyPlayer
     }
 
     /// <summary>The same for a level that he has been sent already.</summary>
-    public Outcome Watch(LevelInfo level)
+    public Outcome Watch(LevelInfo level, bool againstLord = false)
     {
-        var outcome = Outcome.ByPower(level);
+        var outcome = Outcome.ByPower(level, againstLord);
         game.Pass(TimeSpan.FromSeconds(outcome.Seconds));
         return outcome with { Level = level };
     }

@@ -118,7 +118,8 @@ internal sealed class MeleeHabits : Habits
     {
         var start = new VelkMeleeStartBattleReq { wuJiangs = team, wiseSkillIds = [.. Session.BattleFormation.wiseSkillIds] };
         var outcome = player.Watch(
-            Ask<VelkMeleeStartBattleReq, VelkMeleeStartBattleResp>(player, "MeleeStartBattle", start).info!
+            Ask<VelkMeleeStartBattleReq, VelkMeleeStartBattleResp>(player, "MeleeStartBattle", start).info!,
+            againstLord: true
         );
         var end = Ask<VelkMeleePvpBattleEndReq, VelkMeleePvpBattleEndResp>(
             player,
