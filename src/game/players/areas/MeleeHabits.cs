@@ -21,6 +21,9 @@ internal sealed class MeleeHabits : Habits
             new("ui_win_meleepvp.risen", game => AfterBout(game)) { Staged = true },
             new("ui_win_meleepvp.result", game => AfterBout(game, "upgradeStretch")),
             new("ui_win_meleepvp.box", HoldBox) { Staged = true },
+            new("ui_win_meleepvp.closed", OnDayOfRest) { Staged = true },
+            new("ui_win_meleepvpbattleend", _ => FightOut(won: true)) { Staged = true },
+            new("ui_win_meleepvpbattleend.lost", _ => FightOut(won: false)) { Staged = true },
             new("ui_win_meleedec", _ => Enter("FightDec")),
             new("ui_win_MeleePvpRank", _ => Enter("Rankbtn")),
             new("ui_win_MeleePvpRankReward", _ => Enter("Reward")),
@@ -48,6 +51,20 @@ internal sealed class MeleeHabits : Habits
         Until(() => HUDTextManager.instance.HudTextDict.Values.Any(texts => texts.VelkactiveCnt > 0), "a general speaks");
         Frames(15);
         Sight.Follow(controls);
+    }
+
+    private static void OnDayOfRest(PlayedGame game)
+    {
+        game.Skip(TimeSpan.FromDays(game.OnServer(c => MeleeSeason.Current(c).ClosingDay - c.Today)));
+        Settle();
+        new Walker(game).GoHome();
+        Enter();
+    }
+
+    private static void FightOut(bool won)
+    {
+        Match("fight");
+        RunWays.Decide("FightBtn", won, "ui_win_meleepvpbattleend");
     }
 
     private static void Armoury(params string[] controls) =>
