@@ -118,11 +118,11 @@ public sealed class RivalTests : RealRealm
         int Fight(int against, bool won) =>
             Ask(c =>
             {
-                var places = Places.Of(c, "ladder");
+                var places = Places.Of(c, "unattacked");
                 places.Fought(c.Player.Id, places[against], won);
                 return places.PlaceOf(c.Player.Id);
             });
-        List<string> Order() => Ask(c => Enumerable.Range(1, 201).Select(place => Places.Of(c, "ladder")[place]).ToList());
+        List<string> Order() => Ask(c => Enumerable.Range(1, 201).Select(place => Places.Of(c, "unattacked")[place]).ToList());
         Assert.Equal((201, 150, 150), (Fight(150, false), Fight(150, true), Fight(170, true)));
         var before = Order();
         PassDays(1);
