@@ -21,11 +21,14 @@ public sealed class CrossArenaRuleTests : RealRealm
     private TestClient? other;
 
     private void Open() =>
-        Do(c =>
-        {
-            c.Player.Level = 42;
-            c.Give([.. Seven.Select(name => new Goods(name, 1)), new(Purse.Gold, 500)]);
-        }, other);
+        Do(
+            c =>
+            {
+                c.Player.Level = 42;
+                c.Give([.. Seven.Select(name => new Goods(name, 1)), new(Purse.Gold, 500)]);
+            },
+            other
+        );
 
     private async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
         where TReply : class => (await (other ?? Client).Send<TRequest, TReply>(name, request))!;
@@ -248,8 +251,14 @@ public sealed class CrossArenaRuleTests : RealRealm
         var attack = (await Records())[0];
         other = null;
         var defence = (await Records())[0];
-        Assert.Equal((true, true, 30, Client.PlayerId), (attack.myChanllenge, attack.win, attack.rankChange, attack.oppInfo.playerID));
-        Assert.Equal((false, false, -10, second.PlayerId), (defence.myChanllenge, defence.win, defence.rankChange, defence.oppInfo.playerID));
+        Assert.Equal(
+            (true, true, 30, Client.PlayerId),
+            (attack.myChanllenge, attack.win, attack.rankChange, attack.oppInfo.playerID)
+        );
+        Assert.Equal(
+            (false, false, -10, second.PlayerId),
+            (defence.myChanllenge, defence.win, defence.rankChange, defence.oppInfo.playerID)
+        );
         Assert.Equal(drawn.OppScore - 10, (await Init()).crossPvpInfo!.pvpInfo.score);
         await Start(request => (request.isRevenge, request.time) = (true, defence.timestamp));
         await Finish(won: true);

@@ -102,7 +102,10 @@ public sealed class KingRuleTests : RealRealm
             ],
             levels.Select(level => Names(level.playerWarrior))
         );
-        Assert.Equal(rival.formations.Take(2).Select(team => team.wuJiangs), levels.Take(2).Select(level => Names(level.enemyWarrior)));
+        Assert.Equal(
+            rival.formations.Take(2).Select(team => team.wuJiangs),
+            levels.Take(2).Select(level => Names(level.enemyWarrior))
+        );
 
         // One of the first team, one of the last, and one who was not there.
         VelkHurtRecord Dealt(string name) => new() { myHurts = [new() { wuJiangName = name, hurt = 7 }] };
@@ -139,7 +142,12 @@ public sealed class KingRuleTests : RealRealm
         await Open();
         string id = Ask(c => Places.Of(c, KingFeature.Key)[place]);
 
-        var lord = (await Client.Send<VelkRankPlayerDetailReq, VelkWangZheRankPlayerInfo>("WangZheRankPlayerDetail", new() { playerId = id }))!;
+        var lord = (
+            await Client.Send<VelkRankPlayerDetailReq, VelkWangZheRankPlayerInfo>(
+                "WangZheRankPlayerDetail",
+                new() { playerId = id }
+            )
+        )!;
 
         Assert.Equal(["1", "2", "3"], lord.formations.Select(team => team.name));
         Assert.Equal(shown * Team.Slots, lord.wuJiangs.Count);

@@ -95,9 +95,7 @@ public sealed class KingWindowTests : IDisposable
         Assert.Equal(
             3,
             Window.GetBelow<Label>().Count(label => label.Text == "???")
-                + game.OnServer(c =>
-                    KingSecrets.TeamsShown(Places.Of(c, KingFeature.Key).PlaceOf(Rivals.Id(1)))
-                )
+                + game.OnServer(c => KingSecrets.TeamsShown(Places.Of(c, KingFeature.Key).PlaceOf(Rivals.Id(1))))
         );
         Press("FightBtn");
         WinAndReturn("ui_win_pvpbattleend", "ui_win_wangzhe");

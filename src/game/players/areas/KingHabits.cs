@@ -74,7 +74,9 @@ internal sealed class KingHabits : Habits
         teams[1].wiseSkillIds = [.. Session.BattleFormation.wiseSkillIds];
         var offers = player.Ask<VelkSelectWangZheOppResp>(answer => Session.VelkLoadOpp(teams, true, answer, null)).opps;
         int own = Session.VelkGetFormationFight(teams[1]);
-        var rival = offers.Find(offer => offer.wuJiangs.Count > 0 && Team.Slots * offer.wuJiangs.Average(general => general.fight) < own) ?? offers[^1];
+        var rival =
+            offers.Find(offer => offer.wuJiangs.Count > 0 && Team.Slots * offer.wuJiangs.Average(general => general.fight) < own)
+            ?? offers[^1];
         var series = player.Ask<VelkWangZheBattleResp>(answer =>
             Session.VelkStartWangZheBattle(rival.playerId, [], false, answer, null)
         );

@@ -117,7 +117,12 @@ public abstract class WiseSkillsDisplayVelkUIManager : UIManager
         for (int team = 0; team < groups.Count; team++)
         {
             List<SceneObject> slots = [.. groups[team].Get<SceneObjectContainer>()!.pars];
-            VelkBindWiseSkillItemsSprites(slots, teams.ElementAtOrDefault(team) ?? [], tipOffset, team < KingSecrets.TeamsShown(rank));
+            VelkBindWiseSkillItemsSprites(
+                slots,
+                teams.ElementAtOrDefault(team) ?? [],
+                tipOffset,
+                team < KingSecrets.TeamsShown(rank)
+            );
         }
     }
 

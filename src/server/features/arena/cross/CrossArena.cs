@@ -31,21 +31,22 @@ public sealed class CrossArena(Call c) : ArenaSeat(c, Name)
     public Call Draw()
     {
         var field = Field;
-        Offered = [Near(C.Random, CrossSeason.Find(C, field), field.Where(other => !Offered.Contains(other.Id)))];
+        // At the start of a season the weakest rivals have his score too.
+        double least = C.Rules.Number("crossWeakestRival") * C.BestPower();
+        var outclassed = Rivals.All(C).Where(rival => rival.Power < least).Select(rival => rival.Id).ToHashSet();
+        var others = Nearest(field).Where(id => !Offered.Contains(id)).OrderBy(outclassed.Contains);
+        Offered = [others.ElementAt(C.Random.Next(Neighbours))];
         return Drawn!;
     }
 
-    /// <summary>At the start of a season the weakest rivals have his score too: those who are no match for him come last.</summary>
-    private string Near(Random chance, Contender own, IEnumerable<Contender> field)
+    /// <summary>All others, by how near their score is to his.</summary>
+    private IEnumerable<string> Nearest(List<Contender> field)
     {
-        double least = C.Rules.Number("crossWeakestRival") * C.BestPower();
-        var outclassed = Rivals.All(C).Where(rival => rival.Power < least).Select(rival => rival.Id).ToHashSet();
+        var own = CrossSeason.Find(C, field);
         return field
             .Where(other => other.Id != own.Id)
-            .OrderBy(other => outclassed.Contains(other.Id))
-            .ThenBy(other => Math.Abs(other.Score - own.Score))
-            .ElementAt(chance.Next(Neighbours))
-            .Id;
+            .OrderBy(other => Math.Abs(other.Score - own.Score))
+            .Select(other => other.Id);
     }
 
     /// <summary>Takes the attempt and moves both scores. Answers what the player's has changed by.</summary>
@@ -90,8 +91,7 @@ public sealed class CrossArena(Call c) : ArenaSeat(c, Name)
 
     private void Suffer(CrossSeason season, int day, Random chance)
     {
-        var field = season.Field(C, day);
-        var rival = C.Other(Near(chance, CrossSeason.Find(C, field), field.Where(other => Rivals.IsRival(other.Id))))!;
+        var rival = C.Other(Nearest(season.Field(C, day)).Where(Rivals.IsRival).ElementAt(chance.Next(Neighbours)))!;
         bool lost = UnwatchedFights.Chain(chance, Powers(rival), Powers(C))[^1];
         FightLog.Write(rival, C, Name, new(lost, []), (0, Defended(season, C, held: !lost)), Log.MomentOf(day, chance));
     }

@@ -102,13 +102,19 @@ public static class ThreeTeams
     public static List<Team> Dealt(Call owner, string arena)
     {
         int leading = arena == KingFeature.Key ? 2 : 1;
-        var strongest = owner.Player.Generals.OrderByDescending(general => owner.Stats(general).Power).Take(Count * Team.Slots).ToList();
+        var strongest = owner
+            .Player.Generals.OrderByDescending(general => owner.Stats(general).Power)
+            .Take(Count * Team.Slots)
+            .ToList();
         List<Team> teams = [.. Numbers.Select(_ => new Team())];
         foreach (var (index, general) in strongest.Index())
         {
             // One is kept back for each team that has nobody yet.
             var empty = teams.FindAll(team => team.Generals.Count == 0);
-            var open = strongest.Count - index <= empty.Count ? empty[0] : teams[index < leading * Team.Slots ? index % leading : index / Team.Slots];
+            var open =
+                strongest.Count - index <= empty.Count
+                    ? empty[0]
+                    : teams[index < leading * Team.Slots ? index % leading : index / Team.Slots];
             open.Generals.Add(general.Name);
         }
         teams[leading - 1].WiseSkills = owner.BattleFormation().WiseSkills;
