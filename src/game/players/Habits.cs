@@ -42,10 +42,6 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
         {
             game.Skip(TimeSpan.FromDays(1));
             PlayedGame.Settle();
-            UIController.instance.ResetMain(Restart.StartWindow, true, null);
-            PlayedGame.Settle();
-            UIController.instance.ResetMain(PlayedGame.MainWindow, false, null);
-            PlayedGame.Settle();
             while (PlayedGame.Current != PlayedGame.MainWindow)
                 Follow("CloseBtn");
         }

@@ -316,6 +316,9 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             {
                 resp = main;
                 VelkDoInit(null);
+                // Events have begun and ended. Under another window the bars wait until that has closed.
+                if (UIController.instance.uiManager == this && AreBarsSet)
+                    VelkDoUnlock();
             },
             () => ShowLastState(null)
         );
