@@ -244,7 +244,14 @@ public sealed class RunRuleTests : RealRealm
         Assert.Equal(1, (await Send<VelkRewardGuoGuanResp>("RewardGuoGuan")).status);
         Assert.Equal(170, Count("money_zj"));
         var list = await Send<VelkCheckRewardResp>("GuoGuanReward");
-        Assert.Equal(170, list.records.Single(band => band.minRank == list.myRank).items[0].count);
+        Assert.Equal(16, list.myRank);
+        foreach (int passed in Enumerable.Range(1, 15))
+        {
+            Do(c => Run.Of(c, "gates").Position = passed);
+            var promised = list.records.Single(band => band.minRank <= passed + 1 && passed + 1 <= band.maxRank).items;
+            var held = (await Send<VelkGuoGuanInfo>("GuoGuanInfo")).rewards;
+            Assert.Equal(promised.Select(item => item.count), held.Select(item => item.count));
+        }
         PassDays(1);
         Assert.False((await Send<VelkGuoGuanInfo>("GuoGuanInfo")).todayRewarded);
     }

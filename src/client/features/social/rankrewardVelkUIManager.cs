@@ -59,7 +59,10 @@ public sealed class VelkRankRewardList : VelkListBase<VelkRewardRecord>
         set => currentRank = value;
     }
 
-    /// <summary>Keys of the titles of several ranks, and of one.</summary>
+    /// <summary>
+    /// Keys of the titles of several ranks, and of one. {0} and {1} are the first and the last rank; where a rank is a place on a
+    /// road, {2} and {3} are the steps that lie behind them.
+    /// </summary>
     public string VelkRankHint { get; set; } = "PVPRank";
     public string VelkRankLabel { get; set; } = "ranklabel";
 
@@ -112,7 +115,9 @@ public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
             rankTitle.Text = string.Format(
                 VelkLocalizationWrapper.getLocalStr(isOneRank ? list.VelkRankLabel : list.VelkRankHint),
                 val.minRank,
-                val.maxRank
+                val.maxRank,
+                val.minRank - 1,
+                val.maxRank - 1
             );
 
         VelkRewardItem[] money =

@@ -13,7 +13,7 @@ public sealed class GateFeature : IFeature
         GivenBefore = 1,
         NotEarned = 2;
 
-    /// <summary>The list of rewards would draw a medal for a single rank up to this one.</summary>
+    /// <summary>The list of rewards would draw a medal for a single rank up to this one, so these share a line and a chest.</summary>
     private const int LastMedal = 3;
 
     public void Map(Router router)
