@@ -357,6 +357,26 @@ public sealed class StageModeRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task The_first_secret_that_is_really_lost_on_a_day_pays_a_consolation_and_takes_no_attempt()
+    {
+        const string Wine = "item_xiaohao_jingyan_2";
+        await Grow();
+        long before = Count(Wine);
+        List<int> shown = [];
+        foreach (bool fights in (bool[])[false, true, true])
+        {
+            if (fights)
+                await Start("secret", 0, 1);
+            var loss = new VelkLieZhuanEndReq { wuJiangName = ZhaoYun, xiaoguanId = 1 };
+            var end = (await Client.Send<VelkLieZhuanEndReq, ActivityPveBattleResp>("ActivityPveBattleEnd", loss))!;
+            shown.Add(end.battleEndResp!.resp!.items.Count);
+            Assert.Equal(end.ActivityPve!.totalCount, end.ActivityPve.leaveCount);
+        }
+        Assert.Equal([0, 1, 0], shown);
+        Assert.Equal(before + 1, Count(Wine));
+    }
+
+    [Fact]
     public async Task A_lost_trial_pays_its_share_a_won_one_opens_the_next_and_the_days_damage_is_ranked()
     {
         await Grow(level: 31);

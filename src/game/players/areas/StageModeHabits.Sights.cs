@@ -22,6 +22,7 @@ internal sealed partial class StageModeHabits
             new("ui_win_ActivityPve", game => ToEvent(game)),
             new("ui_win_activityxiaoguandetail", game => ToSecret(game)),
             new("ui_win_activityPvebattleend", game => Ended(game, ToSecret, "ui_win_activityPvebattleend")) { Staged = true },
+            new("ui_win_activityPvebattleend.defeat", LoseSecret) { Staged = true },
             new("ui_win_xianren", _ => ToMode("XianRen")),
             new("ui_win_xianren.trials", _ => ToMode("XianRen", "Fight")),
             new("ui_win_xianrenxiaoguandetail", _ => ToTrial()),
@@ -95,6 +96,12 @@ internal sealed partial class StageModeHabits
 
     private static void ToEvent(PlayedGame game) => Sight.WaitFor(game, "Activitypve");
 
+    private static void LoseSecret(PlayedGame game)
+    {
+        ToSecret(game);
+        RunWays.Decide("TiaoZhan", wins: false, "ui_win_activityPvebattleend");
+    }
+
     private static void SweepTrial(PlayedGame game)
     {
         game.Arrange(c => c.Player.Campaign.Stages.TryAdd(ImmortalFeature.All(c)[0].Key, new()));
@@ -114,7 +121,7 @@ internal sealed partial class StageModeHabits
     }
 
     /// <summary>The first control of a list's cell, counted from 1.</summary>
-    private static void PressCell(string cell, int number = 1)
+    public static void PressCell(string cell, int number = 1)
     {
         var control = Find(cell)
             ?.Parent!.Children.ElementAtOrDefault(number - 1)

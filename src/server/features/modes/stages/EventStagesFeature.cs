@@ -85,7 +85,19 @@ public sealed class EventStagesFeature : IFeature
     {
         var stage = StageOf(c, request.wuJiangName, request.xiaoguanId);
         var report = BiographyFeature.ReportOf(request) with { Won = request.isWin && CanPay(c, 1) };
-        return Answer(c, stage, Play(c, stage, isOpen: true).End(report));
+        bool wasFought = c.Player.Battle is { Kind: Kind } battle && battle.Target == stage.Key;
+        var result = Play(c, stage, isOpen: true).End(report);
+        if (wasFought && !request.isWin)
+            result.items = Comfort(c, stage);
+        return Answer(c, stage, result);
+    }
+
+    /// <summary>A loss costs nothing, so only the first of a day is paid.</summary>
+    private static List<BattleDropItem> Comfort(Call c, StageRule stage)
+    {
+        var goods = new Attempts(c, "eventconsolation", 1).Use() ? GradeOf(c, stage).GoodsIn("consolation") : [];
+        c.Give(goods);
+        return goods.ConvertAll(part => part.Drop);
     }
 
     private static ActivityPveBattleResp Sweep(Call c, ActivityPveSaoDangReq request)
