@@ -23,7 +23,7 @@ internal static class RunFigures
             .. Roads(Save.Day7, player => [Siege(player, 6, 9), Tower(player, 5, 10), Passes(player, 4, 9), Maze(player, 1, 5)]),
             .. Roads(
                 Save.Day30,
-                player => [Siege(player, 10, 10), Tower(player, 5, 10), Passes(player, 9, 14), Maze(player, 5, 7)]
+                player => [Siege(player, 8, 9), Tower(player, 5, 10), Passes(player, 9, 14), Maze(player, 5, 7)]
             ),
         ];
         using var blind = new BlindFights();

@@ -78,9 +78,13 @@ internal static class StageModeFigures
         var decided = modes[1..];
         int lost = decided.Count(mode => !Play(blind.Ground, first[mode.Name][0]).Won);
         Figure.Print("Steady player: first stages lost", lost, 0);
-        var hardest = decided.SelectMany(mode => last[mode.Name]).ToList();
-        int left = hardest.Count(level => !Play(blind.Ground, level).Unharmed);
-        Figure.PrintBetween($"  of the {hardest.Count} hardest, not mastered on day 30", left, 1, hardest.Count / 2);
+        foreach (var mode in decided)
+        {
+            var fights = last[mode.Name].ConvertAll(level => Play(blind.Ground, level));
+            Figure.PrintBetween($"  day 30, {mode.Name}: lost of the {Hardest} hardest", fights.Count(fight => !fight.Won), 1, Hardest);
+            Console.WriteLine($"    {string.Join(", ", fights.Select(fight => $"{fight.Seconds:0} s, life {fight.LifeLeft:0.00}"))}");
+        }
+        Figure.PrintBetween("  day 30, Rampage: kills of 300", Play(blind.Ground, last[modes[0].Name][0]).Kills, 110, 290);
 
         static List<LevelInfo> His(Call c, Mode mode, IEnumerable<StageRule> stages) =>
             [
