@@ -83,7 +83,15 @@ public sealed class alwaysattackVelkUIManager : RunScreen
         onDrag();
     }
 
-    public override void VelkAfterReloadValue() => Session.VelkInitAlwaysAttack(VelkLoadValue, null);
+    public override void VelkAfterReloadValue() =>
+        Session.VelkInitAlwaysAttack(
+            resp =>
+            {
+                VelkLoadValue(resp);
+                ScrollToCurrent();
+            },
+            null
+        );
 
     // ---- drawing ----
 
