@@ -81,8 +81,15 @@ internal static class StageModeFigures
         foreach (var mode in decided)
         {
             var fights = last[mode.Name].ConvertAll(level => Play(blind.Ground, level));
-            Figure.PrintBetween($"  day 30, {mode.Name}: lost of the {Hardest} hardest", fights.Count(fight => !fight.Won), 1, Hardest);
-            Console.WriteLine($"    {string.Join(", ", fights.Select(fight => $"{fight.Seconds:0} s, life {fight.LifeLeft:0.00}"))}");
+            Figure.PrintBetween(
+                $"  day 30, {mode.Name}: lost of the {Hardest} hardest",
+                fights.Count(fight => !fight.Won),
+                1,
+                Hardest
+            );
+            Console.WriteLine(
+                $"    {string.Join(", ", fights.Select(fight => $"{fight.Seconds:0} s, life {fight.LifeLeft:0.00}"))}"
+            );
         }
         Figure.PrintBetween("  day 30, Rampage: kills of 300", Play(blind.Ground, last[modes[0].Name][0]).Kills, 110, 290);
 

@@ -94,6 +94,127 @@ public sealed class RunScreenTests : IDisposable
     }
 
     [Fact]
+    public void Every_run_is_as_it_was_after_server_and_client_have_been_ended_in_the_middle_of_a_fight()
+    {
+        TowerHabits.Climbing(game, "Fight");
+        RunWays.Decide("TiaoZhan", wins: false, "ui_win_tongtianbattleend");
+        new Walker(game).GoHome();
+        GateHabits.LinedUp(game);
+        RunWays.Decide("FightBtn", wins: false, "ui_win_GuoGuanBattleEnd");
+        new Walker(game).GoHome();
+        MazeHabits.Inside(game);
+        Sight.Follow("FightBtn");
+        RunWays.Decide("FightBtn", wins: true, "ui_win_bazhentubattleend");
+        new Walker(game).GoHome();
+        Onlooker.Come();
+        SiegeHabits.LinedUp(game);
+        Press("FightBtn");
+        Until(() => Current == "ui_win_alwaysattackbattleend");
+        new Walker(game).GoHome();
+        RunWays.Visit("LiLian", "Fight");
+        string before = Runs();
+        var wounds = game.OnServer(c => Run.Of(c, "endless").Own.Values.Where(wound => !wound.Dead).ToList());
+        Assert.Contains(wounds, wound => wound is { LifeLost: > 0, Rage: > 0 });
+        Press("FightBtn");
+        Until(() => LevelBehaviour.instance is { IsGaming: true });
+
+        game.Close();
+        game.StartServer();
+        game.Open();
+        Enter();
+        new Walker(game).GoHome();
+        Assert.Equal(before, Runs());
+        RunWays.Visit("LiLian", "Fight");
+        Press("FightBtn");
+        Until(() => LevelBehaviour.instance is { IsGaming: true });
+        var team = LevelBehaviour.instance.GetUs(Soldier.CampType.Red);
+        Assert.All(
+            wounds,
+            wound =>
+                Assert.Contains(team, unit => unit.Object.Name == wound.Name && unit.TotalLife - unit.StartLife == wound.LifeLost)
+        );
+
+        // What the client knows of tower, siege, passes and maze.
+        static string Runs()
+        {
+            List<byte[]> known =
+            [
+                Wire.Encode(Session.VelkGetTongTianInfo()),
+                .. Enumerable.Range(0, 10).Select(floor => Wire.Encode(Session.VelkGetTongTianFloorItem(floor)!)),
+                Wire.Encode(Session.VelkAlwaysAttackInfo),
+            ];
+            Session.VelkCheckGuoGuanInfo(gates => known.Add(Wire.Encode(gates)));
+            Settle();
+            Session.VelkInitBaZhenTu(maze => known.AddRange(maze.baZhenTuLayers.Select(layer => Wire.Encode(layer))), null);
+            Settle();
+            var hurt = Session.alwaysAttackCache.bloodWuJiangs.Values.Select(one => $"{one.name} {one.isDead} {one.bloodLoss}");
+            return string.Join('\n', known.Select(Convert.ToHexString).Concat(hurt.Order()));
+        }
+    }
+
+    [Theory]
+    [InlineData("money_gcbz", VelkDropSourceType.AlwaysAttack, "ui_win_alwaysattack", "CloseBtn")]
+    [InlineData("item_danyao_2", VelkDropSourceType.YYBG, "ui_win_bazhentu", "CloseBtn")]
+    [InlineData("box_skill1", VelkDropSourceType.QunXiong, "ui_win_qunxiong", "CloseBtn")]
+    [InlineData(StagePlay.SweepTicket, VelkDropSourceType.HengSao, "ui_win_hengsao", "CloseBtn")]
+    [InlineData("soul_wujiang_zhaoyun", VelkDropSourceType.LIEZHUAN, "ui_win_liezhuanxiaoguandetail")]
+    public void The_drop_guide_leads_into_the_mode_and_a_fight_there_leaves_the_way_back(
+        string item,
+        int place,
+        string window,
+        params string[] back
+    )
+    {
+        RunWays.Afresh(game, "endless", (c, run) => RunWays.Battered(c, run, position: 3));
+        RunWays.Visit("LiLian", "CloseBtn", "Package");
+        Show("ui_win_dropguide", item, 0, null);
+        Settle();
+        var list = Window.GetBelow<VelkDropGuideList>().Single();
+        list.VelkCheckedValue = list.VelkData!.First(source => source.dropSource!.type == place && DropPlaces.IsOpen(source));
+        Sight.Follow("TiaoZhan");
+        Until(() => Current == window);
+
+        var (start, end) = LineUpIn(window);
+        RunWays.Decide(start, wins: false, end);
+        Until(() => Window.GetBelow<UIEvent>(inactive: false).Exists(IsWayOn));
+        Click(PlaceOf(Window.GetBelow<UIEvent>(inactive: false).First(IsWayOn).Object));
+        Settle();
+        Sight.Follow(back);
+        // A chronicle's way out leads to the other modes.
+        Assert.Equal(back is [] ? "ui_win_liezhuan" : "ui_win_package", Current);
+        new Walker(game).GoHome();
+
+        static bool IsWayOn(UIEvent control) => control.Object.Name == "Sure" && CanTouch(control.Object);
+    }
+
+    /// <returns>The control that starts the fight, and the window in which it ends.</returns>
+    private static (string Start, string End) LineUpIn(string window)
+    {
+        switch (window)
+        {
+            case "ui_win_alwaysattack":
+                Sight.Follow("Fight");
+                RunWays.FillLineUp<AlwaysAttackWuJiangEx>();
+                return ("FightBtn", "ui_win_alwaysattackbattleend");
+            case "ui_win_bazhentu":
+                if (Shows("StartFight"))
+                    Sight.Follow("StartFight");
+                Press("FightBtn");
+                return ("FightBtn", "ui_win_bazhentubattleend");
+            case "ui_win_qunxiong":
+                Sight.Follow("DaGuan0");
+                StageModeHabits.PressCell("ui_item_qunxiong");
+                return ("TiaoZhan", "ui_win_battleend");
+            case "ui_win_hengsao":
+                Sight.Follow(Session.hengsaoCache.initPb.changbanpo.info.islocked ? "QiXing" : "ChangBan");
+                StageModeHabits.PressCell("ui_item_hengsao");
+                return ("TiaoZhan", "ui_win_hengsaobattleend");
+            default:
+                return ("TiaoZhan", "ui_win_battleend");
+        }
+    }
+
+    [Fact]
     public void The_towers_question_can_be_answered_and_a_climb_that_has_ended_offers_the_first_floor()
     {
         TowerHabits.Climbing(game, "Reset");

@@ -41,6 +41,13 @@ public sealed class TaskLinkTests
             Assert.Equal(window, Current);
             if (task.taskId == "dailyHard")
                 Assert.InRange(pveVelkUIManager.currentDaGuan, 101, 199);
+            // The chronicles' way out leads to the other modes, wherever he came from.
+            if (window == "ui_win_liezhuan")
+            {
+                BackTo("ui_win_hengsao");
+                BackTo(MainWindow);
+                Sight.Follow("DailyTask");
+            }
             BackTo(Tasks);
         }
     }
