@@ -89,15 +89,15 @@ internal sealed class Stage : IDisposable
     private SceneObject Cells(string name, Rect size)
     {
         Behind("white", Color.FromHex("5a3a28"));
-        const int Count = 4;
         bool stacked = size.Width > 300;
-        float room = stacked ? Math.Min(1200 / size.Width, 700 / (Count * size.Height)) : 1200 / (Count * size.Width);
+        int count = Math.Clamp((int)(stacked ? 720 / size.Height : 1280 / size.Width), 1, 4);
+        float room = stacked ? Math.Min(1200 / size.Width, 700 / (count * size.Height)) : 1200 / (count * size.Width);
         var o = new SceneObject("cells", root) { LocalScale = new(Math.Clamp(room, 1, 2)) };
         var grid = o.Add<Grid>();
         (grid.CellWidth, grid.CellHeight, grid.Centered) = (size.Width, size.Height, true);
         grid.Flow = stacked ? Grid.Arrangement.Vertical : Grid.Arrangement.Horizontal;
         var cells = o.Add<SampleCells>();
-        (cells.Asset, cells.Count) = (name, Count);
+        (cells.Asset, cells.Count) = (name, count);
         return o;
     }
 
