@@ -37,7 +37,7 @@ public abstract class GiantScreen : ModeScreen
     /// <summary>Asks the server for his state, and draws it.</summary>
     protected abstract void VelkReloadValue();
 
-    /// <param name="team">Generals, then wise skills.</param>
+    /// <param name="team">As it was announced; the generals come first.</param>
     protected abstract object StartRequest(object?[] team);
 
     public override void VelkInitOther()
@@ -55,18 +55,20 @@ public abstract class GiantScreen : ModeScreen
         base.VelkDoEnable();
         Figure.ShowScene(SceneName, LightTime);
         main3DCamera = Watch();
-        MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
+        MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, StartFightClick);
         TopBar.BindUpdateOther(Draw);
     }
 
-    public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
+    public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, StartFightClick);
 
     public override void VelkDoShow3D()
     {
         Figure.ShowScene(SceneName, LightTime);
         if (!Figure.Model.IsAlive())
-            Figure.ShowStanding(BossName, BossPlace);
+            Figure.ShowStanding(BossName, BossPlace, onLoaded: Adorn);
     }
+
+    protected virtual void Adorn(SceneObject model) { }
 
     public override void VelkdoHide() => Figure.Clear();
 
@@ -118,9 +120,9 @@ public abstract class GiantScreen : ModeScreen
             IntoBattle.Announce(this, windows: 1, team);
     }
 
-    private void VelkStartFightClick(object? team) => Act(() => VelkDoStartFightClick((object?[])team!));
+    protected virtual void StartFightClick(object? team) => Act(() => DoStartFightClick((object?[])team!));
 
-    private void VelkDoStartFightClick(object?[] team) =>
+    protected void DoStartFightClick(object?[] team) =>
         VelkTransTo(Object, "ui_win_BattleTemp", [StartRequest(team), true], true, null);
 
     protected void ShowRanking(int type, VelkSingleRankResp best) =>

@@ -176,6 +176,12 @@ public sealed class mowangVelkUIManager : GiantScreen
             SetOut(team);
     }
 
+    protected override void StartFightClick(object? team) => VelkStartFightClick(team);
+
+    private void VelkStartFightClick(object? team) => Act(() => VelkDoStartFightClick((object?[])team!));
+
+    private void VelkDoStartFightClick(object?[] team) => DoStartFightClick(team);
+
     protected override object StartRequest(object?[] team) =>
         new VelkStartMoWangReq { wuJiangs = (List<string>)team[0]!, wiseSkillIds = (List<string>)team[1]! };
 
