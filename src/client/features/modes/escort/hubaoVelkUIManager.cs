@@ -7,6 +7,9 @@ namespace Banners.Client;
 /// <summary>The road of the escorts: four places for a cart, and the way to other players' carts.</summary>
 public sealed class hubaoVelkUIManager : ModeScreen
 {
+    /// <summary>Carries the summary of whoever is about to be robbed.</summary>
+    public const int Notify_HuBaoBattle = 29;
+
     private const int Slots = 4,
         BareGround = 116,
         GroundWithTime = 253;
@@ -21,6 +24,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
     private SceneObject powerTimeObj = null!,
         vipObj = null!;
     private SceneObject? receivedObj;
+    private VelkPlayerBaseInfo? oppInfo;
 
     public override string VelkgroupName => "hubao";
 
@@ -62,10 +66,13 @@ public sealed class hubaoVelkUIManager : ModeScreen
         base.VelkDoEnable();
         Recruiting.SendBehind(Field<Panel>("road"));
         VelkMainSceneLoader.instance.ShowScene(false);
+        MsgCenter.instance.Subscribe(Notify_HuBaoBattle, VelkSetOppInfo);
         TopBar.BindUpdateOther(VelkLoadValue);
         // A window above may have paid for a search, and one that hid this has ended its countdowns.
         VelkLoadValue();
     }
+
+    public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(Notify_HuBaoBattle, VelkSetOppInfo);
 
     public override void VelkDeActive() => TopBar.UnbindUpdateOther(VelkLoadValue);
 
@@ -171,6 +178,14 @@ public sealed class hubaoVelkUIManager : ModeScreen
                 count = reply.rewardVal,
             },
         ];
+
+    // ---- the robbery ----
+
+    private void VelkSetOppInfo(object? owner) => oppInfo = owner as VelkPlayerBaseInfo;
+
+    /// <summary>Against him who was announced last.</summary>
+    public void Rob(VelkHuBaoBattleReq request) =>
+        VelkTransTo(Object, "ui_win_BattleTemp", [request, oppInfo!.playerID, oppInfo.playerName, oppInfo.headTexture], true, null);
 
     // ---- the buttons ----
 

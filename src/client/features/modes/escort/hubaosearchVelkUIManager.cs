@@ -171,14 +171,8 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         // This window is closed by then.
         void Launch()
         {
-            var road = UIController.instance.uiManager!;
-            road.VelkTransTo(
-                road.Object,
-                "ui_win_BattleTemp",
-                [request, owner.playerID, owner.playerName, owner.headTexture],
-                true,
-                null
-            );
+            MsgCenter.instance.Broadcast(hubaoVelkUIManager.Notify_HuBaoBattle, owner);
+            ((hubaoVelkUIManager)UIController.instance.uiManager!).Rob(request);
         }
     }
 
