@@ -24,7 +24,8 @@ internal static class BossFigures
         foreach (var giant in giants)
         {
             var fought = Fight(blind, giant.Level);
-            Figure.PrintBetween($"{giant.Name}: s", fought.Seconds, 45, 91);
+            var (least, most) = giant.Level.mode == (int)BattleMode.WorldBoss ? (55, 82) : (45, 91);
+            Figure.PrintBetween($"{giant.Name}: s", fought.Seconds, least, most);
             Figure.PrintBetween("  % of his life", 100 * fought.Hurt / giant.Level.enemyWarrior[0].data.life, 10, 70);
             Figure.PrintBetween(
                 "  two fights, % of an equal rival's day",
