@@ -60,6 +60,11 @@ public abstract class BossBattleWindow : PveBattleWindow
     protected virtual void VelkOnBoss(Soldier unit)
     {
         ShowBossFace(unit.Object.Name);
+        if (unit.IsDoor)
+            bossName.Text = string.Format(
+                Local(unit.Camp == Soldier.CampType.Red ? "mydoorName" : "enemydoorName"),
+                bossName.Text
+            );
         OnBoss(unit);
     }
 

@@ -29,11 +29,6 @@ public sealed partial class battleVelkUIManager
         if (Object.Active)
             boss.ActiveSelf = true;
         base.VelkOnBoss(unit);
-        if (unit.IsDoor)
-            bossName.Text = string.Format(
-                Local(unit.Camp == Soldier.CampType.Red ? "mydoorName" : "enemydoorName"),
-                bossName.Text
-            );
     }
 
     protected override void OnBossGone() => boss.ActiveSelf = false;

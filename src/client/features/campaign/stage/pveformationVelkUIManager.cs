@@ -10,6 +10,8 @@ namespace Banners.Client;
 /// </remarks>
 public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>
 {
+    protected List<VelkFormationWuJiang> formationWuJs = [];
+
     private Label btnLabel = null!;
     private Func<List<string>, bool>? formationCheck;
 
@@ -24,7 +26,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
     {
         btnLabel = Labels[1];
         wuJiangList = Objects[0].Add<VelkFormationWuJiangList>();
-        TakeSlots<VelkFormationWuJiang>(1, MaxWuJiangCount);
+        formationWuJs = TakeSlots<VelkFormationWuJiang>(1, MaxWuJiangCount);
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)

@@ -8,6 +8,9 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
     private Sprite autoReleaseTex = null!,
         autoReleasebg = null!;
 
+    /// <summary>The line below his bars, as the window has it.</summary>
+    private Label guajiLb = null!;
+
     public override void VelkInitOther()
     {
         currentBattleType = VelkBattleType.Pve;
@@ -17,6 +20,7 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
         autoReleaseTex = Sprites[6];
         autoReleasebg = Sprites[7];
         canRealeaseFx = Effects[3];
+        guajiLb = Labels[2];
         TakeBossBar(wound: Sprites[8]);
     }
 
@@ -41,8 +45,8 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
     }
 }
 
-/// <summary>Three lent generals before their gate.</summary>
-public sealed class shouchengbattleVelkUIManager : PveBattleWindow
+/// <summary>Three lent generals before their gate. Only the gate counts, so the panel is the gate's.</summary>
+public sealed class shouchengbattleVelkUIManager : BossBattleWindow
 {
     private Sprite autoReleaseTex = null!;
 
@@ -54,7 +58,10 @@ public sealed class shouchengbattleVelkUIManager : PveBattleWindow
         autoReleaseBtn = Objects[2];
         autoReleaseTex = Sprites[2];
         canRealeaseFx = Effects[2];
+        TakeBossBar(wound: Sprites[6]);
     }
+
+    protected override bool TakesThePanel(Soldier unit) => unit.Camp == Soldier.CampType.Red && unit.IsDoor;
 
     public override void VelkDoEnable()
     {

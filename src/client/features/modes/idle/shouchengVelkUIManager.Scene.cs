@@ -97,8 +97,9 @@ public sealed partial class shouchengVelkUIManager
 
     public override void VelkDoShow3D()
     {
+        // The window may be up before its scene has been loaded.
         if (HasLightmaps)
-            ShowWithLightmaps();
+            LoadScene();
         if (HasGeneral)
             Load3DWuJiang();
     }
