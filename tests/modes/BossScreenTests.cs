@@ -1,6 +1,8 @@
+using System.Text.Json;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game.Players;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Modes;
@@ -89,5 +91,73 @@ public sealed class BossScreenTests : IDisposable
         game.Sent.Clear();
         Frames(200);
         Assert.DoesNotContain("guajiSliverRewards", game.Sent);
+    }
+
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(10110, true, false)]
+    [InlineData(21100, true, false)]
+    [InlineData(30000, false, true)]
+    public void The_wall_stages_every_kind_of_scene_and_takes_it_down_again(int digits, bool hasScene, bool hasBackdrop)
+    {
+        ResourceManager.instance.LoadConfig().Set("SceneType", digits);
+        StageModeHabits.ToMode("ShouCheng");
+        Frames(30);
+        Assert.Equal((hasScene, hasScene), Staged());
+        Assert.Equal(hasBackdrop, Window.GetBelow<Picture>(inactive: false).Exists(picture => picture.Name == "tex_fx_ui_dljm1"));
+
+        Sight.Follow("CloseBtn");
+        Assert.Equal((false, false), Staged());
+
+        static (bool, bool) Staged() => (World.Find("scene_dl") is { Active: true }, World.Find("shouchengcam") != null);
+    }
+
+    [Fact]
+    public void The_defenders_see_the_life_of_their_gate()
+    {
+        StageModeHabits.ToMode("ShouCheng");
+        Press("Challenge");
+        BossHabits.Watch("ui_win_shouchengbattle");
+        var gate = LevelBehaviour.instance.GetUs(Soldier.CampType.Red).Single(unit => unit.IsDoor);
+        gate.DecHp(gate.TotalLife / 2, default, LevelBehaviour.instance.GetUs(Soldier.CampType.Black)[0]);
+        Frames(1);
+        var bar = Window
+            .GetBelow<Sprite>(inactive: false)
+            .Where(sprite => sprite.Name == "bar_fill_green")
+            .MaxBy(sprite => sprite.Width)!;
+        Assert.InRange(bar.FillAmount, 0.05f, 0.6f);
+        Assert.Equal((double)gate.Hp / gate.TotalLife, bar.FillAmount, 0.001);
+    }
+
+    [Fact]
+    public void Prayers_carts_raids_trials_and_camps_are_the_same_after_a_restart()
+    {
+        game.Arrange(c => c.Player.Escort = new());
+        game.Arrange(c => c.Player.Idle.Clear());
+        game.Arrange(c => c.Player.Attempts.Counts.Clear());
+        game.Arrange(c => c.Player.Campaign.Stages.TryAdd(ImmortalFeature.All(c)[0].Key, new()));
+        StageModeHabits.ToMode("HuBao", "Cart1", "Sure", "FightBtn", "Search", "CloseBtn", "GuaJi", "One", "CloseBtn");
+        Session.VelkMoWangBuff(1, null, null);
+        Settle();
+        Session.VelkXianRenSaoDang(0, null, null);
+        Settle();
+        string before = Kept();
+        Assert.True(Session.VelkGetMoWangResp().buffValueAttack > 0 && Session.VelkGetXianRenResp().myRank > 0);
+
+        game.Close();
+        game.StartServer();
+        game.Open();
+        Enter();
+        Settle();
+        Assert.Equal(before, Kept());
+
+        string Kept() =>
+            JsonSerializer.Serialize(
+                game.OnServer(c =>
+                        new object?[] { c.Player.Escort, c.Player.Idle, c.Player.Blessings, Ranking.Of(c, "immortal").Own }
+                    )
+                    .Append(Session.VelkGetXianRenResp().leaveCount),
+                new JsonSerializerOptions { IncludeFields = true }
+            );
     }
 }

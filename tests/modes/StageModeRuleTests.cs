@@ -398,5 +398,13 @@ public sealed class StageModeRuleTests : RealRealm
         Assert.False((await State()).xianren!.timesup);
         Assert.Null(await Start("trial", 0, 1));
         Assert.False(await Sweep("trial", 0, 0, 1));
+
+        // The rank is paid once, and not for a day on which he has stayed away.
+        for (int day = 0; day < 3; day++)
+        {
+            var mail = Assert.Single((await State()).mails!.mails, mail => (mail.title + mail.content).Contains("Immortal"));
+            Assert.Contains($"{life / 2 + 2 * life}", mail.content.Replace(",", ""));
+            PassDays(1);
+        }
     }
 }

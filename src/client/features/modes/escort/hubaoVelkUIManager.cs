@@ -185,7 +185,13 @@ public sealed class hubaoVelkUIManager : ModeScreen
 
     /// <summary>Against him who was announced last.</summary>
     public void Rob(VelkHuBaoBattleReq request) =>
-        VelkTransTo(Object, "ui_win_BattleTemp", [request, oppInfo!.playerID, oppInfo.playerName, oppInfo.headTexture], true, null);
+        VelkTransTo(
+            Object,
+            "ui_win_BattleTemp",
+            [request, oppInfo!.playerID, oppInfo.playerName, oppInfo.headTexture],
+            true,
+            null
+        );
 
     // ---- the buttons ----
 
