@@ -53,6 +53,8 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         VelkBindUpgrade();
     }
 
+    public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
+
     public void VelkDoShowUI() => Start(loseLogoEffect());
 
     private void VelkSetWuJiangs(List<VelkHurtRecord> hurtRecords)

@@ -1,4 +1,5 @@
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -18,7 +19,7 @@ public abstract class ArenaEndWindow : BattleEndManager
 
     protected void VelkLoadBattleEndValue(bool isWin, IEnumerable<string> wuJiangs, Action onFinished) =>
         LoadBattleEndValue(
-            GetBattleEndResp(isWin, wuJiangs),
+            ResultOf(isWin, wuJiangs),
             () =>
             {
                 if (isWin)
@@ -26,6 +27,8 @@ public abstract class ArenaEndWindow : BattleEndManager
                 onFinished();
             }
         );
+
+    protected virtual VelkBattleEndResp ResultOf(bool isWin, IEnumerable<string> wuJiangs) => GetBattleEndResp(isWin, wuJiangs);
 
     /// <summary>A row for each team, on a ground that grows upwards.</summary>
     private void ShowGenerals()

@@ -45,12 +45,34 @@ public sealed class meleepvpbattleendVelkUIManager : ArenaEndWindow
     {
         var record = CameTooLate ? new() : resp.record ?? new();
         Field<SceneObject>("gains").ActiveSelf = !CameTooLate;
-        Field<SceneObject>("gains").LocalPosition = new(0, record.isWin ? 0 : 268, 0);
+        Field<SceneObject>("gains").LocalPosition = new(0, record.isWin ? 0 : 236, 0);
         score.Text = $"{record.score}";
         power.Text = $"{Math.Max(0, record.power)}";
-        VelkLoadBattleEndValue(record.isWin, info.playerInfo.Select(general => general.name), onFinished);
+        VelkLoadBattleEndValue(record.isWin, info.playerInfo.Select(general => general.name), Show);
         if (CameTooLate)
             OnSureVelkClick(Object);
+
+        // Nothing that he raises at home would have helped him here.
+        void Show()
+        {
+            loseWindow!.HideAdvice();
+            onFinished();
+        }
+    }
+
+    /// <summary>With the level, stars and frames that they were lent.</summary>
+    protected override VelkBattleEndResp ResultOf(bool isWin, IEnumerable<string> wuJiangs)
+    {
+        var result = base.ResultOf(isWin, wuJiangs);
+        foreach (var row in result.wuJiangs)
+        {
+            var fighter = info.playerInfo.Find(general => general.name == row.name)!;
+            row.star = fighter.star;
+            row.breakLevel = fighter.breakLevel;
+            row.isAwake = false;
+            row.oldLevel = row.newLevel = Session.VelkSysInfo.maxWuJiangLevel;
+        }
+        return result;
     }
 
     public override void OnSureVelkClick(SceneObject sender) =>
