@@ -64,6 +64,8 @@ public sealed class MeleeFeature : IFeature
     {
         Call.Require(c.IsUnlocked(Key), GameError.Locked);
         Call.Require(request.declaration.Length is >= ShortestDeclaration and <= LongestDeclaration, GameError.Unreadable);
-        return new() { declaration = MeleeRecord.Of(c).Declaration = c.Cleaned(request.declaration, LongestDeclaration) };
+        var record = MeleeRecord.Of(c);
+        record.Declaration = c.Cleaned(request.declaration.ReplaceLineEndings(" "), LongestDeclaration);
+        return new() { declaration = record.Declaration };
     }
 }
