@@ -15,6 +15,7 @@ internal sealed class KingHabits : Habits
             new("ui_win_wangzheoppformation", _ => Enter("OppBtn", "OppDetail")),
             new("ui_win_wangzhehostility", game => Avenge(game)),
             new("ui_win_wangzhevs", game => Avenge(game, "TiaoZhan")),
+            new("ui_win_pvpbattle.kings", _ => Challenge()) { Staged = true },
             new("ui_win_friendbattle", Spar) { Staged = true },
         ];
 
@@ -28,6 +29,14 @@ internal sealed class KingHabits : Habits
         LocalPlayerData.SetBool($"RuleDialog_{(int)VelkERuleDialogType.WangZhe}", false);
         Sight.Follow(["pvpLadder", "WangZhe", .. controls]);
         Frames(20);
+    }
+
+    private static void Challenge()
+    {
+        Enter("OppBtn");
+        Press("FightBtn");
+        Until(() => Current == "ui_win_pvpbattle");
+        Frames(110);
     }
 
     private static void Avenge(PlayedGame game, params string[] controls)

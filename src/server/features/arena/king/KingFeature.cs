@@ -11,7 +11,7 @@ public sealed class KingFeature : IFeature
     public const int OutOfDate = 935;
 
     private const string StartRequest = "WangZheBattle",
-        Field = "scene_arena";
+        Field = "scene_throne";
 
     /// <summary>The teams last sent to a player to whom the arena was still closed: it may open before he loads again.</summary>
     private const string Foreseen = "king/foreseen";

@@ -7,7 +7,7 @@ internal sealed partial class Melee
 {
     public const string StartRequest = "MeleeStartBattle";
 
-    private const string Field = "scene_arena";
+    private const string Field = "scene_fair";
 
     /// <summary>Among so many who are nearest in score an opponent is drawn.</summary>
     private const int Neighbours = 20;
