@@ -18,6 +18,7 @@ internal sealed class MeleeHabits : Habits
         [
             new("ui_win_meleepvp", _ => Enter()),
             new("ui_win_meleepvp.bout", _ => Match()),
+            new("ui_win_meleepvp.crowded", Crowded) { Staged = true },
             new("ui_win_meleepvp.risen", game => AfterBout(game)) { Staged = true },
             new("ui_win_meleepvp.result", game => AfterBout(game, "upgradeStretch")),
             new("ui_win_meleepvp.box", HoldBox) { Staged = true },
@@ -53,12 +54,35 @@ internal sealed class MeleeHabits : Habits
         Sight.Follow(controls);
     }
 
-    private static void OnDayOfRest(PlayedGame game)
+    private static void ComeBack(PlayedGame game, int days)
     {
-        game.Skip(TimeSpan.FromDays(game.OnServer(c => MeleeSeason.Current(c).ClosingDay - c.Today)));
+        game.Skip(TimeSpan.FromDays(days));
         Settle();
         new Walker(game).GoHome();
+    }
+
+    private static void OnDayOfRest(PlayedGame game)
+    {
+        ComeBack(game, game.OnServer(c => MeleeSeason.Current(c).ClosingDay - c.Today));
         Enter();
+    }
+
+    /// <summary>A full team, and the widest motto that a player can write.</summary>
+    private static void Crowded(PlayedGame game)
+    {
+        while (game.OnServer(c => MeleeSeason.Current(c).Limits.wuJiangCount) < Team.Slots)
+            ComeBack(game, days: 7);
+        Enter("Matchbtn");
+        var hall = (MeleePvpVelkUIManager)UIController.instance.uiManager!;
+        hall.currentMeleePvpInfo.oppPlayerInfo!.declaration = new('战', 60);
+        Until(
+            () =>
+                World
+                    .All<VelkSayDialoghudText>()
+                    .Any(bubble => bubble.Object.GetBelow<Label>(inactive: false).Exists(label => label.Text.Length == 60)),
+            "he speaks"
+        );
+        Frames(20);
     }
 
     private static void FightOut(bool won)
