@@ -39,14 +39,18 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
     public static void WaitFor(PlayedGame game, params string[] controls)
     {
         for (int day = 0; day < 14 && !PlayedGame.Shows(controls[0]); day++)
+            NextDay(game);
+        Follow(controls);
+    }
+
+    /// <summary>Comes back to the main screen a day later, and closes what greets him there.</summary>
+    public static void NextDay(PlayedGame game)
         {
             game.Skip(TimeSpan.FromDays(1));
             PlayedGame.Settle();
             while (PlayedGame.Current != PlayedGame.MainWindow)
                 Follow("CloseBtn");
         }
-        Follow(controls);
-    }
 }
 
 /// <summary>

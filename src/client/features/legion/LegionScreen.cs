@@ -1,3 +1,4 @@
+using System.Collections;
 using Banners.Client.Library;
 using Banners.Engine;
 using Banners.Messages;
@@ -46,6 +47,14 @@ public abstract class LegionScreen : UIManager
             Act(then);
     }
 
+    /// <summary>Each routine runs once, however often a pop-up closes.</summary>
+    protected void Restart(IEnumerator steps, string name)
+    {
+        Stop(name);
+        if (Object.Active)
+            Start(steps, name);
+    }
+
     protected void Tell(string key, Action? then = null) => Warn(key, "tip", then);
 
     protected void TellText(string text, Action? then = null) => VelkShowWarning(Local("tip"), text, Local("sure"), then, false);
@@ -62,7 +71,7 @@ public abstract class LegionScreen : UIManager
         return fits;
     }
 
-    protected void Back() => VelkReturnBack(Object, null);
+    protected virtual void Back() => VelkReturnBack(Object, null);
 
     /// <summary>Closes this window and the one that opened it.</summary>
     protected void BackTwice() => VelkReturnBack(Object, 2, null);

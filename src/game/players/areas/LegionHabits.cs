@@ -152,7 +152,7 @@ internal sealed class LegionHabits : Habits
         return true;
     }
 
-    private static TReply Ask<TReply>(SteadyPlayer player, string name, object request) =>
+    internal static TReply Ask<TReply>(SteadyPlayer player, string name, object request) =>
         player.Ask<TReply>(answer => Send(name, request, answer));
 
     private static void Send<TReply>(string name, object request, Action<TReply> answer) =>
@@ -160,7 +160,7 @@ internal sealed class LegionHabits : Habits
 
     // ---- ways ----
 
-    private static TReply Ask<TReply>(string name, object request)
+    internal static TReply Ask<TReply>(string name, object request)
     {
         List<TReply> replies = [];
         Send<TReply>(name, request, replies.Add);
@@ -232,7 +232,7 @@ internal sealed class LegionHabits : Habits
         }
     }
 
-    private static void Found(PlayedGame game)
+    internal static void Found(PlayedGame game)
     {
         if (Entry().legionInfo?.selfInfo is { memberType: VelkMemberType.DUTY_CHIEF })
             return;

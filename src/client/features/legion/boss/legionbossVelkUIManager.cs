@@ -144,14 +144,6 @@ public sealed class legionbossVelkUIManager : LegionScreen
         VelkTopWindowContent.instance.UnbindUpdateOther(VelkReloadBoss);
     }
 
-    /// <summary>Each routine runs once, however often a pop-up closes.</summary>
-    private void Restart(IEnumerator steps, string name)
-    {
-        Stop(name);
-        if (Object.Active)
-            Start(steps, name);
-    }
-
     // ---- the chosen foe ----
 
     public void OnBossVelkClick(VelkLegionBossItem boss)
