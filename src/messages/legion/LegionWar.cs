@@ -67,6 +67,20 @@ public class VelkLegionWarLegionDetail
     [ProtoMember(4, IsRequired = true)] public string icon = "";
     [ProtoMember(5, IsRequired = true)] public int score;
     [ProtoMember(6, IsRequired = true)] public List<VelkLegionWarPosDetail> posDetails = [];
+
+    public int allAttackTeamCount => posDetails.Sum(detail => detail.totalAttackCount);
+    public int allDefenseTeamCount => posDetails.Sum(detail => detail.totalDefenseCount);
+
+    public VelkLegionWarPosDetail At(int pos) => posDetails.Find(detail => detail.pos == pos) ?? new();
+
+    /// <summary>Takes what the fighting changes, and keeps who it is.</summary>
+    public void UpdateLegionDetail(VelkLegionWarLegionDetail? fresher)
+    {
+        if (fresher == null)
+            return;
+        score = fresher.score;
+        posDetails = fresher.posDetails;
+    }
 }
 
 /// <summary>What a legion has at a position: 1 top, 2 middle, 3 bottom.</summary>
@@ -97,6 +111,11 @@ public class VelkLegionWarTeam
     [ProtoMember(9, IsRequired = true)] public bool showWuJiang;
     [ProtoMember(10, IsRequired = true)] public List<VelkLegionWarTeamWuJiang> wuJiangs = [];
     [ProtoMember(11, IsRequired = true)] public List<VelkWiseSkillData> wiseskillDatas = [];
+
+    public int Fight => wuJiangs.Sum(general => general.fight);
+    public bool AllDead => wuJiangs.TrueForAll(general => general.isDead);
+    public bool CanSelect => leaveFightTime <= 0;
+    public VelkLegionWarTeamWuJiang FirstWuJiang => wuJiangs[0];
 }
 
 [ProtoContract]
@@ -110,6 +129,8 @@ public class VelkLegionWarTeamWuJiang
     [ProtoMember(6, IsRequired = true)] public bool isDead;
     [ProtoMember(7, IsRequired = true)] public long life;
     [ProtoMember(8, IsRequired = true)] public long totalLife;
+
+    public override string ToString() => $"{name}--{isDead}--{life}--{totalLife}";
 }
 
 /// <summary>A general after a fight.</summary>
@@ -120,6 +141,8 @@ public class VelkLegionWarBattleWuJiang
     [ProtoMember(2, IsRequired = true)] public int bloodLoss;
     [ProtoMember(3, IsRequired = true)] public bool isDead;
     [ProtoMember(4, IsRequired = true)] public float anger;
+
+    public override string ToString() => $"{name}--{isDead}--{bloodLoss}";
 }
 
 [ProtoContract]

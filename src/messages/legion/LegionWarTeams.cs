@@ -8,6 +8,13 @@ public class VelkLegionWarFormation
 {
     [ProtoMember(1, IsRequired = true)] public int pos;
     [ProtoMember(2, IsRequired = true)] public VelkFormation formation = new();
+
+    /// <summary>Both share the formation from then on.</summary>
+    public void CopyFrom(VelkLegionWarFormation source)
+    {
+        pos = source.pos;
+        formation = source.formation;
+    }
 }
 
 [ProtoContract]

@@ -75,6 +75,7 @@ public sealed class LocalServer : IAsyncDisposable
             new LegionLifeFeature(),
             new LegionTechFeature(),
             new LegionBossFeature(),
+            new LegionWarFeature(),
             new BookFeature(),
             new RecruitFeature(),
             new LimitedGeneralFeature(),

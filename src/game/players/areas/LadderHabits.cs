@@ -22,7 +22,6 @@ internal sealed class LadderHabits : Habits
             new("ui_win_pvphostilitydetail", game => Enter(game, Suffer, "FightRecord", "Revenge")),
             new("ui_win_pvpbattle", _ => Challenge(toItsEnd: false)) { Staged = true },
             new("ui_win_pvpbattleend", _ => Challenge(toItsEnd: true)) { Staged = true },
-            new("ui_win_legionwarbattleend", _ => ShowLegionWar()) { Staged = true },
         ];
 
     // The arena's own tab does nothing in it.
@@ -64,30 +63,6 @@ internal sealed class LadderHabits : Habits
             return;
         Until(() => Current == "ui_win_pvpbattleend");
         Settle();
-    }
-
-    private static void ShowLegionWar()
-    {
-        var team = Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiang).OfType<WuJiangBase>().ToList();
-        var result = new VelkLegionWarBattleEndResp
-        {
-            isWin = true,
-            wuJiangs = [.. team.Select(Left)],
-            enemies = [.. team.Skip(1).Select(general => Left(general, 0))],
-        };
-        Show("ui_win_legionwarbattleend", new List<VelkHurtRecord>(), result);
-
-        static VelkLegionWarTeamWuJiang Left(WuJiangBase general, int life) =>
-            new()
-            {
-                name = general.name,
-                level = general.level,
-                star = general.star,
-                breakLevel = general.breakLevel,
-                isDead = life == 0,
-                life = life,
-                totalLife = Team.Slots,
-            };
     }
 
     public override bool Fight(SteadyPlayer player)

@@ -1,0 +1,40 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>How the war's windows and cells put things.</summary>
+internal static class WarWords
+{
+    public static string Local(string key, params object[] values) => string.Format(VelkLocalizationWrapper.getLocalStr(key), values);
+
+    public static string Legion(string zone, string name) => Local("legionwar_enemyLegionNameFormat", zone, name);
+
+    public static string Round(int round) => Local("legionwar_currentRound", round);
+
+    public static string Seal(bool won) => won ? "ui_jt_shengli" : "ui_jt_shibai";
+
+    /// <summary>Name and flag of the enemy, or question marks while there is none.</summary>
+    public static void ShowEnemy(Label name, Sprite flag, VelkLegionWarLegionDetail? enemy)
+    {
+        name.Text = enemy == null ? VelkLegionWarTeamItem.Unknown : Legion(enemy.zone, enemy.legionName);
+        if (enemy == null)
+            VelkAtlasHelper.VelkBindSprite(flag, "atlas_legion", "ui_jt_touxiangkuang3");
+        else
+            VelkLegionFlag.Bind(flag, enemy.icon);
+    }
+}
+
+/// <summary>Hands real time out in whole seconds, by which the server's countdowns are aged. The fraction carries over.</summary>
+internal sealed class SecondCounter
+{
+    private float counted = Clock.Real;
+
+    /// <summary>Milliseconds since it was made or last asked.</summary>
+    public long Take()
+    {
+        int seconds = (int)(Clock.Real - counted);
+        counted += seconds;
+        return seconds * 1000L;
+    }
+}

@@ -1,0 +1,306 @@
+using System.Collections;
+using System.Numerics;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The war's map. The player picks an enemy on one of three roads, and one of his teams there to attack him.</summary>
+public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager, ILegionWarFront
+{
+    private const int Generals = 5,
+        EnemiesOfRoad = 3;
+
+    /// <summary>The chosen road.</summary>
+    public static int pos;
+
+    private List<VelkLegionWarBattleWuJiangProp> enemyWuJiangs = [],
+        wuJiangs = [];
+    private List<VelkLegionWarTeamItem> upEnemies = [],
+        middleEnemies = [],
+        downEnemies = [];
+    private List<SceneObject> allDeadObjs = [];
+    private Label myFight = null!,
+        enemyFight = null!,
+        posLabel = null!,
+        leaveFightTime = null!;
+    private SceneObject battleWindow = null!,
+        myFormationObj = null!,
+        fightBtnObj = null!;
+    private VelkLegionWarTeamList myTeamList = null!;
+    private VelkLegionWarTopWindowProp topWindow = null!;
+    private ScrollView mapScrollView = null!;
+
+    private VelkLegionInfo legionInfo = new();
+    private VelkLegionWarAllTeam allTeam = new();
+    private VelkInitLegionWarResp legionWarResp = new();
+    private VelkLegionWarTeam? myTeam;
+    private VelkLegionWarTeam enemyTeam = new();
+
+    /// <summary>Counts from the arrival of the teams.</summary>
+    private SecondCounter ageing = new();
+
+    public override string VelkgroupName => "legionwarselect";
+
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        hideTopWindow = true;
+        enemyWuJiangs = Cells<VelkLegionWarBattleWuJiangProp>(0, Generals);
+        wuJiangs = Cells<VelkLegionWarBattleWuJiangProp>(5, Generals);
+        upEnemies = Cells<VelkLegionWarTeamItem>(10, EnemiesOfRoad);
+        middleEnemies = Cells<VelkLegionWarTeamItem>(13, EnemiesOfRoad);
+        downEnemies = Cells<VelkLegionWarTeamItem>(16, EnemiesOfRoad);
+        allDeadObjs = [.. WarRoad.All.Select(road => Field<SceneObject>($"cleared{road}"))];
+        battleWindow = Field<SceneObject>("battleWindow");
+        myFormationObj = Field<SceneObject>("myFormationObj");
+        fightBtnObj = Field<SceneObject>("fightBtnObj");
+        myTeamList = Field<SceneObject>("myTeamList").Add<VelkLegionWarTeamList>();
+        myTeamList.OnDetailVelkClick = VelkClickMyTeam;
+        topWindow = Field<SceneObject>("topWindow").Add<VelkLegionWarTopWindowProp>();
+        mapScrollView = Field<ScrollView>("mapScrollView");
+        // The whole map is in sight; a touch must not let it spring to the top.
+        mapScrollView.Restricted = false;
+        myFight = Labels[0];
+        enemyFight = Labels[1];
+        posLabel = Labels[2];
+        leaveFightTime = Labels[3];
+    }
+
+    private List<T> Cells<T>(int first, int count)
+        where T : Component, new() => [.. Enumerable.Range(first, count).Select(place => Objects[place].Add<T>())];
+
+    /// <param name="pars">The legion, the teams of both sides, and the state of the war.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        legionInfo = (VelkLegionInfo)pars[0]!;
+        legionWarResp = (VelkInitLegionWarResp)pars[2]!;
+        pos = WarRoad.Middle;
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Open), VelkLegionWarTeamList.Cell);
+
+        void Open()
+        {
+            Take((VelkLegionWarAllTeam)pars[1]!);
+            onFinished();
+        }
+    }
+
+    public override void VelkDoShowUI()
+    {
+        var screen = ScaleManager.instance;
+        mapScrollView.Panel!.ClipCenter = Vector2.Zero;
+        mapScrollView.Panel.ClipSize = new Vector2(screen.XRate * 1280, screen.YRate * 720) / screen.Scale;
+    }
+
+    public override void VelkDoEnable()
+    {
+        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        Stop(nameof(RefreshTime));
+        Start(RefreshTime(), nameof(RefreshTime));
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    public override void VelkDeActive() => Stop(nameof(RefreshTime));
+
+    private static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onFinished)
+        where TRequest : class =>
+        Session.VelkHttpRequest(name, request, onFinished, null, er: true, dr: true, showLoading: true, retry: true);
+
+    // ---- the map ----
+
+    private void Take(VelkLegionWarAllTeam teams)
+    {
+        allTeam = teams;
+        ageing = new();
+        VelkLoadValue();
+    }
+
+    public void VelkReloadValue() =>
+        Ask(
+            "RefreshLegionDetail",
+            new VelkLegionWarReq { legionId = legionInfo.id },
+            (VelkRefreshLegionDetailResp reply) =>
+            {
+                if (reply.allTeam == null)
+                {
+                    OnCloseBtnVelkClick(Object);
+                    return;
+                }
+                legionWarResp.myLegionDetail.UpdateLegionDetail(reply.myLegionDetail);
+                legionWarResp.enemyLegionDetail?.UpdateLegionDetail(reply.enemyLegionDetail);
+                Take(reply.allTeam);
+            }
+        );
+
+    public void VelkLoadValue()
+    {
+        topWindow.BindValue(legionWarResp);
+        VelkBindEnemyTeam(upEnemies, WarRoad.Top);
+        VelkBindEnemyTeam(middleEnemies, WarRoad.Middle);
+        VelkBindEnemyTeam(downEnemies, WarRoad.Bottom);
+    }
+
+    private static List<VelkLegionWarTeam> Living(List<VelkLegionWarTeam> teams, int road) =>
+        teams.FindAll(team => team.pos == road && !team.AllDead);
+
+    private void VelkBindEnemyTeam(List<VelkLegionWarTeamItem> cells, int road)
+    {
+        var enemies = Living(allTeam.enemyTeams, road);
+        foreach (var (place, cell) in cells.Index())
+            cell.Object.ActiveSelf = place < enemies.Count;
+        foreach (var (cell, team) in cells.Zip(enemies))
+            cell.VelkBindValue(team, VelkClickEnemyTeam);
+        Field<Label>($"foes{road}").Text = WarWords.Local("war_foesLeft", enemies.Count);
+        Field<Label>($"ready{road}").Text = WarWords.Local("war_teamsReady", Living(allTeam.myTeams, road).Count);
+
+        bool isCleared = enemies.Count == 0 && legionWarResp.myLegionDetail.At(road).totalAttackCount >= 1;
+        allDeadObjs[road - 1].ActiveSelf = isCleared;
+        if (isCleared)
+            Effects[road - 1].Play();
+    }
+
+    private IEnumerator RefreshTime()
+    {
+        while (true)
+        {
+            if (ageing.Take() is > 0 and var passed)
+                foreach (var team in allTeam.enemyTeams.Where(team => !team.AllDead && !team.CanSelect))
+                    team.leaveFightTime -= passed;
+            yield return null;
+        }
+    }
+
+    public void OnSituationBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_legionWarSituation", [legionInfo], true, null);
+
+    public void OnCloseBtnVelkClick(SceneObject sender) =>
+        VelkReturnBack(Object, () => WithCurrent<ILegionWarScreen>(war => war.VelkRefreshValue()));
+
+    // ---- team against team ----
+
+    public void VelkClickEnemyTeam(VelkLegionWarTeam team)
+    {
+        pos = team.pos;
+        enemyTeam = team;
+        battleWindow.ActiveSelf = true;
+        var mine = allTeam.myTeams.Where(own => own.pos == pos).OrderBy(own => own.AllDead).ThenByDescending(own => own.Fight).ToList();
+        myTeamList.UpdateList(mine, 0, false);
+        myTeam = mine.FirstOrDefault();
+        if (myTeam != null)
+            myTeamList.VelkCheckedValue = myTeam;
+        VelkBindBattleDetail();
+    }
+
+    public void VelkClickMyTeam(VelkLegionWarTeam team)
+    {
+        if (team.AllDead)
+            return;
+        myTeam = team;
+        myTeamList.VelkCheckedValue = team;
+        VelkBindBattleDetail();
+    }
+
+    private void VelkBindBattleDetail()
+    {
+        posLabel.Text = Local($"legionwar_pos_{pos}");
+        Stop(nameof(ShowTime));
+        leaveFightTime.Text = "";
+        myFormationObj.ActiveSelf = myTeam != null;
+        Field<SceneObject>("nobody").ActiveSelf = myTeam == null;
+        PaintFightBtn();
+        if (myTeam != null)
+        {
+            ShowTeam(myTeam, wuJiangs, myFight);
+            if (enemyTeam is { AllDead: false, CanSelect: false })
+                Start(ShowTime(), nameof(ShowTime));
+        }
+        ShowTeam(enemyTeam, enemyWuJiangs, enemyFight);
+        VelkInitWiseSkillData(
+            myTeam?.wiseskillDatas,
+            enemyTeam.showWuJiang ? enemyTeam.wiseskillDatas : null,
+            VelkWiseskillDesPanelOffset.LegionWar
+        );
+    }
+
+    private static void ShowTeam(VelkLegionWarTeam team, List<VelkLegionWarBattleWuJiangProp> cells, Label power)
+    {
+        foreach (var (place, cell) in cells.Index())
+            cell.BindValue(team.wuJiangs.ElementAtOrDefault(place), team.showWuJiang);
+        float factor = WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(team.wiseskillDatas);
+        power.Text = team.showWuJiang ? $"{(int)(team.Fight * factor)}" : VelkLegionWarTeamItem.Unknown;
+    }
+
+    private void PaintFightBtn() =>
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtnObj, myTeam is { AllDead: false } && enemyTeam.CanSelect, myTeam != null);
+
+    private IEnumerator ShowTime()
+    {
+        while (!enemyTeam.CanSelect)
+        {
+            string left = $"{TimeSpan.FromMilliseconds(enemyTeam.leaveFightTime):mm\\:ss}";
+            leaveFightTime.Text = WarWords.Local("legionwar_leavefighttime", enemyTeam.attackNickName, left);
+            yield return Wait.Seconds(1);
+        }
+        leaveFightTime.Text = "";
+        PaintFightBtn();
+    }
+
+    public void OnBattleWindowCloseVelkClick(SceneObject sender)
+    {
+        battleWindow.ActiveSelf = false;
+        Stop(nameof(ShowTime));
+    }
+
+    public void OnShadowVelkClick(SceneObject sender) => OnBattleWindowCloseVelkClick(sender);
+
+    // ---- the challenge ----
+
+    public void OnTiaoZhanVelkClick(SceneObject sender)
+    {
+        if (myTeam!.AllDead)
+            Refuse(VelkStartLegionWarStatus.AllDead);
+        else if (!enemyTeam.CanSelect)
+            Refuse(VelkStartLegionWarStatus.Locked);
+        else
+        {
+            battleWindow.ActiveSelf = false;
+            Ask("StartLegionWar", VelkgetStartLegionWarReq(), (Action<VelkStartLegionWarResp>)TakeAnswer);
+        }
+    }
+
+    private static void Refuse(int status) => Hint(Local($"legionwar_startLegionWarStatus{status}"));
+
+    private VelkStartLegionWarReq VelkgetStartLegionWarReq() =>
+        new()
+        {
+            legionId = legionInfo.id,
+            myFormationName = myTeam!.formationName,
+            enemyPlayerId = enemyTeam.playerId,
+            enemyFormationName = enemyTeam.formationName,
+        };
+
+    private void TakeAnswer(VelkStartLegionWarResp reply)
+    {
+        if (reply.status == VelkStartLegionWarStatus.Success)
+            VelkBattleLoading.instance.VelkResetShow(() => EnterFight(reply.levelInfo));
+        else if (reply.status == VelkStartLegionWarStatus.WrongDate)
+            OnCloseBtnVelkClick(Object);
+        else
+        {
+            Refuse(reply.status);
+            Take(reply.allTeam ?? allTeam);
+        }
+    }
+
+    private void EnterFight(LevelInfo? level)
+    {
+        if (Closed)
+        {
+            VelkBattleLoading.instance.VelkHide();
+            return;
+        }
+        object?[] launch = [level, enemyTeam.playerId, enemyTeam.nickName, enemyTeam.headTexture, VelkgetStartLegionWarReq()];
+        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", launch, true, null);
+    }
+}

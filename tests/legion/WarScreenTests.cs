@@ -1,0 +1,160 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.LegionHabits;
+using static Banners.Game.Players.PlayedGame;
+using static Banners.Game.Players.WarHabits;
+
+namespace Banners.Tests.LegionLife;
+
+public sealed class WarScreenTests
+{
+    private static SceneObject Window => UIController.instance.uiManager!.Object;
+    private static List<string> Texts => [.. Window.GetBelow<Label>(inactive: false).Select(label => label.Text)];
+
+    private static PlayedGame Play()
+    {
+        var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
+        Enter();
+        return game;
+    }
+
+    private static T OnWar<T>(PlayedGame game, Func<WarView, T> ask) => game.OnServer(c => ask(WarView.For(c, c.Player.LegionId)!));
+
+    private static List<int> Roads(PlayedGame game) => game.OnServer(c => c.Player.WarPostings.ConvertAll(posting => posting.Road));
+
+    private static List<VelkLegionWarTeamItem> Foes => Window.GetBelow<VelkLegionWarTeamItem>(inactive: false);
+
+    private static void Choose(Func<VelkLegionWarTeam, bool> wanted)
+    {
+        Click(PlaceOf(Foes.First(cell => wanted(cell.VelkValue)).Object));
+        Frames(20);
+    }
+
+    private static void FillTeam()
+    {
+        Assert.Equal("ui_win_pveformation", Current);
+        Sight.Follow("FightBtn");
+        Assert.Equal("ui_win_pveformation", Current);
+        for (int place = 0; place < Team.Slots; place++)
+        {
+            var rows = Window.GetBelow<VelkListItemBase<FormationWuJiangExt<FormationWuJiangEx>>>(inactive: false);
+            Click(PlaceOf(rows[place].onDetailVelkClick!.Object));
+            Frames(20);
+        }
+        Sight.Follow("FightBtn");
+    }
+
+    [Fact]
+    public void A_chief_waits_for_the_opening_signs_up_and_is_taken_into_the_next_step_at_midnight()
+    {
+        using var game = Play();
+        Found(game);
+        do Sight.NextDay(game);
+        while (OnWar(game, war => war.Today.Step) != VelkLegionWarStep.Fight);
+        game.Skip(TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight)) + TimeSpan.FromMinutes(2) - TimeSpan.FromDays(1));
+        Sight.NextDay(game);
+        Sight.Follow("legion", "LegionPVP");
+        Assert.Contains(Texts, text => text.StartsWith("00:02:"));
+        Assert.False(Controls.InReach().Exists(control => control.Object.Name == MainButton));
+
+        game.Pass(TimeSpan.FromMinutes(3));
+        Until(() => Texts.Contains("Sign Up"));
+        Settle();
+        PressFirst(MainButton, MainButton);
+        Assert.True(OnWar(game, war => war.IsRegistered));
+        Assert.Single(game.Sent, request => request == "LegionWarRegister");
+
+        game.Pass(TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight) + 1000));
+        Until(() => Texts.Contains("Set Teams"));
+    }
+
+    [Fact]
+    public void He_adds_moves_and_withdraws_teams_and_learns_his_enemy_after_a_minute()
+    {
+        using var game = Play();
+        Reach(game, VelkLegionWarStep.Prepare);
+        game.OnServer(c => c.Player.WarPostings = []);
+        Sight.Follow("legion", "LegionPVP");
+        Assert.Contains("Looking for a rival…", Texts);
+
+        PressFirst("Add3");
+        FillTeam();
+        Assert.Equal([3], Roads(game));
+
+        // The editor offers nobody of the first team, or the server would refuse the two.
+        PressFirst(MainButton, "Vacancy");
+        FillTeam();
+        PressFirst("Upper", "CloseBtn");
+        Assert.Equal([3, 2], Roads(game));
+
+        Click(PlaceOf(Window.GetBelow<VelkUnAssignteamItem>(inactive: false).Single(cell => cell.VelkValue.pos == 3).Object));
+        Settle();
+        PressFirst("Withdraw", "CheckBtn");
+        Assert.Equal("ui_win_legionWarMemberTeam", Current);
+        Assert.Equal([2], Roads(game));
+        Sight.Follow("CloseBtn", "SureBtn");
+
+        game.Pass(TimeSpan.FromSeconds(60));
+        Until(() => Texts.Contains("Enemy"));
+        Assert.Contains(OnWar(game, war => war.Enemy!.Name), Texts);
+    }
+
+    [Fact]
+    public void A_real_fight_ends_on_the_map_with_its_score_and_the_hubs_clock_runs_on()
+    {
+        using var game = Play();
+        Open(game, VelkLegionWarStep.Fight, MainButton);
+        int before = OnWar(game, war => war.Own.Score);
+
+        Choose(team => !team.CanSelect);
+        Assert.Contains(Texts, text => text.Contains("is fighting 00:"));
+        game.Pass(TimeSpan.FromSeconds(31));
+        Until(() => !Texts.Exists(text => text.Contains("is fighting")));
+        Sight.Follow("BattleWindowClose");
+
+        Choose(team => team.pos == WarRoad.Top);
+        Press("TiaoZhan");
+        Until(() => Current == "ui_win_pvpbattle");
+        Until(() => Current == "ui_win_legionwarbattleend");
+        var fight = OnWar(game, war => war.Match!.Fights.Single(fight => !Rivals.IsRival(fight.Attacker)));
+        Assert.True(fight.AttackerWon);
+        Sight.Follow("Sure");
+        Assert.Equal(Map, Current);
+        int after = OnWar(game, war => war.Own.Score);
+        Assert.True(after > before);
+        Assert.Contains($"{after}", Texts);
+        Assert.DoesNotContain(Foes, cell => cell.VelkValue.playerId == fight.Defender && cell.VelkValue.pos == WarRoad.Top);
+
+        PressFirst("CloseBtn", "RankBtn");
+        Assert.Single(Window.GetBelow<Sprite>(inactive: false), sprite => sprite.Name == "paper_row_on");
+        PressFirst("CloseBtn");
+        string Clock() => Texts.Single(text => text.Count(letter => letter == ':') == 2);
+        var shown = TimeSpan.Parse(Clock());
+        Frames(150);
+        Assert.InRange((shown - TimeSpan.Parse(Clock())).TotalSeconds, 4, 6);
+    }
+
+    [Theory]
+    [InlineData(false, Map, "RefreshLegionDetail")]
+    [InlineData(true, Hub, "InitLegionWar")]
+    public void A_refused_result_leads_back_and_reloads(bool isTooLate, string window, string reload)
+    {
+        using var game = Play();
+        Open(game, VelkLegionWarStep.Fight, MainButton);
+        Choose(team => team is { pos: WarRoad.Top, CanSelect: true });
+        Press("TiaoZhan");
+        Until(() => Current == "ui_win_pvpbattle" && LevelBehaviour.instance.IsGaming);
+        if (isTooLate)
+            game.Time.Add(TimeSpan.FromDays(1));
+        else
+            game.OnServer(c => WarView.For(c, c.Player.LegionId)!.Enemy!.Teams.ForEach(WarField.Release));
+        game.Sent.Clear();
+        LevelBehaviour.instance.TimeOut();
+        Until(() => Current == window && game.Sent.Contains(reload));
+        Settle();
+        Assert.True(Shows("CloseBtn"));
+    }
+}
