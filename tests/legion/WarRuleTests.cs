@@ -29,14 +29,21 @@ public sealed class WarRuleTests : LegionRealm
             {
                 Rivals.All(c);
                 generals = c.Other(Rivals.Id(1))!.Player.Generals.ConvertAll(general => general.Name);
-                c.Player.Generals.AddRange(generals.Where(name => c.Player.General(name) == null).Select(name => GeneralState.New(name, 3)));
+                c.Player.Generals.AddRange(
+                    generals.Where(name => c.Player.General(name) == null).Select(name => GeneralState.New(name, 3))
+                );
             },
             Ready(client)
         );
         return client;
     }
 
-    private VelkLegionWarFormation Five(int first, int road) => new() { pos = road, formation = new() { wuJiangs = generals.GetRange(first, 5) } };
+    private VelkLegionWarFormation Five(int first, int road) =>
+        new()
+        {
+            pos = road,
+            formation = new() { wuJiangs = generals.GetRange(first, 5) },
+        };
 
     private async Task<int> Post(TestClient client, params List<VelkLegionWarFormation> teams) =>
         (
@@ -47,13 +54,17 @@ public sealed class WarRuleTests : LegionRealm
             )
         ).status;
 
-    private Task<VelkInitLegionWarResp> War(TestClient? client = null) => Send<VelkInitLegionWarResp>(client ?? Client, "InitLegionWar", Ours);
+    private Task<VelkInitLegionWarResp> War(TestClient? client = null) =>
+        Send<VelkInitLegionWarResp>(client ?? Client, "InitLegionWar", Ours);
 
-    private Task<VelkLegionWarAllTeam> Map(TestClient? client = null) => Send<VelkLegionWarAllTeam>(client ?? Client, "LegionWarGetBattleTeam", Ours);
+    private Task<VelkLegionWarAllTeam> Map(TestClient? client = null) =>
+        Send<VelkLegionWarAllTeam>(client ?? Client, "LegionWarGetBattleTeam", Ours);
 
-    private async Task<int> Register(TestClient client) => (await Send<VelkLegionWarRegisterResp>(client, "LegionWarRegister", Ours)).status;
+    private async Task<int> Register(TestClient client) =>
+        (await Send<VelkLegionWarRegisterResp>(client, "LegionWarRegister", Ours)).status;
 
-    private Task<VelkLegionWarFightRecordResp> Records() => Send<VelkLegionWarFightRecordResp>(Client, "LegionWarFightRecord", Ours);
+    private Task<VelkLegionWarFightRecordResp> Records() =>
+        Send<VelkLegionWarFightRecordResp>(Client, "LegionWarFightRecord", Ours);
 
     /// <summary>They join a legion of rivals, post a team on the top road, and come back on the day of fighting.</summary>
     private async Task March(double hour, params TestClient[] others)
@@ -76,7 +87,8 @@ public sealed class WarRuleTests : LegionRealm
             enemyFormationName = foe.formationName,
         };
 
-    private async Task<VelkLegionWarTeam> Foremost(int road = Top) => (await Map()).enemyTeams.First(team => team.pos == road && !team.AllDead && team.CanSelect);
+    private async Task<VelkLegionWarTeam> Foremost(int road = Top) =>
+        (await Map()).enemyTeams.First(team => team.pos == road && !team.AllDead && team.CanSelect);
 
     private static Task<VelkStartLegionWarResp> Start(TestClient client, VelkStartLegionWarReq request) =>
         Send<VelkStartLegionWarResp>(client, "StartLegionWar", request);
@@ -102,7 +114,8 @@ public sealed class WarRuleTests : LegionRealm
     private static IEnumerable<VelkLegionWarBattleWuJiang> Dead(IEnumerable<WarriorData> side) =>
         side.Select(fighter => new VelkLegionWarBattleWuJiang { name = fighter.warriorName, isDead = true });
 
-    private static List<WarriorData> Generals(List<WarriorData> side) => side.FindAll(fighter => fighter.warriorName.StartsWith("wujiang_"));
+    private static List<WarriorData> Generals(List<WarriorData> side) =>
+        side.FindAll(fighter => fighter.warriorName.StartsWith("wujiang_"));
 
     private List<VelkPlayerMailDetail> WarLetters() => Letters().FindAll(letter => letter.title.StartsWith("War"));
 
@@ -143,7 +156,10 @@ public sealed class WarRuleTests : LegionRealm
         var round = (await War()).schedule!.schedules[1];
         Assert.Equal((4, war.enemyLegionDetail!.legionName), (round.step, round.legionName));
         Assert.Equal(war.myLegionDetail.score > war.enemyLegionDetail.score, round.win);
-        Assert.Equal(round.win ? his.expectedRewards * 3 / 2 : his.expectedRewards, Assert.Single(WarLetters()).attachements.Single().ItemNum);
+        Assert.Equal(
+            round.win ? his.expectedRewards * 3 / 2 : his.expectedRewards,
+            Assert.Single(WarLetters()).attachements.Single().ItemNum
+        );
 
         // Nobody registers his legion for the rounds that follow.
         At(13);
@@ -160,7 +176,12 @@ public sealed class WarRuleTests : LegionRealm
         var level = (await Start(Client, start)).levelInfo!;
         var own = Generals(level.playerWarrior);
         var foes = Generals(level.enemyWarrior);
-        var hurt = new VelkLegionWarBattleWuJiang { name = own[1].warriorName, bloodLoss = 40, anger = 35 };
+        var hurt = new VelkLegionWarBattleWuJiang
+        {
+            name = own[1].warriorName,
+            bloodLoss = 40,
+            anger = 35,
+        };
         int before = (await War()).myLegionDetail.score;
 
         Assert.False((await End(Client, start, [.. Dead(own[..1]), hurt], Dead(foes[1..]))).isWin);
@@ -195,7 +216,10 @@ public sealed class WarRuleTests : LegionRealm
 
         var refused = await Start(comrade, start);
         Assert.Equal(VelkStartLegionWarStatus.Locked, refused.status);
-        Assert.Contains(refused.allTeam!.enemyTeams, team => team.attackPlayerId == Client.PlayerId && team.leaveFightTime == 120_000);
+        Assert.Contains(
+            refused.allTeam!.enemyTeams,
+            team => team.attackPlayerId == Client.PlayerId && team.leaveFightTime == 120_000
+        );
         Clock.Now += TimeSpan.FromSeconds(120);
         Assert.Equal(0, (await Start(comrade, start)).status);
         Assert.Equal(VelkLegionWarBattleEndStatus.AttackInvalid, (await End(Client, start, [], Dead(foes))).status);
@@ -215,7 +239,10 @@ public sealed class WarRuleTests : LegionRealm
         Assert.Single(early, team => team.leaveFightTime == 30_000 && team.attackNickName != "");
         var secret = early.FindAll(team => !team.showWuJiang);
         Assert.NotEmpty(secret);
-        Assert.All(secret, team => Assert.Equal(Enumerable.Repeat(("", 0, false), 5), team.wuJiangs.Select(g => (g.name, g.fight, g.isDead))));
+        Assert.All(
+            secret,
+            team => Assert.Equal(Enumerable.Repeat(("", 0, false), 5), team.wuJiangs.Select(g => (g.name, g.fight, g.isDead)))
+        );
         Assert.Equal(6, (await Records()).records.Count);
 
         // His comrades are many and strong enough to clear every road.
@@ -286,7 +313,14 @@ public sealed class WarRuleTests : LegionRealm
         var ofOwnSide = Ask(c => WarView.For(c, legion)!.Own.Teams.First(team => team.Road == Top && Rivals.IsRival(team.Owner)));
         var withComradesTeam = Against(await Foremost());
         withComradesTeam.myFormationName = generals[5];
-        foreach (var start in new[] { Against(await Foremost(Middle)), Against(new() { playerId = ofOwnSide.Owner, formationName = ofOwnSide.Name }), withComradesTeam })
+        foreach (
+            var start in new[]
+            {
+                Against(await Foremost(Middle)),
+                Against(new() { playerId = ofOwnSide.Owner, formationName = ofOwnSide.Name }),
+                withComradesTeam,
+            }
+        )
             Assert.Equal(VelkStartLegionWarStatus.NoMatchLegion, (await Start(Client, start)).status);
         Assert.Null(Ask(c => c.Player.Battle));
     }
@@ -311,7 +345,11 @@ public sealed class WarRuleTests : LegionRealm
 
         async Task Check(string request, Func<TestClient, Task<int>> send, int outside, params int[] inside)
         {
-            foreach (var (client, expected) in new[] { (expelled, outside), (foreigner, outside) }.Concat(new[] { soldier, deputy, Client }.Zip(inside)))
+            foreach (
+                var (client, expected) in new[] { (expelled, outside), (foreigner, outside) }.Concat(
+                    new[] { soldier, deputy, Client }.Zip(inside)
+                )
+            )
             {
                 int answer;
                 try
@@ -325,7 +363,8 @@ public sealed class WarRuleTests : LegionRealm
                 Assert.Equal((request, client.PlayerId, expected), (request, client.PlayerId, answer));
             }
         }
-        Task Reads<T>(string request) => Check(request, async client => await Send<T>(client, request, Ours) == null ? -1 : 0, Locked, 0, 0, 0);
+        Task Reads<T>(string request) =>
+            Check(request, async client => await Send<T>(client, request, Ours) == null ? -1 : 0, Locked, 0, 0, 0);
 
         await Check("on the day of joining", async client => (await War(client)).step, Locked, Locked, Locked, Locked);
         At(4);
@@ -338,10 +377,32 @@ public sealed class WarRuleTests : LegionRealm
         await Reads<VelkLegionWarAllTeam>("LegionWarGetBattleTeam");
         await Reads<VelkLegionWarFightRecordResp>("LegionWarFightRecord");
         await Reads<VelkLegionWarRewardResp>("LegionWarReward");
-        Assert.Equal(Locked, (await Assert.ThrowsAsync<Refused>(() => Send<VelkLegionWarRankResp>(expelled, "LegionWarRank", new ServerAccept()))).Code);
-        await Check("refresh", async client => (await Send<VelkRefreshLegionDetailResp>(client, "RefreshLegionDetail", Ours)).allTeam?.myTeams.Count ?? 0, 0, 1, 1, 1);
+        Assert.Equal(
+            Locked,
+            (
+                await Assert.ThrowsAsync<Refused>(() =>
+                    Send<VelkLegionWarRankResp>(expelled, "LegionWarRank", new ServerAccept())
+                )
+            ).Code
+        );
+        await Check(
+            "refresh",
+            async client =>
+                (await Send<VelkRefreshLegionDetailResp>(client, "RefreshLegionDetail", Ours)).allTeam?.myTeams.Count ?? 0,
+            0,
+            1,
+            1,
+            1
+        );
         var start = Against(await Foremost());
-        await Check("fight", async client => (await Start(client, start)).status + 10 * (await End(client, start, [], [])).status, 44, 0, 0, 0);
+        await Check(
+            "fight",
+            async client => (await Start(client, start)).status + 10 * (await End(client, start, [], [])).status,
+            44,
+            0,
+            0,
+            0
+        );
 
         // Who leaves before the round's end is not paid for it.
         await Quit(soldier, legion);

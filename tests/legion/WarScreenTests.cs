@@ -21,9 +21,11 @@ public sealed class WarScreenTests
         return game;
     }
 
-    private static T OnWar<T>(PlayedGame game, Func<WarView, T> ask) => game.OnServer(c => ask(WarView.For(c, c.Player.LegionId)!));
+    private static T OnWar<T>(PlayedGame game, Func<WarView, T> ask) =>
+        game.OnServer(c => ask(WarView.For(c, c.Player.LegionId)!));
 
-    private static List<int> Roads(PlayedGame game) => game.OnServer(c => c.Player.WarPostings.ConvertAll(posting => posting.Road));
+    private static List<int> Roads(PlayedGame game) =>
+        game.OnServer(c => c.Player.WarPostings.ConvertAll(posting => posting.Road));
 
     private static List<VelkLegionWarTeamItem> Foes => Window.GetBelow<VelkLegionWarTeamItem>(inactive: false);
 
@@ -54,7 +56,9 @@ public sealed class WarScreenTests
         Found(game);
         do Sight.NextDay(game);
         while (OnWar(game, war => war.Today.Step) != VelkLegionWarStep.Fight);
-        game.Skip(TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight)) + TimeSpan.FromMinutes(2) - TimeSpan.FromDays(1));
+        game.Skip(
+            TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight)) + TimeSpan.FromMinutes(2) - TimeSpan.FromDays(1)
+        );
         Sight.NextDay(game);
         Sight.Follow("legion", "LegionPVP");
         Assert.Contains(Texts, text => text.StartsWith("00:02:"));
@@ -116,6 +120,8 @@ public sealed class WarScreenTests
         Sight.Follow("BattleWindowClose");
 
         Choose(team => team.pos == WarRoad.Top);
+        var his = Foes.Single(cell => cell.VelkChecked).VelkValue;
+        Assert.Equal(his.wuJiangs.Sum(general => VelkHttpWrapper.instance.VelkGetWuJiang(general.name)!.Fight), his.Fight);
         Press("TiaoZhan");
         Until(() => Current == "ui_win_pvpbattle");
         Until(() => Current == "ui_win_legionwarbattleend");

@@ -45,12 +45,12 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
 
     /// <summary>Comes back to the main screen a day later, and closes what greets him there.</summary>
     public static void NextDay(PlayedGame game)
-        {
-            game.Skip(TimeSpan.FromDays(1));
-            PlayedGame.Settle();
-            while (PlayedGame.Current != PlayedGame.MainWindow)
-                Follow("CloseBtn");
-        }
+    {
+        game.Skip(TimeSpan.FromDays(1));
+        PlayedGame.Settle();
+        while (PlayedGame.Current != PlayedGame.MainWindow)
+            Follow("CloseBtn");
+    }
 }
 
 /// <summary>

@@ -45,7 +45,10 @@ internal sealed class WarHabits : Habits
             return;
         visitedOn = player.Today;
         atWar = null;
-        if (Ask<VelkInitLegionResp>(player, "InitLegion", new ServerAccept()).legionInfo is not { selfInfo.enableBattle: true } hall)
+        if (
+            Ask<VelkInitLegionResp>(player, "InitLegion", new ServerAccept()).legionInfo
+            is not { selfInfo.enableBattle: true } hall
+        )
             return;
         var legion = new VelkLegionWarReq { legionId = hall.legionInfo!.id };
         var war = Ask<VelkInitLegionWarResp>(player, "InitLegionWar", legion);
@@ -72,7 +75,15 @@ internal sealed class WarHabits : Habits
             .Select(general => general.name)
             .Chunk(Team.Slots)
             .Where(names => names.Length == Team.Slots)
-            .Zip(WarRoad.All, (names, road) => new VelkLegionWarFormation { pos = road, formation = new() { wuJiangs = [.. names] } })
+            .Zip(
+                WarRoad.All,
+                (names, road) =>
+                    new VelkLegionWarFormation
+                    {
+                        pos = road,
+                        formation = new() { wuJiangs = [.. names] },
+                    }
+            )
             .ToList();
         teams.FirstOrDefault()?.formation.wiseSkillIds = [.. Session.BattleFormation.wiseSkillIds];
         return new() { legionId = legion, formations = teams };

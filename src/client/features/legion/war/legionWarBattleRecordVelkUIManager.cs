@@ -200,7 +200,10 @@ public sealed class LegionwarRecordDetailVelkUIManager : WarReport
         fighters = new(Labels, Sprites);
         friendVipLevel = Labels[4];
         enemyVipLevel = Labels[5];
-        var cells = Enumerable.Range(0, 2 * Generals).Select(place => Objects[place].Add<VelkLegionWarBattleWuJiangProp>()).ToList();
+        var cells = Enumerable
+            .Range(0, 2 * Generals)
+            .Select(place => Objects[place].Add<VelkLegionWarBattleWuJiangProp>())
+            .ToList();
         wuJiangs = cells[..Generals];
         enemyWuJiangs = cells[Generals..];
     }

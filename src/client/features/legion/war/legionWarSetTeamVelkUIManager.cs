@@ -146,7 +146,8 @@ public sealed class legionWarSetTeamVelkUIManager : WarTeamScreen
 
     // ---- sending ----
 
-    public VelkLegionWarChangeFormationReq VelkGetReq() => new() { legionId = legionID, formations = curAllTeamsInfo.GetFormations() };
+    public VelkLegionWarChangeFormationReq VelkGetReq() =>
+        new() { legionId = legionID, formations = curAllTeamsInfo.GetFormations() };
 
     protected override void Back() => VelkReturnBack(Object, () => ChangeFormation(VelkGetReq()));
 

@@ -22,7 +22,8 @@ public sealed class legionWarSituationVelkUIManager : WarReport
     {
         legionInfo = pars.FirstOrDefault() as VelkLegionInfo ?? new();
         WithAssets(
-            () => Ask("LegionWarReward", new VelkLegionWarReq { legionId = legionInfo.id }, (Action<VelkLegionWarRewardResp>)Open),
+            () =>
+                Ask("LegionWarReward", new VelkLegionWarReq { legionId = legionInfo.id }, (Action<VelkLegionWarRewardResp>)Open),
             VelklegionwarSituationList.Cell
         );
 

@@ -123,7 +123,8 @@ public sealed partial class legionWarVelkUIManager
 
     // ---- saving ----
 
-    private void Save(List<VelkLegionWarFormation> teams) => VelkChangeFormation(new() { legionId = legionInfo.id, formations = teams });
+    private void Save(List<VelkLegionWarFormation> teams) =>
+        VelkChangeFormation(new() { legionId = legionInfo.id, formations = teams });
 
     public void VelkChangeFormation(VelkLegionWarChangeFormationReq request) =>
         Ask(

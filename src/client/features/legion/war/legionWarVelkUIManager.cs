@@ -120,7 +120,9 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
     public void VelkLoadValue()
     {
         BindRounds();
-        var present = Schedule.schedules.Find(round => round.step is >= VelkLegionWarStep.Register and <= VelkLegionWarStep.Fight);
+        var present = Schedule.schedules.Find(round =>
+            round.step is >= VelkLegionWarStep.Register and <= VelkLegionWarStep.Fight
+        );
         titleRound.Text = present == null ? "" : WarWords.Round(present.round);
         Stop(nameof(RegisterShowTime));
         Stop(nameof(FightShowTime));

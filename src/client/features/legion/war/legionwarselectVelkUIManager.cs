@@ -184,7 +184,11 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
         pos = team.pos;
         enemyTeam = team;
         battleWindow.ActiveSelf = true;
-        var mine = allTeam.myTeams.Where(own => own.pos == pos).OrderBy(own => own.AllDead).ThenByDescending(own => own.Fight).ToList();
+        var mine = allTeam
+            .myTeams.Where(own => own.pos == pos)
+            .OrderBy(own => own.AllDead)
+            .ThenByDescending(own => own.Fight)
+            .ToList();
         myTeamList.UpdateList(mine, 0, false);
         myTeam = mine.FirstOrDefault();
         if (myTeam != null)
@@ -232,7 +236,11 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
     }
 
     private void PaintFightBtn() =>
-        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtnObj, myTeam is { AllDead: false } && enemyTeam.CanSelect, myTeam != null);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(
+            fightBtnObj,
+            myTeam is { AllDead: false } && enemyTeam.CanSelect,
+            myTeam != null
+        );
 
     private IEnumerator ShowTime()
     {

@@ -147,7 +147,9 @@ public static class LegionWar
 
     /// <summary>One fighter's war medals for a round.</summary>
     public static int Pay(Call c, int kills, bool won) =>
-        (int)((c.Rules.Whole("warMedals") + c.Rules.Whole("warMedalsPerKill") * kills) * (won ? c.Rules.Number("warWinnersPay") : 1));
+        (int)(
+            (c.Rules.Whole("warMedals") + c.Rules.Whole("warMedalsPerKill") * kills) * (won ? c.Rules.Number("warWinnersPay") : 1)
+        );
 
     // ---- the end of a season ----
 

@@ -28,7 +28,10 @@ internal static class WarAttack
         war.Enemy!.Teams.FindAll(team => team.HeldBy == c.Player.Id).ForEach(WarField.Release);
         WarField.Hold(c, defender, "warLockSeconds");
         defender.IsHidden = false;
-        return new() { levelInfo = c.StartBattle(new(Kind, Target(c, request), BattleMode.Arena, c.Rules.Map(Field), own, enemy)) };
+        return new()
+        {
+            levelInfo = c.StartBattle(new(Kind, Target(c, request), BattleMode.Arena, c.Rules.Map(Field), own, enemy)),
+        };
 
         VelkStartLegionWarResp Refusal(int status) => new() { status = status, allTeam = war.Map() };
     }

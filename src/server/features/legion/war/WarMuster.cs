@@ -10,7 +10,9 @@ public static class WarMuster
 
     /// <summary>A player's teams, as far as they are still whole.</summary>
     public static List<WarPosting> PostingsOf(Call player) =>
-        player.Player.WarPostings.FindAll(posting => posting.Team.Generals.TrueForAll(name => player.Player.General(name) != null));
+        player.Player.WarPostings.FindAll(posting =>
+            posting.Team.Generals.TrueForAll(name => player.Player.General(name) != null)
+        );
 
     /// <summary>Replaces all his teams; those without a road are dropped. False, with nothing changed, when they cannot be his.</summary>
     public static bool Post(Call c, List<VelkLegionWarFormation> formations)
@@ -70,7 +72,12 @@ public static class WarMuster
         foreach (var road in Teams(c, members).GroupBy(team => team.Road))
         {
             army.Teams.AddRange(LineUp(road));
-            TimeAttacks(c, [.. road.Where(team => Rivals.IsRival(team.Owner))], day, c.Seeded("march", day.Day, army.Legion, road.Key));
+            TimeAttacks(
+                c,
+                [.. road.Where(team => Rivals.IsRival(team.Owner))],
+                day,
+                c.Seeded("march", day.Day, army.Legion, road.Key)
+            );
         }
     }
 
