@@ -11,10 +11,26 @@ public sealed partial class VelkHttpWrapper
         if (conquerCache.conquerConfigInfo is { } map)
             Finish(OnFinish, map);
         else
-            Ask("reqZlzyConfig", Myself, (VelkConquerConfigInfo r) => Finish(OnFinish, conquerCache.conquerConfigInfo = r));
+            AskUnlessEmpty("reqZlzyConfig", Myself, (VelkConquerConfigInfo r) => Finish(OnFinish, conquerCache.conquerConfigInfo = r));
     }
 
-    public void GetConquestSummary(Action<VelkConquerSummaryInfo>? onFinished) => Fetch("reqZlzySummaryInfo", Myself, onFinished);
+    /// <summary>A reply without its record is dropped: the screen keeps what it shows.</summary>
+    private void AskUnlessEmpty<TReq, TResp>(string url, TReq req, Action<TResp> take)
+        where TReq : class =>
+        Ask(
+            url,
+            req,
+            (TResp? r) =>
+            {
+                if (r != null)
+                    take(r);
+            }
+        );
+
+    private void FetchUnlessEmpty<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished)
+        where TReq : class => AskUnlessEmpty(url, req, (TResp r) => Finish(onFinished, r));
+
+    public void GetConquestSummary(Action<VelkConquerSummaryInfo>? onFinished) => FetchUnlessEmpty("reqZlzySummaryInfo", Myself, onFinished);
 
     public void GetConquestRanking(Action<VelkRespZlzyRankInfo>? onFinished) => Fetch("reqZlzyRank", Myself, onFinished);
 
@@ -38,7 +54,7 @@ public sealed partial class VelkHttpWrapper
         );
 
     public void GetPassAwards(int state, Action<VelkRespStatePassAwardInfo>? onFinished) =>
-        Fetch("reqStatePassAwardInfo", new VelkReqStatePassAwardInfo { stateSid = state }, onFinished);
+        FetchUnlessEmpty("reqStatePassAwardInfo", new VelkReqStatePassAwardInfo { stateSid = state }, onFinished);
 
     public void ClaimPassAward(VelkReqGetStatePassAward request, Action<VelkRespGetStatePassAward>? onFinished) =>
         Ask(
@@ -48,7 +64,7 @@ public sealed partial class VelkHttpWrapper
         );
 
     public void GetCityBarriers(VelkCity city, int difficulty, Action<VelkBarrierInfoResp>? onFinished) =>
-        Fetch(
+        FetchUnlessEmpty(
             "reqZlzyCityBarriers",
             new VelkBarrierInfoReq
             {
@@ -61,7 +77,7 @@ public sealed partial class VelkHttpWrapper
 
     /// <param name="price">As it was offered: the reply names only the next one.</param>
     public void BuyConquestFight(int price, Action<VelkZlzyFightLimit>? onFinished) =>
-        Ask(
+        AskUnlessEmpty(
             "buyFightTimes",
             Myself,
             (VelkZlzyFightLimit r) =>
@@ -71,8 +87,20 @@ public sealed partial class VelkHttpWrapper
             }
         );
 
+    /// <summary>A governor changes what every general is worth, and the reply has no place for them: all is loaded anew.</summary>
     public void AppointGovernor(VelkReqAppointedManager request, Action<VelkRespAppointedManager>? onFinished) =>
-        Fetch("appointedManager", request, onFinished);
+        Ask(
+            "appointedManager",
+            request,
+            (VelkRespAppointedManager r) =>
+            {
+                Finish(onFinished, r);
+                if (!r.result)
+                    return;
+                MarkStale();
+                VelkLoadMain(null, null);
+            }
+        );
 
     public void PromoteGeneral(string general, Action<VelkRespWujiangUpTitle>? onFinished) =>
         Ask(
@@ -94,13 +122,13 @@ public sealed partial class VelkHttpWrapper
 
     public void GetRoadsideEvents(Action<VelkRespRandomEventItem>? onFinished) => Fetch("ZlzyRandomEvent", Myself, onFinished);
 
-    public void VelkGetZlzyAttribute(Action<VelkZlzyAttribute>? onFinish) => Fetch("reqZlzyAttribute", Myself, onFinish);
+    public void VelkGetZlzyAttribute(Action<VelkZlzyAttribute>? onFinish) => FetchUnlessEmpty("reqZlzyAttribute", Myself, onFinish);
 
     public void GetWujiangAttrInfo(Action<WuJiangDetailAddAttribute>? attribute) =>
         Fetch("WuJiangDetailAddAttribute", Myself, attribute);
 
     public void VelkGetWujiangTeamInfo(Action<VelkWujiangTeamInfoResp>? OnFinish) =>
-        Fetch("reqWujiangTeamInfo", Myself, OnFinish);
+        FetchUnlessEmpty("reqWujiangTeamInfo", Myself, OnFinish);
 
     public void VelkGetConquerLookForResp(Action<VelkInitConquerLookFor>? success, Action? onError) =>
         Fetch("ZlzyPatrolAreaConfig", new ServerAccept(), success, onError);

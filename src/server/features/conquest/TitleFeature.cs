@@ -114,7 +114,7 @@ public sealed class TitleFeature : IFeature
             success = true,
             wujiangTeamInfo = Entry(c, general),
             wujiangs = c.Summaries(),
-            wujiangdetial = c.ChangedDetails(),
+            wujiangdetial = c.Player.Generals.ConvertAll(c.Detail),
         };
     }
 
