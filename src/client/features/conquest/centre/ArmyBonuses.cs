@@ -20,9 +20,11 @@ public static class ArmyBonuses
     {
         var title = general.wuJiangTeamAttribute!;
         var lines = Of(title).Where(bonus => bonus.Value >= 1).Select(bonus => Line(bonus, "des")).ToList();
-        if (general.nextWuJiangTeamAttribute is { } next)
-            foreach (var change in Risen(title, next).Where(change => IsPercent(change.attrbuteName)))
-                lines.AddRange([Line(new(change.attrbuteName, change.toValue), "des1"), Condition(next.titleSid)]);
+        var next = general.nextWuJiangTeamAttribute ?? title;
+        var coming = Risen(title, next).FindAll(change => IsPercent(change.attrbuteName));
+        lines.AddRange(coming.Select(change => Line(new(change.attrbuteName, change.toValue), "des1")));
+        if (coming.Count > 0)
+            lines.Add(Condition(next.titleSid));
         return string.Join('\n', lines);
     }
 
