@@ -1,6 +1,7 @@
 using System.Numerics;
 using Banners.Engine;
 using Banners.Game.Players;
+using Banners.Messages;
 using Banners.Server;
 using static Banners.Bench.Pictures;
 
@@ -11,6 +12,44 @@ internal static class ConquestFigures
 {
     private const double TimesQuiet = 1.5;
     private const int Count = 120;
+
+    /// <summary>
+    /// Real fights of the steady player after a month, at each army and each general of all three campaigns: none is a wall for him,
+    /// and each costs more blood than the one before.
+    /// </summary>
+    public static void RunCampaigns()
+    {
+        (int Least, int Most)[] lifeLeft = [(85, 100), (60, 85), (35, 70)];
+        var campaigns = Campaigns();
+        using var blind = new BlindFights();
+        foreach (var (index, levels) in campaigns.Index())
+        {
+            var fights = levels.ConvertAll(level => StageFigures.Play(blind.Ground, level));
+            var (least, most) = lifeLeft[index];
+            Figure.Print($"Day 30, campaign {index + 1}: lost of {fights.Count} barriers", fights.Count(fight => !fight.Won), 2);
+            Figure.PrintBetween("  % of life left", 100 * fights.Average(fight => fight.LifeLeft), least, most);
+        }
+    }
+
+    private static List<List<LevelInfo>> Campaigns()
+    {
+        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day30 });
+        PlayedGame.Enter();
+        return game.OnServer(c => Enumerable.Range(0, ConquestBarrier.Difficulties).Select(before => Campaign(c, before)).ToList());
+    }
+
+    private static List<LevelInfo> Campaign(Call c, int campaignsBefore)
+    {
+        var team = c.RequireTeam(c.Player.Formation, c.Player.FormationWiseSkills);
+        return
+        [
+            .. c
+                .Rules.Data["srv_barrier"]
+                .Rows.DistinctBy(row => row["boss"] == "" ? row["army"] : row["boss"])
+                .Select(row => BarrierFeature.StageOf(c.Rules, new(campaignsBefore * ConquestBarrier.OfMap + row.Index)))
+                .Select(stage => Levels.Build(c, stage.Mode, stage.Map, Side.Of(c, team), Side.Army(c, stage))),
+        ];
+    }
 
     public static void Run()
     {

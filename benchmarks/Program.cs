@@ -21,6 +21,7 @@ if (args is [StartFigures.Empty])
     ("campaign", CampaignWindowFigures.Run),
     ("conquest", ConquestFigures.Run),
     ("barriers", StageFigures.RunBarriers),
+    ("later-marches", ConquestFigures.RunCampaigns),
     ("start", StartFigures.Run),
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),
@@ -45,7 +46,7 @@ foreach (var (name, _) in all)
     if (
         args.Length > 0
             ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
-            : name is "balance" or "barriers" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
+            : name is "balance" or "barriers" or "later-marches" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
     )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.
