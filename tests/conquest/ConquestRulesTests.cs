@@ -11,6 +11,16 @@ public sealed class ConquestRulesTests : RealRealm
         LvBu = "wujiang_lvbu",
         FiveHours = "item_xiaohao_jiasu5";
 
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("banners");
+
+    protected override string SavedIn => Path.Combine(_folder.FullName, "save.db");
+
+    public override async Task DisposeAsync()
+    {
+        await base.DisposeAsync();
+        _folder.Delete(true);
+    }
+
     private void Advance(int wins, params Goods[] goods) =>
         Do(c =>
         {
@@ -326,6 +336,39 @@ public sealed class ConquestRulesTests : RealRealm
         Assert.Equal(2, (await Events()).Count);
         PassDays(9);
         Assert.Equal(5, (await Events()).DistinctBy(waiting => waiting.posID).Count());
+    }
+
+    [Fact]
+    public async Task After_a_restart_all_is_as_it_was_and_the_hours_in_between_pay_once()
+    {
+        Advance(ConquestBarrier.OfState, new(Purse.Silver, 10_000), new(Purse.Gold, 30), new(Purse.Tokens + ZhaoYun, 5));
+        Assert.True(await Fight() && await Claim(1, 1, 1) && await Promote(ZhaoYun) && await Appoint(1, 2, ZhaoYun));
+        Assert.Equal(24, await Collect(1));
+        await Get<VelkrespTianziLookFor>("ZlzyTianZiLookFor");
+        await Get<VelkSilverLookFor>("ZlzyLingDiLookForBegin");
+        var box = (await Events())[0];
+        Assert.True(await Open(box.posID));
+        byte[] before = await Told();
+
+        await Restart();
+        Assert.Equal(before, await Told());
+        Assert.False(await Claim(1, 1, 1) || await Open(box.posID));
+
+        Pass(24);
+        await Restart();
+        Assert.Equal(48, await Collect(1));
+        Assert.Equal(VelkLingDiLookforStatus.Success, (await Get<VelkRespLingDiLookForReward>("ZlzyLingDiLookForEnd")).status);
+        await Restart();
+        Assert.Equal(0, await Collect(1));
+        Assert.Equal(VelkLingDiLookforStatus.NoStart, (await Get<VelkRespLingDiLookForReward>("ZlzyLingDiLookForEnd")).status);
+
+        async Task<byte[]> Told() =>
+            [
+                .. Wire.Encode(await Get<VelkConquerSummaryInfo>("reqZlzySummaryInfo")),
+                .. Wire.Encode(await Get<VelkWujiangTeamInfoResp>("reqWujiangTeamInfo")),
+                .. Wire.Encode(await Get<VelkInitConquerLookFor>("ZlzyPatrolAreaConfig")),
+                .. Wire.Encode(await Get<VelkRespRandomEventItem>("ZlzyRandomEvent")),
+            ];
     }
 
     [Fact]
