@@ -3,6 +3,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
 using Banners.Game.Players;
+using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Screens;
 using static Banners.Game.Players.PlayedGame;
@@ -195,6 +196,67 @@ public sealed class ConquestScreenTests : IDisposable
         Input.Release(default);
         Frames(2);
         Assert.DoesNotContain(ScreenStage.Text("conquest_titleTip"), Texts);
+    }
+
+    [Fact]
+    public void Another_generals_promotion_and_his_office_reach_what_the_client_holds_of_everybody()
+    {
+        const string LvBu = "wujiang_lvbu";
+        OpenMap(
+            ConquestBarrier.OfState,
+            c =>
+            {
+                c.Give([new Goods(LvBu, 1), new(Purse.Tokens + LvBu, 25)]);
+                c.Player.Conquest.Titles[LvBu] = 5;
+            }
+        );
+        Sight.Follow("ManagerCenter", "Faction3");
+        ChangesZhaoYun(() => Sight.Follow("levelUp"));
+        Sight.Follow("shadowSuccess", "States", "Seat1");
+        ChangesZhaoYun(() => Tap(Window.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object));
+
+        void ChangesZhaoYun(Action act)
+        {
+            byte[] before = Wire.Encode(Session.VelkGetWuJiangDetail(ZhaoYun)!.detail);
+            act();
+            byte[] now = game.OnServer(c => Wire.Encode(c.Detail(c.Player.General(ZhaoYun)!).detail));
+            Assert.NotEqual(before, now);
+            Assert.Equal(now, Wire.Encode(Session.VelkGetWuJiangDetail(ZhaoYun)!.detail));
+        }
+    }
+
+    [Fact]
+    public void The_guide_to_a_generals_tokens_leads_to_the_patrol_the_store_and_his_city_and_what_he_brings_back_counts()
+    {
+        // Zhao Yun holds the last city of the second state.
+        OpenMap(2 * ConquestBarrier.OfState - 1);
+        Sight.Follow("ManagerCenter");
+        Choose("【Patrol the Realm】");
+        Sight.Follow("TiaoZhan");
+        ComeBackFrom("ui_win_ConquerLookFor", "2/5");
+        Choose("【Conquest Store】");
+        ComeBackFrom("ui_win_store", "4/5");
+        Choose("For taking Changshan");
+        Sight.Follow("TiaoZhan");
+        ConquestHabits.AwaitMap();
+        ConquestHabits.EnterCity();
+        Assert.Contains("Changshan", Texts);
+
+        void Choose(string text)
+        {
+            Sight.Follow("GetJianglingBtn");
+            var line = Window.GetBelow<Label>(inactive: false).Single(label => label.Text.Contains(text));
+            Tap(line.Object.GetAbove<VelkdropGuideItem>()!.Object.GetBelow<HitArea>()[0].Object);
+        }
+
+        void ComeBackFrom(string window, string tokens)
+        {
+            Until(() => Current == window);
+            Settle();
+            game.OnServer(c => c.Give(Purse.Tokens + ZhaoYun, 2));
+            Sight.Follow("CloseBtn");
+            Assert.Equal(2, Texts.Count(text => text == tokens));
+        }
     }
 
     [Fact]

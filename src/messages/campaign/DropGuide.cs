@@ -48,6 +48,13 @@ public static class VelkDropSourceType
     public const int HuntHorse = 9;
     public const int YYBG = 10;
     public const int huntSoul = 11;
+
+    /// <summary>The first id is the city's.</summary>
+    public const int ConquestCity = 12;
+    public const int ConquestPatrol = 13;
+    public const int ConquestExchange = 14;
+
+    public static bool IsStore(int type) => type is JJCExchange or GCBZExchange or ConquestExchange;
 }
 
 /// <summary>The player's state of a drop source.</summary>

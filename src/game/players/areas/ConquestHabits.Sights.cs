@@ -31,6 +31,7 @@ internal sealed partial class ConquestHabits
             {
                 Staged = true,
             },
+            new("ui_win_dropguide.tokens", game => OnMap(game, Midway, "ManagerCenter", "Faction1", "GetJianglingBtn")),
             new("ui_win_ConquerLookFor", game => OnMap(game, Midway, "VisitBtn")),
             new("ui_win_ConquerLookFor.hurry", game => OnMap(game, Midway, "VisitBtn", "SliverLookForBtn", "SliverLookForBtn")),
             new("ui_win_ConquerLookFor.question", AtQuestion),

@@ -31,8 +31,7 @@ public sealed class DropGuideFeature : IFeature
         string item = request.itemName;
         var all = c.Realm.Features.SelectMany(feature => feature.Sources(c, item)).Where(source => source.Items.Exists(Yields));
         var open = all.ToLookup(source => source.Status >= VelkGuanQiaStatus.Unlocked);
-        var stores = open[true]
-            .ToLookup(source => source.Kind is VelkDropSourceType.JJCExchange or VelkDropSourceType.GCBZExchange);
+        var stores = open[true].ToLookup(source => VelkDropSourceType.IsStore(source.Kind));
         var mastered = stores[false].ToLookup(source => source.Status == VelkGuanQiaStatus.ThreeStar);
         DropSource[] sources =
         [

@@ -15,6 +15,24 @@ public sealed class BarrierFeature : IFeature
         router.MapConquest<ServerAccept, VelkZlzyFightLimit>("buyFightTimes", (c, _) => BuyFight(c));
     }
 
+    /// <summary>For a general's tokens: the next city that he holds. A city that is taken gives no more.</summary>
+    public IEnumerable<DropSource> Sources(Call c, string item)
+    {
+        if (!item.StartsWith(Purse.Tokens, StringComparison.Ordinal))
+            yield break;
+        int wins = c.Player.Conquest.Wins;
+        for (int step = wins; step < Math.Min(ConquestBarrier.All, wins + ConquestBarrier.OfMap); step++)
+        {
+            var barrier = new ConquestBarrier(step);
+            var spoils = Spoils(c, barrier).dropItems;
+            if (!spoils.Contains(item))
+                continue;
+            bool isNext = step == wins && c.IsUnlocked(ConquestFeature.Unlock);
+            yield return new(VelkDropSourceType.ConquestCity, DropSource.StatusOf(isNext), spoils, $"{barrier.City}");
+            yield break;
+        }
+    }
+
     /// <summary>In later campaigns all defenders are of the highest level, and stronger each time.</summary>
     public static StageRule StageOf(Rules rules, ConquestBarrier barrier)
     {

@@ -22,6 +22,17 @@ public sealed class PatrolFeature : IFeature
         router.MapConquest<ServerAccept, VelkRespLingDiLookForReward>("ZlzyLingDiLookForEnd", (c, _) => Return(c));
     }
 
+    /// <summary>Patrols, audiences and questions bring the tokens of generals who serve him.</summary>
+    public IEnumerable<DropSource> Sources(Call c, string item)
+    {
+        if (c.Player.Generals.Exists(general => Purse.Tokens + general.Name == item))
+            yield return new(
+                VelkDropSourceType.ConquestPatrol,
+                DropSource.StatusOf(c.IsUnlocked(ConquestFeature.Unlock)),
+                [item, Province.Tribute]
+            );
+    }
+
     /// <summary>Tokens of so many different generals of the player, or of all that he has.</summary>
     public static IEnumerable<Goods> Tokens(Call c, int generals, int each) =>
         c

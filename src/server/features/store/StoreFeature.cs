@@ -19,6 +19,7 @@ public sealed class StoreFeature : IFeature
     [
         ("jjc", VelkDropSourceType.JJCExchange),
         ("gcbz", VelkDropSourceType.GCBZExchange),
+        ("zlzy", VelkDropSourceType.ConquestExchange),
     ];
 
     public void Map(Router router)

@@ -6,7 +6,8 @@ namespace Banners.Client;
 /// <summary>Each kind of place where things can be had: what it is called, how often it may be tried, and which window it is.</summary>
 public static class DropPlaces
 {
-    public sealed record Way(string Window, object?[]? Pars, bool Before3D = false);
+    /// <param name="Anew">The window may already lie below the guide: all that is open closes for it.</param>
+    public sealed record Way(string Window, object?[]? Pars, bool Before3D = false, bool Anew = false);
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
@@ -16,7 +17,7 @@ public static class DropPlaces
     public static bool IsLocked(VelkDropSourceItem source) =>
         source.dropSource!.status is VelkGuanQiaStatus.None or VelkGuanQiaStatus.Locked;
 
-    public static bool IsStore(VelkDropSourceItem source) => source.dropSource!.type is JJCExchange or GCBZExchange;
+    public static bool IsStore(VelkDropSourceItem source) => VelkDropSourceType.IsStore(source.dropSource!.type);
 
     /// <summary>An id that is no number names no row.</summary>
     public static int Number(string id) => int.TryParse(id, out int number) ? number : 0;
@@ -36,6 +37,9 @@ public static class DropPlaces
             HuntHorse => $"【{Local("HorseHunt_Get")}】",
             YYBG => $"【{Local("baguayinyang_Get")}】",
             huntSoul => $"【{Local("fightSoulHunt_Get")}】",
+            ConquestCity => $"【{Local("conquest_title")}】",
+            ConquestPatrol => $"【{Local("conquest_patrolTitle")}】",
+            ConquestExchange => $"【{Local("store_title_zlzy")}】",
             _ => $" {Local("NoWayToGet")}",
         };
 
@@ -53,6 +57,9 @@ public static class DropPlaces
             QunXiong => $"【{Cell("qunxiong", VelkQunXiongTbl.GetXiaoGuanKey(chapter, stage), "title")}】",
             HuntHorse or huntSoul => $"【{Local("main_hunt_xiaoguan")}】",
             YYBG => Local("main_bagua_xiaoguan"),
+            ConquestCity => string.Format(Local("conquerReward_NoReceive"), ConquestTables.CityName(Number(place.id1))),
+            ConquestPatrol => Local("conquest_patrolSource"),
+            ConquestExchange => Local("conquest_storeSource"),
             _ => "",
         };
     }
@@ -120,6 +127,9 @@ public static class DropPlaces
             HuntHorse => new("ui_win_hunthorse", [refresh]),
             YYBG => new("ui_win_bazhentu", null, Before3D: true),
             huntSoul => new("ui_win_huntsoul", []),
+            ConquestCity => new("ui_win_conquer", null, Anew: true),
+            ConquestPatrol => new("ui_win_ConquerLookFor", [], Before3D: true),
+            ConquestExchange => new("ui_win_store", ["zlzy"]),
             _ => null,
         };
     }
@@ -129,9 +139,12 @@ public static class DropPlaces
     {
         var rules = Session.VelkSysInfo;
         int level = Session.VelkPlayerInfo.Level;
-        return store.type == JJCExchange
-            ? level >= rules.unlockPvpLadderLevel && Session.CurrentLevelId >= rules.unlockPvpLadderLevelId
-            : level >= rules.unlockLilianLevel;
+        return store.type switch
+        {
+            JJCExchange => level >= rules.unlockPvpLadderLevel && Session.CurrentLevelId >= rules.unlockPvpLadderLevelId,
+            ConquestExchange => level >= rules.unlockconquerLevel,
+            _ => level >= rules.unlockLilianLevel,
+        };
     }
 
     private static string Cell(string table, string key, string column) => ResTableFullNameWrapper.GetItem(table, key, column);

@@ -172,7 +172,9 @@ public sealed class dropguideVelkUIManager : UIManager
             () =>
             {
                 var windows = UIController.instance;
-                if (way != null)
+                if (way is { Anew: true })
+                    windows.ChangeWindow(windows.uiManager!.Object, way.Window, way.Pars, way.Before3D, null);
+                else if (way != null)
                     windows.ShowWindowWithOthersHide(windows.uiManager!.Object, way.Window, way.Pars, way.Before3D, null);
             }
         );

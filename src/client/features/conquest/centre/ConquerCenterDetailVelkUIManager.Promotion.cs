@@ -76,9 +76,7 @@ public sealed partial class ConquerCenterDetailVelkUIManager
         VelkUpdateConquerSummaryInfo(() =>
         {
             VelkBindTeamAtrribute();
-            Generals
-                .Find(general => general.wuJiangTeamAttribute!.name == promoted.wuJiangTeamAttribute!.name)
-                ?.CopyFrom(promoted);
+            EntryOf(promoted.wuJiangTeamAttribute!.name)?.CopyFrom(promoted);
             VelkSortWujiang();
             ListFaction();
         });

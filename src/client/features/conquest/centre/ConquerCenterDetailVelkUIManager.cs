@@ -103,6 +103,9 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
         VelkRecycle3DObj();
     }
 
+    // The drop guide has led him to the store or the patrol, and he may come back with tokens.
+    public override void VelkdoUnhide() => VelkUpdateValue();
+
     public override void VelkDeActive() => VelkRecycle3DObj();
 
     public void VelkRecycle3DObj()
@@ -216,8 +219,23 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
             null
         );
 
-    /// <summary>No sweep from the drop guide brings tokens, so there is nothing to redraw.</summary>
-    private static void VelkUpdateValue() { }
+    /// <summary>The entries take the new values and stay, so that the chosen general stays chosen.</summary>
+    private void VelkUpdateValue() =>
+        Session.VelkGetWujiangTeamInfo(reply =>
+        {
+            foreach (var fresh in reply.WujiangTeamInfos)
+            {
+                if (EntryOf(fresh.wuJiangTeamAttribute!.name) is { } entry)
+                    entry.CopyFrom(fresh);
+                else
+                    Generals.Add(fresh);
+            }
+            ListFaction();
+            if (EntryOf(curWujiangName) is { } chosen)
+                VelkUpdateWujiangDetailInfo(chosen);
+        });
+
+    private VelkWujiangTeamInfo? EntryOf(string name) => Generals.Find(general => general.wuJiangTeamAttribute!.name == name);
 
     public void OnWujiangDetailVelkPress(SceneObject sender) => wujiangdetailObj.ActiveSelf = true;
 

@@ -71,9 +71,18 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
         TakeEventWidgets();
     }
 
+    /// <summary>The map has asked for the patrol before it opens this; the drop guide has not.</summary>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        initLookFor = (VelkInitConquerLookFor)pars[0]!;
+        if (pars is [VelkInitConquerLookFor known])
+            Begin(known, onFinished);
+        else
+            Session.VelkGetConquerLookForResp(reply => Begin(reply, onFinished), null);
+    }
+
+    private void Begin(VelkInitConquerLookFor patrol, Action onFinished)
+    {
+        initLookFor = patrol;
         LookForObj.ActiveSelf = Patrol.lookForStatus != VelkLookforStatus.Lookfor;
         restTimeObj.ActiveSelf = false;
         VelkBindGoldLookforValue();
