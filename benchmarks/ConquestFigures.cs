@@ -35,7 +35,9 @@ internal static class ConquestFigures
     {
         using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day30 });
         PlayedGame.Enter();
-        return game.OnServer(c => Enumerable.Range(0, ConquestBarrier.Difficulties).Select(before => Campaign(c, before)).ToList());
+        return game.OnServer(c =>
+            Enumerable.Range(0, ConquestBarrier.Difficulties).Select(before => Campaign(c, before)).ToList()
+        );
     }
 
     private static List<LevelInfo> Campaign(Call c, int campaignsBefore)

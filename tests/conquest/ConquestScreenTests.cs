@@ -256,6 +256,7 @@ public sealed class ConquestScreenTests : IDisposable
             game.OnServer(c => c.Give(Purse.Tokens + ZhaoYun, 2));
             Sight.Follow("CloseBtn");
             Assert.Equal(2, Texts.Count(text => text == tokens));
+            Assert.True(Shows("CloseBtn"));
         }
     }
 

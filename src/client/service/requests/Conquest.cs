@@ -11,7 +11,11 @@ public sealed partial class VelkHttpWrapper
         if (conquerCache.conquerConfigInfo is { } map)
             Finish(OnFinish, map);
         else
-            AskUnlessEmpty("reqZlzyConfig", Myself, (VelkConquerConfigInfo r) => Finish(OnFinish, conquerCache.conquerConfigInfo = r));
+            AskUnlessEmpty(
+                "reqZlzyConfig",
+                Myself,
+                (VelkConquerConfigInfo r) => Finish(OnFinish, conquerCache.conquerConfigInfo = r)
+            );
     }
 
     /// <summary>A reply without its record is dropped: the screen keeps what it shows.</summary>
@@ -30,7 +34,8 @@ public sealed partial class VelkHttpWrapper
     private void FetchUnlessEmpty<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished)
         where TReq : class => AskUnlessEmpty(url, req, (TResp r) => Finish(onFinished, r));
 
-    public void GetConquestSummary(Action<VelkConquerSummaryInfo>? onFinished) => FetchUnlessEmpty("reqZlzySummaryInfo", Myself, onFinished);
+    public void GetConquestSummary(Action<VelkConquerSummaryInfo>? onFinished) =>
+        FetchUnlessEmpty("reqZlzySummaryInfo", Myself, onFinished);
 
     public void GetConquestRanking(Action<VelkRespZlzyRankInfo>? onFinished) => Fetch("reqZlzyRank", Myself, onFinished);
 
@@ -122,7 +127,8 @@ public sealed partial class VelkHttpWrapper
 
     public void GetRoadsideEvents(Action<VelkRespRandomEventItem>? onFinished) => Fetch("ZlzyRandomEvent", Myself, onFinished);
 
-    public void VelkGetZlzyAttribute(Action<VelkZlzyAttribute>? onFinish) => FetchUnlessEmpty("reqZlzyAttribute", Myself, onFinish);
+    public void VelkGetZlzyAttribute(Action<VelkZlzyAttribute>? onFinish) =>
+        FetchUnlessEmpty("reqZlzyAttribute", Myself, onFinish);
 
     public void GetWujiangAttrInfo(Action<WuJiangDetailAddAttribute>? attribute) =>
         Fetch("WuJiangDetailAddAttribute", Myself, attribute);

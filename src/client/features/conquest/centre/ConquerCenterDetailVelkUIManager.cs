@@ -48,6 +48,7 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
 
     public override void VelkInitOther()
     {
+        hideTopWindow = true;
         levelUpBtn = Objects[1];
         cityInfo = Objects[6];
         wujiangInfo = Objects[7];
