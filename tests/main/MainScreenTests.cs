@@ -179,6 +179,11 @@ public sealed class MainScreenTests : IDisposable
     {
         var main = Arrive();
         main.canSelectWuJiang = false;
+        // Below the level of every event.
+        game.OnServer(c =>
+        {
+            c.Player.Level = 0;
+        });
         Session.VelkGongGaoDailyFirst = true;
         main.VelkdoInit();
         Until(() => main.canSelectWuJiang);

@@ -94,6 +94,8 @@ public sealed partial class VelkHttpWrapper
         secretStoreStartTime = now.secretStoreStartTime;
         secretStoreEndTime = now.secretStoreEndTime;
         VelkServerTime = now.serverTime;
+        VelkJiaNianHuaHint = !now.nothingAtCarnival;
+        VelkGoalTaskHint = !now.nothingAtGoals;
         mailCache.mailInfo.dayTime = now.dayTime;
         Take(now.playerInfo);
         if (payCache.monthCard is { } card)

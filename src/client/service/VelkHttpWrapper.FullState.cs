@@ -162,7 +162,8 @@ public sealed partial class VelkHttpWrapper
         VelkShowMainWuJiangName = state.showMainWuJiangName;
         VelkShowFBCommunity = !state.isTest;
         VelkShowLogo = state.showLogo;
-        VelkJiaNianHuaHint = VelkGoalTaskHint = true;
+        VelkJiaNianHuaHint = !state.nothingAtCarnival;
+        VelkGoalTaskHint = !state.nothingAtGoals;
         VelkFightRate = state.fightRate;
         activityPveTitle = state.activityPveTitle;
         VelkNewYearFxsName = state.fxsName;

@@ -29,6 +29,9 @@ internal sealed record Setup(string Installed)
     /// <summary>The guides lead him. Otherwise he knows them all, and his save keeps that.</summary>
     public bool Guided { get; init; }
 
+    /// <summary>The carnival and the notice of events open by themselves on their days, as they do for a person.</summary>
+    public bool AnnouncesEvents { get; init; }
+
     /// <summary>Warnings appear on the screen instead of in <see cref="PlayedGame.Warnings"/>.</summary>
     public bool ShowsWarnings { get; init; }
 }
@@ -123,6 +126,7 @@ internal sealed partial class PlayedGame : IDisposable
             Review = setup.Review,
             Pay = setup.Pay,
             OldChat = setup.OldChat,
+            AnnouncesEvents = setup.AnnouncesEvents,
             PasswordRounds = 1,
             Log = Log.Error,
         };

@@ -30,4 +30,8 @@ public class VelkLoadTimeResp
     [ProtoMember(22, IsRequired = true)] public long secretStoreEndTime;
     [ProtoMember(23, IsRequired = true)] public long serverTime;
     [ProtoMember(24, IsRequired = true)] public int monthCardPersonCount;
+
+    // They put out the red dots of the two entries.
+    [ProtoMember(200)] public bool nothingAtCarnival;
+    [ProtoMember(201)] public bool nothingAtGoals;
 }

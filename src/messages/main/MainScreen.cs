@@ -121,6 +121,10 @@ public class VelkMainPBRespExt
     [ProtoMember(100, IsRequired = true)] public bool isApplePayLimit;
     [ProtoMember(101, IsRequired = true)] public bool showLogo;
     [ProtoMember(102, IsRequired = true)] public VelkRewardWuJiangInitResp? rewardWuJiangInit;
+
+    // They put out the red dots of the two entries.
+    [ProtoMember(200)] public bool nothingAtCarnival;
+    [ProtoMember(201)] public bool nothingAtGoals;
 }
 
 [ProtoContract]

@@ -92,3 +92,18 @@ public class VelkRewardGoalTaskLimitTimeBuy
     [ProtoMember(4, IsRequired = true)] public List<VelkPackageItemInfo> items = [];
     [ProtoMember(5, IsRequired = true)] public VelkGoalTaskLimitBuyItem? item;
 }
+
+public static class GoalStatus
+{
+    public const int Unfinished = 0, Claimable = 1, Claimed = 3;
+}
+
+/// <summary>Counted in days played.</summary>
+public static class GoalDays
+{
+    /// <summary>The last day with goals of its own, and the first on which the grand reward can be claimed.</summary>
+    public const int Last = 7;
+
+    /// <summary>From now on only the grand reward is left.</summary>
+    public const int Closed = 10;
+}

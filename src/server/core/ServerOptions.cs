@@ -47,6 +47,9 @@ public sealed class ServerOptions
     /// <summary>The same seed gives the same drops; without one every run differs.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>Off, the carnival and the notice of events never open by themselves.</summary>
+    public bool AnnouncesEvents { get; init; } = true;
+
     /// <summary>Language of the texts that the server itself sends.</summary>
     public string Language { get; init; } = "zh-hans";
 

@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>One reward of an offer, for the template "payReward": picture, frame, count, and the stars of a general.</summary>
-public sealed class VelkPayGiftItemRewardProp : VelkItemBase
+public class VelkPayGiftItemRewardProp : VelkItemBase
 {
     /// <summary>Picture and frame keep the sizes that their window gives them.</summary>
     public const int NormalSize = 77;

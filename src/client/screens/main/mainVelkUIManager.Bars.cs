@@ -233,6 +233,7 @@ public sealed partial class mainVelkUIManager
             "friend" => now.Reached(r.unlockFriendLevel) && IsEverywhere,
             "liaotian" => Session.ChatType != 0 && now.Reached(r.unlockChat) && !Sdk.HideChannel,
             "FBCommunity" => false,
+            "hailiangyuanbao" => now.Reached(r.dailyTaskLevel, r.dailyTaskLevelId) && IsEventful,
             "Rank" => now.Reached(r.unlockRankLevel, r.unlockRankLevelId) && IsSelling && !Sdk.HideChannel,
             _ => true,
         };

@@ -315,6 +315,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             main =>
             {
                 resp = main;
+                LoadConditionGifts();
                 VelkDoInit(null);
                 // Events have begun and ended. Under another window the bars wait until that has closed.
                 if (UIController.instance.uiManager == this && AreBarsSet)

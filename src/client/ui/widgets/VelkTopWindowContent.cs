@@ -105,6 +105,12 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     public void BindUpdateAnother(Action? updateAnother) => onUpdateAnother = updateAnother;
 
+    public void UnbindUpdateAnother(Action own)
+    {
+        if (onUpdateAnother == own)
+            onUpdateAnother = null;
+    }
+
     public void setPowerText() => purses.WritePower();
 
     /// <summary>Stamina comes back while it is below its cap.</summary>

@@ -26,6 +26,9 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
     public int StarsToSweep { get; init; } = 3;
     public double SoulChance { get; init; } = 1;
 
+    /// <summary>A list that an event adds to the stage's own.</summary>
+    public string EventDrops { get; init; } = "";
+
     /// <summary>2 on bonus days.</summary>
     public int ItemFactor { get; init; } = 1;
     public int SoulFactor { get; init; } = 1;
@@ -105,6 +108,7 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
             drops.AddRange(
                 c.Roll(stage.Drops).Select(goods => goods * (goods.Name.StartsWith(Purse.Souls) ? SoulFactor : ItemFactor))
             );
+            drops.AddRange(c.Roll(EventDrops));
             if (stage.Soul != "" && c.Random.NextDouble() < SoulChance)
                 drops.Add(new(Purse.Souls + stage.Soul, SoulFactor));
         }

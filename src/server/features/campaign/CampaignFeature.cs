@@ -81,6 +81,7 @@ public sealed class CampaignFeature : IFeature
             IsOpen = c.IsOpen(stage),
             Deeds = difficulty == 0 ? [Deed.Stage] : [Deed.Stage, Deed.HardStage],
             SoulChance = difficulty == 0 ? c.Rules.Number("soulChance") : 1,
+            EventDrops = DonationFeature.DropList(c),
             ItemFactor = c.Running(BonusDays[difficulty]) == null ? 1 : 2,
             SoulFactor = c.Running(Occasion.DoubleSouls) == null ? 1 : 2,
         };

@@ -83,14 +83,16 @@ public sealed class StableFeature : IFeature
         return new() { addFodders = left.ConvertAll(goods => Fodder.Record(c, goods)), fodders = Fodder.Stocks(c) };
     }
 
-    /// <summary>Only those that nobody has raised, and no orange ones: one press must not cost the work of weeks.</summary>
-    private static VelkBatchHorseDecomposeResp ReleaseMany(Call c, VelkBatchHorseDecomposeReq request)
-    {
-        var chosen = c
+    /// <summary>Free horses that nobody has raised, and no orange ones: one press must not cost the work of weeks.</summary>
+    public static IEnumerable<Horse> Spare(Call c) =>
+        c
             .Player.Stable.Horses.Where(state => state is { Awake: false, Level: 1, Exp: 0 })
             .Select(state => new Horse(c, state))
-            .Where(horse => horse.Star < Orange && request.horseType.Contains(horse.Star))
-            .ToList();
+            .Where(horse => horse.Star < Orange);
+
+    private static VelkBatchHorseDecomposeResp ReleaseMany(Call c, VelkBatchHorseDecomposeReq request)
+    {
+        var chosen = Spare(c).Where(horse => request.horseType.Contains(horse.Star)).ToList();
         if (chosen.Count == 0)
             return new() { status = Refused };
         return new()

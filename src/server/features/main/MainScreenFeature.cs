@@ -11,8 +11,6 @@ public sealed class MainScreenFeature : IFeature
         router.Map<ServerAccept, VelkSysNoticeEx>("syncSysInfo", Poll);
         router.Map<ServerAccept, VelkLoadTimeResp>("loadTime", (c, _) => AllTimes(c));
         router.Map<ServerAccept, VelkCenterNotice>("getCenterNotice", (c, _) => Notices.Centre(c));
-        // The button of the carnival is always there; without an event it only says so.
-        router.Map<firstJiaNianHuaReq, TotalDataResp>("getActivityList", (_, _) => new() { leftdata = new(), rightdata = new() });
         router.Map<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", LevelUps);
     }
 

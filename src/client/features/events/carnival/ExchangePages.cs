@@ -1,0 +1,106 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>A page of exchanges.</summary>
+public abstract class ExchangePage<T>(int type) : JiaNianHuaUIBase<T>
+    where T : ExchangePage<T>, new()
+{
+    private const int RowsInSight = 2;
+
+    protected thirdActivityList rows = null!;
+
+    protected static ThirdActivity Shown { get; private set; } = new();
+
+    /// <summary>What is used up for today moves to the end; the rows of a whole run keep their places.</summary>
+    private bool IsSorted => type == CarnivalType.DailyExchange;
+
+    protected static void Show(
+        SceneObject parent,
+        SceneObject? obj,
+        Action? update,
+        Action<SceneObject> cacheObj,
+        ThirdActivity data,
+        string window
+    )
+    {
+        if (data.thirdsinglelist.Count <= RowsInSight)
+            data.thirdsinglelist.ForEach(row => row.isSlider = false);
+        Shown = data;
+        Open(parent, obj, update, cacheObj, window, thirdActivityList.Cell);
+    }
+
+    protected override void Wake()
+    {
+        base.Wake();
+        rows = Objects[0].Add<thirdActivityList>();
+        rows.OnBtnVelkClick = OnGetBtnClick;
+    }
+
+    public override void LoadValue()
+    {
+        base.LoadValue();
+        Bind();
+    }
+
+    protected void Bind() =>
+        Fill(rows, IsSorted ? Session.VelkGetJiaNianHuaGiftItems(Shown.thirdsinglelist) : Shown.thirdsinglelist);
+
+    public void OnGetBtnClick(ThirdSingleActivity item)
+    {
+        var request = new rightActivityClickReq { activityID = Shown.activityID, giftID = item.giftID };
+        Ask<DuiHuanGiftResp>(CarnivalType.ExchangeRequests[type], request, reply => Traded(item, reply));
+    }
+
+    private void Traded(ThirdSingleActivity item, DuiHuanGiftResp reply)
+    {
+        Take(reply.playerInfo, reply.infos, reply.packageItems);
+        jianianhuaVelkUIManager.Pages.horses = reply.horses;
+        jianianhuaVelkUIManager.Pages.horsesFood = reply.horsesFood;
+        if (reply.gift is { } gift && Shown.FindThirdSingleActivity(item.giftID) is { } row)
+        {
+            row.isCan = gift.status;
+            row.itemWord = gift.itemWord;
+        }
+        if (IsSorted)
+            Bind();
+        else
+            rows.VelkRefresh();
+        Tell(reply.success, [item.rewardItemList[^1]]);
+    }
+}
+
+public sealed class duihuanVelkUIManager() : ExchangePage<duihuanVelkUIManager>(CarnivalType.DailyExchange)
+{
+    public static ThirdActivity duihuanItems => Shown;
+    public static int activityId => Shown.activityID;
+    public thirdActivityList duihuanItemList => rows;
+
+    public static void Show(
+        SceneObject parent,
+        SceneObject? obj,
+        Action? update,
+        Action<SceneObject> cacheObj,
+        ThirdActivity data
+    ) => Show(parent, obj, update, cacheObj, data, "ui_win_duihuan");
+
+    public void BindDuiHuanGift() => Bind();
+}
+
+public sealed class leijiduihuanVelkUIManager() : ExchangePage<leijiduihuanVelkUIManager>(CarnivalType.Exchange)
+{
+    public static ThirdActivity leijiduihuanItems => Shown;
+    public static int activityId => Shown.activityID;
+    public thirdActivityList leijiduihuanItemList => rows;
+
+    public static void Show(
+        SceneObject parent,
+        SceneObject? obj,
+        Action? update,
+        Action<SceneObject> cacheObj,
+        ThirdActivity data
+    ) => Show(parent, obj, update, cacheObj, data, "ui_win_leijiduihuan");
+
+    public void BindLeiJiDuiHuanGift() => Bind();
+}

@@ -1,0 +1,324 @@
+using System.Collections;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>The carnival: the running events hang as flags on the left, and beside them lies the page of the chosen one.</summary>
+public sealed partial class jianianhuaVelkUIManager : UIManager
+{
+    public const string Group = "jianianhua";
+    private const int Second = 1000;
+
+    private static JiaNiaHuaList? jianianhuaList;
+    private static int playInfo_gold;
+    private static long playInfo_silver;
+
+    private SceneObject window = null!,
+        checkBtn = null!;
+    private Label title = null!,
+        time = null!,
+        content = null!,
+        dayLabel = null!,
+        timeDesp = null!,
+        dayDesp = null!;
+    private Picture topBackGround = null!;
+    private UI3DFX denglong = null!;
+    private LeftSingledata? curLeftSingledata;
+    private string activityRule = "",
+        activityTitle = "";
+    private float hiddenSince;
+
+    /// <summary>The pages read it, and change its rows after their claims.</summary>
+    public static TotalDataResp totaldataresp { get; private set; } = new();
+
+    /// <summary>Of the list of events; the pages lie above it.</summary>
+    public static int depth { get; private set; }
+    public static int activityType { get; private set; }
+    public static int activityID { get; private set; }
+
+    /// <summary>A claim may have brought horses or fodder, which an exchange page knows only from the server.</summary>
+    public static bool isSocket { get; set; }
+
+    public static RightData Pages => totaldataresp.rightdata ??= new();
+    private static LeftData Events => totaldataresp.leftdata ??= new();
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    public override string VelkgroupName => Group;
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        title = Labels[0];
+        time = Labels[1];
+        content = Labels[2];
+        dayLabel = Labels[3];
+        timeDesp = Labels[4];
+        dayDesp = Labels[5];
+        jianianhuaList = Objects[0].Add<JiaNiaHuaList>();
+        jianianhuaList.OnDetailVelkClick = OnJiaNianHuaItemVelkClick;
+        window = Objects[1];
+        checkBtn = Objects[2];
+        denglong = Effects[0];
+        topBackGround = Textures[0];
+    }
+
+    /// <param name="pars">The reply to "getActivityList".</param>
+    /// <param name="onFinished">Called once the list stands.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        totaldataresp = (TotalDataResp)pars[0]!;
+        ObjectCache.instance.CacheAssets(false, Group, null, () => Act(Open), JiaNiaHuaList.Cell);
+
+        void Open()
+        {
+            LoadValue();
+            Start(ReduceEndTime(), nameof(ReduceEndTime));
+            depth = jianianhuaList!.Get<Panel>()!.Depth;
+            jianianhuaList.VelkCheckedValue = Events.leftsingledata[0];
+            onFinished();
+            jianianhuaList.Reposition();
+            updateplayerdata();
+        }
+    }
+
+    public override void VelkDoShowUI()
+    {
+        base.VelkDoShowUI();
+        Start(doShow());
+    }
+
+    /// <summary>The first page comes a frame after the hall.</summary>
+    private IEnumerator doShow()
+    {
+        Utils.SetChildLayer(Object, LayerManager.NoShow);
+        yield return null;
+        Utils.SetChildLayer(Object, Object.Layer);
+    }
+
+    public override void VelkDoEnable()
+    {
+        VelkTopWindowContent.instance.BindUpdateAnother(UpdateAll);
+        denglong.Play();
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(null);
+
+    public override void VelkDoShow3D() => SysDelegate.showMainScene?.Invoke(true);
+
+    public override void VelkDeActive() => VelkTopWindowContent.instance?.UnbindUpdateAnother(UpdateAll);
+
+    public override void VelkAfterReloadValue() => AskAgain();
+
+    public override void VelkdoHide() => hiddenSince = Clock.Real;
+
+    /// <summary>A hidden window has lost its routines, and time has gone on without them.</summary>
+    public override void VelkdoUnhide()
+    {
+        if (hiddenSince > 0)
+            LetPass((long)((Clock.Real - hiddenSince) * Second));
+        hiddenSince = 0;
+        Stop(nameof(ReduceEndTime));
+        Start(ReduceEndTime(), nameof(ReduceEndTime));
+        if (curLeftSingledata != null)
+            OnJiaNianHuaItemVelkClick(curLeftSingledata);
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+
+    public void OnCheckBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, "ui_win_jianianhuarule", [activityTitle, activityRule], true, null);
+
+    // ---- the list ----
+
+    public static void LoadValue()
+    {
+        addJiaNianHuaList(totaldataresp);
+        jianianhuaList!.UpdateList(Events.leftsingledata.FindAll(entry => !entry.isNotShow), 0, false);
+    }
+
+    public static void UpdateValue() => jianianhuaList?.VelkRefresh();
+
+    /// <summary>Sets the red dots: those of the events, and that of the main screen.</summary>
+    public static void addJiaNianHuaList(TotalDataResp resp)
+    {
+        if (resp is not { leftdata: { } events, rightdata: { } pages })
+            return;
+        foreach (var page in pages.firstactivitylist)
+            events.FindLeftSingledataId(page.activityID)?.IsGet = page.firstsinglelist.Exists(row => row.IsGet());
+        foreach (var page in pages.fifthSingleActivity)
+            events.FindLeftSingledataId(page.activityID)?.IsGet = page.fifthSinglelist.Exists(row => row.IsGet());
+        Session.VelkJiaNianHuaHint = events.leftsingledata.Exists(entry => entry.IsGet);
+    }
+
+    public void OnJiaNianHuaItemVelkClick(LeftSingledata entry)
+    {
+        curLeftSingledata = entry;
+        activityType = entry.activityType;
+        activityID = entry.activityID;
+        title.Text = activityTitle = entry.activityTitle;
+        content.Text = entry.activityContent;
+        activityRule = entry.activityRule;
+        checkBtn.ActiveSelf = entry.isShowRule;
+        topBackGround.Name = entry.topBackground;
+        Stop(nameof(ShowTime));
+        if (activityType is CarnivalType.PowerResult or CarnivalType.SpendingResult)
+            ShowEnded();
+        else
+            Start(ShowTime(), nameof(ShowTime));
+        if (isSocket && CarnivalType.ExchangeRequests.ContainsKey(activityType))
+        {
+            isSocket = false;
+            UpdateDuiHuan();
+        }
+        ShowPage(entry);
+    }
+
+    // ---- asking again ----
+
+    /// <summary>Money that has moved behind the hall's back may have reached a target.</summary>
+    public static void UpdateAll()
+    {
+        if (Session.VelkPlayerInfo.gold != playInfo_gold || Session.VelkPlayerInfo.silver != playInfo_silver)
+            AskAgain();
+    }
+
+    public static void UpdateDuiHuan() => AskAgain();
+
+    public static void updateplayerdata()
+    {
+        playInfo_gold = Session.VelkPlayerInfo.gold;
+        playInfo_silver = Session.VelkPlayerInfo.silver;
+    }
+
+    private static void AskAgain() =>
+        Session.VelkHttpRequest<firstJiaNianHuaReq, TotalDataResp>(
+            "getActivityList",
+            new(),
+            Replace,
+            null,
+            er: true,
+            dr: true,
+            showLoading: true,
+            retry: true
+        );
+
+    private static void Replace(TotalDataResp reply)
+    {
+        if (!jianianhuaList.IsAlive())
+            return;
+        totaldataresp = reply;
+        LoadValue();
+        // The chosen event may have ended with the day.
+        if ((Events.FindLeftSingledataType(activityType) ?? Events.leftsingledata.FirstOrDefault()) is { } entry)
+            jianianhuaList.VelkCheckedValue = entry;
+        updateplayerdata();
+    }
+
+    // ---- time ----
+
+    public static string CompleteZero(int n) => $"{n:00}";
+
+    private static IEnumerator ReduceEndTime()
+    {
+        while (true)
+        {
+            LetPass(Second);
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    private static void LetPass(long milliseconds)
+    {
+        foreach (var entry in Events.leftsingledata)
+            entry.endTime = Math.Max(0, entry.endTime - milliseconds);
+    }
+
+    private IEnumerator ShowTime()
+    {
+        timeDesp.Text = Local("limitwujiang_time");
+        dayDesp.Text = Local("day");
+        while (Events.FindLeftSingledataType(activityType) is { endTime: > 0 } entry)
+        {
+            var left = TimeSpan.FromMilliseconds(entry.endTime);
+            dayLabel.Text = $"{left.Days}";
+            time.Text = $"{CompleteZero(left.Hours)}:{CompleteZero(left.Minutes)}:{CompleteZero(left.Seconds)}";
+            yield return Wait.Seconds(1);
+        }
+        ShowEnded();
+    }
+
+    private void ShowEnded()
+    {
+        timeDesp.Text = dayDesp.Text = dayLabel.Text = "";
+        time.Text = Local("caishen_end");
+    }
+}
+
+/// <summary>The rules of the chosen event.</summary>
+public sealed class jianianhuaruleVelkUIManager : UIManager
+{
+    private Label title = null!,
+        content = null!;
+    private OnClickWrapper onStretchClick = null!,
+        onCloseBtnClick = null!;
+
+    public override string VelkgroupName => "jianianhuarule";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        title = Labels[0];
+        content = Labels[1];
+        onStretchClick = Clicks[0];
+        onCloseBtnClick = Clicks[1];
+    }
+
+    /// <param name="pars">Title and text.</param>
+    /// <param name="onFinished">Called at once.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        title.Text = (string)pars[0]!;
+        content.Text = (string)pars[1]!;
+        onStretchClick.onClick = onCloseBtnClick.onClick = OnCloseBtnVelkClick;
+        onFinished();
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+}
+
+public sealed class JiaNiaHuaList : VelkCheckedListBase<LeftSingledata>
+{
+    public const string Cell = "ui_item_jianianhua";
+
+    protected override string PrefabName => Cell;
+    protected override Type ItemType => typeof(JiaNianHuaItemProp);
+}
+
+/// <summary>An event's flag.</summary>
+public sealed class JiaNianHuaItemProp : VelkCheckedItemBase<LeftSingledata>
+{
+    private Label intro = null!,
+        iconName = null!;
+    private SceneObject isGet = null!;
+    private Sprite iconBackground = null!;
+
+    protected override void Wake()
+    {
+        onDetailVelkClick = Clicks[0];
+        intro = Labels[0];
+        iconName = Labels[1];
+        isGet = Objects[0];
+        checkObj = Objects[1];
+        iconBackground = Sprites[1];
+    }
+
+    protected override void VelkDoBindValue(LeftSingledata entry)
+    {
+        isGet.ActiveSelf = entry.IsGet;
+        intro.Text = entry.activityIntro;
+        iconName.Text = entry.iconName;
+        iconBackground.Name = entry.iconBackground;
+    }
+}

@@ -1,0 +1,52 @@
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>The notice that opens by itself on the main screen and points to the monthly card and the login gifts.</summary>
+public sealed class huodongVelkUIManager : UIManager
+{
+    private SceneObject monthcardBtn = null!,
+        logingiftBtn = null!;
+    private Label desLabel = null!;
+
+    public override string VelkgroupName => "huodong";
+
+    public override void VelkInitOther()
+    {
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
+        monthcardBtn = Objects[0];
+        logingiftBtn = Objects[1];
+        desLabel = Labels[0];
+    }
+
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        VelkLoadValue();
+        onFinished();
+    }
+
+    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(_ => OnCloseBtnVelkClick(Object));
+
+    public void VelkLoadValue()
+    {
+        var session = VelkHttpWrapper.instance;
+        bool isOldEnough = session.VelkPlayerInfo.Level >= session.VelkSysInfo.mainHuoDongLevel;
+        monthcardBtn.ActiveSelf = isOldEnough && session.VelkShowMonthCardGift;
+        logingiftBtn.ActiveSelf = isOldEnough;
+        desLabel.Text = string.Format(Local("huodong_des2"), session.VelkSysInfo.unlockSwornLevel);
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => Leave(main => main.VelkdoInit());
+
+    public void OnmonthcardBtnVelkClick(SceneObject sender) =>
+        Leave(main =>
+        {
+            main.OnmonthcardgiftVelkClick(main.Object);
+            // It waits for the player to come back; without it the guide would never go on.
+            main.VelkdoInit();
+        });
+
+    public void OnlogingiftBtnVelkClick(SceneObject sender) => Leave(huodongguideVelkUIManager.ToLoginGifts);
+
+    private void Leave(Action<mainVelkUIManager> then) => VelkReturnBack(Object, () => WithCurrent(then));
+}

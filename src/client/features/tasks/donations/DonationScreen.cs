@@ -1,0 +1,253 @@
+using System.Collections;
+using Banners.Engine;
+using Banners.Messages;
+using ProtoBuf;
+
+namespace Banners.Client;
+
+/// <summary>
+/// An event to which the whole realm gives: a picture that grows in four stages above a bar with four chests. The records of
+/// the three events are the same on the wire, so it works with the snowman's.
+/// </summary>
+/// <typeparam name="TState">The event's own record, as the main screen knows it.</typeparam>
+/// <typeparam name="TChest">Class of its chests.</typeparam>
+/// <typeparam name="TRow">Class of the rows that tell what a gift earns.</typeparam>
+public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest, string claimRequest, VelkERuleType rules)
+    : UIManager
+    where TState : class
+    where TChest : DonationChest, new()
+    where TRow : DonationRow, new()
+{
+    private const int Chests = 4,
+        Rows = 3,
+        RowHeight = 115,
+        AroundRows = 95;
+
+    private List<TChest> targetReward = [];
+    private List<TRow> donateRewardList = [];
+    private Label myBuild = null!,
+        allBuild = null!,
+        leaveTime = null!,
+        desLabel = null!;
+    private Sprite progress = null!,
+        background = null!;
+    private SceneObject singleRewardObj = null!,
+        BuildSonwmanBtn = null!;
+    private SceneObject? ruleObj;
+    private List<VelkPackageItemInfo> matList = [];
+
+    protected SnowmanInitResp Shown { get; private set; } = new();
+    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    /// <summary>Position of the first row among the window's objects.</summary>
+    protected virtual int FirstRow => 6;
+    protected virtual string TimeOutKey => "Snowman_Timesout";
+
+    private Takings Takings => field ??= new(Object);
+
+    /// <param name="stage">From 0 to 3.</param>
+    protected abstract void ShowStage(int stage);
+
+    /// <summary>Leaves the state with the session, for the red dot of the main screen.</summary>
+    protected abstract void Remember(TState state);
+
+    public override void VelkInitOther()
+    {
+        resetTopWindow = true;
+        targetReward = [.. Enumerable.Range(0, Chests).Select(position => Objects[position].Add<TChest>())];
+        singleRewardObj = Objects[4];
+        BuildSonwmanBtn = Objects[5];
+        donateRewardList = [.. Enumerable.Range(FirstRow, Rows).Select(position => Objects[position].Add<TRow>())];
+        myBuild = Labels[0];
+        allBuild = Labels[1];
+        leaveTime = Labels[2];
+        desLabel = Labels[3];
+        progress = Sprites[0];
+        background = Sprites[1];
+    }
+
+    /// <param name="pars">The event's state.</param>
+    /// <param name="onFinished">Called at once.</param>
+    public override void VelkDoInitShow(object?[] pars, Action onFinished)
+    {
+        Shown = Serializer.ChangeType<TState, SnowmanInitResp>((TState)pars[0]!);
+        LoadValue();
+        onFinished();
+        Effects[0].Play();
+    }
+
+    public override void VelkDoEnable()
+    {
+        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        CountDown();
+    }
+
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+
+    public void OnRuleBtnVelkClick(SceneObject sender) =>
+        VelkRuleView.ShowRuleView(Object, ruleObj, rules, view => ruleObj = view);
+
+    // ---- drawing ----
+
+    public void LoadValue()
+    {
+        CountDown();
+        matList =
+        [
+            .. Shown
+                .singleReward.Select(row => Session.VelkGetPackageItem(row.donateItem))
+                .OfType<VelkPackageItemInfo>()
+                .Where(stack => stack.count != 0),
+        ];
+        VelkButtonHelper.VelkSetButtonEnabledOrange(BuildSonwmanBtn, matList.Count > 0, false);
+        desLabel.Text = Shown.activityDes;
+        var (stage, fill) = DonationProgress.Of(Shown);
+        progress.FillAmount = fill;
+        ShowStage(stage);
+        foreach (var (cell, chest) in targetReward.Zip(Shown.rewards))
+            cell.BindValue(chest, ClickTargetReward);
+        myBuild.Text = string.Format(Local("Snowman_BuildOne"), Shown.myBuildCount);
+        allBuild.Text = string.Format(Local("Snowman_BuildAll"), Shown.curCount);
+        background.Height = Shown.singleReward.Count * RowHeight + AroundRows;
+        background.Object.LocalPosition = new(0, -background.Height / 2, 0);
+        Remember(Serializer.ChangeType<SnowmanInitResp, TState>(Shown));
+    }
+
+    public void OnShowRewardVelkPress(SceneObject sender)
+    {
+        singleRewardObj.ActiveSelf = true;
+        foreach (var (i, cell) in donateRewardList.Index())
+        {
+            cell.Object.ActiveSelf = i < Shown.singleReward.Count;
+            if (cell.Object.ActiveSelf)
+                cell.VelkBindValue(Shown.singleReward[i]);
+        }
+    }
+
+    public void OnShowRewardVelkRelease(SceneObject sender) => singleRewardObj.ActiveSelf = false;
+
+    private void CountDown()
+    {
+        Stop(nameof(showLeaveTime));
+        if (Object.Active)
+            Start(showLeaveTime(), nameof(showLeaveTime));
+    }
+
+    private IEnumerator showLeaveTime()
+    {
+        while (Shown.leaveTime > 0)
+        {
+            var left = TimeSpan.FromMilliseconds(Shown.leaveTime);
+            string days = left.Days < 1 ? "" : left.Days + Local("day");
+            leaveTime.Text = string.Format(
+                Local("Snowman_leaveTime"),
+                days,
+                $"{left.Hours:00}:{left.Minutes:00}:{left.Seconds:00}"
+            );
+            yield return Wait.Seconds(1);
+            Shown.leaveTime -= 1000;
+        }
+        leaveTime.Text = Local(TimeOutKey);
+    }
+
+    // ---- giving and claiming ----
+
+    public void OnBulidSonwmanVelkClick(SceneObject sender)
+    {
+        if (!Shown.timesup)
+            TellStatus(SnowmanStatus.TimeOut);
+        else if (matList.Count == 0)
+            Hint(Local("Snowman_notEnough"));
+        else
+            VelkShowAlertView(
+                Local("tip"),
+                string.Join('\n', matList.Select(Line)),
+                Local("cancel"),
+                null,
+                Local("sure"),
+                Donate,
+                false
+            );
+
+        static string Line(VelkPackageItemInfo stack) =>
+            string.Format(Local("SnowmanBulidTips"), VelkDropHelper.VelkDropTitle(stack.itemId), stack.count);
+
+        void Donate() =>
+            Ask<BuildSnowManResp>(donateRequest, new ServerAccept { accStr = Session.VelkPlayerInfo.playerId }, Donated);
+    }
+
+    private void Donated(BuildSnowManResp reply)
+    {
+        if (reply.status != SnowmanStatus.TimeOut)
+            TakeState(reply.curCount, reply.rewardsItem, reply.myBuildCount, reply.leaveTime);
+        if (reply.status == SnowmanStatus.Success)
+            Hint(Local("SnowmanBulid"));
+        else
+            TellStatus(reply.status);
+        if (reply.rewards.Count > 0)
+            Takings.Show(reply.rewards);
+        TakeBelongings(reply.playerInfo, reply.packageItems, reply.infos);
+    }
+
+    public void ClickTargetReward(int id)
+    {
+        if (Shown.timesup)
+            Ask<SnowManTarfgerRewardResp>(
+                claimRequest,
+                new SnowManTargertRewardReq { activityID = Shown.activityID, id = id },
+                Claimed
+            );
+        else
+            TellStatus(SnowmanStatus.TimeOut);
+
+        void Claimed(SnowManTarfgerRewardResp reply)
+        {
+            if (reply.status != SnowmanStatus.TimeOut)
+                TakeState(reply.curCount, reply.rewards, reply.myBuildCount, reply.leaveTime);
+            if (reply.status != SnowmanStatus.Success)
+                TellStatus(reply.status);
+            else if (reply.rewards.Find(chest => chest.id == id) is { } opened)
+                Takings.Show(opened.rewardItems);
+            TakeBelongings(reply.playerInfo, reply.packageItems, reply.infos);
+        }
+    }
+
+    private void Ask<TResp>(string name, object request, Action<TResp> onReply)
+    {
+        Takings.Expect();
+        Session.VelkHttpRequest(name, request, onReply, null, er: true, dr: true, showLoading: true, retry: true);
+    }
+
+    private static void TellStatus(int status) => Hint(Local($"SnowmanStatus_{status}"));
+
+    private void TakeState(int total, List<SnowManRewardItem> chests, int own, long timeLeft)
+    {
+        Shown.curCount = total;
+        Shown.rewards = chests;
+        Shown.myBuildCount = own;
+        Shown.leaveTime = timeLeft;
+    }
+
+    private void TakeBelongings(VelkPlayerInfo? player, List<VelkPackageItemInfo> stacks, List<WuJiangBase> generals)
+    {
+        Session.VelkPlayerInfo.CopyFrom(player);
+        Session.VelkUpdatePackageItems(stacks);
+        Session.VelkUpdateWuJiangs(generals);
+        VelkTopWindowContent.instance.UpdateValue();
+        LoadValue();
+    }
+}
+
+public static class DonationProgress
+{
+    /// <summary>The stage is that of the first chest not reached yet. Each chest has an equal part of the bar, however far it is.</summary>
+    public static (int Stage, float Fill) Of(SnowmanInitResp state)
+    {
+        var chests = state.rewards;
+        int next = chests.FindIndex(chest => chest.needCount > state.curCount);
+        if (next < 0)
+            return (Math.Max(0, chests.Count - 1), 1);
+        int from = next == 0 ? 0 : chests[next - 1].needCount;
+        return (next, (next + (float)(state.curCount - from) / (chests[next].needCount - from)) / chests.Count);
+    }
+}

@@ -1,0 +1,182 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Events;
+
+public sealed class CarnivalWindowTests
+{
+    private const string Ticket = "item_huodong_jianianhua";
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    private static List<T> InSight<T>()
+        where T : Component =>
+        [
+            .. UIController
+                .instance.uiManager!.Object.GetBelow<T>(inactive: false)
+                .OrderByDescending(cell => cell.Object.Position.Y)
+                .ThenBy(cell => cell.Object.Position.X),
+        ];
+
+    private static void PressIn(Component cell, string control)
+    {
+        Click(PlaceOf(cell.Object.Find(control)!));
+        Settle();
+    }
+
+    /// <summary>Enter confirms an alert, and closes the pop-up of rewards.</summary>
+    private static void Confirm()
+    {
+        Frames(30);
+        Strike(Key.Enter);
+        Settle();
+    }
+
+    [Fact]
+    public void Tickets_are_claimed_and_traded_and_an_event_that_ends_takes_nothing()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        game.Arrange(c =>
+        {
+            c.Player.Carnival.Clear();
+            c.Player.Goods.Remove(Ticket);
+            c.Give(Goods.Parse("money_gold*500, money_silver*50000"));
+        });
+        Sight.Follow("jianianhua");
+        foreach (int day in (int[])[1, 2])
+        {
+            Assert.True(InSight<JiaNianHuaItemProp>()[0].VelkValue.IsGet);
+            PressIn(InSight<firstActivityItemProp>()[0], "Row");
+            Confirm();
+            Assert.Equal(5 * day, Session.VelkGetPackageItemNum(Ticket));
+        }
+        Assert.False(InSight<JiaNianHuaItemProp>()[0].VelkValue.IsGet);
+
+        CarnivalHabits.Choose(CarnivalType.Exchange);
+        PressIn(InSight<thirdActivityItemProp>()[0], "Buy");
+        Confirm();
+        Assert.Equal(8, Session.VelkGetPackageItemNum(Ticket));
+        Assert.Equal([true, false], InSight<thirdActivityItemProp>()[..2].Select(row => CanTouch(row.Object.Find("Buy")!)));
+
+        CarnivalHabits.Choose(CarnivalType.Offers);
+        int gold = Session.VelkPlayerInfo.gold;
+        PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
+        Confirm();
+        Confirm();
+        Assert.Equal(gold - 30, Session.VelkPlayerInfo.gold);
+
+        PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
+        game.Skip(TimeSpan.FromDays(2));
+        Settle();
+        gold = Session.VelkPlayerInfo.gold;
+        Confirm();
+        Assert.Equal(
+            ("GetPlayerLimitTimeGift", gold),
+            (game.Sent.FindLast(name => name.StartsWith("Get")), Session.VelkPlayerInfo.gold)
+        );
+        Assert.Empty(InSight<fourthActivityItemProp>());
+    }
+
+    [Fact]
+    public void The_countdown_goes_on_behind_a_ranked_player_and_a_task_leads_to_its_place()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        CarnivalHabits.ToEvent(game, Occasion.PowerRace);
+        var race = jianianhuaVelkUIManager.totaldataresp.leftdata!.FindLeftSingledataType(CarnivalType.PowerRace)!;
+        long before = race.endTime;
+        Click(PlaceOf(InSight<secondActivityItemProp>()[0].Object));
+        Until(() => Current == "ui_win_playerdetail");
+        Frames(300);
+        Keyboard.Escape();
+        Frames(300);
+        Assert.InRange(before - race.endTime, 19_000, 24_000);
+        Assert.NotEmpty(InSight<secondActivityItemProp>());
+
+        CarnivalHabits.Choose(CarnivalType.Tasks);
+        var task = InSight<FifthActivityItemProp>().First(row => row.VelkValue.havaCount < row.VelkValue.needCount);
+        PressIn(task, "Row");
+        Assert.Equal(new TaskLink("target_task", task.VelkValue.Way()).Window, Current);
+    }
+
+    [Fact]
+    public void The_windows_that_open_by_themselves_hand_the_main_screen_back()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, AnnouncesEvents = true });
+        Enter();
+        Until(() => Current == "ui_win_jianianhua");
+        Sight.Follow("CloseBtn");
+        Assert.Equal(MainWindow, Current);
+
+        game.Skip(TimeSpan.FromDays(4));
+        Until(() => Current == "ui_win_huodong");
+        Sight.Follow("monthcardBtn");
+        Assert.Equal("ui_win_monthcardgift", Current);
+        Keyboard.Escape();
+        Until(() => UIController.instance.uiManager is mainVelkUIManager { isIniting: false });
+    }
+
+    [Fact]
+    public void A_goal_is_claimed_on_its_day_and_the_new_day_opens_the_next()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, Language = "en" });
+        Enter();
+        game.Arrange(c => c.Player.Level = 30);
+        GoalHabits.OnDay(game, 2);
+        Assert.Contains(
+            InSight<VelkGoalTaskItemProp>(),
+            row => VelkGoalTaskItemProp.TitleOf(row.VelkValue).Contains(CampaignTables.Stage(4, 5, "title"))
+        );
+        Click(PlaceOf(InSight<VelkGoalItemProp>()[2].Object));
+        PressIn(InSight<VelkGoalTaskItemProp>()[0], "Row");
+        Assert.DoesNotContain("RewardGoalTask", game.Sent);
+
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        int gold = Session.VelkPlayerInfo.gold;
+        PressIn(InSight<VelkGoalTaskItemProp>()[0], "Row");
+        Confirm();
+        Assert.Equal((gold + 10, "g301"), (Session.VelkPlayerInfo.gold, InSight<VelkGoalTaskItemProp>()[^1].VelkValue.taskId));
+    }
+
+    [Fact]
+    public void The_red_dot_of_a_drive_goes_with_the_last_chest()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        GoalHabits.AtDrive(game, Occasion.StrawBoats, "CaoChuanJieJian", given: 0);
+        Sight.Follow("BulidSonwman");
+        Confirm();
+        Confirm();
+        foreach (var chest in Session.CaoChuanJieJianHint!.rewards.FindAll(chest => chest.status == ClaimStatus.Claimable))
+        {
+            Assert.True(mainVelkUIManager.CaoChuanJieJianHint());
+            Sight.Follow($"Chest{chest.id - 1}");
+            Confirm();
+        }
+        Assert.Equal(ClaimStatus.Claimed, Session.CaoChuanJieJianHint.rewards[0].status);
+        Assert.False(mainVelkUIManager.CaoChuanJieJianHint());
+    }
+
+    [Theory]
+    [InlineData(100, 0, 0.125f)]
+    [InlineData(200, 1, 0.25f)]
+    [InlineData(1225, 3, 0.875f)]
+    [InlineData(5000, 3, 1)]
+    public void Each_chest_of_a_drive_has_a_quarter_of_the_bar(int given, int stage, float fill) =>
+        Assert.Equal(
+            (stage, fill),
+            DonationProgress.Of(
+                new()
+                {
+                    curCount = given,
+                    rewards = [.. ((int[])[200, 600, 1000, 1450]).Select(count => new SnowManRewardItem { needCount = count })],
+                }
+            )
+        );
+}
