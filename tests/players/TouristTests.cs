@@ -9,7 +9,16 @@ public sealed class TouristTests(ITestOutputHelper output)
 {
     private static Setup Setup => GameData.Setup with { Save = Save.Day30, ShowsWarnings = true, Language = "en" };
 
-    public static TheoryData<string> Areas => [.. Habits.OfAllAreas().Where(area => area.Sights.Any()).Select(area => area.Area)];
+    /// <summary>All, or with TOUR=2/3 every third from the second on: the whole suite tours in several processes.</summary>
+    public static TheoryData<string> Areas
+    {
+        get
+        {
+            int[] tour = [.. (Environment.GetEnvironmentVariable("TOUR") ?? "1/1").Split('/').Select(int.Parse)];
+            var areas = Habits.OfAllAreas().Where(area => area.Sights.Any()).Select(area => area.Area).Order();
+            return [.. areas.Where((_, place) => place % tour[1] == tour[0] - 1)];
+        }
+    }
 
     [Theory]
     [MemberData(nameof(Areas))]
