@@ -43,8 +43,6 @@ public sealed class FormationWindowTests : IDisposable
             c.Give(Goods.Parse(goods));
         });
         new Walker(game).GoHome();
-        // The main screen sets its bars when he comes back to it.
-        Sight.Follow("Package", "CloseBtn");
         Sight.Follow(controls);
     }
 

@@ -30,6 +30,7 @@ public sealed class HallTests : IDisposable
             c.Player.Level = 40;
             c.Player.Goods.Clear();
             c.Player.DestinyLevels.Clear();
+            c.Player.LegionId = 0;
             c.Player.Generals = [GeneralState.New(ZhaoYun, 3), GeneralState.New(ZhangFei, 3)];
             c.Player.Formation = [ZhaoYun, ZhangFei];
             c.Give(Goods.Parse(goods));

@@ -9,7 +9,7 @@ public sealed class FirstShowTests
     [Fact]
     public void Every_screen_gets_through_its_first_show()
     {
-        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, ShowsWarnings = true });
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30, ShowsWarnings = true });
         var walker = new Walker(game);
         var taught = Habits.OfAllAreas().SelectMany(area => area.Sights).DistinctBy(sight => sight.Window).ToList();
         // A screen that needs parameters gets them on its taught way; the others can do without.

@@ -64,6 +64,7 @@ internal sealed partial class PlayedGame
     public static bool IsBusy =>
         Pointer.IsEcho(Input.Pointer)
         || UIController.instance.IsShowingWindow
+        || UIController.instance.uiManager is mainVelkUIManager { AreBarsMoving: true }
         || VelkHttpWrapper.instance.isRequiring
         || SysDelegate.isLoadShow?.Invoke() == true;
 

@@ -40,6 +40,8 @@ public sealed partial class mainVelkUIManager
     /// <summary>Whether all bars have settled and can be seen.</summary>
     public bool ShowHint(SceneObject? sender) => AreBarsSet && !shrinked;
 
+    public bool AreBarsMoving { get; private set; }
+
     private bool AreBarsSet => bottomEnable && rightEnable && topRightEnable && bottomLeftEnable && secondBottomEnable;
 
     private static void VelkShowFx(bool show, UI3DFX? effect)
@@ -146,6 +148,7 @@ public sealed partial class mainVelkUIManager
     private IEnumerator DoWhenUnlock()
     {
         VelkLoading.instance.ShowCollider();
+        AreBarsMoving = true;
         try
         {
             do yield return null;
@@ -153,6 +156,7 @@ public sealed partial class mainVelkUIManager
         }
         finally
         {
+            AreBarsMoving = false;
             VelkLoading.instance.HideCollider();
         }
     }

@@ -123,10 +123,14 @@ internal sealed class StoreHabits : Habits
 
     private static void InStore(Func<StoreItem, bool>? wanted = null, string page = StoreScreen.TYPE_YUANBAO)
     {
-        Sight.Follow("store");
+        // The later pages' tabs lie below the edge of their list.
+        if (page == StoreScreen.TYPE_YUANBAO)
+            Sight.Follow("store");
+        else
+            Show("ui_win_store", page);
+        Settle();
         if (Shows("SellCloseBtn"))
             Sight.Follow("SellCloseBtn");
-        ClickCell<string>(type => type == page);
         if (wanted != null)
             ClickCell(wanted);
     }
