@@ -15,16 +15,22 @@ public abstract class ModeScreen : UIManager
     protected abstract VelkERuleType Rules { get; }
     protected virtual string Music => "music_main";
 
-    protected SceneObject BarParent => Object.GetBelow<Panel>().FirstOrDefault()?.Object ?? Object;
+    private SceneObject BarParent => Object.GetBelow<Panel>().FirstOrDefault()?.Object ?? Object;
 
     public override void VelkInitOther() => resetTopWindow = true;
 
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
+        ShowBar();
+        AudioManager.instance.PlayBg(Music, true, 2, 1);
+    }
+
+    /// <summary>Also after whatever puts a red dot out.</summary>
+    protected void ShowBar()
+    {
         if (Tab is { } tab)
             VelkHuoDongBottomView.VelkShow(BarParent, tab);
-        AudioManager.instance.PlayBg(Music, true, 2, 1);
     }
 
     /// <summary>Loads assets into the screen's group.</summary>

@@ -146,8 +146,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
             {
                 VelkReceivedItemView.ShowReceivedItemView(Object, rewardObj, resp.drops, owned, view => rewardObj = view, false);
                 TopBar.UpdateValue();
-                // Its red dot has gone out.
-                VelkHuoDongBottomView.VelkShow(BarParent, VelkEHuoDongType.GuoGuan);
+                ShowBar();
             }
             else if (resp.status == GivenBefore)
                 Warn("GuoGuan_rewarded", "warning");

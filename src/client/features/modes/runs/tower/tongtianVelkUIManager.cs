@@ -12,7 +12,8 @@ public sealed class tongtianVelkUIManager : RunScreen
     private const int tiaozhanfightsoulcount = 95,
         saodangfightsoulcount = 79;
     private const string Scene = "ttt";
-    private const float NarrowScreen = 1.5f;
+    private const float NarrowScreen = 1.5f,
+        DropStep = 120;
 
     private static readonly Vector3 eye = new(112, 140, 28),
         gaze = new(33, -86, 21);
@@ -92,12 +93,20 @@ public sealed class tongtianVelkUIManager : RunScreen
             else
                 drop.Object.ActiveSelf = false;
         }
+        CentreDrops();
         fightLabel.Text =
             Tower.CanSaoDang ? Local("saodang")
             : Tower is { CanFight: false, passed: true } ? Local("passed")
             : Local("tiaozhan");
         VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, Tower.CanSaoDang || Tower.CanFight, false);
         VelkButtonHelper.VelkSetButtonEnabledPink(resetBtn, Tower.CanRestart, false);
+    }
+
+    private void CentreDrops()
+    {
+        float middle = (Math.Min(drops.Count, currentItem.dropItems.Count) - 1) / 2f;
+        foreach (var (index, drop) in drops.Index())
+            drop.Object.LocalPosition = drop.Object.LocalPosition with { X = (index - middle) * DropStep };
     }
 
     private void Redraw()
@@ -191,6 +200,7 @@ public sealed class tongtianVelkUIManager : RunScreen
                     return;
                 Redraw();
                 TopBar.UpdateValue();
+                ShowBar();
                 rewardPanel.ActiveSelf = true;
                 rewardPanel.Get<Panel>()!.Depth = SubView.DepthOf(rewardPanel);
                 skeleton.Play();
