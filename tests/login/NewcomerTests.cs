@@ -68,7 +68,8 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         game.Arrange(c => c.Player.Level = 50);
         var newcomer = new Newcomer(game);
         var later = Guides.FindAll(guide => guide.skipUnFinished && IsDue(guide));
-        Assert.NotEmpty(later);
+        // Those of the side modes among them.
+        Assert.Superset(new HashSet<int> { 20, 21, 22, 23, 24, 25 }, later.Select(guide => guide.index).ToHashSet());
         foreach (var guide in later)
         {
             new Walker(game).GoHome();

@@ -100,6 +100,8 @@ public sealed class EveryAssetTests : IDisposable
             if (type == null || Templates.Create(asset, UIController.instance.Object) is not { } o)
                 continue;
             tried++;
+            // Also of what is hidden until a rare moment, which no sight shows.
+            faults.AddRange(Legibility.MissingPictures(o.GetBelow<Painted>()));
             if (o.Add(type) is UIManager screen)
                 TryOut(screen);
             World.Frame();

@@ -47,14 +47,10 @@ public static class Legibility
         return [.. faults.Distinct()];
     }
 
-    public static List<string> MissingPictures() =>
-        [
-            .. Shown()
-                .Select(shown => shown.Widget)
-                .OfType<Painted>()
-                .Where(p => p.Missing != null)
-                .Select(p => $"no picture: \"{p.Missing}\" ({PathOf(p.Object)})"),
-        ];
+    public static List<string> MissingPictures() => MissingPictures(Shown().Select(shown => shown.Widget).OfType<Painted>());
+
+    public static List<string> MissingPictures(IEnumerable<Painted> pictures) =>
+        [.. pictures.Where(p => p.Missing != null).Select(p => $"no picture: \"{p.Missing}\" ({PathOf(p.Object)})")];
 
     private static IEnumerable<string> FaultsOf(Writing text)
     {
