@@ -141,6 +141,10 @@ public sealed class WarScreenTests
         var shown = TimeSpan.Parse(Clock());
         Frames(150);
         Assert.InRange((shown - TimeSpan.Parse(Clock())).TotalSeconds, 4, 6);
+
+        // The fight has hidden the hall and the main screen too.
+        Sight.Follow("CloseBtn", "Close");
+        Assert.True(Current == MainWindow && Shows("nickname"));
     }
 
     [Theory]

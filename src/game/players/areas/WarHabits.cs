@@ -37,6 +37,9 @@ internal sealed class WarHabits : Habits
             new(Map + ".cleared", ClearRoad) { Staged = true },
         ];
 
+    // A fight outlasts his patience; it has a sight of its own.
+    public override IEnumerable<string> Avoided => [$"{Map}/TiaoZhan"];
+
     // ---- the steady player ----
 
     public override void Claim(SteadyPlayer player)

@@ -14,7 +14,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
 
     private VelkLegionInfo legionInfo = new();
     private VelkSelfInfo selfInfo = new();
-    private VelkInitLegionWarResp myLegionWarInfo = new();
+    private VelkInitLegionWarResp myLegionWarInfo = new() { schedule = new() };
     private VelkLegionWarAllFormation allFormationCache = new();
 
     private SceneObject mutilBtnObj = null!,
