@@ -231,10 +231,13 @@ public static class SmallGame
         "2 1 News a b -",
         "3 9 Later a b item_wood*4",
         "srv_vitality: box vitality goods",
-        "srv_signin: day goods",
-        "1 money_gold*20",
-        "2 item_wood*3",
-        "3 money_gold*30",
+        "srv_signin: day goods vip",
+        "1 money_gold*20 -",
+        "2 item_wood*3 -",
+        "3 money_gold*30 -",
+        .. "levelgift logingift powergift loyaltytab welcomegift onlinegift timedgift pack"
+            .Split(' ')
+            .Select(table => $"srv_{table}: id"),
         "srv_signintotal: days goods",
         "2 wujiang_lvbu*1",
         "srv_zone: name title",

@@ -92,6 +92,17 @@ public sealed class ServerChecks(Content content, Faults faults)
             ("srv_present", "goods", 4),
             ("srv_daygift", "goods", 4),
             ("srv_welfare", "goods", 2),
+            ("srv_signin", "goods", 1),
+            ("srv_signintotal", "goods", 4),
+            ("srv_levelgift", "goods", 4),
+            ("srv_logingift", "goods", 4),
+            ("srv_powergift", "goods", 4),
+            ("srv_loyalty", "goods", 3),
+            ("srv_welcomegift", "goods", 4),
+            ("srv_onlinegift", "goods", 2),
+            ("srv_timedgift", "goods", 3),
+            ("srv_prize", "goods", 1),
+            ("srv_wheelbox", "goods", 4),
         ];
         foreach (var (table, column, most) in gifts)
         foreach (var row in content[table].Rows)

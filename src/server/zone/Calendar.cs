@@ -42,6 +42,13 @@ public static class Calendar
     public static CalendarRun? Running(this Call c, Occasion kind) =>
         c.LatestRun(kind) is { } run && run.Days.Contains(c.Today) && c.Player.Level >= run.Level ? run : null;
 
+    /// <summary>Milliseconds to the end of today's run; 0 without one.</summary>
+    public static long TimeLeft(this Call c, Occasion kind) => c.Running(kind) is { } run ? run.Days.End(c) - c.Now : 0;
+
+    /// <summary>Month and day, as the player's own calendar has them.</summary>
+    public static string DayText(this Call c, int day) =>
+        $"{DateOnly.FromDateTime(c.Realm.Options.Clock.GetLocalNow().DateTime).AddDays(day - c.Today):MM'/'dd}";
+
     /// <summary>The run that began last, over or not, whatever the player's level.</summary>
     public static CalendarRun? LatestRun(this Call c, Occasion kind) =>
         c.Runs(new(c.Today - Round, c.Today), kind).MaxBy(run => run.Days.First);

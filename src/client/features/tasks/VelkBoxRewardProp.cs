@@ -74,6 +74,18 @@ public sealed class VelkBoxRewardProp : HeldDetail
     }
 
     public void VelkDoClick(SceneObject sender) => clickAction?.Invoke(myVal);
+
+    /// <summary>How far a bar is filled whose chests stand evenly although they need ever more draws.</summary>
+    /// <param name="stops">Where on the bar its start and the chests are.</param>
+    public static float ProgressOf(List<VelkBoxRewardItem> boxes, int draws, float[] stops)
+    {
+        int reached = boxes.FindLastIndex(box => box.status != 0) + 1;
+        if (reached == boxes.Count)
+            return 1;
+        int from = reached == 0 ? 0 : boxes[reached - 1].needCount;
+        float part = (float)(draws - from) / (boxes[reached].needCount - from);
+        return stops[reached] + (stops[reached + 1] - stops[reached]) * part;
+    }
 }
 
 /// <summary>Who has the most points in an event.</summary>

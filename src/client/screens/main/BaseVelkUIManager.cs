@@ -199,7 +199,7 @@ public abstract class BaseVelkUIManager : UIManager
     }
 
     /// <summary>Whether the player has come far enough; where not, he learns what is missing.</summary>
-    protected static bool Allows(int level, string levelText, int stage = 0, string stageText = "")
+    public static bool Allows(int level, string levelText, int stage = 0, string stageText = "")
     {
         // What opens beyond the last level waits for another chapter of the game.
         if (level > Rules.maxWuJiangLevel)

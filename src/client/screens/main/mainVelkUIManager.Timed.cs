@@ -12,10 +12,13 @@ public sealed partial class mainVelkUIManager
         limitBossBtn,
         secretStoreObj,
         createRoleRewardeObj,
-        createRoleGiftHint;
+        createRoleGiftHint,
+        onlineGiftObj,
+        onlineGiftHint;
     public UI3DFX? mowangFX,
         limitBossFx;
-    public Label? giftLeaveTime;
+    public Label? giftLeaveTime,
+        onlineGiftTime;
 
     private CreateRoleRewardResp? createRoleRewardinfo;
 
@@ -97,6 +100,22 @@ public sealed partial class mainVelkUIManager
         VelkUpdatePlayer();
     }
 
+    // ---- gifts for staying ----
+
+    private IEnumerator OnlineGiftTime()
+    {
+        while (true)
+        {
+            long wait = Session.VelkGetOnlineGift()?.nextTime ?? 0;
+            Utils.SetActiveSelf(onlineGiftObj, Session.VelkShowOnlineGift);
+            Utils.SetActiveSelf(onlineGiftHint, wait <= 0);
+            onlineGiftTime?.Text = wait <= 0 ? Local("CreateRolegift") : Countdown(wait);
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    public void OnOnlineGiftVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_onlinegift", [Refresh], true, null);
+
     // ---- offers that end ----
 
     /// <summary>The first label of the window belongs to the gift of type 1, and so on.</summary>
@@ -128,7 +147,14 @@ public sealed partial class mainVelkUIManager
     }
 
     private void VelkShowConditionGift(int type) =>
-        VelkShowWindow(Object, "ui_win_conditiongift", [Session.VelkInitConditionGift(type), Refresh], true, null);
+        VelkShowWindow(Object, "ui_win_conditiongift", [Session.VelkInitConditionGift(type), (Action)AfterPack], true, null);
+
+    /// <summary>A pack that has been taken leaves the bar.</summary>
+    private void AfterPack()
+    {
+        VelkUpdatePlayer();
+        LoadConditionGifts();
+    }
 
     /// <summary>Hours above a day are counted on.</summary>
     public static string Countdown(long milliseconds)

@@ -189,6 +189,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         Restart(nameof(powerAdd), powerAdd());
         Restart(nameof(MoWangFight), MoWangFight());
         Restart(nameof(LimitBossTime), LimitBossTime());
+        Restart(nameof(OnlineGiftTime), OnlineGiftTime());
         if (!Sdk.HideSubmit && !Sdk.HideActivity)
             Restart(nameof(ShowSecretStore), ShowSecretStore());
         if (MoveSysNotice)

@@ -48,12 +48,11 @@ public sealed partial class VelkHttpWrapper
             onError
         );
 
-    public void VelkGetOnlineGift(Action<VelkOnlineGiftResp?>? onFinished, Action? onError) =>
+    public void VelkGetOnlineGift(Action<bool>? onFinished, Action? onError) =>
         Ask(
             "GetOnlineGift",
             new ServerAccept(),
-            (VelkGetOnlineGiftResp r) =>
-                Finish(onFinished, payCache.VelkUpdateOnlineGiftResp(r.resp), r.playerInfo, r.infos, r.packageItems),
+            (VelkGetOnlineGiftResp r) => Finish(onFinished, r.success, r.resp, r.playerInfo, r.infos, r.packageItems),
             onError
         );
 

@@ -8,12 +8,13 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) =>
         Finish(onFinished, payCache.caiShenResp);
 
-    public void VelkRefreshCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) =>
+    public void VelkRefreshCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError, bool showLoading = true) =>
         Ask(
             "RefreshCaiShen",
             new ServerAccept(),
             (VelkCaiShenResp r) => Finish(onFinished, payCache.VelkUpdateCaiShenResp(r)),
-            onError
+            onError,
+            showLoading: showLoading
         );
 
     public void VelkRewardCaiShen(Action<VelkRewardCaiShenResp>? onFinished, Action? onError) =>
@@ -26,12 +27,13 @@ public sealed partial class VelkHttpWrapper
 
     public VelkJuBaoPenResp? VelkGetJuBaoPenResp() => payCache.juBaoPenResp;
 
-    public void VelkRefreshJuBaoPen(Action<VelkJuBaoPenResp?>? onFinished, Action? onError) =>
+    public void VelkRefreshJuBaoPen(Action<VelkJuBaoPenResp?>? onFinished, Action? onError, bool showLoading = true) =>
         Ask(
             "RefreshJuBaoPen",
             new ServerAccept(),
             (VelkJuBaoPenResp r) => Finish(onFinished, payCache.VelkUpdateJuBaoPenResp(r)),
-            onError
+            onError,
+            showLoading: showLoading
         );
 
     public void VelkRewardJuBaoPen(Action<VelkRewardJuBaoPenResp>? onFinished, Action? onError) =>

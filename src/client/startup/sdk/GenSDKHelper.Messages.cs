@@ -26,6 +26,7 @@ public sealed partial class GenSDKHelper
         if (
             BackReleased()
             && !UIController.instance.IsShowingWindow
+            && VelkLoading.instance is not { Exists: true, KeepsFingerAway: true }
             && !Keyboard.Escape()
             && !backEndsTyping
             && VelkAlertView.instance is not { Exists: true, VelkOpened: true }

@@ -42,6 +42,8 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
 
     public void HideCollider() => blocker.ActiveSelf = false;
 
+    public bool KeepsFingerAway => blocker.ActiveSelf;
+
     public bool isLoading() => blocker.ActiveSelf || shadow.ActiveSelf;
 
     protected override void LateUpdate()

@@ -12,6 +12,7 @@ internal sealed class StoreHabits : Habits
     /// <summary>He keeps so much gold for draws, whatever is on sale.</summary>
     private const int Savings = 300,
         ShakesADay = 5,
+        MelonTaps = 75,
         GoldForGoods = 40;
 
     // Tabs of the reward hall.
@@ -67,7 +68,7 @@ internal sealed class StoreHabits : Habits
     public override void Claim(SteadyPlayer player)
     {
         if (Session.VelkFreePowerInit is { timesup: true } meal)
-            player.Do(() => Session.VelkGetFreePower(meal.id, Session.VelkGetFreePowerWuJiangs()[0].name, 0, null, null));
+            player.Do(() => Session.VelkGetFreePower(meal.id, Session.VelkGetFreePowerWuJiangs()[0].name, MelonTaps, null, null));
         if (Session.VelkHasVIPGift)
             player.Do(() => Session.VelkRewardVIPGift(null, null));
         if (codes.TryPeek(out var next) && Player.Level >= next.Level)

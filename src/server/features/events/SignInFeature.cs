@@ -34,6 +34,7 @@ public sealed class SignInFeature : IFeature
                 {
                     day = int.Parse(row.Key),
                     signStatus = Status(c, state, int.Parse(row.Key)),
+                    vipLevel = row.Int("vip"),
                     rewardItem = row.GoodsIn("goods")[0].Reward,
                 }
             );
@@ -59,7 +60,9 @@ public sealed class SignInFeature : IFeature
         if (signed)
         {
             (state.Days, state.Last) = (request.day, c.Today);
-            c.Give(c.Rules.Data["srv_signin"][$"{request.day}"].GoodsIn("goods"));
+            var day = c.Rules.Data["srv_signin"][$"{request.day}"];
+            bool isDoubled = day.Int("vip") > 0 && Vip.Level(c) >= day.Int("vip");
+            c.Give(day.GoodsIn("goods").Select(goods => goods * (isDoubled ? 2 : 1)));
         }
         // An empty general or stack would turn up in the client's lists: what did not change is left out.
         return new()

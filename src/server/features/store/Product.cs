@@ -5,8 +5,9 @@ namespace Banners.Server;
 /// <summary>A row of table srv_product: what a top-up can be.</summary>
 public sealed record Product(Table.Row Row)
 {
-    /// <summary>The limited gift has a window of its own, and no number among the client's kinds.</summary>
-    public const int Pack = -1;
+    /// <summary>The limited gift and the earned packs have windows of their own, and no number among the client's kinds.</summary>
+    public const int Pack = -1,
+        EarnedPack = -2;
 
     public int Id => int.Parse(Row.Key);
     public string Item => Row["item"];
@@ -24,6 +25,7 @@ public sealed record Product(Table.Row Row)
             "fund" => ProductKind.GrowthFund,
             "life" => ProductKind.LifeTimeCard,
             "pack" => Pack,
+            "earned" => EarnedPack,
             _ => ProductKind.Gold,
         };
 
@@ -43,6 +45,7 @@ public sealed record Product(Table.Row Row)
             {
                 ProductKind.MonthCard => CardFeature.DaysLeft(c) <= 0,
                 Pack => LimitedGiftFeature.IsOffered(c),
+                EarnedPack => EarnedPackFeature.IsOffered(c, this),
                 _ => !WasDelivered(c),
             };
 

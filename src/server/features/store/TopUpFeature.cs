@@ -41,12 +41,15 @@ public sealed class TopUpFeature : IFeature
         main.payType = options.Pay.PayType();
         main.isMSPay = options.Review;
         main.isApplePayLimit = options.IsApplePayLimit;
-        main.payGiftResp!.tatalPayCount = c.Player.Shop.Deliveries;
         main.gifts = Listed(c, Product.All(c));
     }
 
     private static List<VelkGiftItem> Listed(Call c, IEnumerable<Product> products) =>
-        [.. products.Where(product => product.Kind != Product.Pack).Select(product => product.Record(c))];
+        [
+            .. products
+                .Where(product => product.Kind is not (Product.Pack or Product.EarnedPack))
+                .Select(product => product.Record(c)),
+        ];
 
     // ---- open ----
 
@@ -133,7 +136,6 @@ public sealed class TopUpFeature : IFeature
             success = true,
             oldLevel = oldLevel,
             giftItems = Listed(c, delivered),
-            payGiftResp = new() { tatalPayCount = shop.Deliveries },
         };
         foreach (var feature in c.Realm.Features)
             feature.Delivered(c, reply);

@@ -6,29 +6,28 @@ namespace Banners.Client;
 public delegate void ShowHallPage(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep);
 
 /// <summary>A tab of the reward hall; its title and place stand in table jiangli.</summary>
-/// <param name="Show">A tab without a page is not listed.</param>
-public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, ShowHallPage? Show = null)
+public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, ShowHallPage Show)
 {
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
     private static readonly HallTab[] all =
     [
         new(1, IsNotReviewed, () => Session.VelkHasMonthCard, monthcardVelkUIManager.Show),
-        new(2, Always, () => Session.VelkHasLoginGift),
-        new(3, Always, () => Session.VelkHasLevelGift),
+        new(2, Always, () => Session.VelkHasLoginGift, logingiftVelkUIManager.Show),
+        new(3, Always, () => Session.VelkHasLevelGift, levelgiftVelkUIManager.Show),
         new(4, () => Session.VelkShowVIP, () => Session.VelkHasVIPGift, vipgiftVelkUIManager.Show),
-        new(5, () => Session.VelkShowPayGift, () => Session.VelkHasPayGift),
+        new(5, () => Session.VelkShowPayGift, () => Session.VelkHasPayGift, paygiftVelkUIManager.Show),
         new(6, IsNotReviewed, () => Session.VelkHasGrowthFund, growthfundVelkUIManager.Show),
         new(7, () => Session.VelkShowGiftCode, Never, giftcodeVelkUIManager.Show),
-        new(8, () => Session.VelkShowLookForGift, () => Session.VelkHasLookForGift),
-        new(9, () => Session.VelkShowPayDayGift, () => Session.VelkHasPayDayGift),
-        new(10, () => Session.VelkShowCaiShen, () => Session.VelkHasCaiShen),
-        new(11, () => Session.VelkShowFightReward, () => Session.VelkHasFightReward),
-        new(12, Never, () => Session.VelkHasDailyPayGift),
-        new(13, Never, () => Session.VelkHasSpendGoldGift),
-        new(14, () => Session.VelkShowHuntSoulGift, () => Session.VelkHasHuntSoulGift),
+        new(8, () => Session.VelkShowLookForGift, () => Session.VelkHasLookForGift, lookforgiftVelkUIManager.Show),
+        new(9, () => Session.VelkShowPayDayGift, () => Session.VelkHasPayDayGift, paydaygiftVelkUIManager.Show),
+        new(10, () => Session.VelkShowCaiShen, () => Session.VelkHasCaiShen, caishenVelkUIManager.Show),
+        new(11, () => Session.VelkShowFightReward, () => Session.VelkHasFightReward, fightrewardVelkUIManager.Show),
+        new(12, Never, () => Session.VelkHasDailyPayGift, dailypayVelkUIManager.Show),
+        new(13, Never, () => Session.VelkHasSpendGoldGift, spendgoldVelkUIManager.Show),
+        new(14, () => Session.VelkShowHuntSoulGift, () => Session.VelkHasHuntSoulGift, huntsoulgiftVelkUIManager.Show),
         new(16, IsNotReviewed, () => Session.HasLifeTimeCard, LifeTimeCardVelkUIManager.VelkShow),
-        new(17, () => Session.VelkShowCallOutGift, () => Session.VelkHasCallOutGift),
+        new(17, () => Session.VelkShowCallOutGift, () => Session.VelkHasCallOutGift, CallOutGiftVelkUIManager.Show),
     ];
 
     public static HallTab? Find(int id) => Array.Find(all, tab => tab.Id == id);

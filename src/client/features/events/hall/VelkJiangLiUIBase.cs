@@ -1,4 +1,3 @@
-using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
@@ -13,9 +12,6 @@ public abstract class HallPage : CachedBehaviour
     // Above the hall's own panels.
     private const int Lift = 3;
 
-    /// <summary>The middle of the screen, seen from the middle of a page.</summary>
-    private static readonly Vector3 screenMiddle = new(-113, 40, 0);
-
     protected List<Panel> panels = [];
     protected List<UI3DFX> fxs = [];
 
@@ -26,7 +22,8 @@ public abstract class HallPage : CachedBehaviour
     protected static VelkPlayerInfo Player => Session.VelkPlayerInfo;
     protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
 
-    protected Takings Takings => field ??= new(Object, screenMiddle);
+    /// <summary>Rewards are shown in the middle of the screen, wherever the page's host has put it.</summary>
+    protected Takings Takings => field ??= new(Object, -Object.Parent!.LocalPosition);
 
     protected override void Wake()
     {
@@ -73,8 +70,29 @@ public abstract class HallPage : CachedBehaviour
     protected void Claimed(List<VelkRewardItem> rewards)
     {
         TopBar.UpdateValueWithOutOther();
-        VelkUpdateValue();
+        if (Object.Active)
+            DrawAfterClaim();
+        onUpdate?.Invoke();
         Takings.Show(rewards);
+    }
+
+    protected virtual void DrawAfterClaim() => VelkLoadValue();
+
+    /// <summary>Before a claim. What it answers takes the reply's word on it.</summary>
+    /// <param name="reason">For the publisher, should gold come.</param>
+    protected Action<bool> Expect(List<VelkRewardItem> rewards, string? reason)
+    {
+        // The row's own list is written over by later replies.
+        List<VelkRewardItem> promised = [.. rewards];
+        Takings.Expect();
+        return success =>
+        {
+            if (!success || !Exists)
+                return;
+            if (reason != null)
+                Takings.ReportGold(reason);
+            Claimed(promised);
+        };
     }
 
     protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);

@@ -79,7 +79,7 @@ public sealed class jiangliVelkUIManager : UIManager, IRewardHall
     public void VelkLoadValue()
     {
         var ids = ResTableContainer.GetTable(VelkJiangLiTbl.tblName)?.GetCol(VelkJiangLiTbl.id) ?? [];
-        tabIds = [.. ids.Select(int.Parse).Where(id => HallTab.Find(id) is { Show: not null } tab && tab.IsListed())];
+        tabIds = [.. ids.Select(int.Parse).Where(id => HallTab.Find(id)?.IsListed() == true)];
         jiangLiList.UpdateList(tabIds, 0, false);
     }
 

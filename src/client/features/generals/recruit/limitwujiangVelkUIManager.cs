@@ -164,16 +164,8 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         nextFreeTime.Text = $"{TimeSpan.FromMilliseconds(myResp.nextFreeTime):hh\\:mm\\:ss}";
     }
 
-    /// <summary>The chests stand evenly although they need ever more draws.</summary>
-    public static float ProgressOf(List<VelkBoxRewardItem> boxes, int draws)
-    {
-        int reached = boxes.FindLastIndex(box => box.status != 0) + 1;
-        if (reached == boxes.Count)
-            return 1;
-        int from = reached == 0 ? 0 : boxes[reached - 1].needCount;
-        float part = (float)(draws - from) / (boxes[reached].needCount - from);
-        return progressVals[reached] + (progressVals[reached + 1] - progressVals[reached]) * part;
-    }
+    public static float ProgressOf(List<VelkBoxRewardItem> boxes, int draws) =>
+        VelkBoxRewardProp.ProgressOf(boxes, draws, progressVals);
 
     // ---- drawing ----
 

@@ -58,7 +58,7 @@ public sealed class SoulHuntFeature : IFeature
             addFightSouls = c.ChangedSoulItems(),
             playerInfo = c.PlayerInfo(),
             resp = State(c),
-            todayHuntSoulCount = c.DoneToday(Deed.SoulHunt),
+            todayHuntSoulCount = new TimedGifts(c, Occasion.HuntGifts).Progress,
         };
     }
 

@@ -46,14 +46,12 @@ public sealed class LimitedGeneralFeature : IFeature
     {
         var standings = Race(c).Standings();
         long wait = c.Until(Kept(c, run).FreeAt);
-        string Date(int day) =>
-            $"{DateOnly.FromDateTime(c.Realm.Options.Clock.GetLocalNow().DateTime).AddDays(day - c.Today):MM-dd}";
         return new()
         {
             timesup = true,
             leaveTime = c.Until(run.Days.End(c)),
-            startTimeString = Date(run.Days.First),
-            endTimeString = Date(run.Days.Last),
+            startTimeString = c.DayText(run.Days.First),
+            endTimeString = c.DayText(run.Days.Last),
             isFree = wait == 0,
             nextFreeTime = wait,
             money = c.Rules.Whole("goldDrawPrice"),

@@ -79,7 +79,7 @@ public sealed class RecruitFeature : IFeature
             infos = c.ChangedSummaries(),
             packageItems = c.ChangedStacks(),
             playerInfo = c.PlayerInfo(),
-            totalGoldLookForCount = c.Player.Draws.GoldSingles + Ten * c.Player.Draws.GoldTens,
+            totalGoldLookForCount = new TimedGifts(c, Occasion.RecruitingGifts).Progress,
         };
     }
 

@@ -49,7 +49,7 @@ public sealed class ChatFeature : IFeature
             legionId = c.Player.LegionId,
             playerInfo = c.Card(c.BattleFormation()),
             blockPlayers = Circle.Of(c).Blocked,
-            callOutGiftResp = FullState.Closed().callOutGiftResp,
+            callOutGiftResp = CallOutFeature.State(c),
         };
 
     private static VelkChatInfo Book(Call c, VelkDoChatReq request) =>
