@@ -20,6 +20,7 @@ internal static class Props
         "fence",
         "cart",
         "barrel",
+        "table",
         "fire",
         "lantern",
         "tower",
@@ -142,6 +143,12 @@ internal static class Props
                 set(Shapes.Turned(10, 6, (0.01f, 0), (0.26f, 0.01f), (0.34f, 0.35f), (0.26f, 0.7f), (0.01f, 0.7f)), main);
                 foreach (float y in (ReadOnlySpan<float>)[0.16f, 0.54f])
                     set(Shapes.Ring(0.31f, 0.022f, 0.03f, 10, 4).Move(0, y, 0), second);
+                break;
+            case "table":
+                Box(0, 0.5f, 0, 2.4f, 0.09f, 0.66f, main);
+                Box(0, 0.2f, 0, 0.9f, 0.4f, 0.7f, second);
+                foreach (float x in (ReadOnlySpan<float>)[-1.02f, 1.02f])
+                    Box(x, 0, 0, 0.14f, 0.5f, 0.54f, main.Tone(0.7f));
                 break;
             case "fire":
                 for (int i = 0; i < 4; i++)

@@ -16,8 +16,8 @@ public sealed class CallOutGiftVelkUIManager : VelkJiangLiUIBase<CallOutGiftVelk
     private Label ruleLabel => Labels[3];
     private Label contentLabel => Labels[4];
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_calloutgift");
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_calloutgift");
 
     protected override void Wake()
     {

@@ -14,8 +14,8 @@ public sealed class lookforgiftVelkUIManager : ErrandGiftPage<lookforgiftVelkUIM
     protected override EventTime Time => new(myResp.timesup, myResp.startTime, myResp.endTime);
     protected override List<VelkHuoDongGift> Gifts => Session.VelkGetLookForGiftItems();
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_lookforgift", VelkHuoDongGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_lookforgift", VelkHuoDongGiftList.Cell);
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.LookForGift, myResp.activityID, giftId);
 
@@ -51,8 +51,8 @@ public sealed class huntsoulgiftVelkUIManager : ErrandGiftPage<huntsoulgiftVelkU
     protected override EventTime Time => new(myResp.timesup, myResp.startTime, myResp.endTime);
     protected override List<VelkHuoDongGift> Gifts => Session.VelkGetHuntSoulGiftItems();
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_huntsoulgift", VelkHuoDongGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_huntsoulgift", VelkHuoDongGiftList.Cell);
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.HuntSoulGift, myResp.activityID, giftId);
 

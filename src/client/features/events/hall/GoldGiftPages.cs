@@ -10,8 +10,8 @@ public sealed class paygiftVelkUIManager : GoldGiftPage<paygiftVelkUIManager, Ve
     protected override EventTime Time => new(myResp.timesup, myResp.startTime, myResp.endTime);
     protected override List<VelkHuoDongGift> Gifts => myResp.huoDongGifts;
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_paygift", VelkHuoDongGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_paygift", VelkHuoDongGiftList.Cell);
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.PayGift, myResp.activityID, giftId);
 
@@ -29,8 +29,8 @@ public sealed class dailypayVelkUIManager : GoldGiftPage<dailypayVelkUIManager, 
         new(myResp.timesup, myResp.startTime, myResp.endTime, myResp.startTimeString, myResp.endTimeString);
     protected override List<VelkHuoDongGift> Gifts => myResp.huoDongGifts;
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_dailypay", VelkHuoDongGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_dailypay", VelkHuoDongGiftList.Cell);
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.DailyPayGift, myResp.activityID, giftId);
 
@@ -48,8 +48,8 @@ public sealed class spendgoldVelkUIManager : GoldGiftPage<spendgoldVelkUIManager
         new(myResp.timesup, myResp.startTime, myResp.endTime, myResp.startTimeString, myResp.endTimeString);
     protected override List<VelkHuoDongGift> Gifts => myResp.huoDongGifts;
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_spendgold", VelkHuoDongGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_spendgold", VelkHuoDongGiftList.Cell);
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.SpendGoldGift, myResp.activityID, giftId);
 
@@ -77,8 +77,8 @@ public sealed class paydaygiftVelkUIManager : GoldGiftPage<paydaygiftVelkUIManag
         new(myResp.timesup, myResp.startTime, myResp.endTime, myResp.startTimeString, myResp.endTimeString);
     protected override List<VelkHuoDongGift> Gifts => myResp.huoDongGifts;
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_paydaygift", VelkHuoDongGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_paydaygift", VelkHuoDongGiftList.Cell);
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.PayDayGift, myResp.activityID, giftId);
 

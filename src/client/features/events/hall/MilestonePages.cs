@@ -9,8 +9,8 @@ public sealed class levelgiftVelkUIManager : VelkJiangLiUIBase<levelgiftVelkUIMa
     private VelkLevelGiftList levelGiftList = null!;
     private VelkLevelGiftResp? levelGiftResp;
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_levelgift", VelkLevelGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_levelgift", VelkLevelGiftList.Cell);
 
     protected override void Wake()
     {
@@ -54,8 +54,8 @@ public sealed class logingiftVelkUIManager : VelkJiangLiUIBase<logingiftVelkUIMa
     private VelkLoginGiftList LoginGiftList = null!;
     private VelkLoginGiftResp? loginGiftResp;
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_logingift", VelkLoginGiftList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_logingift", VelkLoginGiftList.Cell);
 
     protected override void Wake()
     {
@@ -105,8 +105,8 @@ public sealed class fightrewardVelkUIManager : VelkJiangLiUIBase<fightrewardVelk
     private VelkFightRewardList fightRewardList = null!;
     private VelkFightRewardResp? fightRewardResp;
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_fightreward", VelkFightRewardList.Cell);
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_fightreward", VelkFightRewardList.Cell);
 
     protected override void Wake()
     {

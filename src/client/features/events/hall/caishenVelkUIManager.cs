@@ -18,8 +18,8 @@ public sealed class caishenVelkUIManager : VelkJiangLiUIBase<caishenVelkUIManage
             myResp.vipLevel
         );
 
-    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
-        Show(parent, cached, update, keep, "ui_win_caishen");
+    public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
+        Show(parent, cached, update, cacheObj, "ui_win_caishen");
 
     protected override void Wake()
     {

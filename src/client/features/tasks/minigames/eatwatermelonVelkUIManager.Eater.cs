@@ -27,7 +27,10 @@ public sealed partial class eatwatermelonVelkUIManager
 
     private static readonly string[] assets = [Desk, Melon, Juice, "sound_bite"];
     private static readonly string[] actions = [.. Enumerable.Range(1, 8).Select(id => $"@job82_stand1_{id}")];
-    private static readonly Vector3 onDesk = new(0, 0.72f, 0.62f);
+    private static readonly Vector3 onDesk = new(0, 0.76f, 0.7f);
+
+    /// <summary>Those that wait for tomorrow.</summary>
+    private static readonly Vector3[] heap = [new(-0.95f, 0.76f, 0.8f), new(-0.62f, 0.76f, 0.66f), new(0.6f, 0.76f, 0.68f), new(0.97f, 0.76f, 0.78f), new(0.79f, 1.02f, 0.72f)];
 
     private SceneObject? desk,
         wuJiangRightHandTrans,
@@ -70,7 +73,12 @@ public sealed partial class eatwatermelonVelkUIManager
         return thing;
     }
 
-    private void VelkloadDesk() => desk = SetUp(Desk, Vector3.Zero);
+    private void VelkloadDesk()
+    {
+        desk = SetUp(Desk, Vector3.Zero);
+        foreach (var place in heap)
+            SetUp(Melon, place)?.SetParent(desk);
+    }
 
     private void VelkLoad3D() => Stage.LoadModel(Eater, [], new(Vector3.Zero, 0), Arrived, new Arms(0, "", ""));
 
