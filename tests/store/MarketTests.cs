@@ -222,6 +222,8 @@ public sealed class MarketTests : IDisposable
         Prepare(game, c => c.Player.Level = 5);
         Show("ui_win_jiangli");
         Settle();
+        jiangliVelkUIManager.Select(jiangliVelkUIManager.MonthCardTab);
+        Settle();
         void PressCardButton()
         {
             Click(PlaceOf(World.All<monthcardVelkUIManager>().Single().Get<UIButtonContainer>()!.buttons[0]!.Object));

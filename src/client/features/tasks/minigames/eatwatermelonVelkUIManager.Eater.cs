@@ -30,7 +30,14 @@ public sealed partial class eatwatermelonVelkUIManager
     private static readonly Vector3 onDesk = new(0, 0.76f, 0.7f);
 
     /// <summary>Those that wait for tomorrow.</summary>
-    private static readonly Vector3[] heap = [new(-0.95f, 0.76f, 0.8f), new(-0.62f, 0.76f, 0.66f), new(0.6f, 0.76f, 0.68f), new(0.97f, 0.76f, 0.78f), new(0.79f, 1.02f, 0.72f)];
+    private static readonly Vector3[] heap =
+    [
+        new(-0.95f, 0.76f, 0.8f),
+        new(-0.62f, 0.76f, 0.66f),
+        new(0.6f, 0.76f, 0.68f),
+        new(0.97f, 0.76f, 0.78f),
+        new(0.79f, 1.02f, 0.72f),
+    ];
 
     private SceneObject? desk,
         wuJiangRightHandTrans,
