@@ -155,6 +155,7 @@ public sealed class ActivityPvebattleendVelkUIManager : StageEndManager
             if (!resp.isWin && resp.items.Count > 0)
             {
                 loseItemList.Object.ActiveSelf = true;
+                Field<SceneObject>("consolation").ActiveSelf = true;
                 loseItemList.UpdateList(resp.items, 0, false);
                 loseItemList.Reposition();
             }
