@@ -113,6 +113,12 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             byte[] pack = await http.GetByteArrayAsync(offer.url);
             Assert.Equal(offer.size, pack.Length);
             Assert.Equal(3, new ZipArchive(new MemoryStream(pack)).Entries.Count);
+            var list = await client.Send<CheckDownloadReq, CheckResourceResp>(
+                "update/checkResource",
+                new() { majorVersion = 1 },
+                false
+            );
+            Assert.Equal((offer.url, offer.size), (list!.files.Single().url, list.size));
             Assert.Equal((3, 0), ((await Check(0, 2)).updateType, (await Check(2, 2)).updateType));
             Assert.True(
                 (

@@ -32,16 +32,10 @@ public sealed class RequestTests : IDisposable
     {
         stage.ReplyEmpty();
         int sending = 0;
-        foreach (
-            var method in typeof(VelkHttpWrapper).GetMethods(
-                BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly
-            )
-        )
+        foreach (var method in Requests)
         {
-            if (method.IsGenericMethod || !method.GetParameters().Any(static p => IsCallback(p.ParameterType)))
-                continue;
             int before = stage.Sent.Count;
-            method.Invoke(Service, Array.ConvertAll(method.GetParameters(), static p => Some(p.ParameterType)));
+            Call(method);
             if (stage.Sent.Count > before)
                 sending++;
             Assert.True(stage.Faults.Count == 0, $"{method.Name}: {stage.Faults.FirstOrDefault()}");
@@ -56,23 +50,15 @@ public sealed class RequestTests : IDisposable
     public void No_request_calls_a_screen_that_has_closed()
     {
         int asked = 0;
-        foreach (
-            var method in typeof(VelkHttpWrapper).GetMethods(
-                BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly
-            )
-        )
+        foreach (var method in Requests)
         {
             // Loading everything is the game's own business, whoever has asked for it.
-            if (
-                method.IsGenericMethod
-                || method.Name == nameof(VelkHttpWrapper.VelkDoLoadMain)
-                || !method.GetParameters().Any(static p => IsCallback(p.ParameterType))
-            )
+            if (method.Name == nameof(VelkHttpWrapper.VelkDoLoadMain))
                 continue;
             Service.VelkClear();
             stage.Sent.Clear();
             var screen = new SceneObject("window").Add<Screen>();
-            screen.Act(() => method.Invoke(Service, Array.ConvertAll(method.GetParameters(), static p => Some(p.ParameterType))));
+            screen.Act(() => Call(method));
             if (stage.Sent.Count == 0)
                 continue;
             asked++;
@@ -84,6 +70,17 @@ public sealed class RequestTests : IDisposable
         }
         Assert.True(asked > 200);
     }
+
+    /// <summary>Whatever the service answers through a callback.</summary>
+    internal static IEnumerable<MethodInfo> Requests =>
+        typeof(VelkHttpWrapper)
+            .GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            .Where(static method =>
+                !method.IsGenericMethod && method.GetParameters().Any(static p => IsCallback(p.ParameterType))
+            );
+
+    internal static void Call(MethodInfo method) =>
+        method.Invoke(Service, Array.ConvertAll(method.GetParameters(), static p => Some(p.ParameterType)));
 
     private static int called;
 

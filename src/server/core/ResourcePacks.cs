@@ -15,6 +15,7 @@ public sealed class ResourcePacks(Realm realm) : IFeature
     {
         router.MapOpen<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", Check);
         router.MapOpen<CheckDownloadBackReq, CheckDownloadBackResp>("update/checkDownloadBack", CheckAhead);
+        router.MapOpen<CheckDownloadReq, CheckResourceResp>("update/checkResource", ListFiles);
     }
 
     private CheckDownloadResp Check(Session session, CheckDownloadReq request)
@@ -56,6 +57,27 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             majorVersion = version.Major,
             subVersion = version.Minor,
             macroVersion = version.Build,
+        };
+    }
+
+    /// <summary>The newest pack holds all that the others do, so the list is never longer than one.</summary>
+    private CheckResourceResp ListFiles(Session session, CheckDownloadReq request)
+    {
+        if (
+            Newest() is not var (version, file)
+            || version <= Version(request.majorVersion, request.subVersion, request.macroVersion)
+        )
+            return new();
+        int size = (int)new FileInfo(file).Length;
+        return new()
+        {
+            majorVersion = version.Major,
+            subVersion = version.Minor,
+            macroVersion = version.Build,
+            size = size,
+            fileSize = size,
+            count = 1,
+            files = [new() { url = Url(file), fileName = Path.GetFileName(file) }],
         };
     }
 

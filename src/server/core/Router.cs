@@ -46,6 +46,8 @@ public sealed class Router(Realm realm)
         }
     }
 
+    public bool Serves(string name) => _handlers.ContainsKey(name);
+
     public byte[] Run(string name, Incoming incoming) =>
         _handlers.TryGetValue(name, out var handler) ? handler(incoming) : throw new GameError(GameError.UnknownRequest);
 }

@@ -18,6 +18,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
         router.MapOpen<VelkBindUserReq, VelkBindUserResp>("newBindUser", Bind);
         router.MapOpen<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", ChangePassword);
         router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", ChooseZone);
+        router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("ChooseGorm31Zone", ChooseZone);
     }
 
     public static bool HashesPassword(string request) =>

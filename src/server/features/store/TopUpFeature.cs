@@ -26,6 +26,7 @@ public sealed class TopUpFeature : IFeature
     public void Map(Router router)
     {
         router.Map<VelkCreateOrderReq, VelkCreateOrderResp>("CreateOnlyOrder", Order);
+        router.Map<VelkCreateOrderReq, VelkCreateOrderResp>("createOrder", Order);
         router.Map<ServerAccept, ServerAccept>("standInPay", (c, order) => new() { accStr = Pay(c, order.accStr) });
         router.Map<ABOrderReq, ABOrderResp>("doAibeiOrder", OrderPage);
         router.Map<BFBOrderReq, BFBOrderResp>("upOrderTopayfu", OrderWay);
