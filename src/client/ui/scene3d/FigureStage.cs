@@ -163,7 +163,8 @@ public sealed class FigureStage(UIManager screen)
         }
     }
 
-    private static IEnumerator DoAni(SceneObject model, int clips)
+    /// <summary>Shows off now and then, with the clips that are bound under 1 and 2.</summary>
+    public static IEnumerator DoAni(SceneObject model, int clips)
     {
         var motion = AnimationBehaviour.Decorate(model);
         bool IsThere() => model.Exists && model.Active;

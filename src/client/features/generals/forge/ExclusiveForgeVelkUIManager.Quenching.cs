@@ -1,3 +1,5 @@
+using System.Collections;
+using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
 using Banners.Messages;
 using static Banners.Client.GrowthDesk;
@@ -11,6 +13,9 @@ public sealed partial class ExclusiveForgeVelkUIManager
 
     /// <summary>So many points beyond the full bar are refused.</summary>
     private const int TooMuch = 1000;
+
+    /// <summary>Seconds in which the pop-up grows or shrinks.</summary>
+    public float ScaleTime = 0.5f;
 
     public SceneObject quenchingPanel = null!,
         materialWindow = null!,
@@ -50,6 +55,29 @@ public sealed partial class ExclusiveForgeVelkUIManager
             SetSelectedItemInFo();
             SetQuenchingSliderInfo();
         }
+    }
+
+    public bool CheckIsInputMaterialNumMin() => InputNum < 1;
+
+    /// <summary>The bar as it is with nothing chosen.</summary>
+    public void LoadQuenchingInfo() => InputNum = 0;
+
+    /// <summary>Opens the pop-up, and lets this part of it spring to its size.</summary>
+    public IEnumerator DoAni(SceneObject obj)
+    {
+        OnQuenchingBtnVelkClick(obj);
+        return Flourishes.Over(ScaleTime, part => obj.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part)));
+    }
+
+    /// <summary>Shrinks this part of the pop-up, and then closes it.</summary>
+    public IEnumerator DoBackAni(SceneObject obj)
+    {
+        var shrinking = Flourishes.Over(ScaleTime, part => obj.LocalScale = new(MyTween.EaseInBack(1, 0.5f, part)));
+        while (shrinking.MoveNext())
+            yield return null;
+        OnCloseQuenchingMaterialWindowBtnVelkClick(obj);
+        // The button opens it without a motion.
+        obj.LocalScale = new(1);
     }
 
     private void InitQuenching()
@@ -156,7 +184,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
             && Demand(Weapon.alreadyInputNum + Math.Max(1, InputNum) <= _limitNum, "e_tips_inputNumLack")
             && Demand(Weapon.currentQuenchingExp + ChosenPoints < _maxQuenchingExp + TooMuch, "e_tips_expMaxOverTooMuch")
             && Demand(TopBar.CheckSilver(int.CreateSaturating(ChosenSilver)), "e_tips_silverLack")
-            && Demand(InputNum > 0, "e_tips_inputNumZero");
+            && Demand(!CheckIsInputMaterialNumMin(), "e_tips_inputNumZero");
         if (!isPossible)
             return;
         QuenchingReq request = new()

@@ -116,6 +116,10 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     public void OnRuleCloseVelkClick(SceneObject sender) => VelkHideSceneObject(_ruleObj);
 
+    public void ShowForgeLevelMaxWindow(bool isShown) => maxLevelPanel.ActiveSelf = isShown;
+
+    public bool CheckIsForgeLevelMax(ExclusiveWeapon weapon) => weapon.forgeLevel >= Session.VelkGetMaxForgeLevel();
+
     private void SetCurrentWeapon(string general)
     {
         _currentWeapon = Session.VelkGetExclusiveWeapon(general);
@@ -147,7 +151,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
             ActorTable.TitleOf(weapon.wuJiangName)
         );
         attributePanel.ActiveSelf = !closedPanel.ActiveSelf;
-        maxLevelPanel.ActiveSelf = state == ExclusiveWeaponState.Finished;
+        ShowForgeLevelMaxWindow(state == ExclusiveWeaponState.Finished);
         if (attributePanel.ActiveSelf)
             LoadAttributesInfo();
         ShowQuenching(state == ExclusiveWeaponState.InQuenching);
@@ -180,7 +184,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     private void LoadAttributesInfo()
     {
-        attributeList.VelkIsMaxLevel = Weapon.forgeLevel >= Session.VelkGetMaxForgeLevel();
+        attributeList.VelkIsMaxLevel = CheckIsForgeLevelMax(Weapon);
         attributeList.UpdateList(Weapon.exclusiveAttributes, 0, false);
         attributeList.Reposition();
     }

@@ -9,6 +9,7 @@ namespace Banners.Client;
 /// <summary>One side of an inheritance: the general on his pedestal, and his values. Labels 0 to 8 tell them, 9 to 17 how they would change.</summary>
 public sealed class Heir : CachedBehaviour
 {
+    public const int Kneel = 10;
     private const int Stand = 0;
 
     public SceneObject addPanel = null!,
@@ -22,6 +23,9 @@ public sealed class Heir : CachedBehaviour
     /// <summary>Where he stands, and how far he is turned towards the other.</summary>
     public Vector3 place;
     public float turn;
+
+    /// <summary>He shows off now and then.</summary>
+    public bool showRandomAction = true;
 
     /// <summary>As he is, and as the last reply describes him.</summary>
     public WuJiangAttribute before,
@@ -93,7 +97,10 @@ public sealed class Heir : CachedBehaviour
         var stage = VelkUI3DHelper.instance;
         Utils.Free(model);
         int asked = ++modelsAsked;
-        string[] actions = [ResTableFullNameWrapper.GetItem("startAni", general.name, "stand")];
+        string[] clips = VelkStartAniTbl.ClipsOf(general.name);
+        string kneeling = ResTableFullNameWrapper.GetItem("mainAni", general.name, "kneel");
+        // Who has no clips of his own waits on his knees.
+        string[] actions = kneeling == "" ? clips : [.. clips, kneeling];
         var weapon = general.weapon;
         stage.DoLoad3DModel(
             stage.UI3DGroup,
@@ -120,7 +127,13 @@ public sealed class Heir : CachedBehaviour
                 return;
             }
             model = loaded;
-            ModelWrapper.BindAni(loaded, Stand, actions[0], 0.1f).Play(Stand, randomStart: true, fade: false);
+            for (int id = 1; id < clips.Length; id++)
+                ModelWrapper.BindAni(loaded, id, clips[id], FigureStage.Fade);
+            if (kneeling != "")
+                ModelWrapper.BindAni(loaded, Kneel, kneeling, FigureStage.Fade);
+            ModelWrapper.BindAni(loaded, Stand, actions[0], FigureStage.Fade).Play(Stand, randomStart: true, fade: false);
+            if (showRandomAction && Object.Active)
+                Start(FigureStage.DoAni(loaded, clips.Length));
             stage.LoadWuJiangFx(loaded, general.name, general.detail.star, "");
             stage.SetPosition(loaded, place);
         }
