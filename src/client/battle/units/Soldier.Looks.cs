@@ -65,6 +65,9 @@ public sealed partial class Soldier
     public void ChangeWeapon(string? leftName, string? rightName) =>
         BindWeapon(leftName == leftWeaponName ? null : leftName, rightName == rightWeaponName ? null : rightName);
 
+    /// <summary>For a weapon that has lost its effect. One that has just been put into a hand has it already.</summary>
+    public void RebindWeaponFx(WeaponBinder binder, string weaponName) => ModelWrapper.FitWeapon(binder, weaponName);
+
     public void EnableWeaponCollision(bool on)
     {
         if (isLongRange)

@@ -36,7 +36,14 @@ public static partial class ModelWrapper
     {
         if (Hand(o, isRightHand) is not { } hand || WeaponBinder.Decorate(hand, wepData, camp, withColldier) is not { } binder)
             return null;
-        string Cell(string column) => ResTableFullNameWrapper.GetItem("equip_mod", wepData.weaponName, column);
+        FitWeapon(binder, wepData.weaponName);
+        return binder;
+    }
+
+    /// <summary>Gives a weapon its size and starts its effect.</summary>
+    public static void FitWeapon(WeaponBinder binder, string weaponName)
+    {
+        string Cell(string column) => ResTableFullNameWrapper.GetItem("equip_mod", weaponName, column);
         binder.Object.LocalScale = new(
             Utils.TryParse(Cell("scaleX"), 1f),
             Utils.TryParse(Cell("scaleY"), 1f),
@@ -44,7 +51,6 @@ public static partial class ModelWrapper
         );
         if (QualityManager.WeaponFx && Cell("fxName") is not "" and var fx)
             FXManager.instance.PlayLocal(fx, binder.Object, () => !QualityManager.WeaponFx, null);
-        return binder;
     }
 
     /// <summary>Gives a clip a number under which the model plays it.</summary>

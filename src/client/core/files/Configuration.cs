@@ -62,6 +62,19 @@ public sealed class Configuration
     public bool Flag(string key, bool? byDefault = null) =>
         Get<bool>(key, byDefault, e => e.GetBoolean(), JsonValueKind.True, JsonValueKind.False);
 
+    /// <summary>A flag, a whole number or a text, as the default is.</summary>
+    public T Value<T>(string key, T byDefault) =>
+        (T)
+            (object)(
+                byDefault switch
+                {
+                    bool flag => (object)Flag(key, flag),
+                    int number => Int(key, number),
+                    string text => Text(key, text),
+                    _ => throw new NotSupportedException($"No setting is a {typeof(T).Name}."),
+                }
+            );
+
     /// <summary>A text of three numbers with commas between them.</summary>
     public Vector3 Vector(string key, string byDefault = "0,0,0")
     {

@@ -23,6 +23,16 @@ public static class VelkDestinyHelper
         }
     }
 
+    /// <summary>These hold until <see cref="Clear"/>, or until the server sends new settings.</summary>
+    public static void UpdateDestinies(Dictionary<string, List<VelkDestiny>> destinies)
+    {
+        source = Session.sysInfo.destinyItems;
+        dic = destinies;
+    }
+
+    /// <summary>The next use reads the settings anew.</summary>
+    public static void Clear() => source = null;
+
     public static List<VelkDestiny> VelkGetDestinies(string wuJiangName, bool allCollected)
     {
         var all = Dic.GetValueOrDefault(wuJiangName) ?? [];

@@ -17,9 +17,12 @@ public sealed class VelkMainSceneLoader : SingletonBehaviour<VelkMainSceneLoader
         isLoad2dMain,
         isLoading;
 
+    public static T loadValue<T>(Configuration? config, string key, T byDefault) =>
+        config == null ? byDefault : config.Value(key, byDefault);
+
     protected override void FirstFrame()
     {
-        isLoad2dMain = ResourceManager.instance.LoadConfig().Flag("is2DMain", false);
+        isLoad2dMain = loadValue(ResourceManager.instance.LoadConfig(), "is2DMain", false);
         if (isLoad2dMain)
             ShowScene(isShow);
         else

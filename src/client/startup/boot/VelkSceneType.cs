@@ -29,24 +29,24 @@ public sealed class VelkSceneType
 
     public VelkSceneType()
     {
-        digits = config.Int("SceneType", 0);
-        mainWindow = config.Text("mainWindow", "");
-        VelkwuJiangName = config.Text("wuJiangName", "");
-        sceneName = config.Text("scene", "dl");
+        digits = VelkloadValue(config, "SceneType", 0);
+        mainWindow = VelkloadValue(config, "mainWindow", "");
+        VelkwuJiangName = VelkloadValue(config, "wuJiangName", "");
+        sceneName = VelkloadValue(config, "scene", "dl");
         VelkfieldOfView = Number("fieldOfView", "30");
         VelkfarClipPlane = Number("farClipPlane", "1000");
         Velkposition = config.Vector("position", "0,0,0");
         Velkrotation = Angles.Turn(config.Vector("rotation", "0,0,0"));
-        VelkfxName = config.Text("fxName", "");
-        Velkfxbefore3d = config.Flag("fxbefore3d", false);
+        VelkfxName = VelkloadValue(config, "fxName", "");
+        Velkfxbefore3d = VelkloadValue(config, "fxbefore3d", false);
         VelkwuJPos = config.Vector("wuJPos", "0,0,0");
         VelkwuJRotate = config.Vector("wuJRotate", "0,-15,0");
         VelkwuJScale = config.Vector("wuJScale", "1,1,1");
-        Velkdepth = config.Int("camDepth", 2);
-        VelkbackTexName = config.Text("backTexName", "tex_fx_ui_dljm1");
+        Velkdepth = VelkloadValue(config, "camDepth", 2);
+        VelkbackTexName = VelkloadValue(config, "backTexName", "tex_fx_ui_dljm1");
         VelkDefaultLanguage = Languages.Of(config);
-        VelkSubmitLanguage = config.Text("submitLanguage", "zh-hans");
-        VelkfxbackName = config.Text("fxbackName", "");
+        VelkSubmitLanguage = VelkloadValue(config, "submitLanguage", "zh-hans");
+        VelkfxbackName = VelkloadValue(config, "fxbackName", "");
     }
 
     public int sceneType => Digit(10000);
@@ -75,8 +75,11 @@ public sealed class VelkSceneType
     public string VelkSubmitLanguage { get; }
     public string VelkfxbackName { get; }
 
+    public static T VelkloadValue<T>(Configuration? config, string key, T byDefault) =>
+        VelkMainSceneLoader.loadValue(config, key, byDefault);
+
     private int Digit(int place) => digits / place % 10;
 
     private float Number(string key, string byDefault) =>
-        Utils.TryParse(config.Text(key, byDefault), Utils.TryParse(byDefault, 0f));
+        Utils.TryParse(VelkloadValue(config, key, byDefault), Utils.TryParse(byDefault, 0f));
 }

@@ -59,7 +59,9 @@ public sealed partial class GenSDKHelper : SingletonBehaviour<GenSDKHelper>
 
     public void setConfig(Configuration config) => this.config = config;
 
-    public bool isShowFacebookLoginBtn => config?.Flag("isShowFacebookLoginBtn", false) ?? false;
+    public T loadValue<T>(string key, T byDefault) => config == null ? byDefault : config.Value(key, byDefault);
+
+    public bool isShowFacebookLoginBtn => loadValue("isShowFacebookLoginBtn", false);
 
     // Asked anew each time: the publisher may change its mind while the game runs.
     public string Channel => activity.channel() ?? channel;

@@ -6,6 +6,9 @@ namespace Banners.Client;
 // Fetching packs, and the two directories that they are unpacked into.
 public sealed partial class DownloadManager
 {
+    /// <summary>What follows the last slash.</summary>
+    public static string CheckFileName(string path) => path[(path.LastIndexOf('/') + 1)..];
+
     /// <param name="onFinished">Gets the whole file. A broken connection asks the player to try again until it comes.</param>
     /// <param name="onError">The address is none that the game talks to: trying again would not help.</param>
     public void DownLoadFile(string url, Action<byte[]> onFinished, Action<string> onError, Action<float>? progress) =>

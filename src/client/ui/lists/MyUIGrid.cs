@@ -140,4 +140,6 @@ public sealed class MyUIGrid : Component
             Reposition(null, rebound: true);
         Enabled = false;
     }
+
+    public static int SortByName(SceneObject a, SceneObject b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
 }

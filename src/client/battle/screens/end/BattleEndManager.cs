@@ -75,6 +75,9 @@ public abstract class BattleEndManager : UIManager
         }
     }
 
+    /// <summary>The place for fireworks over a victory. The panel has its own effects, so there are none.</summary>
+    public void PlayYanHuaFx() { }
+
     /// <summary>For a window that is opened with the fight's summary and its damage records.</summary>
     protected void TakeSummary(object?[] pars)
     {
