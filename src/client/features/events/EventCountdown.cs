@@ -49,6 +49,6 @@ public sealed class EventCountdown(SceneObject timeObj, SceneObject endObj, Labe
     {
         int days = TimeSpan.FromMilliseconds(left).Days;
         leaveDayLabel.Text = NamesDays && days < 1 ? "" : $"{days}";
-        leaveTimeLabel.Text = (NamesDays && days >= 1 ? VelkLocalizationWrapper.getLocalStr("day") : "") + Hours(left);
+        leaveTimeLabel.Text = (NamesDays && days >= 1 ? VelkLocalizationWrapper.getLocalStr("day") + " " : "") + Hours(left);
     }
 }

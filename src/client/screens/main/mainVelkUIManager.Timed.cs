@@ -153,7 +153,7 @@ public sealed partial class mainVelkUIManager
     private void AfterPack()
     {
         VelkUpdatePlayer();
-        LoadConditionGifts();
+        conditionGiftList?.ForeachInit(VelkConditionGiftEnableFunc, LoadConditionGifts);
     }
 
     /// <summary>Hours above a day are counted on.</summary>
