@@ -31,7 +31,7 @@ public sealed class LegionRegister : Extensible
     public List<LegionApplication> Applications = [];
 
     /// <summary>In which the banners of the rivals' legions are written.</summary>
-    [ProtoMember(4)]
+    [ProtoMember(4, IsRequired = true)]
     public string Language = "zh-hans";
 }
 

@@ -19,7 +19,7 @@ public sealed class WarPosting : Extensible
     [ProtoMember(1)]
     public int Road;
 
-    [ProtoMember(2)]
+    [ProtoMember(2, IsRequired = true)]
     public Team Team = new();
 }
 
@@ -154,10 +154,10 @@ public sealed class WarTeam : Extensible
     [ProtoMember(4)]
     public int Power;
 
-    [ProtoMember(5)]
+    [ProtoMember(5, IsRequired = true)]
     public WarTroop Attackers = new();
 
-    [ProtoMember(6)]
+    [ProtoMember(6, IsRequired = true)]
     public WarTroop Defenders = new();
 
     /// <summary>Generals, in both of its lives.</summary>
@@ -238,9 +238,9 @@ public sealed class WarFight : Extensible
     public string Defender = "";
 
     /// <summary>As the fight has left them.</summary>
-    [ProtoMember(7)]
+    [ProtoMember(7, IsRequired = true)]
     public WarTroop Attackers = new();
 
-    [ProtoMember(8)]
+    [ProtoMember(8, IsRequired = true)]
     public WarTroop Defenders = new();
 }
