@@ -13,6 +13,15 @@ public sealed class WarRuleTests : LegionRealm
 
     private int legion = Open;
     private List<string> generals = [];
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("banners");
+
+    protected override string SavedIn => Path.Combine(_folder.FullName, "save.db");
+
+    public override async Task DisposeAsync()
+    {
+        await base.DisposeAsync();
+        _folder.Delete(true);
+    }
 
     private VelkLegionWarReq Ours => new() { legionId = legion };
 
@@ -410,6 +419,77 @@ public sealed class WarRuleTests : LegionRealm
         await War();
         Assert.Single(WarLetters());
         Assert.DoesNotContain(Letters(soldier), letter => letter.title.StartsWith("War"));
+    }
+
+    [Fact]
+    public async Task A_restart_keeps_field_fight_and_pay_and_the_enemy_follows_the_language()
+    {
+        await March(9);
+        var start = Against(await Foremost());
+        var level = (await Start(Client, start)).levelInfo!;
+        var foes = Generals(level.enemyWarrior);
+        await End(Client, start, Dead(Generals(level.playerWarrior)[..1]), Dead(foes[1..]));
+        await Start(Client, start);
+        async Task<string> Seen() =>
+            Convert.ToHexString([.. Wire.Encode(await War()), .. Wire.Encode(await Map()), .. Wire.Encode(await Records())]);
+        string before = await Seen();
+        string english = (await War()).enemyLegionDetail!.legionName;
+
+        await Restart();
+        Assert.Equal(before, await Seen());
+        Assert.True((await End(Client, start, [], Dead(foes))).isWin);
+        At(4);
+        Assert.Equal(english, (await War()).schedule!.schedules[0].legionName);
+
+        await Restart("zh-hans");
+        await State();
+        string chinese = (await War()).schedule!.schedules[0].legionName;
+        Assert.NotEqual(english, chinese);
+        var ranking = await Send<VelkLegionWarRankResp>(Client, "LegionWarRank", new ServerAccept());
+        Assert.Contains(ranking.items, item => item.legionName == chinese);
+        Assert.Single(Letters(), letter => letter.attachements.Exists(goods => goods.ItemId == LegionWar.Medals));
+    }
+
+    [Fact]
+    public async Task Left_without_an_enemy_he_cannot_attack_and_is_paid_as_a_winner()
+    {
+        await Apply(Armed(Client), Open);
+        At(2);
+        await Post(Client, Five(0, Top));
+        Do(c => LegionWar.Of(c).Registered = [legion]);
+
+        At(3);
+        Assert.True(await War() is { matched: true, enemyLegionDetail: null });
+        Assert.Empty((await Map()).enemyTeams);
+        Assert.Empty((await Records()).records);
+        Assert.Equal(VelkStartLegionWarStatus.NoMatchLegion, (await Start(Client, Against(new()))).status);
+
+        At(4);
+        Assert.True((await War()).schedule!.schedules[0] is { win: true, zone: "", legionName: "" });
+        Assert.Equal(150, Assert.Single(WarLetters()).attachements.Single().ItemNum);
+    }
+
+    [Fact]
+    public async Task An_enemy_that_dissolves_in_the_field_can_still_be_fought_and_loses()
+    {
+        legion = (await Create(Armed(Client))).legionId;
+        int ours = legion;
+        var other = Armed(await Join("other"));
+        int theirs = (await Create(other, "Others")).legionId;
+        At(5);
+        Do(c => LegionWar.Of(c).Registered = [ours, theirs]);
+        await Post(Client, Five(0, Top));
+        legion = theirs;
+        await Post(other, Five(0, Top));
+        legion = ours;
+
+        At(6);
+        await Quit(other, theirs);
+        Assert.Equal("Others", (await War()).enemyLegionDetail!.legionName);
+        Assert.Equal(0, (await Start(Client, Against(await Foremost()))).status);
+        At(7);
+        Assert.True((await War()).schedule!.schedules[1] is { win: true, legionName: "Others" });
+        Assert.DoesNotContain(Letters(other), letter => letter.title.StartsWith("War"));
     }
 
     [Fact]

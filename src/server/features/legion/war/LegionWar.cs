@@ -86,6 +86,9 @@ public static class LegionWar
             Power = power,
         };
 
+    /// <summary>A legion of rivals changes its name with the language. One that has ended keeps its last.</summary>
+    public static string NameOf(Call c, int legion, string lastKnown) => Legions.Find(c, legion)?.Name ?? lastKnown;
+
     // ---- the end of a round ----
 
     private static void EndRound(Call c, WarBook book, WarDay day)
@@ -125,7 +128,7 @@ public static class LegionWar
             Legion = legion.Id,
             Won = won,
             Enemy = enemy?.Legion ?? 0,
-            EnemyName = enemy?.Name ?? "",
+            EnemyName = enemy == null ? "" : NameOf(c, enemy.Legion, enemy.Name),
             Veterans = [.. StillIn(legion, army.Teams.Select(team => team.Owner))],
         };
         string ending =

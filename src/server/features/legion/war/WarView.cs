@@ -83,7 +83,7 @@ public sealed class WarView
             startTimeStr = Date(round, VelkLegionWarStep.Register),
             win = result is { Won: true },
             zone = result is { Enemy: not 0 } ? c.Zone : "",
-            legionName = result?.EnemyName ?? "",
+            legionName = result == null ? "" : LegionWar.NameOf(c, result.Enemy, result.EnemyName),
         };
     }
 
@@ -96,7 +96,7 @@ public sealed class WarView
         return new()
         {
             zone = c.Zone,
-            legionName = army.Name,
+            legionName = LegionWar.NameOf(c, army.Legion, army.Name),
             level = army.Level,
             icon = army.Flag,
             score = army.Score,
