@@ -62,6 +62,7 @@ public sealed class WarScreenTests
         Sight.NextDay(game);
         Sight.Follow("legion", "LegionPVP");
         Assert.Contains(Texts, text => text.StartsWith("00:02:"));
+        Assert.Contains("We sat this one out", Texts);
         Assert.False(Controls.InReach().Exists(control => control.Object.Name == MainButton));
 
         game.Pass(TimeSpan.FromMinutes(3));
@@ -104,6 +105,31 @@ public sealed class WarScreenTests
         game.Pass(TimeSpan.FromSeconds(60));
         Until(() => Texts.Contains("Enemy"));
         Assert.Contains(OnWar(game, war => war.Enemy!.Name), Texts);
+    }
+
+    [Fact]
+    public void The_hub_itself_can_change_and_remove_a_team()
+    {
+        using var game = Play();
+        Open(game, VelkLegionWarStep.Prepare);
+        var hub = (legionWarVelkUIManager)UIController.instance.uiManager!;
+        var teams = OnWar(game, war => war.Formations().myformations);
+        var last = teams[^1];
+        List<string> reversed = [.. Enumerable.Reverse(last.formation.wuJiangs)];
+
+        hub.VelkDoSetTeam(last);
+        Settle();
+        Assert.Equal("ui_win_pveformation", Current);
+        hub.VelkSetFormation([reversed, new List<string>(), new List<VelkWiseSkillData>()]);
+        Settle();
+        var changed = OnWar(game, war => war.Formations().myformations);
+        Assert.Equal(teams.Count, changed.Count);
+        Assert.Equal(reversed, changed[0].formation.wuJiangs);
+
+        hub.VelkDoRemoveTeam(changed[0]);
+        hub.VelkRemoveFormation();
+        Settle();
+        Assert.Equal(teams.SkipLast(1).Select(team => team.pos), Roads(game));
     }
 
     [Fact]

@@ -86,8 +86,14 @@ public sealed class VelkLegionWarRoundProp : CachedBehaviour
     private void VelkBindEndValue(VelkLegionWarSchedule schedule)
     {
         ShowFace(endObj, EndedHeight, end_round, end_time, schedule);
-        end_reslut.Text = Local("legionwar_end", Local(schedule.win ? "pvprecordwin" : "pvprecordlose"));
-        end_enemyName.Text = schedule is { zone: "", legionName: "" } ? "" : WarWords.Legion(schedule.zone, schedule.legionName);
+        bool hadEnemy = schedule is not { zone: "", legionName: "" };
+        // Who is left without an enemy wins, so a round with neither is one that the legion did not enter.
+        bool tookPart = schedule.win || hadEnemy;
+        end_reslut.Text = tookPart
+            ? Local("legionwar_end", Local(schedule.win ? "pvprecordwin" : "pvprecordlose"))
+            : Local("war_satOut");
+        end_enemyName.Text = hadEnemy ? WarWords.Legion(schedule.zone, schedule.legionName) : "";
+        end_seal.Object.ActiveSelf = tookPart;
         end_seal.Name = Seal(schedule.win);
     }
 
