@@ -105,6 +105,35 @@ public sealed class CarnivalWindowTests
     }
 
     [Fact]
+    public void Gold_spent_on_an_offer_shows_among_the_targets_and_a_hidden_hall_catches_up_with_the_day()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        CarnivalHabits.WaitFor(game, Occasion.CarnivalTotalSpending);
+        game.Arrange(c =>
+        {
+            c.Give(Purse.Gold, 500);
+            c.Did(Deed.GoldSpent, 290);
+        });
+        CarnivalHabits.ToEvent(game, Occasion.CarnivalOffers);
+        PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
+        Confirm();
+        Confirm();
+        CarnivalHabits.Choose(CarnivalType.TotalSpending);
+        Assert.True(InSight<firstActivityItemProp>()[0].VelkValue.IsGet());
+
+        CarnivalHabits.Choose(CarnivalType.PowerRace);
+        Click(PlaceOf(InSight<secondActivityItemProp>()[0].Object));
+        Until(() => Current == "ui_win_playerdetail");
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Keyboard.Escape();
+        Settle();
+        Assert.DoesNotContain(InSight<JiaNianHuaItemProp>(), flag => flag.VelkValue.activityType == CarnivalType.Offers);
+        Assert.NotEmpty(InSight<secondActivityItemProp>());
+    }
+
+    [Fact]
     public void The_windows_that_open_by_themselves_hand_the_main_screen_back()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, AnnouncesEvents = true });

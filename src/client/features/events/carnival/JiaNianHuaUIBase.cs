@@ -129,13 +129,13 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
         Session.VelkHttpRequest(name, request, onReply, null, er: true, dr: true, showLoading: true, retry: true);
     }
 
-    /// <summary>Takes in what the player has after it. The hall need not ask again for money that a page has moved.</summary>
+    /// <summary>Takes in what the player has after it.</summary>
     protected static void Take(VelkPlayerInfo? player, List<WuJiangBase> generals, List<VelkPackageItemInfo> stacks)
     {
         Session.VelkUpdateWuJiangs(generals);
         Session.VelkUpdatePackageItems(stacks);
         Session.VelkPlayerInfo.CopyFrom(player);
-        jianianhuaVelkUIManager.updateplayerdata();
+        jianianhuaVelkUIManager.NoteMoneyMoved();
         TopBar.UpdateValueWithOutOther();
     }
 

@@ -10,8 +10,8 @@ public abstract class RacePage<T> : JiaNianHuaUIBase<T>
     private const int RowsInSight = 2;
 
     protected secondActivityList rows = null!;
-    private Label consumeLabel = null!,
-        myRank = null!;
+    protected Label consumeLabel = null!;
+    private Label myRank = null!;
     private SceneObject unRank = null!;
 
     protected static SecondActivity Shown { get; private set; } = new();
@@ -67,6 +67,7 @@ public sealed class xiaofeirankVelkUIManager : RacePage<xiaofeirankVelkUIManager
 {
     public static SecondActivity xiaofeirankItems => Shown;
     public secondActivityList xiaofeirankItemList => rows;
+    public Label xiaofei => consumeLabel;
 
     public static void Show(
         SceneObject parent,
@@ -83,6 +84,7 @@ public sealed class zhanlirankVelkUIManager : RacePage<zhanlirankVelkUIManager>
 {
     public static SecondActivity zhanlirankrankItems => Shown;
     public secondActivityList zhanlirankrankItemList => rows;
+    public Label zhanlirank => consumeLabel;
 
     public static void Show(
         SceneObject parent,

@@ -29,6 +29,7 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
     private string activityRule = "",
         activityTitle = "";
     private float hiddenSince;
+    private bool hasMissedNewDay;
 
     /// <summary>The pages read it, and change its rows after their claims.</summary>
     public static TotalDataResp totaldataresp { get; private set; } = new();
@@ -40,6 +41,9 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
 
     /// <summary>A claim may have brought horses or fodder, which an exchange page knows only from the server.</summary>
     public static bool isSocket { get; set; }
+
+    /// <summary>Gold spent on one page counts for the targets and races of others.</summary>
+    private static bool HasSpent { get; set; }
 
     public static RightData Pages => totaldataresp.rightdata ??= new();
     private static LeftData Events => totaldataresp.leftdata ??= new();
@@ -69,6 +73,7 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         totaldataresp = (TotalDataResp)pars[0]!;
+        HasSpent = false;
         ObjectCache.instance.CacheAssets(false, Group, null, () => Act(Open), JiaNiaHuaList.Cell);
 
         void Open()
@@ -109,7 +114,13 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
 
     public override void VelkDeActive() => VelkTopWindowContent.instance?.UnbindUpdateAnother(UpdateAll);
 
-    public override void VelkAfterReloadValue() => AskAgain();
+    /// <summary>A hidden hall can draw nothing, so it asks when it is back.</summary>
+    public override void VelkAfterReloadValue()
+    {
+        hasMissedNewDay = !Object.Active;
+        if (!hasMissedNewDay)
+            AskAgain();
+    }
 
     public override void VelkdoHide() => hiddenSince = Clock.Real;
 
@@ -123,6 +134,8 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
         Start(ReduceEndTime(), nameof(ReduceEndTime));
         if (curLeftSingledata != null)
             OnJiaNianHuaItemVelkClick(curLeftSingledata);
+        if (hasMissedNewDay)
+            VelkAfterReloadValue();
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
@@ -167,9 +180,9 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
             ShowEnded();
         else
             Start(ShowTime(), nameof(ShowTime));
-        if (isSocket && CarnivalType.ExchangeRequests.ContainsKey(activityType))
+        if (HasSpent || isSocket && CarnivalType.ExchangeRequests.ContainsKey(activityType))
         {
-            isSocket = false;
+            isSocket = HasSpent = false;
             UpdateDuiHuan();
         }
         ShowPage(entry);
@@ -192,6 +205,13 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
         playInfo_silver = Session.VelkPlayerInfo.silver;
     }
 
+    /// <summary>After a page's own request: the hall need not ask again until another event is chosen.</summary>
+    public static void NoteMoneyMoved()
+    {
+        HasSpent |= Session.VelkPlayerInfo.gold < playInfo_gold;
+        updateplayerdata();
+    }
+
     private static void AskAgain() =>
         Session.VelkHttpRequest<firstJiaNianHuaReq, TotalDataResp>(
             "getActivityList",
@@ -209,6 +229,7 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
         if (!jianianhuaList.IsAlive())
             return;
         totaldataresp = reply;
+        HasSpent = false;
         LoadValue();
         // The chosen event may have ended with the day.
         if ((Events.FindLeftSingledataType(activityType) ?? Events.leftsingledata.FirstOrDefault()) is { } entry)
