@@ -103,6 +103,14 @@ public sealed class ServerChecks(Content content, Faults faults)
             ("srv_timedgift", "goods", 3),
             ("srv_prize", "goods", 1),
             ("srv_wheelbox", "goods", 4),
+            ("srv_carnivaltarget", "goods", 4),
+            ("srv_carnivaltrade", "price", 4),
+            ("srv_carnivaltrade", "goods", 1),
+            ("srv_carnivaloffer", "goods", 1),
+            ("srv_goal", "goods", 2),
+            ("srv_goaloffer", "goods", 1),
+            ("srv_drivegift", "goods", 1),
+            ("srv_drivechest", "goods", 4),
         ];
         foreach (var (table, column, most) in gifts)
         foreach (var row in content[table].Rows)
