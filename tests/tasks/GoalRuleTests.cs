@@ -54,6 +54,16 @@ public sealed class GoalRuleTests : RealRealm
         Assert.Equal((40, 0), (await GrandReward(), await GrandReward()));
         Assert.False((await State()).showGoalTask);
     }
+
+    [Fact]
+    public async Task The_grand_reward_calls_as_soon_as_it_can_grow_no_more()
+    {
+        PlayOn(6);
+        Do(c => c.Player.Goals.Claimed = [.. c.Rules.Data["srv_goal"].Rows.Skip(1).Select(row => row.Key)]);
+        Assert.True((await State()).nothingAtGoals);
+        Do(c => c.Player.Goals.Claimed.Add("g101"));
+        Assert.False((await State()).nothingAtGoals);
+    }
 }
 
 public sealed class DonationRuleTests : RealRealm

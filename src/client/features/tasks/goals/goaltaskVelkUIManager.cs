@@ -146,7 +146,8 @@ public sealed class goaltaskVelkUIManager : UIManager
             VelkShowOnSalePanel();
         else
             VelkshowTaskPanel();
-        bool isGrandRewardLeft = myResp.currentDay >= GoalDays.Closed && IsGrandRewardOpen && myResp.total > 0;
+        bool canGrow = myResp.currentDay < GoalDays.Closed && myResp.total < myResp.tasks.Count;
+        bool isGrandRewardLeft = !canGrow && IsGrandRewardOpen && myResp.total > 0;
         Session.VelkGoalTaskHint = goalList.VelkLoadHint(myResp) || isGrandRewardLeft;
         WriteTime();
     }

@@ -39,7 +39,10 @@ public sealed class GoalFeature : IFeature
 
     /// <summary>The grand reward calls only once it can grow no more.</summary>
     private static bool HasClaim(Call c) =>
-        Day(c) >= GoalDays.Closed ? IsGrandRewardDue(c) : c.Rules.Data["srv_goal"].Rows.Any(row => IsDue(c, row));
+        CanGrow(c) ? c.Rules.Data["srv_goal"].Rows.Any(row => IsDue(c, row)) : IsGrandRewardDue(c);
+
+    private static bool CanGrow(Call c) =>
+        Day(c) < GoalDays.Closed && c.Rules.Data["srv_goal"].Rows.Any(row => !c.Player.Goals.Claimed.Contains(row.Key));
 
     private static Goods ShareOfGrandReward(Call c) => new(Purse.Gold, c.Rules.Whole("goalGold"));
 
