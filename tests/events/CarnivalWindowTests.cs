@@ -174,6 +174,21 @@ public sealed class CarnivalWindowTests
     }
 
     [Fact]
+    public void The_grand_reward_takes_the_goals_off_the_main_screen()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        GoalHabits.OnDay(game, 7, "Box");
+        int gold = Session.VelkPlayerInfo.gold;
+        Confirm();
+        Confirm();
+        Sight.Follow("closebtn");
+        var main = Assert.IsType<mainVelkUIManager>(UIController.instance.uiManager);
+        Assert.Equal(gold + 100, Session.VelkPlayerInfo.gold);
+        Assert.DoesNotContain(main.conditionGiftList!.buttons, entry => entry.Name == "GoalTask");
+    }
+
+    [Fact]
     public void The_red_dot_of_a_drive_goes_with_the_last_chest()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });

@@ -125,10 +125,10 @@ public sealed partial class mainVelkUIManager
     }
 
     /// <summary>A bar that the window lacks, or that is hidden, is as good as set: nobody must wait for it.</summary>
-    private static void Fill(ButtonList? bar, Predicate<string> isShown, Action onSet)
+    private static void Fill(ButtonList? bar, Predicate<string> isShown, Action onSet, bool withoutAni = false)
     {
         if (bar is { Running: true })
-            bar.ForeachEnable(isShown, onSet, withoutAni: false);
+            bar.ForeachEnable(isShown, onSet, withoutAni);
         else
             onSet();
     }

@@ -131,7 +131,9 @@ public sealed partial class mainVelkUIManager
                         label.Object.ActiveSelf = true;
                         Restart($"{nameof(ShowConditionGiftsTime)}{i}", ShowConditionGiftsTime(label, gift));
                     }
-            }
+            },
+            // Only a bar that is laid out anew loses the gifts that have been taken.
+            withoutAni: conditionGiftList?.buttons.Exists(button => !VelkConditionGiftEnableFunc(button.Name)) == true
         );
 
     private static IEnumerator ShowConditionGiftsTime(Label label, VelkConditionGiftResp gift)
@@ -153,7 +155,7 @@ public sealed partial class mainVelkUIManager
     private void AfterPack()
     {
         VelkUpdatePlayer();
-        conditionGiftList?.ForeachInit(VelkConditionGiftEnableFunc, LoadConditionGifts);
+        LoadConditionGifts();
     }
 
     /// <summary>Hours above a day are counted on.</summary>
