@@ -86,6 +86,23 @@ public sealed class LadderRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task Who_stands_above_his_strength_is_offered_one_weaker_lord_from_below()
+    {
+        Open();
+        int power = Ask(c =>
+        {
+            var peer = c.Other(Places.Of(c, LadderFeature.Key)[100])!.Player;
+            c.Player.Generals = peer.Generals.ConvertAll(general => general.Copy());
+            c.Player.Formation = [.. peer.Formation];
+            return c.FightPower();
+        });
+        Put(40);
+        var offered = await Offer();
+        Assert.Equal([true, true, false], offered.Select(row => row.rank < 40));
+        Assert.InRange(offered[2].playerBaseInfo!.fight, 1, power);
+    }
+
+    [Fact]
     public async Task Each_place_above_the_best_is_paid_once_and_only_by_mail()
     {
         Open();
