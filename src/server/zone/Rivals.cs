@@ -11,6 +11,9 @@ public static class Rivals
     private const int BeforeFirstId = 900_000,
         WeakestPower = 3000;
 
+    /// <summary>However far a player is ahead of the ordinary one, the strongest rival begins the day so far ahead of him.</summary>
+    private const double LeastLead = 1.08;
+
     /// <summary>Of the rival of a standing, from 1 for the strongest.</summary>
     public static string Id(int standing) => $"{BeforeFirstId + standing}";
 
@@ -36,7 +39,7 @@ public static class Rivals
         var level = c.Rules.Level(Math.Max(RivalMaker.LeastLevel, c.Player.Level));
         double own = c.BestPower();
         double mark = Math.Max((level.Par + own) / 2, 0.9 * own);
-        int top = Cap.Int((long)(mark * level.Lead));
+        int top = Cap.Int((long)Math.Max(mark * level.Lead, LeastLead * own));
         if (top <= zone.TopRival)
             return;
         zone.TopRival = top;

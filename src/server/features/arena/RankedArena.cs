@@ -7,8 +7,9 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
 {
     private const int Neighbours = 10;
 
-    /// <summary>A lord with at most this share of a player's power mostly loses to him.</summary>
-    private const double Beatable = 0.78;
+    /// <summary>Shares of a player's power: a lord below the first mostly loses to him, one above the second mostly wins.</summary>
+    private const double Beatable = 0.78,
+        Daunting = 1.02;
 
     /// <summary>How many places above him the three offers stand, the boldest first.</summary>
     private static readonly (int Least, int Most)[] reaches = [(11, 30), (4, 10), (1, 3)];
@@ -40,21 +41,20 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
             offered.Add(free.MinBy(place => Math.Abs(place - wanted)));
             free.Remove(offered[^1]);
         }
-        if (Relief(order, own, offered) is { } weaker)
-            offered[1] = weaker;
+        // Whatever his place says of him, one offer is within his strength and one beyond it, where there are such.
+        int power = C.FightPower();
+        Include(slot: 1, Enumerable.Range(own + 1, Math.Max(0, order.Count - own)), rival => rival.Power <= Beatable * power);
+        Include(slot: 2, Enumerable.Range(1, own - 1).Reverse(), rival => rival.Power >= Daunting * power);
         Offered = [.. offered.Order().Select(place => order[place])];
         return [.. Offered.Select(id => C.Other(id)!)];
-    }
 
-    /// <summary>Who has climbed as far as his strength goes finds only stronger lords above: the place of a weaker one below.</summary>
-    private int? Relief(Places order, int own, List<int> offered)
-    {
-        double beatable = Beatable * C.FightPower();
-        HashSet<string> weak = [.. Rivals.All(C).Where(rival => rival.Power <= beatable).Select(rival => rival.Id)];
-        if (offered.Exists(place => weak.Contains(order[place])))
-            return null;
-        int[] below = [.. Enumerable.Range(1, order.Count).Where(place => place > own && weak.Contains(order[place])).Take(Neighbours)];
-        return below.Length == 0 ? null : below[C.Random.Next(below.Length)];
+        void Include(int slot, IEnumerable<int> nearestFirst, Func<PlayerRow, bool> fits)
+        {
+            HashSet<string> fitting = [.. Rivals.All(C).Where(fits).Select(rival => rival.Id)];
+            int[] near = [.. nearestFirst.Where(place => fitting.Contains(order[place])).Take(Neighbours)];
+            if (near.Length > 0 && !offered.Exists(place => fitting.Contains(order[place])))
+                offered[slot] = near[C.Random.Next(near.Length)];
+        }
     }
 
     /// <summary>Whom a start names, if the player may fight now and may fight him: one who was offered, or who has beaten him.</summary>
