@@ -61,7 +61,7 @@ public sealed class TimedGiftFeature : IFeature
     private static VelkPayDayGiftResp TopUpDays(Call c)
     {
         var state = new TimedGifts(c, Occasion.TopUpDays).State<VelkPayDayGiftResp>();
-        state.totalGift = state.huoDongGifts.LastOrDefault();
+        state.totalGift = state.huoDongGifts.LastOrDefault() ?? FullState.Closed().payDayGiftResp!.totalGift;
         state.huoDongGifts = [.. state.huoDongGifts.SkipLast(1)];
         return state;
     }
