@@ -120,12 +120,15 @@ public sealed class ArenaFightTests : IDisposable
         foreach (var unit in Level.GetUs(Soldier.CampType.Red))
             unit.DecHp(unit.Hp / 2, default, Level.GetUs(Soldier.CampType.Black)[0]);
         Decide(won: true);
+        // Kills can heal, but not all of it.
+        float left = Life(own: true);
+        Assert.InRange(left, 0.3f, 0.95f);
         AwaitFight();
-        Assert.InRange(Life(own: true), 0.3f, 0.6f);
+        Assert.Equal(left, Life(own: true), 0.01f);
         Assert.Contains("1 : 0", Texts);
         Decide(won: false);
         AwaitFight();
-        Assert.InRange(Life(own: true), 0.9f, 1);
+        Assert.InRange(Life(own: true), 0.96f, 1);
         Assert.True(BattleCamera.instance.camera!.Enabled);
         Decide(won: true);
         Decide(won: true);
