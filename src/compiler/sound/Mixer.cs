@@ -119,8 +119,8 @@ public static class Mixer
         int length = channels[0].Length;
         if (score.Loop == 0)
         {
-            // Silence at the end only costs room.
-            while (length > rate / 20 && channels.All(c => Math.Abs(c[length - 1] * gain) < 0.0004))
+            // What has died away by 60 dB only costs room.
+            while (length > rate / 20 && channels.All(c => Math.Abs(c[length - 1] * gain) < 0.001))
                 length--;
             channels = [.. channels.Select(c => c[..length])];
             foreach (float[] channel in channels)
