@@ -6,6 +6,9 @@ namespace Banners.Server;
 public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
 {
     private const int Neighbours = 10;
+    private const int Near = 0,
+        Middle = 1,
+        Far = 2;
 
     /// <summary>Shares of a player's power: a lord below the first mostly loses to him, one above the second mostly wins.</summary>
     private const double Beatable = 0.78,
@@ -43,17 +46,21 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
         }
         // Whatever his place says of him, one offer is within his strength and one beyond it, where there are such.
         int power = C.FightPower();
-        Include(slot: 1, Enumerable.Range(own + 1, Math.Max(0, order.Count - own)), rival => rival.Power <= Beatable * power);
-        Include(slot: 2, Enumerable.Range(1, own - 1).Reverse(), rival => rival.Power >= Daunting * power);
+        var below = Enumerable.Range(own + 1, Math.Max(0, order.Count - own));
+        bool struggles = Include(Middle, below, rival => rival.Power <= Beatable * power);
+        // Who struggles keeps the short step; who doesn't, the long one.
+        Include(struggles ? Far : Near, Enumerable.Range(1, own - 1).Reverse(), rival => rival.Power >= Daunting * power);
         Offered = [.. offered.Order().Select(place => order[place])];
         return [.. Offered.Select(id => C.Other(id)!)];
 
-        void Include(int slot, IEnumerable<int> nearestFirst, Func<PlayerRow, bool> fits)
+        bool Include(int slot, IEnumerable<int> nearestFirst, Func<PlayerRow, bool> fits)
         {
             HashSet<string> fitting = [.. Rivals.All(C).Where(fits).Select(rival => rival.Id)];
             int[] near = [.. nearestFirst.Where(place => fitting.Contains(order[place])).Take(Neighbours)];
-            if (near.Length > 0 && !offered.Exists(place => fitting.Contains(order[place])))
-                offered[slot] = near[C.Random.Next(near.Length)];
+            if (near.Length == 0 || offered.Exists(place => fitting.Contains(order[place])))
+                return false;
+            offered[slot] = near[C.Random.Next(near.Length)];
+            return true;
         }
     }
 
