@@ -38,12 +38,6 @@ internal static unsafe class Sprites
         "question",
         "cloud",
         "seal",
-        "die1",
-        "die2",
-        "die3",
-        "die4",
-        "die5",
-        "die6",
     ];
 
     private const int Columns = 6,
@@ -310,24 +304,6 @@ internal static unsafe class Sprites
                 break;
             case "seal":
                 Line("M-0.8 -0.8 H0.8 V0.8 H-0.8 Z M-0.55 -0.45 H0.55 M0 -0.45 V0.5 M-0.5 0.05 H0.5 M-0.6 0.5 H0.6", 0.12f);
-                break;
-            case ['d', 'i', 'e', var eyes]:
-                canvas.DrawRoundRect(-0.78f, -0.78f, 1.56f, 1.56f, 0.24f, 0.24f, paint);
-                paint.BlendMode = SKBlendMode.Clear;
-                foreach (
-                    var (x, y) in (ReadOnlySpan<(int, int)>)(
-                        eyes switch
-                        {
-                            '1' => [(0, 0)],
-                            '2' => [(-1, -1), (1, 1)],
-                            '3' => [(-1, -1), (0, 0), (1, 1)],
-                            '4' => [(-1, -1), (1, 1), (-1, 1), (1, -1)],
-                            '5' => [(-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)],
-                            _ => [(-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)],
-                        }
-                    )
-                )
-                    canvas.DrawCircle(x * 0.42f, y * 0.42f, eyes == '1' ? 0.26f : 0.16f, paint);
                 break;
             case "swirl":
                 Line(
