@@ -37,9 +37,11 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
     /// <summary>Place of a value among all; 0 when it isn't there.</summary>
     public int VelkFindIndex(T val) => VelkData is { } all ? Math.Max(0, Array.FindIndex(all, v => Same(v, val))) : 0;
 
+    protected virtual bool NeedsNoScrolling(T value) => VelkIsVisible(value);
+
     protected void VelkDoBeforeChecked(T value)
     {
-        if (VelkData is not { Length: > 0 } || VelkIsVisible(value))
+        if (VelkData is not { Length: > 0 } || NeedsNoScrolling(value))
             return;
         UpdatePosition(VelkFindIndex(value));
         Reposition();

@@ -87,6 +87,16 @@ public abstract partial class VelkScrollList<T>
         return line + 1 >= from + reach && line <= from + ViewExtent / CellExtent - reach;
     }
 
+    /// <summary>No edge of the view cuts the value at that place.</summary>
+    protected bool IsWhollyInView(int index)
+    {
+        const float Slack = 0.05f;
+        if (view?.Extent == null)
+            return true;
+        float from = index / PerLine - Scrolled;
+        return from >= -Slack && from + 1 <= ViewExtent / CellExtent + Slack;
+    }
+
     private void OnDrag()
     {
         if (!dragEnable || !grid.IsAlive() || count >= dataValues!.Length)

@@ -51,6 +51,9 @@ public sealed class VelkJiangLiList : VelkCheckedListBase<int>
 {
     protected override string PrefabName => "ui_item_jiangli";
     protected override Type ItemType => typeof(VelkJiangLiItemProp);
+
+    /// <summary>The last tab in view is cut in half, to show that there are more. The chosen one is not left there.</summary>
+    protected override bool NeedsNoScrolling(int id) => !VelkData!.Contains(id) || IsWhollyInView(VelkFindIndex(id));
 }
 
 public sealed class VelkJiangLiItemProp : VelkCheckedItemBase<int>
