@@ -152,7 +152,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
             {
                 rewardResp = reply;
                 myResp = Session.VelkInitConditionGift(myResp.conditionalType) ?? myResp;
-                allTypeDic[myResp.conditionalType] = true;
+                allTypeDic[myResp.conditionalType] |= reply.success;
                 VelkBindBtnInfo();
                 if (reply.success)
                     VelkOnPaySuccessFinished(onFinished);

@@ -31,6 +31,10 @@ public sealed class lookforgiftVelkUIManager : ErrandGiftPage<lookforgiftVelkUIM
         lookForBtn.onClick = OnLookForBtnVelkClick;
     }
 
+    protected override void DrawAfterClaim() => BindLookforGiftList();
+
+    private void BindLookforGiftList() => BindRows();
+
     public void OnLookForBtnVelkClick(SceneObject sender)
     {
         if (BaseVelkUIManager.Allows(Rules.lookForLevel, "lookForClick", Rules.lookForLevelId, "lookForClickLevelId"))

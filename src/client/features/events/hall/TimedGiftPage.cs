@@ -60,11 +60,13 @@ public abstract class TimedGiftPage<T, TState> : VelkJiangLiUIBase<T>
 
     protected virtual void VelkBindPayGift()
     {
-        huoDongGiftList.UpdateList(Gifts, 0, false);
+        BindRows();
         if (PeriodFormat != null)
             timeLabel.Text = Time.From == "" ? "" : string.Format(PeriodFormat, Time.From, Time.To);
         countdown.Follow(this, () => Time);
     }
+
+    protected void BindRows() => huoDongGiftList.UpdateList(Gifts, 0, false);
 
     /// <summary>The reply has brought all that has changed.</summary>
     protected override void DrawAfterClaim() => VelkBindPayGift();

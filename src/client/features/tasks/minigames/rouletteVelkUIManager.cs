@@ -147,7 +147,8 @@ public sealed class rouletteVelkUIManager : LuckScreen
 
     private IEnumerator ShowRefreshTime()
     {
-        while (myResp.autoRefreshTime > 0 || !canRefresh)
+        // A spin that is on its way is drawn from the prizes that he sees.
+        while (myResp.autoRefreshTime > 0 || !canRefresh || Session.isRequiring)
         {
             refreshTime.Text = EventCountdown.Hours(Math.Max(0, myResp.autoRefreshTime));
             yield return Wait.Seconds(1);
