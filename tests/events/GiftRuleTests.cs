@@ -50,6 +50,16 @@ public sealed class GiftRuleTests : RealRealm
         ),
     };
 
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+
+    protected override string SavedIn => Path.Combine(_folder.FullName, "save.db");
+
+    public override async Task DisposeAsync()
+    {
+        await base.DisposeAsync();
+        _folder.Delete(true);
+    }
+
     public static TheoryData<string> Gifts => [.. gifts.Keys];
 
     private static Gift Step(Occasion occasion, string request, int id, Deed deed, int count) =>
@@ -118,6 +128,8 @@ public sealed class GiftRuleTests : RealRealm
         string after = Belongings;
         Assert.NotEqual(before, after);
 
+        Assert.False(await gift.Claim(this));
+        await Restart();
         Assert.False(await gift.Claim(this));
         Assert.Equal(after, Belongings);
     }
@@ -194,6 +206,52 @@ public sealed class GiftRuleTests : RealRealm
         Assert.Equal(0, Ask(c => c.DoneToday(Deed.GoldSpent)));
         PassDays(1);
         Assert.Equal(50, (await Send<VelkCaiShenResp>("RefreshCaiShen")).needGold);
+    }
+
+    [Fact]
+    public async Task The_bowl_asks_for_a_VIP_level_with_each_stake()
+    {
+        Begin(Occasion.TreasureBowl, gold: 1000);
+        foreach (var (points, stake) in ((int, int)[])[(100, 300), (300, 600)])
+        {
+            long before = Gold;
+            Do(c => c.Player.Shop.VipPoints = points - 1);
+            Assert.False((await Send<VelkRewardJuBaoPenResp>("RewardJuBaoPen")).success);
+            Do(c => c.Player.Shop.VipPoints = points);
+            var draw = await Send<VelkRewardJuBaoPenResp>("RewardJuBaoPen");
+            Assert.True(draw.rewardGold > stake);
+            Assert.Equal(before - stake + draw.rewardGold, Gold);
+        }
+        Assert.False((await Send<VelkRewardJuBaoPenResp>("RewardJuBaoPen")).success);
+    }
+
+    [Fact]
+    public async Task Rivals_leave_the_last_limited_gifts_for_power_to_the_players()
+    {
+        const int Limited = 60000,
+            NoneLeft = 3;
+        Begin();
+        PassDays(40);
+        Assert.Equal(5, (await State()).fightRewardResp!.items.Single(gift => gift.needFight == Limited).leaveCount);
+        Do(c => c.Shared<PowerGiftWinners>("powergifts").Counts[Limited] = 5);
+        Assert.Equal(NoneLeft, await ForPower(Limited));
+    }
+
+    [Theory, InlineData(Occasion.Roulette, "Wheel of Fortune"), InlineData(Occasion.Dice, "The Dice Board")]
+    public async Task Who_has_played_a_game_is_paid_for_his_rank_once(Occasion game, string title)
+    {
+        Begin(game);
+        if (game == Occasion.Dice)
+            await Send<VelkStartDiceResp>("StartDice");
+        else
+            await Send<VelkStartRouletteReq, VelkStartRouletteResp>("StartRoulette", new() { isOne = true });
+        for (int round = 0; round < 2; round++)
+        {
+            PassDays(4);
+            await State();
+        }
+        var mails = Ask(c => c.Shared<Mailbox>($"mail/{c.Player.Id}").Mails.ConvertAll(kept => kept.Mail));
+        Assert.Single(mails, mail => mail.title.Contains(title));
     }
 
     [Fact]

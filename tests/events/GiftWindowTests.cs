@@ -168,6 +168,22 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_pack_for_a_level_comes_after_its_celebration()
+    {
+        game.Arrange(c => c.Player.Level = 30);
+        RewardHabits.Reenter();
+        Assert.False(Shows("PlayerLevelGift"));
+        UIController.instance.ShowWindow(Window, "ui_win_playerlevelup", null, true, null);
+        Until(() => Session.VelkConditionGiftStatus(VelkConditionGiftType.PlayerLevel));
+        Sight.Follow("Package");
+        Keyboard.Escape();
+        Until(() => Current == "ui_win_conditiongift");
+        Settle();
+        Sight.Follow("CloseBtn");
+        Assert.True(Shows("PlayerLevelGift"));
+    }
+
+    [Fact]
     public void The_light_stops_on_the_prize_and_a_wheel_that_falls_due_meanwhile_comes_once_and_free()
     {
         RewardHabits.Visit(game, Occasion.Roulette, "Roulette");
