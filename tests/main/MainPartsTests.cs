@@ -57,8 +57,7 @@ public sealed class MainPartsTests : IDisposable
     [InlineData(3725, "01:02:05")]
     [InlineData(0, "00:00:00")]
     [InlineData(25 * 3600, "25:00:00")]
-    public void Offers_count_all_their_hours(int seconds, string shown) =>
-        Assert.Equal(shown, mainVelkUIManager.Countdown(seconds * 1000L));
+    public void Offers_count_all_their_hours(int seconds, string shown) => Assert.Equal(shown, Durations.Hours(seconds * 1000L));
 
     [Fact]
     public void A_number_counts_up_to_its_newest_value()

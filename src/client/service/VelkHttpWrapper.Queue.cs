@@ -36,6 +36,10 @@ public sealed partial class VelkHttpWrapper
         where TReq : class =>
         Start(SendInTurn(url, req, (TResp r) => Finish(onFinished, r), onError, er, dr, showLoading, retry), url);
 
+    /// <summary>A request whose reply only its asker keeps: encrypted both ways, waited for, and offered again when it is lost.</summary>
+    public void Send<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null)
+        where TReq : class => VelkHttpRequest(url, req, onFinished, onError, er: true, dr: true, showLoading: true, retry: true);
+
     /// <summary>The usual request of this client, encrypted both ways.</summary>
     /// <param name="take">Takes the reply into the model, in any case, and then calls who asked through <see cref="Finish{T}"/>.</param>
     private void Ask<TReq, TResp>(

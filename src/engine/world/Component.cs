@@ -60,6 +60,14 @@ public abstract class Component
     /// </summary>
     public Routine Start(IEnumerator steps, string? name = null) => Routine.Start(this, steps, name);
 
+    /// <summary>Starts a routine in the place of those of its name. On an inactive object it only stops them.</summary>
+    public void StartAnew(IEnumerator steps, string name)
+    {
+        Stop(name);
+        if (Object.Active)
+            Start(steps, name);
+    }
+
     public void Stop(Routine? routine) => routine?.Stop();
 
     /// <summary>Stops all routines that were started on this component under that name.</summary>

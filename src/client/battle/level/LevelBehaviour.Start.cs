@@ -75,9 +75,9 @@ public sealed partial class LevelBehaviour
         {
             SysDelegate.hideBattleLoading?.Invoke();
             SysDelegate.showWarning?.Invoke(
-                VelkLocalizationWrapper.getLocalStr("battle_refused_title"),
-                $"{VelkLocalizationWrapper.getLocalStr("battle_refused")} {err}",
-                VelkLocalizationWrapper.getLocalStr("sure"),
+                Local("battle_refused_title"),
+                $"{Local("battle_refused")} {err}",
+                Local("sure"),
                 GlobalDelegate.returnHome,
                 false
             );

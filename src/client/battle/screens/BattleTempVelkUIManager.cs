@@ -86,7 +86,7 @@ public sealed class BattleTempVelkUIManager : UIManager
     private static bool Send<T>(string url, T request)
         where T : class
     {
-        VelkHttpWrapper.instance.VelkStartLevel(url, request);
+        Session.VelkStartLevel(url, request);
         return true;
     }
 

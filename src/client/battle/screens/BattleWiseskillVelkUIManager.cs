@@ -95,7 +95,7 @@ public abstract class BattleWiseskillVelkUIManager : UIManager
             item.ActiveSelf = false;
         if (ids.Count == 0)
             return;
-        VelkHttpWrapper.instance.VelkCheckWiseSkillResp(state =>
+        Session.VelkCheckWiseSkillResp(state =>
         {
             // An opponent may bring a skill that the player has never learnt.
             foreach (var (item, id) in items.Zip(ids))

@@ -61,10 +61,7 @@ public abstract class BossBattleWindow : PveBattleWindow
     {
         ShowBossFace(unit.Object.Name);
         if (unit.IsDoor)
-            bossName.Text = string.Format(
-                Local(unit.Camp == Soldier.CampType.Red ? "mydoorName" : "enemydoorName"),
-                bossName.Text
-            );
+            bossName.Text = Local(unit.Camp == Soldier.CampType.Red ? "mydoorName" : "enemydoorName", bossName.Text);
         OnBoss(unit);
     }
 
@@ -76,9 +73,7 @@ public abstract class BossBattleWindow : PveBattleWindow
         DecreaseBossBlood();
         bossWound.FillAmount = bossXue.FillAmount;
         bossNuqi.FillAmount = 0;
-        Stop(nameof(BossNuqi));
-        if (Object.Active)
-            Start(BossNuqi(unit), nameof(BossNuqi));
+        StartAnew(BossNuqi(unit), nameof(BossNuqi));
     }
 
     /// <summary>He has fallen, or the window is covered.</summary>

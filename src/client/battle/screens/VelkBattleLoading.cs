@@ -72,7 +72,7 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
         Utils.SetChildrenActive(Object, true);
         isLoading = true;
         // Zones for trials have a dash in their name.
-        tip.Object.Parent!.ActiveSelf = !VelkHttpWrapper.instance.VelkserverDbName.Contains('-');
+        tip.Object.Parent!.ActiveSelf = !Session.VelkserverDbName.Contains('-');
         tip.Text = AnyOf("tips", "tip");
         for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = part); fade.MoveNext(); )
             yield return null;

@@ -101,9 +101,7 @@ public sealed class VelkFightWuJiang : CachedBehaviour
     {
         stopped = false;
         VelkDoReset();
-        Stop(nameof(CanUseShowing));
-        if (Object.Active)
-            Start(CanUseShowing(), nameof(CanUseShowing));
+        StartAnew(CanUseShowing(), nameof(CanUseShowing));
     }
 
     /// <summary>Takes it out of play: its general has fallen, or the fight is over.</summary>

@@ -40,7 +40,6 @@ public sealed partial class battleVelkUIManager
         CancelOpening();
         warning.ActiveSelf = true;
         SysDelegate.playUISound?.Invoke("sound_warning");
-        Stop(nameof(VelkOnBossCome));
-        Start(ShowStart(warning, "fx_ui_djlx1_2", "fx_ui_djlx1_1"), nameof(VelkOnBossCome));
+        StartAnew(ShowStart(warning, "fx_ui_djlx1_2", "fx_ui_djlx1_1"), nameof(VelkOnBossCome));
     }
 }

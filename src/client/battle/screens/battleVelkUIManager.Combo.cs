@@ -69,9 +69,7 @@ public sealed partial class battleVelkUIManager
             killAddFx.Stop();
             killAddFx.Play();
         }
-        Stop(nameof(DoShowCombo));
-        if (Object.Active)
-            Start(DoShowCombo(), nameof(DoShowCombo));
+        StartAnew(DoShowCombo(), nameof(DoShowCombo));
     }
 
     private void VelkComboEnd(object? total)

@@ -65,7 +65,7 @@ public sealed partial class battleVelkUIManager
     }
 
     private void EndGate(BattleEndInfo info) =>
-        VelkHttpWrapper.instance.VelkCheckGuoGuanInfo(gates =>
+        Session.VelkCheckGuoGuanInfo(gates =>
         {
             VelkChangeHurtRecords(hurtRecords, "guoguanzhanjiang", gates.current.ToString(CultureInfo.InvariantCulture));
             Open("ui_win_GuoGuanBattleEnd", info, hurtRecords);

@@ -5,8 +5,6 @@ namespace Banners.Client;
 /// <summary>What the server's settings mean for the present player.</summary>
 public static class SysInfo
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     extension(VelkSysInfo info)
     {
         /// <summary>The next reward for a passed chapter; null when all have been taken.</summary>

@@ -78,6 +78,9 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
             channel[bgChannel].PlayMusic(soundFullName, isLoop, fadeSec, volume);
     }
 
+    /// <summary>The music of the city and of most windows.</summary>
+    public void PlayMainMusic() => PlayBg("music_main", isLoop: true, fadeSec: 2, volume: 1);
+
     public void PlayUI(string soundFullName) => PlaySound(uiChannel, soundFullName);
 
     public void HaltAll()

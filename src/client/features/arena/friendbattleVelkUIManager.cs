@@ -49,9 +49,9 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
         bool isCounted = pars.Length == 5;
         hint.ActiveSelf = countLabel.Object.ActiveSelf = isCounted;
         if (isCounted)
-            countLabel.Text = string.Format(Local("LegionBattleCount"), pars[3], pars[4]);
+            countLabel.Text = Local("LegionBattleCount", pars[3], pars[4]);
 
-        title.Text = string.Format(Local("TongTianOppFormationTitle"), oppInfo.playerName);
+        title.Text = Local("TongTianOppFormationTitle", oppInfo.playerName);
         Show(oppInfo, oppFight, oppWuJiangs);
         Show(myInfo, myFight, myWuJiangs);
         onFinished();

@@ -6,10 +6,7 @@ namespace Banners.Client;
 /// <summary>What the windows of the conquest share.</summary>
 public abstract class ConquestScreen : UIManager
 {
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     protected static VelkSysInfo Rules => Session.VelkSysInfo;
-
-    protected static string Local(string key, params object[] values) => string.Format(UIManager.Local(key), values);
 
     protected void Cache(Action then, params string[] assets) =>
         ObjectCache.instance.CacheAssets(false, VelkgroupName, null, then, assets);

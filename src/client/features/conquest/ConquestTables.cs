@@ -23,7 +23,7 @@ public static class ConquestTables
     public static void BindTitleFrame(Sprite frame, int title, bool normalSize) =>
         VelkAtlasHelper.VelkBindSprite(frame, Title(title, "Atlas"), Title(title, "headFrame"), normalSize);
 
-    public static string DifficultyName(int difficulty) => VelkLocalizationWrapper.getLocalStr($"conquerDifficult_{difficulty}");
+    public static string DifficultyName(int difficulty) => Local($"conquerDifficult_{difficulty}");
 
     /// <summary>A place that stands in two columns, such as "pos_x" and "pos_y".</summary>
     public static Vector3 Point(string table, int id, string column)

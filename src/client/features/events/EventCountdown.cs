@@ -12,7 +12,7 @@ public readonly record struct EventTime(bool Runs, long StartsIn, long EndsIn, s
     public bool AllowsClaim()
     {
         if (!IsOpen)
-            VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("huodongjieshu"), 2, 0.5f);
+            Hint(Local("huodongjieshu"));
         return IsOpen;
     }
 }
@@ -23,15 +23,8 @@ public sealed class EventCountdown(SceneObject timeObj, SceneObject endObj, Labe
     /// <summary>The word for days stands in the time's label, and is left out on the last day.</summary>
     public bool NamesDays { get; init; }
 
-    /// <summary>Whole days are dropped.</summary>
-    public static string Hours(long milliseconds) => $"{TimeSpan.FromMilliseconds(milliseconds):hh\\:mm\\:ss}";
-
     /// <summary>Replaces the owner's last countdown. The session ages the time; this only reads it.</summary>
-    public void Follow(Component owner, Func<EventTime> time)
-    {
-        owner.Stop(nameof(ShowTime));
-        owner.Start(ShowTime(time), nameof(ShowTime));
-    }
+    public void Follow(Component owner, Func<EventTime> time) => owner.StartAnew(ShowTime(time), nameof(ShowTime));
 
     private IEnumerator ShowTime(Func<EventTime> time)
     {
@@ -49,6 +42,6 @@ public sealed class EventCountdown(SceneObject timeObj, SceneObject endObj, Labe
     {
         int days = TimeSpan.FromMilliseconds(left).Days;
         leaveDayLabel.Text = NamesDays && days < 1 ? "" : $"{days}";
-        leaveTimeLabel.Text = (NamesDays && days >= 1 ? VelkLocalizationWrapper.getLocalStr("day") + " " : "") + Hours(left);
+        leaveTimeLabel.Text = (NamesDays && days >= 1 ? Local("day") + " " : "") + Durations.HoursOfDay(left);
     }
 }

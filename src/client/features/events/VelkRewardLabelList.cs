@@ -17,10 +17,5 @@ public sealed class VelkRewardLabelItem : VelkListItemBase<VelkJuBaoPenRewardIte
     protected override void Wake() => recordLab = Object.GetBelow<Label>()[0];
 
     protected override void VelkDoBindValue(VelkJuBaoPenRewardItem win) =>
-        recordLab.Text = string.Format(
-            VelkLocalizationWrapper.getLocalStr("caishenreward"),
-            win.playerName,
-            win.useGold,
-            win.rewardGold
-        );
+        recordLab.Text = Local("caishenreward", win.playerName, win.useGold, win.rewardGold);
 }

@@ -55,11 +55,7 @@ public sealed class WealthTable
     }
 
     /// <summary>Lets the list of wins be asked for now and then.</summary>
-    public void KeepFresh(Action refresh)
-    {
-        owner.Stop(nameof(syncRewardItems));
-        owner.Start(syncRewardItems(refresh), nameof(syncRewardItems));
-    }
+    public void KeepFresh(Action refresh) => owner.StartAnew(syncRewardItems(refresh), nameof(syncRewardItems));
 
     private static IEnumerator syncRewardItems(Action refresh)
     {
@@ -77,15 +73,15 @@ public sealed class WealthTable
         if (!now.Time.AllowsClaim())
             return false;
         if (now.IsUsedUp)
-            VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("caishenallreceived"), 2, 0.5f);
+            Hint(Local("caishenallreceived"));
         return !now.IsUsedUp && VelkCheckExploreVisitVIP(now.VipLevel);
     }
 
     private static bool VelkCheckExploreVisitVIP(int needed)
     {
-        if (VelkHttpWrapper.instance.VelkPlayerInfo.VipLevel >= needed)
+        if (Player.VipLevel >= needed)
             return true;
-        VelkCheckStatusHelper.VelkShowVip(string.Format(VelkLocalizationWrapper.getLocalStr("jubaopenvip"), needed), null);
+        VelkCheckStatusHelper.VelkShowVip(Local("jubaopenvip", needed), null);
         return false;
     }
 

@@ -6,20 +6,20 @@ namespace Banners.Client;
 internal sealed class Scenery : Component
 {
     private bool IsInFront =>
-        VelkTopWindowContent.instance.IsAlive()
+        TopBar.IsAlive()
         && UIController.instance.uiManager is { Closed: false, Object.Active: true } screen
         && screen == Object.GetAbove<UIManager>();
 
     protected override void LateUpdate()
     {
         if (IsInFront)
-            VelkTopWindowContent.instance.RiseTo(Get<Panel>()!.Depth + 2);
+            TopBar.RiseTo(Get<Panel>()!.Depth + 2);
     }
 
     // What the window shows instead may have something of its own on the bar.
     protected override void OnDisable()
     {
         if (IsInFront)
-            VelkTopWindowContent.instance.Show(UIController.instance.before3D, UIController.instance.currentDepthOffset);
+            TopBar.Show(UIController.instance.before3D, UIController.instance.currentDepthOffset);
     }
 }

@@ -4,19 +4,17 @@ namespace Banners.Client;
 /// <param name="Key">Of the text that names the level; with "LevelId" behind it, of the one that names the stage.</param>
 public readonly record struct FeatureGate(int Level, int Stage, string Key)
 {
-    public bool IsOpen => HasLevel && (Stage <= 0 || VelkHttpWrapper.instance.CurrentLevelId >= Stage);
+    public bool IsOpen => HasLevel && (Stage <= 0 || Session.CurrentLevelId >= Stage);
 
-    private bool HasLevel => VelkHttpWrapper.instance.VelkPlayerInfo.Level >= Level;
+    private bool HasLevel => Player.Level >= Level;
 
     /// <summary>Tells a player who comes too early what he lacks.</summary>
     public bool Admits()
     {
         if (IsOpen)
             return true;
-        string text = HasLevel
-            ? string.Format(VelkLocalizationWrapper.getLocalStr(Key + "LevelId"), VelkCheckStatusHelper.VelkLevelTitle(Stage))
-            : string.Format(VelkLocalizationWrapper.getLocalStr(Key), Level);
-        VelkFloatView.instance.VelkShow(text, 2, 0.5f);
+        string text = HasLevel ? Local(Key + "LevelId", VelkCheckStatusHelper.VelkLevelTitle(Stage)) : Local(Key, Level);
+        Hint(text);
         return false;
     }
 }

@@ -12,12 +12,6 @@ public abstract class LegionScreen : UIManager
         LongestMotto = 54,
         LongestText = 60;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    protected static VelkPlayerInfo Player => Session.VelkPlayerInfo;
-
-    protected static string Local(string key, params object[] values) =>
-        string.Format(VelkLocalizationWrapper.getLocalStr(key), values);
-
     protected static bool Leads(string duty) => duty is VelkMemberType.DUTY_CHIEF or VelkMemberType.DUTY_SUBCHIEF;
 
     public static string VelkCompleteZero(long n) => n < 10 ? $"0{n}" : $"{n}";
@@ -32,10 +26,7 @@ public abstract class LegionScreen : UIManager
 
     /// <summary>Also from a cell or a dialog it is this screen that asks, so no answer reaches it once it has closed.</summary>
     protected void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onFinished, Action? onError = null)
-        where TRequest : class =>
-        Act(() =>
-            Session.VelkHttpRequest(name, request, onFinished, onError, er: true, dr: true, showLoading: true, retry: true)
-        );
+        where TRequest : class => Act(() => Session.Send(name, request, onFinished, onError));
 
     /// <summary>Goes on once the cells are loaded, unless the window has closed meanwhile.</summary>
     protected void WithAssets(Action then, params IEnumerable<string> assets) =>
@@ -45,14 +36,6 @@ public abstract class LegionScreen : UIManager
     {
         if (!Closed)
             Act(then);
-    }
-
-    /// <summary>Each routine runs once, however often a pop-up closes.</summary>
-    protected void Restart(IEnumerator steps, string name)
-    {
-        Stop(name);
-        if (Object.Active)
-            Start(steps, name);
     }
 
     protected void Tell(string key, Action? then = null) => Warn(key, "tip", then);

@@ -7,9 +7,6 @@ public abstract class ModeScreen : UIManager
 {
     protected SceneObject? ruleObj;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     /// <summary>Null for a screen without the bar.</summary>
     protected virtual VelkEHuoDongType? Tab => null;
     protected abstract VelkERuleType Rules { get; }

@@ -39,7 +39,6 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
         BaZhenTuObj = null!;
     private UI3DFX? fx;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkSysInfo Rules => Session.VelkSysInfo;
     private static UIController Windows => UIController.instance;
 
@@ -110,8 +109,7 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
             _ => true,
         };
 
-    private static bool Reached(int level, int stage = 0) =>
-        Session.VelkPlayerInfo.Level >= level && Session.CurrentLevelId >= stage;
+    private static bool Reached(int level, int stage = 0) => Player.Level >= level && Session.CurrentLevelId >= stage;
 
     private void Centre()
     {
@@ -161,7 +159,7 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
 
     private static bool VelkTongTianHint() => Session.VelkHasTongTian;
 
-    private static bool VelkGuoGuanHint() => !Session.VelkPlayerInfo.guoGuanRewarded;
+    private static bool VelkGuoGuanHint() => !Player.guoGuanRewarded;
 
     // ---- the ways ----
 
@@ -171,7 +169,7 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
         if (!MayGo(window, Rules.huodongLevel, "hengsaoClick"))
             return;
         if (Session.CurrentLevelId < Rules.huodongLevelId)
-            Tell("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(Rules.huodongLevelId));
+            Hint(Local("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(Rules.huodongLevelId)));
         else
             Windows.ChangeWindow(sender, window, null, true, null);
     }
@@ -235,10 +233,7 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
         if (Windows.uiManager?.Object.Name == window)
             return false;
         if (!Reached(level))
-            Tell(lockedText, level);
+            Hint(Local(lockedText, level));
         return Reached(level);
     }
-
-    private static void Tell(string key, object value) =>
-        VelkFloatView.instance.VelkShow(string.Format(VelkLocalizationWrapper.getLocalStr(key), value), 2, 0.5f);
 }

@@ -8,17 +8,7 @@ internal static class Lords
 {
     /// <summary>A request of which the session keeps nothing.</summary>
     public static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply, Action? onError = null)
-        where TRequest : class =>
-        VelkHttpWrapper.instance.VelkHttpRequest(
-            name,
-            request,
-            onReply,
-            onError,
-            er: true,
-            dr: true,
-            showLoading: true,
-            retry: true
-        );
+        where TRequest : class => Session.Send(name, request, onReply, onError);
 
     public static void AskAbout<TReply>(string name, string playerId, Action<TReply> onReply) =>
         Ask(name, new VelkSingleReq { playerId = playerId }, onReply);
@@ -38,7 +28,7 @@ internal static class Lords
             playerId,
             (VelkSingleApplyResp _) =>
             {
-                VelkHttpWrapper.instance.ForgetFriends();
+                Session.ForgetFriends();
                 then();
             }
         );
@@ -67,8 +57,6 @@ public abstract class LordsScreen : UIManager
 {
     /// <summary>Those who have been looked at, by their ids.</summary>
     protected readonly Dictionary<string, VelkPlayerBaseInfo> players = [];
-
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
     public override void VelkdoUnhide() => VelkMainSceneLoader.instance.ShowScene(true);
 

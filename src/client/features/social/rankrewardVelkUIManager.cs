@@ -112,8 +112,8 @@ public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
         if (hasMedal)
             rankTitleSprite.Name = $"ui_paihangbang_xiao{val.minRank}";
         else
-            rankTitle.Text = string.Format(
-                VelkLocalizationWrapper.getLocalStr(isOneRank ? list.VelkRankLabel : list.VelkRankHint),
+            rankTitle.Text = Local(
+                isOneRank ? list.VelkRankLabel : list.VelkRankHint,
                 val.minRank,
                 val.maxRank,
                 val.minRank - 1,

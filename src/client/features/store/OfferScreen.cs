@@ -12,8 +12,6 @@ public abstract class OfferScreen : UIManager
     /// <summary>Lets the screen that opened this one draw the player anew.</summary>
     protected Action? onUpdate;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    protected static VelkPlayerInfo Player => Session.VelkPlayerInfo;
     protected static bool IsNoPay => ResourceManager.instance.LoadConfig().Flag("IsNoPay", false);
 
     protected Takings Takings => field ??= new(Object);

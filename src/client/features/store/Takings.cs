@@ -8,28 +8,10 @@ namespace Banners.Client;
 /// <param name="place">Of the pop-up below its parent.</param>
 public sealed class Takings(SceneObject parent, System.Numerics.Vector3 place = default)
 {
-    private const int GoldSpent = 1;
-
     private List<string> allWuJiangNames = [];
     private int goldBefore;
 
     public SceneObject? viewObj { get; private set; }
-
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
-
-    /// <summary>Tells the publisher of a purchase, before it is asked for.</summary>
-    public static void ReportSpending(int amount, string reason) =>
-        GenSDKHelper.instance.consume(
-            Session.VelkserverDbName,
-            Session.VelkserverName,
-            Player.playerId,
-            Player.nickName,
-            amount,
-            reason,
-            Player.gold,
-            GoldSpent
-        );
 
     /// <summary>Before the request.</summary>
     public void Expect()
@@ -39,20 +21,7 @@ public sealed class Takings(SceneObject parent, System.Numerics.Vector3 place = 
     }
 
     /// <summary>Tells the publisher of the gold that has come since, if any has.</summary>
-    public void ReportGold(string reason)
-    {
-        if (Player.gold <= goldBefore)
-            return;
-        GenSDKHelper.instance.give(
-            Session.VelkserverDbName,
-            Session.VelkserverName,
-            Player.playerId,
-            Player.nickName,
-            Player.gold - goldBefore,
-            reason,
-            Player.gold
-        );
-    }
+    public void ReportGold(string reason) => PublisherReports.GainedGold(goldBefore, reason);
 
     public List<string> NewGenerals(List<VelkRewardItem> items) =>
         [.. items.Select(i => i.itemName).Where(n => n.StartsWith("wujiang_", StringComparison.Ordinal)).Except(allWuJiangNames)];

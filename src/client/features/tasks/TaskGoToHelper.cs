@@ -13,7 +13,7 @@ public static class TaskGoToHelper
         if (!VelkCheckLevelGuanQiaId(type))
         {
             string why = type is "limitZhaoJiang" or "bigMillionaire" or "Roulette" ? "huodongNotOpen" : "functionLocked";
-            VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr(why), 2, 0.5f);
+            Hint(Local(why));
         }
         else if (type is "army" or "keYanLevel")
             UIController.instance.ReturnBack(obj, EnterLegion);
@@ -23,7 +23,7 @@ public static class TaskGoToHelper
 
     public static bool VelkCheckLevelGuanQiaId(string? type)
     {
-        var session = VelkHttpWrapper.instance;
+        var session = Session;
         var rules = session.VelkSysInfo;
         bool eventsAllowed = GenSDKHelper.instance is { HideSubmit: false, HideActivity: false, HideChannel: false };
         return type switch

@@ -48,7 +48,7 @@ public sealed class VelkDailyTaskContentProp : VelkListItemBase<VelkTaskContent>
         title.Text = $"[ffe5d2]{row.Cell("title")}[-]";
         desc.Text = $"[ffe5d2]{string.Format(row.Cell("desc"), task.totalTime)}[-]";
         activityPower.Object.ActiveSelf = task.activityPower >= 1;
-        activityPower.Text = VelkLocalizationWrapper.getLocalStr("activityPower") + task.activityPower;
+        activityPower.Text = Local("activityPower") + task.activityPower;
         rewardLabel.Text = string.Join("  ", task.rewards.Select(r => $"{VelkDropHelper.VelkDropTitle(r.id)} x{r.count}"));
         time.Text = $"[ffe5d2][ff3917]{task.curTime}[-]/{task.totalTime}[-]";
         time.Object.ActiveSelf = !isDone;

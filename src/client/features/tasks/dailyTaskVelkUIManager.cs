@@ -29,7 +29,6 @@ public sealed class dailyTaskVelkUIManager : UIManager
     private int curType;
     private bool showHint;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkInitTaskVitalityBox myBoxInfo => Session.dailyTaskBoxCache;
 
     public override string VelkgroupName => "DailyTask";
@@ -189,7 +188,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
     {
         var gains = task.rewards.ConvertAll(reward => new VelkRewardItem { itemName = reward.id, count = reward.count });
         var owned = Session.GetAllWuJiangNames();
-        int gold = Session.VelkPlayerInfo.gold;
+        int gold = Player.gold;
         Session.VelkclickDailyTaskReward(
             task.taskId,
             (success, levelup) =>
@@ -228,7 +227,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
 
     private void ShowGains(List<VelkRewardItem> gains, List<string> owned, bool isPause)
     {
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, gains, owned, view => viewObj = view, isPause);
     }
 
@@ -241,16 +240,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
         var player = Session.VelkPlayerInfo;
         var row = VelkDailyTaskContentProp.RowOf(task);
         var (zone, zoneName) = (Session.VelkserverDbName, Session.VelkserverName);
-        if (player.gold > goldBefore)
-            GenSDKHelper.instance.give(
-                zone,
-                zoneName,
-                player.playerId,
-                player.nickName,
-                player.gold - goldBefore,
-                "DailyTask",
-                player.gold
-            );
+        PublisherReports.GainedGold(goldBefore, "DailyTask");
         int kind = task.taskType == MainTask ? MainTask : OtherTask;
         int number = Utils.TryParse(row.Cell("sort"), 0);
         GenSDKHelper.instance.task(zone, zoneName, player.playerId, player.nickName, kind, number, row.Cell("title"), Done);

@@ -130,13 +130,7 @@ public sealed class ChooseFirstWujiang : UIManager
         SysDelegate.closeBattleCam?.Invoke();
         if (cfwCam.IsAlive())
             return;
-        cfwCam = new("cfwLookForCam") { LocalPosition = new(-1, 1.1f, 6.68f), LocalRotation = Angles.Turn(new(2.5f, 171.2f, 0)) };
-        var camera = cfwCam.Add<Camera>();
-        (camera.Depth, camera.Mask) = (
-            2,
-            LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon)
-        );
-        (camera.FieldOfView, camera.Near, camera.Far) = (30, 0.01f, 300);
+        cfwCam = StageCamera.Make("cfwLookForCam", new(-1, 1.1f, 6.68f), new(2.5f, 171.2f, 0), fieldOfView: 30).Object;
     }
 
     public override void VelkDeActive()

@@ -39,7 +39,7 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
             Warn(fault);
             return;
         }
-        VelkDoChange(VelkHttpWrapper.instance.VelkPlayerInfo.playerId, VelkMd5Pwd(oldPassword.Text), VelkMd5Pwd(secret));
+        VelkDoChange(Player.playerId, VelkMd5Pwd(oldPassword.Text), VelkMd5Pwd(secret));
         oldPassword.Text = newPassword.Text = repassword.Text = "";
     }
 
@@ -51,7 +51,7 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
             oldPassword = Sent(oldPwdStr),
             changePassword = Sent(newPwdStr),
         };
-        VelkHttpWrapper.instance.VelkHttpRequest<VelkChangePasswordReq, VelkChangePasswordResp>(
+        Session.VelkHttpRequest<VelkChangePasswordReq, VelkChangePasswordResp>(
             "repassword",
             request,
             reply =>

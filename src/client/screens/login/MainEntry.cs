@@ -18,7 +18,7 @@ public static class MainEntry
     public static void Open()
     {
         var (sdk, config) = (GenSDKHelper.instance, ResourceManager.instance.LoadConfig());
-        bool isReviewed = sdk.IsTest && sdk.sdkHideSubmit && VelkHttpWrapper.instance.VelkserverDbName.Contains('-');
+        bool isReviewed = sdk.IsTest && sdk.sdkHideSubmit && Session.VelkserverDbName.Contains('-');
         if (isReviewed)
             UIController.instance.ResetMain(
                 config.Text("mainWindow", "ui_win_main"),

@@ -6,8 +6,7 @@ namespace Banners.Client;
 /// <summary>How a zone looks wherever it is named.</summary>
 internal static class ZoneLook
 {
-    public static string Title(ZoneStatus zone) =>
-        $"{string.Format(VelkLocalizationWrapper.getLocalStr("start_zoneformat"), zone.zoneId)}-{zone.chName}";
+    public static string Title(ZoneStatus zone) => $"{Local("start_zoneformat", zone.zoneId)}-{zone.chName}";
 
     /// <summary>New and quiet, busy, full, or closed; a state that nobody knows leaves the sign as it is.</summary>
     public static void Badge(Sprite sign, int status) =>
@@ -90,10 +89,7 @@ public sealed class VelkLeftZoneProp : VelkCheckedItemBase<ZoonLeftItem>
     protected override void Wake() => (zone, checkObj, onDetailVelkClick) = (Labels[0], Sprites[0].Object, Clicks[0]);
 
     protected override void VelkDoBindValue(ZoonLeftItem val) =>
-        zone.Text =
-            val.id < 1
-                ? VelkLocalizationWrapper.getLocalStr("MyzoneProp_title")
-                : string.Format(VelkLocalizationWrapper.getLocalStr("zoneProp1_title"), val.minZoonId, val.maxZoonId);
+        zone.Text = val.id < 1 ? Local("MyzoneProp_title") : Local("zoneProp1_title", val.minZoonId, val.maxZoonId);
 }
 
 public sealed class VelkRightZoneList : VelkCheckedListBase<ZoneStatus>

@@ -54,7 +54,7 @@ public sealed class bindVelkUIManager : AccountScreen
                     Hint(Local(error ?? $"bindStatus_{reply!.status}"));
                     if (error != null || reply!.status != 0)
                         return;
-                    VelkHttpWrapper.instance.VelkIsAnonLogin = false;
+                    Session.VelkIsAnonLogin = false;
                     Remembered = (name, digest);
                     VelkReturnBack(Object, level, null);
                 }

@@ -25,7 +25,7 @@ public sealed class nicknameVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         if (pars is [string zone, string channel, ..])
-            VelkHttpWrapper.instance.VelkHttpRequest<VelkEnterCreateRoleReq, ServerAccept>(
+            Session.VelkHttpRequest<VelkEnterCreateRoleReq, ServerAccept>(
                 "EnterCreateRole",
                 new() { zone = zone, channel = channel },
                 null,
@@ -69,7 +69,7 @@ public sealed class nicknameVelkUIManager : UIManager
             Warn(error ?? "warning_nick_name_is_used", "tip");
             return;
         }
-        var session = VelkHttpWrapper.instance;
+        var session = Session;
         session.RegTime = reply.regTime;
         GenSDKHelper.instance.createRole(session.VelkserverDbName, session.VelkserverName, session.VelkPlayerInfo.playerId, name);
         MainEntry.CheckGuide(

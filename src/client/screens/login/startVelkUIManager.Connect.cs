@@ -47,11 +47,7 @@ public sealed partial class startVelkUIManager
 
     public IEnumerator DoConnectAndRegister(string usrName) => ConnectAnd(() => VelkDoRegister(usrName));
 
-    private void Connect(IEnumerator steps)
-    {
-        Stop(nameof(ConnectAnd));
-        Start(steps, nameof(ConnectAnd));
-    }
+    private void Connect(IEnumerator steps) => StartAnew(steps, nameof(ConnectAnd));
 
     private IEnumerator ConnectAnd(Action next)
     {

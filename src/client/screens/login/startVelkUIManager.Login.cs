@@ -106,11 +106,11 @@ public sealed partial class startVelkUIManager
 
     public void VelkDoLogin(bool anonLogin)
     {
-        VelkHttpWrapper.instance.VelkIsAnonLogin = false;
+        Session.VelkIsAnonLogin = false;
         if (Sdk.isSelfLogin)
             VelkselfLogin(anonLogin);
         else
-            Sdk.login(said => VelkHttpWrapper.instance.VelkGenLogin(Said(said), VelkafterLogin, null));
+            Sdk.login(said => Session.VelkGenLogin(Said(said), VelkafterLogin, null));
     }
 
     /// <summary>Through a network of friends that the publisher offers.</summary>
@@ -173,7 +173,7 @@ public sealed partial class startVelkUIManager
                     LocalPrefs.SetBool("IsAnonLogin", true);
                     accountName.Text = reply!.isAnnoLogin ? Local("start_visitor") : reply.userId;
                     VelkafterLogin(reply.resp!);
-                    VelkHttpWrapper.instance.VelkIsAnonLogin = reply.isAnnoLogin;
+                    Session.VelkIsAnonLogin = reply.isAnnoLogin;
                     Remembered = reply.isAnnoLogin
                         ? ("", "")
                         : (reply.userId, Encoding.UTF8.GetString(Convert.FromBase64String(Encoding.UTF8.GetString(reply.pwd))));
@@ -218,16 +218,16 @@ public sealed partial class startVelkUIManager
         LocalPrefs.SetBool("IsLogin", true);
         LocalPrefs.SetString("PlayerId", id);
         LocalPlayerData.SetCurrentUser(VelkEncode(id));
-        VelkHttpWrapper.instance.VelkPlayerInfo.playerId = id;
-        VelkHttpWrapper.instance.VelkClear();
+        Player.playerId = id;
+        Session.VelkClear();
         DialogManager.instance.InitDialog();
         if (VelkNewGuideController.instance.IsAlive())
         {
             VelkNewGuideController.instance.GuideHelper = VelkNewGuideHelpler.instance;
             VelkNewGuideController.instance.InitGuide();
         }
-        if (VelkTopWindowContent.instance.IsAlive())
-            VelkTopWindowContent.instance.Init();
+        if (TopBar.IsAlive())
+            TopBar.Init();
         (Sdk.IP, Sdk.UserId, Sdk.PlayerId) = (x.ip, x.playerId.Split(',')[0], id);
         if (!VelkCheckZoneInfo(x.zones))
             return;

@@ -93,13 +93,17 @@ public sealed partial class startVelkUIManager
     {
         if (cfwCam.IsAlive())
             return;
-        cfwCam = new("startcam") { LocalPosition = sceneType.Velkposition, LocalRotation = sceneType.Velkrotation };
-        var camera = cfwCam.Add<Camera>();
-        (camera.Depth, camera.Mask) = (
-            sceneType.Velkdepth,
-            LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon)
-        );
-        (camera.FieldOfView, camera.Near, camera.Far) = (sceneType.VelkfieldOfView, 0.01f, sceneType.VelkfarClipPlane);
+        cfwCam = StageCamera
+            .Make(
+                "startcam",
+                sceneType.Velkposition,
+                Vector3.Zero,
+                sceneType.VelkfieldOfView,
+                sceneType.VelkfarClipPlane,
+                sceneType.Velkdepth
+            )
+            .Object;
+        cfwCam.LocalRotation = sceneType.Velkrotation;
     }
 
     public override void VelkDoShow3D()

@@ -106,7 +106,7 @@ public sealed partial class startVelkUIManager
                     if (error == null)
                         Enter(id, name, reply!);
                     else
-                        VelkHttpWrapper.instance.VelkShowError(error, null, showHide: false);
+                        Session.VelkShowError(error, null, showHide: false);
                 }
             )
         );
@@ -116,7 +116,7 @@ public sealed partial class startVelkUIManager
     {
         Sdk.selectServer(id);
         HttpBehaviour.instance.serverURL = reply.url;
-        (VelkHttpWrapper.instance.VelkserverDbName, VelkHttpWrapper.instance.VelkserverName) = (id, name);
+        (Session.VelkserverDbName, Session.VelkserverName) = (id, name);
         if (int.TryParse(id, CultureInfo.InvariantCulture, out int number))
             LocalPrefs.SetInt("LASTZONE", number);
         LocalPlayerData.CurrentZoneName = id;

@@ -20,7 +20,6 @@ public abstract class BaseVelkUIManager : UIManager
         jiangCeHint,
         packageHint;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     protected static VelkSysInfo Rules => Session.VelkSysInfo;
     protected static VelkNewGuideController? Guide => VelkNewGuideController.instance is { Exists: true } guide ? guide : null;
 
@@ -100,7 +99,7 @@ public abstract class BaseVelkUIManager : UIManager
     protected sealed class Progress
     {
         public readonly VelkSysInfo Rules = BaseVelkUIManager.Rules;
-        private readonly int level = Session.VelkPlayerInfo.Level,
+        private readonly int level = Player.Level,
             stage = Session.CurrentLevelId;
 
         public bool Reached(int level, int stage = 0) => this.level >= level && this.stage >= stage;
@@ -204,10 +203,10 @@ public abstract class BaseVelkUIManager : UIManager
         // What opens beyond the last level waits for another chapter of the game.
         if (level > Rules.maxWuJiangLevel)
             Hint(Local("featureNotOpenYet"));
-        else if (Session.VelkPlayerInfo.Level < level)
-            Hint(string.Format(Local(levelText), level));
+        else if (Player.Level < level)
+            Hint(Local(levelText, level));
         else if (Session.CurrentLevelId < stage)
-            Hint(string.Format(Local(stageText), VelkCheckStatusHelper.VelkLevelTitle(stage)));
+            Hint(Local(stageText, VelkCheckStatusHelper.VelkLevelTitle(stage)));
         else
             return true;
         return false;

@@ -24,7 +24,7 @@ public static class NextUnlock
     {
         var (chapter, stage) = (id / 10 + 1, id % 10 + 1);
         string title = ResTableFullNameWrapper.GetItem("pve_xiaoguan", $"PVE_{chapter:00}_{stage:00}", "title");
-        return string.Format(VelkLocalizationWrapper.getLocalStr("nextUnlockTitle1"), chapter, stage, title, feature);
+        return Local("nextUnlockTitle1", chapter, stage, title, feature);
     }
 
     private static int[] Column(string name) =>

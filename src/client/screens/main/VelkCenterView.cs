@@ -25,8 +25,7 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
     public void VelkShow()
     {
         Empty();
-        Stop(nameof(SyncNotice));
-        Start(SyncNotice(), nameof(SyncNotice));
+        StartAnew(SyncNotice(), nameof(SyncNotice));
     }
 
     /// <summary>A notice on the screen stays for its time.</summary>
@@ -43,7 +42,7 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
             if (lastTime >= AskEvery)
             {
                 lastTime = 0;
-                VelkHttpWrapper.instance.VelkHttpRequest<ServerAccept, VelkCenterNotice>(
+                Session.VelkHttpRequest<ServerAccept, VelkCenterNotice>(
                     "getCenterNotice",
                     new(),
                     Take,

@@ -40,10 +40,7 @@ public sealed class VelkMainDialogManager : SingletonScriptable<VelkMainDialogMa
     /// <summary>A line of a speaker, or one that anybody may say; another one than the last.</summary>
     public VelkSayContent? CheckContent(string speaker)
     {
-        if (
-            !contents.TryGetValue(speaker, out var lines)
-            && !contents.TryGetValue(VelkLocalizationWrapper.getLocalStr("default"), out lines)
-        )
+        if (!contents.TryGetValue(speaker, out var lines) && !contents.TryGetValue(Local("default"), out lines))
             return lastContent = null;
         VelkSayContent[] others = [.. lines.Where(l => l.content != lastContent?.content)];
         return lastContent = others.Length > 0 ? Any(others) : lines[0];

@@ -83,7 +83,7 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
 
     public override void VelkDoEnable()
     {
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         SysDelegate.HideTopWindow?.Invoke();
     }
 
@@ -115,7 +115,7 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
         exp.FillAmount = LevelProgress(player);
         nickName.Text = player.nickName;
         VelkAtlasHelper.VelkBindPlayerHead(head, player.headTexture);
-        fight.Text = string.Format(Local("main_review_fight"), Session.VelkTopFight);
+        fight.Text = Local("main_review_fight", Session.VelkTopFight);
     }
 
     // ---- entries ----

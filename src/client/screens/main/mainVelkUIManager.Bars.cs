@@ -63,7 +63,7 @@ public sealed partial class mainVelkUIManager
             freePowerLogo?.Name = $"ui_main_{kind}";
             freePowerLabel?.Text = Local($"freepower_{kind}");
         }
-        Restart(nameof(DoWhenUnlock), DoWhenUnlock());
+        StartAnew(DoWhenUnlock(), nameof(DoWhenUnlock));
         Fill(secondBottomList, VelkSecondBottomEnableFunc, () => secondBottomEnable = true);
         // A folded bar opens for a new button.
         if (bottomList is { Running: true } && bottomList.hasNewUnlock(VelkbottomEnableFunc))
@@ -267,7 +267,7 @@ public sealed partial class mainVelkUIManager
         if (bottomList == null)
             return;
         bool opens = shrinked;
-        Restart(nameof(ShrinkRotate), ShrinkRotate(opens));
+        StartAnew(ShrinkRotate(opens), nameof(ShrinkRotate));
         if (opens)
             bottomList.SlideIn(() => shrinked = false);
         else
@@ -307,8 +307,6 @@ public sealed partial class mainVelkUIManager
         if (nextUnlockLabel == null)
             return;
         bool byLevel = player.Level > NextUnlock.ByStageUntil || !int.TryParse(stage, out int id);
-        nextUnlockLabel.Text = byLevel
-            ? string.Format(Local("nextUnlockTitle"), row, feature)
-            : NextUnlock.AtStage(int.Parse(stage), feature);
+        nextUnlockLabel.Text = byLevel ? Local("nextUnlockTitle", row, feature) : NextUnlock.AtStage(int.Parse(stage), feature);
     }
 }

@@ -277,8 +277,7 @@ public sealed partial class mainVelkUIManager
     }
 
     private static void Ask<T>(string request, object message, Action<T> onFinished, Action? onError = null)
-        where T : class =>
-        Session.VelkHttpRequest(request, message, onFinished, onError, er: true, dr: true, showLoading: true, retry: true);
+        where T : class => Session.Send(request, message, onFinished, onError);
 
     private static void AskCarnival(Action<TotalDataResp> onFinished, Action? onError) =>
         Ask("getActivityList", new firstJiaNianHuaReq { timesup = false }, onFinished, onError);

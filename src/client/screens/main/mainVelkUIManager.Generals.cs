@@ -335,7 +335,7 @@ public sealed partial class mainVelkUIManager
     private IEnumerator delayCloseDialog()
     {
         Utils.SetActive(dialogObj, false);
-        Restart(nameof(RandomSay), RandomSay());
+        StartAnew(RandomSay(), nameof(RandomSay));
         yield return Wait.Seconds(0.2f);
         canSelectWuJiang = true;
     }

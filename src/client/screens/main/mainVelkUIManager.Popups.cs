@@ -11,7 +11,7 @@ public sealed partial class mainVelkUIManager
         ShowMainWuJiangFlag = true;
 
     /// <summary>Shows the next window that is due. It waits until the player is here, and nothing else is on its way.</summary>
-    public void VelkdoInit() => Restart(nameof(ChoosePopup), ChoosePopup());
+    public void VelkdoInit() => StartAnew(ChoosePopup(), nameof(ChoosePopup));
 
     private IEnumerator ChoosePopup()
     {

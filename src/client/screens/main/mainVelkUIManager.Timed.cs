@@ -26,7 +26,7 @@ public sealed partial class mainVelkUIManager
     {
         while (true)
         {
-            bool isDue = Session.VelkGetMoWangResp().timesup && Session.VelkPlayerInfo.Level >= Rules.unlockMoWangLevel;
+            bool isDue = Session.VelkGetMoWangResp().timesup && Player.Level >= Rules.unlockMoWangLevel;
             Utils.SetActiveSelf(mowangBtn, isDue);
             VelkShowFx(isDue, mowangFX);
             yield return Wait.Seconds(1);
@@ -79,7 +79,7 @@ public sealed partial class mainVelkUIManager
     {
         while (gift.nextTime > 0 && createRoleRewardeObj is { Active: true })
         {
-            giftLeaveTime?.Text = Countdown(gift.nextTime);
+            giftLeaveTime?.Text = Durations.Hours(gift.nextTime);
             yield return Wait.Seconds(1);
         }
         if (gift.nextTime <= 0)
@@ -109,7 +109,7 @@ public sealed partial class mainVelkUIManager
             long wait = Session.VelkGetOnlineGift()?.nextTime ?? 0;
             Utils.SetActiveSelf(onlineGiftObj, Session.VelkShowOnlineGift);
             Utils.SetActiveSelf(onlineGiftHint, wait <= 0);
-            onlineGiftTime?.Text = wait <= 0 ? Local("CreateRolegift") : Countdown(wait);
+            onlineGiftTime?.Text = wait <= 0 ? Local("CreateRolegift") : Durations.Hours(wait);
             yield return Wait.Seconds(1);
         }
     }
@@ -129,7 +129,7 @@ public sealed partial class mainVelkUIManager
                     if (Labels.Find(i) is { } label && Session.VelkInitConditionGift(i + 1) is { } gift)
                     {
                         label.Object.ActiveSelf = true;
-                        Restart($"{nameof(ShowConditionGiftsTime)}{i}", ShowConditionGiftsTime(label, gift));
+                        StartAnew(ShowConditionGiftsTime(label, gift), $"{nameof(ShowConditionGiftsTime)}{i}");
                     }
             },
             // Only a bar that is laid out anew loses the gifts that have been taken.
@@ -141,7 +141,7 @@ public sealed partial class mainVelkUIManager
         yield return Wait.Seconds(1);
         while (gift.leaveTime > 0 && label.Object.Parent is { Active: true })
         {
-            label.Text = Countdown(gift.leaveTime);
+            label.Text = Durations.Hours(gift.leaveTime);
             yield return Wait.Seconds(1);
         }
         if (gift.leaveTime <= 0)
@@ -156,12 +156,5 @@ public sealed partial class mainVelkUIManager
     {
         VelkUpdatePlayer();
         LoadConditionGifts();
-    }
-
-    /// <summary>Hours above a day are counted on.</summary>
-    public static string Countdown(long milliseconds)
-    {
-        var left = TimeSpan.FromMilliseconds(milliseconds);
-        return $"{VelkCompleteZero((int)left.TotalHours)}:{VelkCompleteZero(left.Minutes)}:{VelkCompleteZero(left.Seconds)}";
     }
 }

@@ -185,13 +185,13 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         VelkDoUnlock();
         if (!fromDisable)
             SpringOpenEntries();
-        Restart(nameof(RandomSay), RandomSay());
-        Restart(nameof(powerAdd), powerAdd());
-        Restart(nameof(MoWangFight), MoWangFight());
-        Restart(nameof(LimitBossTime), LimitBossTime());
-        Restart(nameof(OnlineGiftTime), OnlineGiftTime());
+        StartAnew(RandomSay(), nameof(RandomSay));
+        StartAnew(powerAdd(), nameof(powerAdd));
+        StartAnew(MoWangFight(), nameof(MoWangFight));
+        StartAnew(LimitBossTime(), nameof(LimitBossTime));
+        StartAnew(OnlineGiftTime(), nameof(OnlineGiftTime));
         if (!Sdk.HideSubmit && !Sdk.HideActivity)
-            Restart(nameof(ShowSecretStore), ShowSecretStore());
+            StartAnew(ShowSecretStore(), nameof(ShowSecretStore));
         if (MoveSysNotice)
         {
             MoveSysNotice = false;
@@ -206,7 +206,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             objPicker = VelkObjectPicker.VelkCreate(cfwCam!, main3DCamera!);
         if (showWuJiangs.Values.Any(static general => !general.IsAlive()))
             VelkDoShow3D();
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         Play(chuzhengFX);
         MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
     }
@@ -219,13 +219,6 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             PopIn.Begin(entry.Object, delay += 0.03f);
     }
 
-    /// <summary>A window above this one leaves it running: each of its routines is there once.</summary>
-    private void Restart(string name, IEnumerator steps)
-    {
-        Stop(name);
-        Start(steps, name);
-    }
-
     // The click that closed a window is not meant for the general behind it.
     private IEnumerator DoEnableListen()
     {
@@ -235,13 +228,16 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
 
     private void MakeCamera()
     {
-        cfwCam = new("cfwMainCam");
-        main3DCamera = cfwCam.Add<Camera>();
+        main3DCamera = StageCamera.Make(
+            "cfwMainCam",
+            new(0, 2.2f, 6.9f),
+            StageCamera.Frontal,
+            fieldOfView: 32,
+            far: 500,
+            depth: 0
+        );
+        cfwCam = main3DCamera.Object;
         cfwCam.Add<EventCamera>();
-        main3DCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
-        (main3DCamera.Depth, main3DCamera.FieldOfView, main3DCamera.Near, main3DCamera.Far) = (0, 32, 0.01f, 500);
-        cfwCam.LocalPosition = new(0, 2.2f, 6.9f);
-        cfwCam.LocalRotation = Angles.Turn(new(7.5f, 180, 0));
         cfwCam.Add<CityDrift>();
     }
 

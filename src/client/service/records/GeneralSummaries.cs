@@ -6,7 +6,6 @@ namespace Banners.Client;
 /// <summary>What can be improved about a general. Nothing is remembered: bag, tables and player are asked each time.</summary>
 public static class GeneralSummaries
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkSysInfo Limits => Session.sysInfo;
     private static VelkPlayerInfo Player => Session.playerInfo;
 

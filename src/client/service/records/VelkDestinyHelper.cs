@@ -9,8 +9,6 @@ public static class VelkDestinyHelper
     private static List<VelkDestiny>? source;
     private static Dictionary<string, List<VelkDestiny>> dic = [];
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     /// <summary>The bonds of each general, as the server's present settings hold them.</summary>
     public static Dictionary<string, List<VelkDestiny>> Dic
     {

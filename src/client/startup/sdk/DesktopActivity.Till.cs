@@ -10,8 +10,6 @@ public partial class DesktopActivity
 
     public PayRoute Route { get; init; }
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public virtual int is3rdPay() => Route == PayRoute.Shop ? 1 : 0;
 
     public virtual int isStandardClientPay() => Route == PayRoute.Receipt ? 1 : 0;
@@ -117,7 +115,6 @@ public partial class DesktopActivity
 
     protected virtual void ShowTill(string name, string contents, Action onTake, Action onCancel)
     {
-        static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
         VelkAlertView.instance.Ask(
             name,
             $"{contents}\n[86c23d]{Local("topup_free")}[-]",

@@ -223,7 +223,7 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
 
     public void StopBgMusic() => AudioManager.instance.HaltAll();
 
-    public void PlayBgMusic() => AudioManager.instance.PlayBg("music_main", true, 2, 1);
+    public void PlayBgMusic() => AudioManager.instance.PlayMainMusic();
 
     /// <param name="attach">Sender as JSON; not read for a message of the system.</param>
     public IMMessage TransMessage(

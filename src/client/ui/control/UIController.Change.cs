@@ -69,7 +69,7 @@ public sealed partial class UIController
         {
             Undo(change);
             if (VelkFloatView.instance.IsAlive())
-                VelkFloatView.instance.VelkShow(Local("featureNotOpenYet"), 2, 0.5f);
+                Hint(Local("featureNotOpenYet"));
             onMissing?.Invoke();
         }
 

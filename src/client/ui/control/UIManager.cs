@@ -217,11 +217,6 @@ public abstract partial class UIManager : CachedBehaviour
 
     // ---- what the player is told ----
 
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-
-    /// <summary>A line that rises and is gone.</summary>
-    protected static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
-
     /// <summary>Waits until the player has read it.</summary>
     /// <param name="text">Key of the text.</param>
     /// <param name="title">Key of the title.</param>

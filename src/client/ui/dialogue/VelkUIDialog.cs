@@ -168,7 +168,7 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
             : type == VelkDialogType.enemy ? (enemyText, enemyName, enemyFx)
             : (selfText, selfName, selfFx);
         if (type == VelkDialogType.Me && name == "")
-            name = VelkHttpWrapper.instance.VelkPlayerInfo.nickName;
+            name = Session.VelkPlayerInfo.nickName;
         foreach (var other in new[] { meFx, selfFx, enemyFx })
             if (other == effect)
                 other.Play();

@@ -62,7 +62,7 @@ public static class VelkDropHelper
             return "";
         var kind = KindOf(dropName);
         if (kind.Prefix == "jiangling_")
-            return string.Format(Local("conquerUse_Jiangling"), Read(kind, dropName, "title"));
+            return Local("conquerUse_Jiangling", Read(kind, dropName, "title"));
         string text = Read(kind, dropName, kind.Description);
         return kind.Prefix == "gift_" && Read(kind, dropName, "desp2") is { Length: > 0 } more ? $"{text}\n{more}" : text;
     }
@@ -103,7 +103,7 @@ public static class VelkDropHelper
     public static string VelkGetWuJiangName(string wujiangName, bool isAwake)
     {
         string title = Cell(Actor, wujiangName, "title");
-        return isAwake ? string.Format(Local("breakcolorAwake_0"), title) : title;
+        return isAwake ? Local("breakcolorAwake_0", title) : title;
     }
 
     private static string Picture(string? dropName, Func<Kind, string> column, string otherwise)
@@ -122,6 +122,4 @@ public static class VelkDropHelper
         column == "" ? "" : Cell(kind.Table, Key(kind, name), column);
 
     private static string Cell(string table, string key, string column) => ResTableFullNameWrapper.GetItem(table, key, column);
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

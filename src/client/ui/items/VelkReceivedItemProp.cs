@@ -64,7 +64,7 @@ public class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
         if (isSoul)
         {
             fightsoulFrame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
-            fightsoulName.Text = VelkLocalizationWrapper.getLocalStr($"fightsoul_{type}");
+            fightsoulName.Text = Local($"fightsoul_{type}");
             fightsoulName.Color = VelkFightSoulHelper.VelkStarColor(star, true);
             fightsoulCount.Text = $"x{val.count}";
         }

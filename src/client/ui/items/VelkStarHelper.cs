@@ -158,7 +158,7 @@ public static class VelkStarHelper
 
     public static string VelkLabelColor(int num) => "ffe5d2";
 
-    public static string VelkLevelFormat(int level) => string.Format(VelkLocalizationWrapper.getLocalStr("level"), level);
+    public static string VelkLevelFormat(int level) => Local("level", level);
 
     private static SceneObject NewStar(SceneObject parent, SceneObject template, int depth, int size)
     {

@@ -112,7 +112,7 @@ public abstract class VelkListItemBase<T> : CachedBehaviour
 
     public string VelkBtnTitle
     {
-        set => btnLabel?.Text = VelkLocalizationWrapper.getLocalStr(value);
+        set => btnLabel?.Text = Local(value);
     }
 
     public void VelkRefresh() => VelkDoBindValue(val);

@@ -74,7 +74,7 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
                 && !Is("forage")
                 && !itemName.EndsWith("vip", StringComparison.Ordinal);
             if (haveCount.Object.ActiveSelf)
-                haveCount.Text = string.Format(VelkLocalizationWrapper.getLocalStr("package_haveCount"), BindHaveCount(itemName));
+                haveCount.Text = Local("package_haveCount", BindHaveCount(itemName));
             if (Is("soul_"))
                 VelkStarHelper.VelkBindHeadFrame(frame, 8, false);
             else if (Is("wujiang_"))
@@ -90,9 +90,9 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
     public string BindHaveCount(string itemName) =>
         itemName switch
         {
-            "money_gold" => VelkHttpWrapper.instance.VelkPlayerInfo.gold.ToString(),
-            "money_silver" => VelkHttpWrapper.instance.VelkPlayerInfo.silver.ToString(),
-            _ => VelkHttpWrapper.instance.VelkGetPackageItemNum(itemName).ToString(),
+            "money_gold" => Player.gold.ToString(),
+            "money_silver" => Player.silver.ToString(),
+            _ => Session.VelkGetPackageItemNum(itemName).ToString(),
         };
 
     /// <summary>Beside a cell that lies near an edge of the screen, else over it.</summary>

@@ -146,7 +146,7 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         sureBtn.Object.LocalPosition = place with { X = aside };
         if (aside == 0)
             return;
-        bool inviting = forced || cancelTitle == VelkLocalizationWrapper.getLocalStr("sure");
+        bool inviting = forced || cancelTitle == Local("sure");
         VelkButtonHelper.VelkSetButtonEnabledOrange(cancelBtn.Object, inviting, true);
         // Plain, but nobody shall think that it can't be pressed.
         if (cancelBtn.Object.GetBelow<Label>() is [var caption, ..])

@@ -10,9 +10,8 @@ public static class VelkCheckStatusHelper
 {
     private const string SweepTicket = "item_xiaohao_saodangling";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkSysInfo Rules => Session.VelkSysInfo;
-    private static int Vip => Session.VelkPlayerInfo.VipLevel;
+    private static int Vip => Player.VipLevel;
 
     public static VelkPackageItemInfo? Velksaodangling => Session.VelkGetPackageItem(SweepTicket);
 
@@ -42,17 +41,17 @@ public static class VelkCheckStatusHelper
         }
     }
 
-    public static bool VelkCheckThreeStar(int star) => star > 2 || Hint(Local("saodangthreestar"));
+    public static bool VelkCheckThreeStar(int star) => star > 2 || Refuse(Local("saodangthreestar"));
 
-    public static bool VelkCheckLeaveCount(int leaveCount) => leaveCount > 0 || Hint(Local("leavecountnotenough"));
+    public static bool VelkCheckLeaveCount(int leaveCount) => leaveCount > 0 || Refuse(Local("leavecountnotenough"));
 
-    public static bool VelkCheckRobPower(int robPower) => robPower > 0 || Hint(Local("hubaorobpowernotenough"));
+    public static bool VelkCheckRobPower(int robPower) => robPower > 0 || Refuse(Local("hubaorobpowernotenough"));
 
     public static bool VelkCheckFormationWuJiang(VelkFormation formation) =>
-        formation.wuJiangs.Count > 0 || Hint(Local("chooseformationwujiang"));
+        formation.wuJiangs.Count > 0 || Refuse(Local("chooseformationwujiang"));
 
     public static bool VelkCheckFormationWuJiang(List<string> wuJiangs) =>
-        wuJiangs.Exists(name => !string.IsNullOrEmpty(name)) || Hint(Local("chooseformationwujiang"));
+        wuJiangs.Exists(name => !string.IsNullOrEmpty(name)) || Refuse(Local("chooseformationwujiang"));
 
     // ---- further attempts, of which each VIP level may buy some ----
 
@@ -84,7 +83,7 @@ public static class VelkCheckStatusHelper
             return buyCount < allowed || OfferVip(Local(notEnough), onUpdate);
         // What nobody may ever buy has no level to name.
         return Rules.buyCountList.Find(r => allowance(r) > 0) is { } first
-            && OfferVip(string.Format(Local("buycountnotopen"), Local(feature), first.vip), onUpdate);
+            && OfferVip(Local("buycountnotopen", Local(feature), first.vip), onUpdate);
     }
 
     public static bool VelkCheckSaoDangVIP(Action? onUpdate) => CheckVip("saodangvip", Rules.saodangVIPLevel, onUpdate);
@@ -94,15 +93,15 @@ public static class VelkCheckStatusHelper
     public static bool VelkCheckExploreVisitVIP(int needVip) => CheckVip("explorevisitvip", needVip, null);
 
     private static bool CheckVip(string text, int level, Action? onUpdate) =>
-        Vip >= level || OfferVip(string.Format(Local(text), level), onUpdate);
+        Vip >= level || OfferVip(Local(text, level), onUpdate);
 
     /// <summary>Whether silver can be bought yet.</summary>
     public static bool VelkCheckAddSilver()
     {
-        if (Session.VelkPlayerInfo.Level < Rules.cashcowLevel)
-            return Hint(string.Format(Local("cashcowUnlock"), Rules.cashcowLevel));
+        if (Player.Level < Rules.cashcowLevel)
+            return Refuse(Local("cashcowUnlock", Rules.cashcowLevel));
         return Session.CurrentLevelId >= Rules.cashcowLevelId
-            || Hint(string.Format(Local("cashcowUnlockLevelId"), VelkLevelTitle(Rules.cashcowLevelId)));
+            || Refuse(Local("cashcowUnlockLevelId", VelkLevelTitle(Rules.cashcowLevelId)));
     }
 
     /// <summary>Whether one more talent of a horse may be locked beside so many.</summary>
@@ -115,7 +114,7 @@ public static class VelkCheckStatusHelper
             if (lockCount < row.lockNum)
                 return true;
         }
-        return Hint(Local("horseTalent_lockMaxTips"));
+        return Refuse(Local("horseTalent_lockMaxTips"));
     }
 
     /// <summary>Title of a stage of the campaign: ten make a chapter.</summary>
@@ -128,9 +127,9 @@ public static class VelkCheckStatusHelper
 
     // ---- telling why not ----
 
-    private static bool Hint(string text)
+    private static bool Refuse(string text)
     {
-        VelkFloatView.instance.VelkShow(text, 2, 0.5f);
+        Hint(text);
         return false;
     }
 
@@ -158,6 +157,4 @@ public static class VelkCheckStatusHelper
         if (UIController.instance.uiManager is { } screen)
             screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", [onUpdate], true, null);
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

@@ -45,8 +45,7 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
         // Without news there is nothing to see.
         if (!isLabelMoving)
             strip?.Alpha = 0;
-        Stop(nameof(getSysNotice));
-        Start(getSysNotice(), nameof(getSysNotice));
+        StartAnew(getSysNotice(), nameof(getSysNotice));
     }
 
     public void EndMove()
@@ -62,8 +61,7 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
             return;
         vipwindow.ActiveSelf = true;
         vipLabel.Text = $"{record.content!.nickName}:{record.content.content}";
-        Stop(nameof(OccupyScreenTiming));
-        Start(OccupyScreenTiming(), nameof(OccupyScreenTiming));
+        StartAnew(OccupyScreenTiming(), nameof(OccupyScreenTiming));
     }
 
     private IEnumerator getSysNotice()
@@ -84,15 +82,15 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
     {
         if (GenSDKHelper.instance.HideActivity || GenSDKHelper.instance.HideChannel)
             return;
-        VelkHttpWrapper.instance.VelksyncSysInfo(new() { accStr = lastNoticeTime }, Receive, null);
+        Session.VelksyncSysInfo(new() { accStr = lastNoticeTime }, Receive, null);
     }
 
     private void Receive(VelkSysNotice? news)
     {
         if (!Exists)
             return;
-        if (VelkTopWindowContent.instance.IsAlive())
-            VelkTopWindowContent.instance.UpdateValue();
+        if (TopBar.IsAlive())
+            TopBar.UpdateValue();
         foreach (string text in news?.noticeList ?? [])
             sysNoticeList.Enqueue(text);
         if (!isLabelMoving && Object.Active)

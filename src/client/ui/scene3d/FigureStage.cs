@@ -39,13 +39,8 @@ public sealed class FigureStage(UIManager screen)
     {
         if (eye.IsAlive())
             return eye.Get<Camera>()!;
-        eye = new(name) { LocalPosition = place, LocalRotation = Angles.Turn(angles) };
-        var camera = eye.Add<Camera>();
-        camera.Depth = 2;
-        camera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Default, LayerManager.Weapon);
-        camera.FieldOfView = fieldOfView;
-        camera.Near = 0.01f;
-        camera.Far = 300;
+        var camera = StageCamera.Make(name, place, angles, fieldOfView);
+        eye = camera.Object;
         return camera;
     }
 

@@ -74,7 +74,7 @@ public sealed class LockedEntry : Component, IClicked
         sign.Object.Layer = Object.Layer;
     }
 
-    public void OnClick() => VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("featureNotOpenYet"), 2, 0.5f);
+    public void OnClick() => Hint(Local("featureNotOpenYet"));
 }
 
 /// <summary>The ground under the buttons of a bar that lies across. It reaches as far as they do, also while they move.</summary>

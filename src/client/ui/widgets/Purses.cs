@@ -21,8 +21,6 @@ public sealed class Purses(
 
     private readonly RisingNumbers numbers = new(owner);
 
-    private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
-
     public void Write(VelkPlayerInfo player)
     {
         numbers.Write(silver, player.silver);

@@ -24,8 +24,6 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     private Action? onUpdateOther,
         onUpdateAnother;
 
-    private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
-
     protected override void Wake()
     {
         base.Wake();
@@ -57,9 +55,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
         MarkChangedHelper.ResetAnchor(Object);
         panel.Depth = Math.Max(0, depth - 1);
         UpdateValueWithOutOther();
-        Stop(nameof(powerAdd));
-        if (Object.Active)
-            Start(powerAdd(), nameof(powerAdd));
+        StartAnew(powerAdd(), nameof(powerAdd));
     }
 
     /// <summary>The bar lies under its window, where a painting that fills the screen would hide it.</summary>
@@ -118,7 +114,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     {
         while (Player.power < Player.maxPower)
         {
-            yield return Wait.Seconds(Math.Max(1, VelkHttpWrapper.instance.NextPowerTime / 1000f));
+            yield return Wait.Seconds(Math.Max(1, Session.NextPowerTime / 1000f));
             setPowerText();
         }
     }
@@ -159,7 +155,6 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     private static bool Offer(string text, Action onSure)
     {
-        static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
         UIController.instance.uiManager?.VelkShowAlertView(
             Local("BuyTitle"),
             Local(text),
@@ -182,7 +177,7 @@ internal static class Payment
         var sdk = GenSDKHelper.instance;
         if (!sdk.is3rdSubmit)
             return false;
-        var (session, player) = (VelkHttpWrapper.instance, VelkHttpWrapper.instance.VelkPlayerInfo);
+        var (session, player) = (Session, Session.VelkPlayerInfo);
         sdk.submit(
             session.VelkserverDbName,
             session.VelkserverName,

@@ -175,5 +175,5 @@ internal sealed class MeleeHabits : Habits
         player.Ask<TReply>(answer => MeleeRequests.Send(name, answer));
 
     private static TReply Ask<TRequest, TReply>(SteadyPlayer player, string name, TRequest request)
-        where TRequest : class => player.Ask<TReply>(answer => MeleeRequests.Send(name, request, answer));
+        where TRequest : class => player.Ask<TReply>(answer => Session.Send(name, request, answer));
 }

@@ -30,8 +30,6 @@ public abstract class BattleEndManager : UIManager
     protected bool showLevelup,
         showWuJiang = true;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "BattleEnd";
 
     /// <summary>The tiles of the defeat panel stand in two lines.</summary>

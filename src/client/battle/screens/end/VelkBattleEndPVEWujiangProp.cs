@@ -25,8 +25,6 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
         canKillLevelUpObj = null!,
         levelUp = null!;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     protected override void Wake()
     {
         logo = Sprites[0];
@@ -108,14 +106,14 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
     {
         int added = Math.Max(0, ofThisFight);
         int counted = (int)(added * part);
-        killNum.Text = string.Format(VelkLocalizationWrapper.getLocalStr("battleend_killNum"), total - added + counted);
-        addNum.Text = string.Format(VelkLocalizationWrapper.getLocalStr("battleend_addNum"), counted);
+        killNum.Text = Local("battleend_killNum", total - added + counted);
+        addNum.Text = Local("battleend_addNum", counted);
     }
 
     public static bool HasEarnedKillRank(int kills, int rank)
     {
         var rules = Session.VelkSysInfo;
-        bool open = Session.VelkPlayerInfo.Level >= rules.unlockKillLevel && Session.CurrentLevelId >= rules.unlockKillLevelId;
+        bool open = Player.Level >= rules.unlockKillLevel && Session.CurrentLevelId >= rules.unlockKillLevelId;
         return open && rank < rules.maxKillLevel && kills >= WuJiangKillTbl.getNeedCount(rank + 1);
     }
 }

@@ -32,8 +32,7 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     public bool TwoLine { get; set; }
     public SceneObject ReportButton => Field<SceneObject>("report");
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static int VelkPlayerLevel => Session.VelkPlayerInfo.Level;
+    private static int VelkPlayerLevel => Player.Level;
 
     protected override void Wake()
     {

@@ -59,8 +59,8 @@ public sealed class battleendVelkUIManager : StageEndManager
         GenSDKHelper.instance.submitPVEMission(
             Session.VelkserverDbName,
             Session.VelkserverName,
-            Session.VelkPlayerInfo.playerId,
-            Session.VelkPlayerInfo.nickName,
+            Player.playerId,
+            Player.nickName,
             Session.VelkCurrentDaGuanIndex,
             Session.VelkCurrentXiaoGuanIndex
         );
@@ -74,7 +74,7 @@ public sealed class battleendVelkUIManager : StageEndManager
 
     public void OnreFightVelkClick(SceneObject sender)
     {
-        if (!VelkTopWindowContent.instance.CheckPower(battleEndRespInfo.needPower))
+        if (!TopBar.CheckPower(battleEndRespInfo.needPower))
             return;
         if (battleEndRespInfo.leaveCount == 0)
             VelkShowWarning("", Local("warning_not_enough_leaveCount"), Local("sure"), null, false);

@@ -50,10 +50,10 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
                 WriteTip(value, fliesLeft, healing);
                 break;
             case FightHUDInfoType.Miss:
-                WriteTip(VelkLocalizationWrapper.getLocalStr("battle_miss"), text.FromLeftToRight, miss);
+                WriteTip(Local("battle_miss"), text.FromLeftToRight, miss);
                 break;
             case FightHUDInfoType.Interupted:
-                WriteTip(VelkLocalizationWrapper.getLocalStr("battle_interrupt"), text.FromLeftToRight, interruption);
+                WriteTip(Local("battle_interrupt"), text.FromLeftToRight, interruption);
                 break;
             default:
                 WriteBuff(value, text.FromLeftToRight);

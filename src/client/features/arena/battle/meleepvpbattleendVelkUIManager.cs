@@ -36,9 +36,9 @@ public sealed class meleepvpbattleendVelkUIManager : ArenaEndWindow
             battleResp = resp;
             VelkLoadValue(resp, onFinished);
             if (!CameTooLate)
-                Session.VelkPlayerInfo.CopyFrom(resp.playerInfo);
+                Player.CopyFrom(resp.playerInfo);
         };
-        Session.VelkHttpRequest("MeleePvpBattleEnd", report, show, null, er: true, dr: true, showLoading: true, retry: true);
+        Session.Send("MeleePvpBattleEnd", report, show);
     }
 
     private void VelkLoadValue(VelkMeleePvpBattleEndResp resp, Action onFinished)

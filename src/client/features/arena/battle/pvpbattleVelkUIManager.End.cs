@@ -185,8 +185,7 @@ public sealed partial class pvpbattleVelkUIManager
 
     private void Report<TReq, TResp>(string url, TReq request, Action<TResp> onReply)
         where TReq : class
-        where TResp : class =>
-        Session.VelkHttpRequest(url, request, onReply, Abandon, er: true, dr: true, showLoading: true, retry: true);
+        where TResp : class => Session.Send(url, request, onReply, Abandon);
 
     /// <summary>A finished fight has no control left that would lead away from it.</summary>
     private void Abandon()

@@ -45,8 +45,6 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
     private VelkStartLegionWarReq? legionWarReq;
     private VlekBaZhenTuFightReq? baZhenTuFightReq;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override object?[] VelkLevelLoadedObj => [oppId, oppName, oppHead, isSeqBattle, levelInfos];
 
     public override void VelkInitOther()
@@ -120,9 +118,9 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
         mySoldiers.Clear();
         enemySoldiers.Clear();
         myTotalLife = enemyTotalLife = 0;
-        myName.Text = Session.VelkPlayerInfo.nickName;
+        myName.Text = Player.nickName;
         enemyName.Text = oppName;
-        ShowHead(myHead, Session.VelkPlayerInfo.headTexture);
+        ShowHead(myHead, Player.headTexture);
         ShowHead(enemyHead, oppHead);
         myBlood.FillAmount = enemyBlood.FillAmount = 1;
         ShowStanding();

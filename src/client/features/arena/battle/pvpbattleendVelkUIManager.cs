@@ -98,7 +98,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
                 () =>
                 {
                     onFinished();
-                    if (resp.rankMail != null && Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.otherLevel)
+                    if (resp.rankMail != null && Player.Level >= Session.VelkSysInfo.otherLevel)
                         ShowNewBest(resp);
                 }
             );

@@ -146,7 +146,7 @@ public sealed class VelkCrossPvpRankRewardProp : VelkListItemBase<VelkCrossPvpRe
         reward switch
         {
             { minScore: < 0 } => "",
-            { rank: < 1 } => string.Format(VelkLocalizationWrapper.getLocalStr("crossPvpScore"), reward.minScore),
-            _ => string.Format(VelkLocalizationWrapper.getLocalStr("CrossPVP_rankReward"), reward.rank),
+            { rank: < 1 } => Local("crossPvpScore", reward.minScore),
+            _ => Local("CrossPVP_rankReward", reward.rank),
         };
 }

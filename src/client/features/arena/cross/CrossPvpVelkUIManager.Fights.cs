@@ -113,12 +113,12 @@ public sealed partial class CrossPvpVelkUIManager
     /// <param name="refusal">The key of the text for a status.</param>
     private void Sell(string question, int gold, string url, Func<int, string> refusal)
     {
-        if (VelkTopWindowContent.instance.CheckGold(gold))
+        if (TopBar.CheckGold(gold))
             ArenaOffers.Sell(this, question, gold, () => CrossRealm.Ask<VelkCrossPvpBuyResp>(url, Take));
 
         void Take(VelkCrossPvpBuyResp reply)
         {
-            Session.VelkPlayerInfo.CopyFrom(reply.playerInfo);
+            Player.CopyFrom(reply.playerInfo);
             MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged);
             TakeCounters(reply.crossPvpInfo);
             VelkloadValue();

@@ -48,7 +48,6 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
 
     public override string VelkgroupName => "CrossPvp";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private VelkCrossPvpInfo Counters => crossPvpInfo.crossPvpInfo ??= new();
     private VelkCrossPvpTitle[] Plates => [rank1Script, rank2Script, rank3Script];
 
@@ -103,7 +102,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         PlayerCamera = stages[0].Watch("CrossPvp", new(-0.6f, 4, -6), Vector3.Zero, 30);
         PlayerCamera.Far = 800;
         cfwCam = stages[0].Camera;
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         StartClock();
     }
 
@@ -219,7 +218,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         }
     }
 
-    private static string TimeText(string key, int seconds) => string.Format(Local(key), TimeSpan.FromSeconds(seconds));
+    private static string TimeText(string key, int seconds) => Local(key, TimeSpan.FromSeconds(seconds));
 
     // ---- worship ----
 
@@ -290,7 +289,7 @@ public sealed class VelkCrossPvpTitle : CachedBehaviour
 
     public void VelkBindValue(VelkCrossRank lord)
     {
-        official.Text = lord.official == "-1" ? VelkLocalizationWrapper.getLocalStr("NoRank") : lord.official;
+        official.Text = lord.official == "-1" ? Local("NoRank") : lord.official;
         nickName.Text = CrossRealm.NameOf(lord.zoneNum, lord.nickName);
     }
 }

@@ -5,8 +5,6 @@ namespace Banners.Client;
 /// <summary>What the windows of the cross-server arena say and send alike.</summary>
 internal static class CrossRealm
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public static string NameOf(string zoneNum, string nickName) => zoneNum == "" ? nickName : $"{zoneNum}.{nickName}";
 
     public static void Send<TReq, TResp>(string url, TReq request, Action<TResp> onReply, bool retry = true)
@@ -14,7 +12,7 @@ internal static class CrossRealm
 
     /// <summary>A request that carries only the player's id.</summary>
     public static void Ask<TResp>(string url, Action<TResp> onReply) =>
-        Send(url, new ServerAccept { accStr = Session.VelkPlayerInfo.playerId }, onReply);
+        Send(url, new ServerAccept { accStr = Player.playerId }, onReply);
 
     public static void Draw(UIManager screen, Action<VelkSelectCrossPvpOppResp> onDrawn) =>
         Ask("selectCrossPvpOpp", IfFound(screen, onDrawn));
@@ -31,6 +29,4 @@ internal static class CrossRealm
     /// <param name="msg">The server's own words, which go before the text of the key.</param>
     public static void Refuse(UIManager screen, string key, string msg = "") =>
         screen.VelkShowWarning(Local("warning"), msg == "" ? Local(key) : msg, Local("sure"), null, false);
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

@@ -98,8 +98,8 @@ public sealed class CrossPvpOppVelkUIManager : CrossTeamWindow
 
     private void VelkLoadValue()
     {
-        oppName.Text = string.Format(Local("TongTianOppFormationTitle"), oppNickName);
-        oppScoreLabel.Text = string.Format(Local("CrossPvpOppScore"), oppScore);
+        oppName.Text = Local("TongTianOppFormationTitle", oppNickName);
+        oppScoreLabel.Text = Local("CrossPvpOppScore", oppScore);
         changeOPPBtn.ActiveSelf = changeOpp != null && !isRevenge;
         myWindow.VelkBindValue(myFormations, myWuJiangs, VelkLoadValue, NoRank, isBasic: false);
         oppWindow.BindOpponent(oppFormations, oppWuJiangs, HidingRank);

@@ -20,11 +20,11 @@ public static class KingChallenge
     }
 
     /// <summary>Milliseconds until the next challenge is allowed.</summary>
-    internal static float Rest => VelkHttpWrapper.instance.VelkWangZheNextFightTime;
+    internal static float Rest => Session.VelkWangZheNextFightTime;
 
-    internal static string RestText => TimeSpan.FromMilliseconds(Rest).ToString(@"mm\:ss");
+    internal static string RestText => Durations.Minutes((long)Rest);
 
-    internal static string TitleOf(string lord) => GrowthDesk.Words("TongTianOppFormationTitle", lord);
+    internal static string TitleOf(string lord) => Local("TongTianOppFormationTitle", lord);
 
     /// <summary>The sides light up, and the mark between them strikes and goes on burning.</summary>
     internal static IEnumerator ShowFx(UI3DFX fx, UI3DFX vsFx1, UI3DFX vsFx2)

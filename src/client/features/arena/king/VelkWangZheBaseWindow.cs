@@ -35,7 +35,7 @@ public sealed class VelkWangZheBaseWindow : CachedBehaviour
     }
 
     public void BindOwn(List<VelkFormation> teams, Action refresh) =>
-        VelkBindValue(teams, VelkHttpWrapper.instance.VelkGetAllWuJiangs(), refresh, NoRank, isBasic: false);
+        VelkBindValue(teams, Session.VelkGetAllWuJiangs(), refresh, NoRank, isBasic: false);
 
     public void BindOpponent(List<VelkFormation> teams, List<WuJiangBase> generals, int rank) =>
         VelkBindValue(teams, generals, null, rank, isBasic: true);
@@ -92,7 +92,7 @@ public sealed class VelkWangZheBaseWindow : CachedBehaviour
         Windows.ShowWindow(
             Windows.uiManager?.Object,
             "ui_win_pveformation",
-            [team, (Action<object?[]>)VelkonFormationChecked, VelkLocalizationWrapper.getLocalStr("sure"), isFree],
+            [team, (Action<object?[]>)VelkonFormationChecked, Local("sure"), isFree],
             true,
             null
         );

@@ -69,11 +69,10 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        Recruiting.SendBehind(Field<Panel>("scenery"));
+        StageCamera.SendBehind(Field<Panel>("scenery"));
         VelkPVPBottomView.VelkShow(Object, EPVPType.WangZhe);
         VelkMainSceneLoader.instance.ShowScene(true);
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     public override void VelkDeActive()
@@ -146,7 +145,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
         else if (info.allFormationed)
             VelkShowWindow(Object, "ui_win_wangzheopp", [info, baseWindow.VelkFormationChanged], true, null);
         else
-            Tell("unBatlleEnough");
+            Hint(Local("unBatlleEnough"));
     }
 
     public void OnBuyVelkClick(SceneObject sender) => OfferChallenge();
@@ -161,7 +160,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
             return false;
         int most = Limits.CurrentVIPBuyCount!.wangZheCount;
         Sell(
-            Words("WangZheBuyHint", most - Counters.buyCount, most),
+            Local("WangZheBuyHint", most - Counters.buyCount, most),
             Counters.buyMoney,
             "BuyWangZheCount",
             Session.VelkBuyWangZheCount
@@ -175,7 +174,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
         if (Player.gold >= price)
             Sell(Local("WangZheBuyCDHint"), price, "ResetWangZheCD", Session.VelkWangZheResetCD);
         else
-            ArenaOffers.OfferGold(this, Words("WangZheResetMoneyNotEnough", price));
+            ArenaOffers.OfferGold(this, Local("WangZheResetMoneyNotEnough", price));
     }
 
     private void Sell(string question, int gold, string reason, Action<Action<bool>?, Action?> request)
@@ -185,7 +184,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
         // A refusal brings the true counters too.
         void Buy()
         {
-            ReportGold(gold, reason);
+            PublisherReports.SpendsGold(gold, reason);
             request(_ => TakeCounters(), null);
         }
     }

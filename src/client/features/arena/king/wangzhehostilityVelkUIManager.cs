@@ -35,8 +35,7 @@ public sealed class wangzhehostilityVelkUIManager : wangzheoppformationVelkUIMan
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     public override void VelkDeActive()
@@ -50,7 +49,7 @@ public sealed class wangzhehostilityVelkUIManager : wangzheoppformationVelkUIMan
         var caption = tiaozhanBtn.GetBelow<Label>()[0];
         while (KingChallenge.Rest > 0)
         {
-            caption.Text = Words("pvpnexthostilitytime", KingChallenge.RestText);
+            caption.Text = Local("pvpnexthostilitytime", KingChallenge.RestText);
             Allow(false);
             yield return Wait.Seconds(1);
         }

@@ -58,7 +58,7 @@ public sealed class wangzhevsVelkUIManager : UIManager
     }
 
     public void OnFightBtnVelkClick(SceneObject sender) =>
-        VelkHttpWrapper.instance.VelkStartWangZheBattle(
+        Session.VelkStartWangZheBattle(
             opp.playerId,
             info.formations,
             myWindow.VelkFormationChanged,

@@ -169,8 +169,7 @@ public sealed class pvphostilitydetailVelkUIManager : PVPPlayerDetailBaseVelkUIM
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     private IEnumerator ShowTime()

@@ -36,7 +36,6 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
 
     public override string VelkgroupName => "PVPLadder";
 
-    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
     private static int MostPurchases => Session.VelkSysInfo.CurrentVIPBuyCount?.pvpCount ?? 0;
 
     /// <summary>Of the ladder's team, with what its wise skills add.</summary>
@@ -47,11 +46,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
         );
 
     /// <param name="key">Of a text with a place for minutes and seconds.</param>
-    public static string RestText(string key, VelkPVPInfo info) =>
-        string.Format(
-            Local(key),
-            TimeSpan.FromMilliseconds(info.nextFightTime).ToString(@"mm\:ss", CultureInfo.InvariantCulture)
-        );
+    public static string RestText(string key, VelkPVPInfo info) => Local(key, Durations.Minutes(info.nextFightTime));
 
     public override void VelkInitOther()
     {
@@ -109,10 +104,9 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
         MsgCenter.instance.Subscribe(Notify_PVPBattle, VelkSetOppInfo);
         MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, VelkLevelLoaded);
         VelkDoShow3D();
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         TopBar.BindUpdateOther(VelkUpdateValue);
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(true);
@@ -192,7 +186,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         if (!VelkCheckStatusHelper.VelkCheckPVPBuyCount(pvpInfo.buyCount, VelkUpdateValue) || !TopBar.CheckGold(pvpInfo.buyMoney))
             return;
-        string question = string.Format(Local("PVPBuyHint"), MostPurchases - pvpInfo.buyCount, MostPurchases);
+        string question = Local("PVPBuyHint", MostPurchases - pvpInfo.buyCount, MostPurchases);
         Sell(question, pvpInfo.buyMoney, GeneralSDKDef.ResetPVPCount, Session.VelkBuyPvpCount);
     }
 
@@ -202,8 +196,8 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
             Hint(Local("pvpcheckformation"));
         else if (pvpInfo.nextFightTime <= 0)
             VelkShowWindowWithOthersHide(Object, "ui_win_pvpdetail", [null, pvpInfo], true, null);
-        else if (Session.VelkPlayerInfo.gold < pvpInfo.resetCDMoney)
-            ArenaOffers.OfferGold(this, string.Format(Local("PVPResetMoneyNotEnough"), pvpInfo.resetCDMoney));
+        else if (Player.gold < pvpInfo.resetCDMoney)
+            ArenaOffers.OfferGold(this, Local("PVPResetMoneyNotEnough", pvpInfo.resetCDMoney));
         else
             Sell(Local("PVPBuyCDHint"), pvpInfo.resetCDMoney, GeneralSDKDef.ResetPVPCD, Session.VelkPVPResetCD);
     }
@@ -214,7 +208,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
 
         void Buy()
         {
-            CampaignReports.SpendsGold(gold, reason);
+            PublisherReports.SpendsGold(gold, reason);
             request(Show, null);
         }
 

@@ -128,7 +128,7 @@ public sealed partial class MeleePvpDetailVelkUIManager
     // A refusal tells how things stand, too.
     private void ChangeHorse<TRequest>(string name, TRequest request)
         where TRequest : class =>
-        MeleeRequests.Send<TRequest, VelkMeleePVPRefreshWuJiangResp>(
+        Session.Send<TRequest, VelkMeleePVPRefreshWuJiangResp>(
             name,
             request,
             reply =>

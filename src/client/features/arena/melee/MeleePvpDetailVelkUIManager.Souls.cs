@@ -73,7 +73,7 @@ public sealed partial class MeleePvpDetailVelkUIManager
 
     private void ChangeSouls<TRequest>(string name, TRequest request, Action<bool>? then = null)
         where TRequest : class =>
-        MeleeRequests.Send<TRequest, VelkMeleePVPRefreshWuJiangResp>(
+        Session.Send<TRequest, VelkMeleePVPRefreshWuJiangResp>(
             name,
             request,
             reply =>

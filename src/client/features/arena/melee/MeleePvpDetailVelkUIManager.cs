@@ -157,7 +157,7 @@ public sealed partial class MeleePvpDetailVelkUIManager : UIManager
     {
         var values = general.detail;
         portrait.Name = "person_" + ResTableFullNameWrapper.GetItem(ActorTable.tblName, general.name, "modName");
-        wuJiangName.Text = Words($"breakcolorwhite_{general.CurBreakLevel}", ActorTable.TitleOf(general.name));
+        wuJiangName.Text = Local($"breakcolorwhite_{general.CurBreakLevel}", ActorTable.TitleOf(general.name));
         orientation.Text = ResTableFullNameWrapper.GetItem(ActorTable.tblName, general.name, "orientation");
         talent.Name = VelkAssetHelper.VelkTalentIcon(general.name);
         kingdom.Name = kingdomMarks.ElementAtOrDefault(general.county) ?? kingdom.Name;

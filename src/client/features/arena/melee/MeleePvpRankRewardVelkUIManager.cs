@@ -103,9 +103,9 @@ public sealed class VelkMeleePvpRankRewardProp : VelkListItemBase<VelkMeleePvpRe
     private static string Coverage(VelkMeleePvpRewardItem row) =>
         row switch
         {
-            { rank: >= 1, start: <= 0, end: <= 0 } => Words("meleePvp_rankRewardItem", row.rank),
-            { rank: >= 1 } => Words("MeleePvpScorePos1", row.rank, row.end),
-            { start: > 0, end: > 0 } => Words("MeleePvpScorePos", row.start, row.end),
+            { rank: >= 1, start: <= 0, end: <= 0 } => Local("meleePvp_rankRewardItem", row.rank),
+            { rank: >= 1 } => Local("MeleePvpScorePos1", row.rank, row.end),
+            { start: > 0, end: > 0 } => Local("MeleePvpScorePos", row.start, row.end),
             _ => "",
         };
 }

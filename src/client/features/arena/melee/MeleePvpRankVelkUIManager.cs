@@ -102,11 +102,11 @@ public sealed class MeleePvpRankVelkUIManager : WiseSkillDisplayVelkUIManager
         if (result == null)
             return;
         meleeIcon.Name = MeleePvpVelkUIManager.VelkGetGradeIcon(result.grade);
-        score.Text = Words("meleerankScore", result.score);
-        winCount.Text = Words("meleerankWinCount", result.totalWinCount);
+        score.Text = Local("meleerankScore", result.score);
+        winCount.Text = Local("meleerankWinCount", result.totalWinCount);
         // Nobody has a place before his first fight.
-        rank.Text = result.rank > 0 ? Words("MeleePvpRank", result.rank) : Local("win_unranked");
-        range.Text = result.rank > 0 ? Words("MeleePvprange", result.percent) : "";
+        rank.Text = result.rank > 0 ? Local("MeleePvpRank", result.rank) : Local("win_unranked");
+        range.Text = result.rank > 0 ? Local("MeleePvprange", result.percent) : "";
     }
 
     public void VelkDoOnPageShow(int index, SceneObject? page)
@@ -173,11 +173,11 @@ public sealed class VelkMeleePvpRankItem : VelkListItemBase<VelkMeleeRank>
     protected override void VelkDoBindValue(VelkMeleeRank val)
     {
         var lord = val.playerInfo!;
-        rank.Text = Words("MeleePvpRank", lord.rank);
+        rank.Text = Local("MeleePvpRank", lord.rank);
         medal.Name = lord.rank is >= 1 and <= Medals ? $"honour_row_{lord.rank}" : "paper_row";
-        playerName.Text = Words("meleePVP_playerFormat", lord.zone, lord.playerBaseInfo.playerName);
-        score.Text = Words("meleerankScore", lord.score);
-        winCount.Text = Words("meleerankWinCount", lord.winCount);
+        playerName.Text = Local("meleePVP_playerFormat", lord.zone, lord.playerBaseInfo.playerName);
+        score.Text = Local("meleerankScore", lord.score);
+        winCount.Text = Local("meleerankWinCount", lord.winCount);
         VelkAtlasHelper.VelkBindDropSprite(head, lord.playerBaseInfo.headTexture);
         icon.Name = MeleePvpVelkUIManager.VelkGetGradeIcon(lord.grade);
     }

@@ -26,7 +26,7 @@ public sealed partial class MeleePvpVelkUIManager
         currentMeleePvpInfo.leaveFightTime = match.leaveFightTime;
         if (match.status != Matched)
         {
-            Tell($"MeleePVPJoinStatus_{match.status}");
+            Hint(Local($"MeleePVPJoinStatus_{match.status}"));
             return;
         }
         opponent = currentMeleePvpInfo.oppPlayerInfo = match.oppPlayerInfo;
@@ -40,7 +40,7 @@ public sealed partial class MeleePvpVelkUIManager
             return;
         opponentCard.BindValue(VelkMeleePlayerInfo(shown), shown.zone);
         VelkLoadWuJiangs(shown.playerBaseInfo.wuJiangs);
-        Restart(RandomSay(), nameof(RandomSay));
+        StartAnew(RandomSay(), nameof(RandomSay));
         VelkInitWiseSkillData(shown.playerBaseInfo.wiseskillDatas, null, VelkWiseskillDesPanelOffset.MeleePvp);
     }
 
@@ -56,7 +56,7 @@ public sealed partial class MeleePvpVelkUIManager
             return;
         VelkShowBuyCountAlertView(
             Local("Hint"),
-            Words("meleePVP_RefreshSilver", record.CanRefreshCount - record.refreshCount, record.CanRefreshCount),
+            Local("meleePVP_RefreshSilver", record.CanRefreshCount - record.refreshCount, record.CanRefreshCount),
             record.refreshMoney,
             Local("cancel"),
             null,
@@ -82,7 +82,7 @@ public sealed partial class MeleePvpVelkUIManager
             {
                 if (reply.status != Done)
                 {
-                    Tell($"meleePVPRefreshStatus_{reply.status}");
+                    Hint(Local($"meleePVPRefreshStatus_{reply.status}"));
                     return;
                 }
                 currentMeleePvpInfo.refreshCount = reply.refreshCount;
@@ -120,7 +120,7 @@ public sealed partial class MeleePvpVelkUIManager
             wuJiangs = [.. (List<string>)team[0]!],
             wiseSkillIds = [.. (List<string>)team[1]!],
         };
-        MeleeRequests.Send<VelkMeleeStartBattleReq, VelkMeleeStartBattleResp>("MeleeStartBattle", request, Started);
+        Session.Send<VelkMeleeStartBattleReq, VelkMeleeStartBattleResp>("MeleeStartBattle", request, Started);
 
         void Started(VelkMeleeStartBattleResp reply)
         {
@@ -129,7 +129,7 @@ public sealed partial class MeleePvpVelkUIManager
                 IntoBattle.Launch(this, 1, [reply.info, enemy.playerID, enemy.playerName, enemy.headTexture, request]);
                 return;
             }
-            Tell($"meleeBattleStatus_{reply.status}");
+            Hint(Local($"meleeBattleStatus_{reply.status}"));
             // Back in front the screen asks for its record by itself if a time has run out; the server's word counts anyway.
             if (reply.status == BoutIsOver)
                 VelkReturnBack(UIController.instance.uiManager?.Object, () => Act(VelkRefreshMeleePVP));

@@ -9,13 +9,6 @@ public sealed partial class MeleePvpVelkUIManager
     /// <summary>The moment of which the record's times speak. Seconds in which the screen was hidden are made up from it.</summary>
     private float countedUntil;
 
-    private void Restart(IEnumerator routine, string name)
-    {
-        Stop(name);
-        if (Object.Active)
-            Start(routine, name);
-    }
-
     public static void VelkdoShowTime(Label label, float seconds, string? format = null) =>
         label.Text = string.Format(string.IsNullOrEmpty(format) ? "{0}" : format, TimeSpan.FromSeconds(seconds));
 
@@ -47,7 +40,7 @@ public sealed partial class MeleePvpVelkUIManager
             yield break;
         while (currentMeleePvpInfo.startTime > 0)
         {
-            nextJoinTime.Text = mainVelkUIManager.Countdown(currentMeleePvpInfo.startTime);
+            nextJoinTime.Text = Durations.Hours(currentMeleePvpInfo.startTime);
             recoverObj.ActiveSelf = false;
             AllowMatch(false);
             yield return Wait.Seconds(1);
@@ -59,7 +52,7 @@ public sealed partial class MeleePvpVelkUIManager
     {
         while (currentMeleePvpInfo.nextRecoverTime > 0)
         {
-            nextRecoverTime.Text = mainVelkUIManager.Countdown(currentMeleePvpInfo.nextRecoverTime);
+            nextRecoverTime.Text = Durations.Hours(currentMeleePvpInfo.nextRecoverTime);
             AllowMatch(currentMeleePvpInfo.leaveCount > 0);
             yield return Wait.Seconds(1);
         }
@@ -70,7 +63,7 @@ public sealed partial class MeleePvpVelkUIManager
     {
         while (currentMeleePvpInfo.leaveFightTime > 0)
         {
-            leaveTime.Text = mainVelkUIManager.Countdown(currentMeleePvpInfo.leaveFightTime);
+            leaveTime.Text = Durations.Hours(currentMeleePvpInfo.leaveFightTime);
             yield return Wait.Seconds(1);
         }
         Act(VelkRefreshMeleePVP);

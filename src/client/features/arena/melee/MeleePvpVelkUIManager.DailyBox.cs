@@ -38,7 +38,7 @@ public sealed partial class MeleePvpVelkUIManager
         if (currentMeleePvpInfo.rewardStatus == VelkMeleeDailyRewardProp.Ready)
             MeleeRequests.Send<VelkGetBattleRewardResp>("GetBattleReward", Receive);
         else
-            Tell($"meleeBattleReward_{currentMeleePvpInfo.rewardStatus}");
+            Hint(Local($"meleeBattleReward_{currentMeleePvpInfo.rewardStatus}"));
 
         void Receive(VelkGetBattleRewardResp reply)
         {

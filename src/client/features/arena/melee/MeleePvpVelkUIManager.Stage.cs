@@ -66,13 +66,8 @@ public sealed partial class MeleePvpVelkUIManager
     {
         if (cfwCam.IsAlive())
             return;
-        cfwCam = new("MeleePvpCam") { LocalPosition = new(0, 4.2f, 17.8f), LocalRotation = Angles.Turn(new(358, 0, 0)) };
-        PlayerCamera = cfwCam.Add<Camera>();
-        PlayerCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
-        PlayerCamera.Depth = 2;
-        PlayerCamera.FieldOfView = 30;
-        PlayerCamera.Near = 0.01f;
-        PlayerCamera.Far = 800;
+        PlayerCamera = StageCamera.Make("MeleePvpCam", new(0, 4.2f, 17.8f), new(358, 0, 0), fieldOfView: 30, far: 800);
+        cfwCam = PlayerCamera.Object;
     }
 
     public override void VelkDoShow3D()
@@ -100,7 +95,7 @@ public sealed partial class MeleePvpVelkUIManager
     public override void VelkdoUnhide()
     {
         cfwCam?.ActiveSelf = true;
-        Restart(RefreshTime(), nameof(RefreshTime));
+        StartAnew(RefreshTime(), nameof(RefreshTime));
     }
 
     public void VelkRecycle3DObj()

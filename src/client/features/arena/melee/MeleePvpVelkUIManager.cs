@@ -136,10 +136,10 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     {
         base.VelkDoEnable();
         MakeCamera();
-        Restart(RefreshTime(), nameof(RefreshTime));
-        Restart(NextJoinShowTime(), nameof(NextJoinShowTime));
-        Restart(NextRecoverShowTime(), nameof(NextRecoverShowTime));
-        Restart(FightShowTime(), nameof(FightShowTime));
+        StartAnew(RefreshTime(), nameof(RefreshTime));
+        StartAnew(NextJoinShowTime(), nameof(NextJoinShowTime));
+        StartAnew(NextRecoverShowTime(), nameof(NextRecoverShowTime));
+        StartAnew(FightShowTime(), nameof(FightShowTime));
     }
 
     public override void VelkDeActive()
@@ -209,17 +209,17 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
         else if (VelkisTimeInvalid() && record.status is >= FirstOver and <= LastOver)
             VelkShowAllEndReward();
         if (record.isGradeUp)
-            Restart(GradeuP(), nameof(GradeuP));
+            StartAnew(GradeuP(), nameof(GradeuP));
         VelkCheckMatchStatus();
     }
 
     public void VelkLoadMeleePvpInfo(VelkMeleePvpInfo record)
     {
         currentMeleePvpInfo = record;
-        leaveCount.Text = Words("MeleeLeaveCount", record.leaveCount, record.totalCount);
-        totalWinCount.Text = Words("meleerankWinCount", record.totalWinCount);
-        wujiangcount.Text = Words("meleePVP_RuleTodayCount", Mode.wuJiangCount);
-        fightCount.Text = Words("meleeBattleCount", record.battleCount);
+        leaveCount.Text = Local("MeleeLeaveCount", record.leaveCount, record.totalCount);
+        totalWinCount.Text = Local("meleerankWinCount", record.totalWinCount);
+        wujiangcount.Text = Local("meleePVP_RuleTodayCount", Mode.wuJiangCount);
+        fightCount.Text = Local("meleeBattleCount", record.battleCount);
         gradeIcon.Name = VelkGetGradeIcon(record.grade);
         Field<Label>("gradeName").Text = GradeName(record.grade);
         ShowProgress(gradeUpExp, thumbScore, record.score, record.nextGradeScore);
@@ -261,13 +261,13 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
         {
             Stop(nameof(NextRecoverShowTime));
             Stop(nameof(FightShowTime));
-            Restart(NextJoinShowTime(), nameof(NextJoinShowTime));
+            StartAnew(NextJoinShowTime(), nameof(NextJoinShowTime));
             return;
         }
         if (LacksEntries && currentMeleePvpInfo.nextRecoverTime > 0)
-            Restart(NextRecoverShowTime(), nameof(NextRecoverShowTime));
+            StartAnew(NextRecoverShowTime(), nameof(NextRecoverShowTime));
         if (currentMeleePvpInfo.leaveFightTime > 0)
-            Restart(FightShowTime(), nameof(FightShowTime));
+            StartAnew(FightShowTime(), nameof(FightShowTime));
     }
 
     private bool LacksEntries => currentMeleePvpInfo.leaveCount < currentMeleePvpInfo.totalCount;
@@ -292,7 +292,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
         resultObj.ActiveSelf = true;
         getAllPower.Text = $"{fights.Sum(fight => fight.power)}";
         getAllScore.Text = $"{fights.Sum(fight => fight.score)}";
-        winCount.Text = wins > 0 ? Words("MeleeAllResult", wins) : "";
+        winCount.Text = wins > 0 ? Local("MeleeAllResult", wins) : "";
     }
 
     private IEnumerator GradeuP()

@@ -78,7 +78,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
             VelkInitWiseSkill(Session.VelkGetWiseskillIds(saved.wiseSkillDatas));
             foreach (var slot in formationWuJs)
                 slot.Object.ActiveSelf = slot.formationPos < mode.wuJiangCount;
-            joinCount.Text = Words("meleePVP_RuleTodayCount", mode.wuJiangCount);
+            joinCount.Text = Local("meleePVP_RuleTodayCount", mode.wuJiangCount);
             onFinished();
         }
     }
@@ -163,7 +163,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
     public void OnyijianVelkClick(SceneObject sender)
     {
         if (LineUp.Count > 0)
-            MeleeRequests.Send<VelkMeleePVPAutoEquipReq, VelkMeleePVPEquipInfo>(
+            Session.Send<VelkMeleePVPAutoEquipReq, VelkMeleePVPEquipInfo>(
                 "MeleePVPAutoEquip",
                 new() { wuJiangs = [.. LineUp] },
                 Equipped
@@ -174,7 +174,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
             initResp = equipment;
             VelkRefreshFromation(equipment.wuJiangs);
             equipObj.ActiveSelf = false;
-            Tell("meleePVP_equipSuccess");
+            Hint(Local("meleePVP_equipSuccess"));
         }
     }
 

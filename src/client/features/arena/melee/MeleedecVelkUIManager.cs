@@ -48,7 +48,7 @@ public sealed class MeleedecVelkUIManager : UIManager
         else if (decInput.Text.Length > Longest)
             Warn("MeleePvp_decMax", "tip");
         else
-            MeleeRequests.Send<VelkMeleePVPDeclarationReq, VelkMeleePVPDeclarationResp>(
+            Session.Send<VelkMeleePVPDeclarationReq, VelkMeleePVPDeclarationResp>(
                 "MeleePVPDeclaration",
                 new() { declaration = VelkWordFilter.FilterInvalid(decInput.Text) },
                 Saved

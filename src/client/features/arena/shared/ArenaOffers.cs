@@ -24,9 +24,7 @@ internal static class ArenaOffers
             Local("cancel"),
             null,
             Local("sure"),
-            () => VelkTopWindowContent.instance.AddGold(null),
+            () => TopBar.AddGold(null),
             false
         );
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

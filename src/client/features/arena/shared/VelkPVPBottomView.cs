@@ -25,7 +25,6 @@ public sealed class VelkPVPBottomView : CachedBehaviour
         melee = null!;
     private UI3DFX? fx;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkSysInfo Rules => Session.VelkSysInfo;
 
     public static void VelkShow(SceneObject parent, EPVPType type, Action<SceneObject>? onFinished = null) =>
@@ -78,22 +77,20 @@ public sealed class VelkPVPBottomView : CachedBehaviour
     /// <summary>Null for a tab that is open.</summary>
     private static string? WhyLocked(string tab)
     {
-        int level = Session.VelkPlayerInfo.Level;
+        int level = Player.Level;
         return tab switch
         {
-            "PVP" when level < Rules.unlockPvpLadderLevel => Text("leitaiUnlock", Rules.unlockPvpLadderLevel),
-            "PVP" when Session.CurrentLevelId < Rules.unlockPvpLadderLevelId => Text(
+            "PVP" when level < Rules.unlockPvpLadderLevel => Local("leitaiUnlock", Rules.unlockPvpLadderLevel),
+            "PVP" when Session.CurrentLevelId < Rules.unlockPvpLadderLevelId => Local(
                 "leitaiUnlockLevelId",
                 VelkCheckStatusHelper.VelkLevelTitle(Rules.unlockPvpLadderLevelId)
             ),
-            "WangZhe" when level < Rules.unlockWangZheLevel => Text("wangzheClick", Rules.unlockWangZheLevel),
-            "HuangCheng" when level < Rules.unlockCrossPVP => Text("wangzheClick", Rules.unlockCrossPVP),
-            "Melee" when level < Rules.unlockMeleeLevel => Text("meleeClick", Rules.unlockMeleeLevel),
+            "WangZhe" when level < Rules.unlockWangZheLevel => Local("wangzheClick", Rules.unlockWangZheLevel),
+            "HuangCheng" when level < Rules.unlockCrossPVP => Local("wangzheClick", Rules.unlockCrossPVP),
+            "Melee" when level < Rules.unlockMeleeLevel => Local("meleeClick", Rules.unlockMeleeLevel),
             _ => null,
         };
     }
-
-    private static string Text(string key, object value) => string.Format(VelkLocalizationWrapper.getLocalStr(key), value);
 
     private void VelkShowSelect(EPVPType type)
     {
@@ -126,7 +123,7 @@ public sealed class VelkPVPBottomView : CachedBehaviour
         if (UIController.instance.uiManager is not { } screen || screen.Object.Name == window)
             return;
         if (WhyLocked(tab.Name) is { } reason)
-            VelkFloatView.instance.VelkShow(reason, 2, 0.5f);
+            Hint(reason);
         else
             screen.VelkChangeWindow(screen.Object, window, null, before3D, null);
     }

@@ -53,9 +53,7 @@ public sealed class VelkPVPOponentItem : CachedBehaviour
     {
         data = info.playerBaseInfo ?? new();
         onClickWrapper.onClick = OnDetail;
-        playerName.Text = string.IsNullOrEmpty(zone)
-            ? data.playerName
-            : string.Format(VelkLocalizationWrapper.getLocalStr("meleePVP_playerFormat"), zone, data.playerName);
+        playerName.Text = string.IsNullOrEmpty(zone) ? data.playerName : Local("meleePVP_playerFormat", zone, data.playerName);
         level.Text = VelkStarHelper.VelkLevelFormat(data.level);
         rank.Text = $"{info.rank}";
         fight.Text = $"{data.fight}";

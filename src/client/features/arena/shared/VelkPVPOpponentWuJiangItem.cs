@@ -30,10 +30,8 @@ public sealed class VelkPVPOpponentWuJiangItem : CachedBehaviour, IPressed
 
     public void VelkBindValue(VelkPlayerWuJiangInfo info)
     {
-        string colored = string.Format(
-            VelkLocalizationWrapper.getLocalStr(
-                info.isAwake ? $"breakcolorAwake_{info.breakLevel}" : $"breakcolor_{info.breakLevel}"
-            ),
+        string colored = Local(
+            info.isAwake ? $"breakcolorAwake_{info.breakLevel}" : $"breakcolor_{info.breakLevel}",
             VelkDropHelper.VelkDropTitle(info.wuJiangName)
         );
         wuJiangName.Text = $"[3ad5fd]{VelkStarHelper.VelkLevelFormat(info.level)}[-]  {colored}";
@@ -52,10 +50,7 @@ public sealed class VelkPVPOpponentWuJiangItem : CachedBehaviour, IPressed
     }
 
     private static string Line(GradeInfo grade) =>
-        string.Format(
-            VelkLocalizationWrapper.getLocalStr($"fightGrade_{grade.type}"),
-            VelkWuJiangGradeHelper.VelkGetFightGrade(grade.percent / 100)
-        );
+        Local($"fightGrade_{grade.type}", VelkWuJiangGradeHelper.VelkGetFightGrade(grade.percent / 100));
 
     public void OnPress(bool isDown)
     {

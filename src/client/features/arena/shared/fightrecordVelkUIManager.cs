@@ -76,7 +76,7 @@ public sealed class VelkFightRecordList : VelkListBase<VelkFightRecord>
         if (cell.Get<VelkFightRecordItem>() is { } item)
         {
             item.VelkIsRank = VelkIsRank;
-            item.VelkChangeStr = VelkLocalizationWrapper.getLocalStr(VelkIsRank ? "pvprecord_rank" : "pvprecord_point");
+            item.VelkChangeStr = Local(VelkIsRank ? "pvprecord_rank" : "pvprecord_point");
             item.OnRevengeBtnAction = OnRevengeAction;
         }
         base.VelkBindValue(val, cell);
@@ -134,16 +134,12 @@ public sealed class VelkFightRecordItem : VelkListItemBase<VelkFightRecord>
         level.Text = VelkStarHelper.VelkLevelFormat(val.oppInfo.level);
         resultlabel.Text = resultBattle[val.win ? 0 : ^1];
         Field<Sprite>("seal").Name = val.win ? "record_seal_red" : "record_seal_grey";
-        desp.Text = string.Format(
-            Local(val.myChanllenge ? "pvprecordattackdesp" : "pvprecorddefenddesp"),
-            val.time,
-            val.oppInfo.playerName
-        );
+        desp.Text = Local(val.myChanllenge ? "pvprecordattackdesp" : "pvprecorddefenddesp", val.time, val.oppInfo.playerName);
         int change = SignedChange(val);
         result.Text =
             Local(val.myChanllenge ? "pvprecordattack" : "pvprecorddefend")
             + Local(val.win ? "pvprecordwin" : "pvprecordlose")
-            + string.Format(Local(change != 0 ? "pvprecordrankchange" : "pvprecordranknotchange"), VelkChangeStr);
+            + Local(change != 0 ? "pvprecordrankchange" : "pvprecordranknotchange", VelkChangeStr);
         ShowChange(change);
         ShowButtons(val.hurtRecords.Count > 0, val.CallsForRevenge());
     }
@@ -176,6 +172,4 @@ public sealed class VelkFightRecordItem : VelkListItemBase<VelkFightRecord>
         hurtObj.LocalPosition = new Vector3(ButtonX, revenge ? ButtonShift : 0, 0);
         revengeObj.LocalPosition = new Vector3(ButtonX, report ? -ButtonShift : 0, 0);
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

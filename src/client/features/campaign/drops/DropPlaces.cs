@@ -9,8 +9,6 @@ public static class DropPlaces
     /// <param name="Anew">The window may already lie below the guide: all that is open closes for it.</param>
     public sealed record Way(string Window, object?[]? Pars, bool Before3D = false, bool Anew = false);
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public static bool IsOpen(VelkDropSourceItem source) =>
         source.dropSource!.status is VelkGuanQiaStatus.Unlocked or VelkGuanQiaStatus.passed or VelkGuanQiaStatus.ThreeStar;
 
@@ -57,7 +55,7 @@ public static class DropPlaces
             QunXiong => $"【{Cell("qunxiong", VelkQunXiongTbl.GetXiaoGuanKey(chapter, stage), "title")}】",
             HuntHorse or huntSoul => $"【{Local("main_hunt_xiaoguan")}】",
             YYBG => Local("main_bagua_xiaoguan"),
-            ConquestCity => string.Format(Local("conquerReward_NoReceive"), ConquestTables.CityName(Number(place.id1))),
+            ConquestCity => Local("conquerReward_NoReceive", ConquestTables.CityName(Number(place.id1))),
             ConquestPatrol => Local("conquest_patrolSource"),
             ConquestExchange => Local("conquest_storeSource"),
             _ => "",
@@ -138,7 +136,7 @@ public static class DropPlaces
     public static bool MayShop(VelkDropTableItem store)
     {
         var rules = Session.VelkSysInfo;
-        int level = Session.VelkPlayerInfo.Level;
+        int level = Player.Level;
         return store.type switch
         {
             JJCExchange => level >= rules.unlockPvpLadderLevel && Session.CurrentLevelId >= rules.unlockPvpLadderLevelId,
@@ -148,6 +146,4 @@ public static class DropPlaces
     }
 
     private static string Cell(string table, string key, string column) => ResTableFullNameWrapper.GetItem(table, key, column);
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

@@ -67,7 +67,7 @@ public sealed class VelkdropGuideItem : VelkCheckedItemBase<VelkDropSourceItem>
             {
                 // By the time of a late answer the cell may show another place.
                 if (this.IsAlive() && val.dropSource == place)
-                    leaveCount.Text = string.Format(VelkLocalizationWrapper.getLocalStr("dropguideleavecount"), left, total);
+                    leaveCount.Text = Local("dropguideleavecount", left, total);
             }
         );
 }

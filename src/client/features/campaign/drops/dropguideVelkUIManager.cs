@@ -31,8 +31,6 @@ public sealed class dropguideVelkUIManager : UIManager
     private VelkDropSourceItem? current;
     private Action? UpdateValue;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "DropGuide";
 
     private bool IsInStable => stableGoods.Any(kind => itemName.StartsWith(kind, StringComparison.Ordinal));
@@ -116,7 +114,7 @@ public sealed class dropguideVelkUIManager : UIManager
     {
         int owned = IsInStable ? resp.count : Session.VelkGetPackageItemIncludeSoul(itemName)?.count ?? 0;
         count.Text =
-            needCount <= 0 ? string.Format(Local("dropCount"), owned)
+            needCount <= 0 ? Local("dropCount", owned)
             : owned >= needCount ? $"[e2c9b7]{owned}/{needCount}[-]"
             : $"[dc8e6c]{owned}[-][e2c9b7]/{needCount}[-]";
     }
@@ -211,7 +209,7 @@ public sealed class dropguideVelkUIManager : UIManager
 
         void Open(int? stamina, object?[] pars)
         {
-            if (stamina is { } cost && VelkTopWindowContent.instance.CheckPower(cost))
+            if (stamina is { } cost && TopBar.CheckPower(cost))
                 VelkShowWindow(Object, "ui_win_saodang", pars, true, null);
         }
     }

@@ -98,8 +98,7 @@ public sealed class VelkExploreAddWuJiangProp : CachedBehaviour
 
     public void VelkOnClickEvent(SceneObject sender) => onAddWuJiangVelkClick?.Invoke(index);
 
-    public static bool IsOpen(int slot) =>
-        VelkHttpWrapper.instance.VelkPlayerInfo.VipLevel >= VelkExploreWuJiangCountTbl.getUnlockVip(slot);
+    public static bool IsOpen(int slot) => Player.VipLevel >= VelkExploreWuJiangCountTbl.getUnlockVip(slot);
 }
 
 /// <summary>A general who is heard of in the chapter.</summary>
@@ -162,7 +161,7 @@ public sealed class VelkExploreEventItemProp : VelkListItemBase<VelkEventResult>
 
     protected override void VelkDoBindValue(VelkEventResult val)
     {
-        time.Text = exploreVelkUIManager.ClockText(val.seconds);
+        time.Text = Durations.Hours(val.seconds * 1000L);
         desp.Text = VelkExploreEventTbl.Tell(val);
     }
 }

@@ -15,7 +15,7 @@ public static class VelkExploreCityTbl
     public static Vector3 getWuJiangPos(string city) => Point(city, "wujiangX", "wujiangY");
 
     /// <summary>Who has not been heard of yet is still in the city of the departure.</summary>
-    public static string OrStart(string city) => city != "" ? city : VelkLocalizationWrapper.getLocalStr("explorestartcity");
+    public static string OrStart(string city) => city != "" ? city : Local("explorestartcity");
 
     private static Vector3 Point(string city, string x, string y) =>
         new(ResTableFullNameWrapper.GetIntItem(table, city, x), ResTableFullNameWrapper.GetIntItem(table, city, y), 0);
@@ -63,8 +63,8 @@ public static class VelkExploreEventTbl
     public static string Tell(VelkEventResult happened) =>
         happened.eventId == Departure
             ? TellDeparture(happened)
-            : string.Format(
-                Local("exploreeventresult"),
+            : Local(
+                "exploreeventresult",
                 Addressed(happened.wuJiang),
                 happened.city,
                 getEventAndResult(happened.eventId, happened.index, happened.comboWuJiang),
@@ -77,11 +77,9 @@ public static class VelkExploreEventTbl
                 departure
                     .comboWuJiang.TrimEnd(',')
                     .Split(',')
-                    .Select(general => string.Format(Local("exploreeventstartresult"), Addressed(general), departure.city))
+                    .Select(general => Local("exploreeventstartresult", Addressed(general), departure.city))
             )
             .TrimEnd('\n');
 
     private static string Addressed(string general) => VelkDropHelper.VelkDropTitle(general) + Local("explorejiangjun");
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

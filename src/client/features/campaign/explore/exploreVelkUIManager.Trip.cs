@@ -103,7 +103,7 @@ public sealed partial class exploreVelkUIManager
         while (IsOnTheRoad)
         {
             int elapsed = VelkgetSeconds();
-            time.Text = string.Format(Local("exploretime"), elapsed / 3600, elapsed / 60 % 60);
+            time.Text = Local("exploretime", elapsed / 3600, elapsed / 60 % 60);
             startedLabel.Text = Local("explorestarted") + new string('.', Math.Max(0, elapsed) % 4);
             if (resultList is [var next, ..] && next.seconds < elapsed)
                 Reveal(next);

@@ -49,7 +49,7 @@ public sealed partial class exploreVelkUIManager
         BindFreeTime();
         while (!IsVisitFree)
         {
-            nextFreeTime.Text = ClockText(State.nextFreeTime / 1000);
+            nextFreeTime.Text = Durations.Hours(State.nextFreeTime);
             yield return Wait.Seconds(1);
             BindFreeTime();
         }
@@ -85,12 +85,12 @@ public sealed partial class exploreVelkUIManager
 
     public void OnVisitStretchVelkClick(SceneObject sender) => visitPanel.ActiveSelf = false;
 
-    private bool CanPayVisit() => IsVisitFree || VelkTopWindowContent.instance.CheckGold(myResp.exploreVisitMoney);
+    private bool CanPayVisit() => IsVisitFree || TopBar.CheckGold(myResp.exploreVisitMoney);
 
     public void Visit()
     {
         if (!IsVisitFree)
-            CampaignReports.SpendsGold(myResp.exploreVisitMoney, "ExploreVisit");
+            PublisherReports.SpendsGold(myResp.exploreVisitMoney, "ExploreVisit");
         var owned = Session.GetAllWuJiangNames();
         Session.VelkExploreVisit(
             reply =>
@@ -99,7 +99,7 @@ public sealed partial class exploreVelkUIManager
                     return;
                 ShowGifts(reply.rewardItems);
                 Welcome(reply.rewardItems, owned);
-                Restart(nameof(ShowFreeTime), ShowFreeTime());
+                StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
             },
             null
         );
@@ -113,7 +113,7 @@ public sealed partial class exploreVelkUIManager
             cell.BindValue(gift, resize: false);
         foreach (var cell in visitRewardItemProps)
             cell.Object.ActiveSelf = false;
-        Restart(nameof(ShowReward), ShowReward(gifts.Count));
+        StartAnew(ShowReward(gifts.Count), nameof(ShowReward));
     }
 
     private IEnumerator ShowReward(int gifts)
@@ -140,9 +140,7 @@ public sealed partial class exploreVelkUIManager
             .Where(name => name.StartsWith("wujiang_", StringComparison.Ordinal))
             .ToLookup(owned.Contains);
         if (serving[true].Any())
-            Hint(
-                string.Format(Local("lookforexistwujiang"), string.Join(',', serving[true].Select(VelkDropHelper.VelkDropTitle)))
-            );
+            Hint(Local("lookforexistwujiang", string.Join(',', serving[true].Select(VelkDropHelper.VelkDropTitle))));
         VelkDestinyHelper.VelkShowUnlockedDestines([.. serving[false]]);
     }
 }

@@ -29,7 +29,6 @@ public sealed partial class exploreVelkUIManager : UIManager
         ruleObj;
     private Camera? main3DCamera;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private VelkExploreResp State => myResp.resp!;
     private bool IsOnTheRoad => State.status != Idle && State.leaveTime > 0;
     private bool IsBack => State.status != Idle && State.leaveTime <= 0;
@@ -101,32 +100,22 @@ public sealed partial class exploreVelkUIManager : UIManager
         base.VelkDoEnable();
         if (!cfwCam.IsAlive())
             MakeCamera();
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         VelkMainSceneLoader.instance.ShowScene(true);
-        VelkTopWindowContent.instance.BindUpdateOther(VelkLoadValue);
+        TopBar.BindUpdateOther(VelkLoadValue);
         RestartClocks();
     }
 
     private void MakeCamera()
     {
-        cfwCam = new("ExploreCam") { LocalPosition = new(0.1f, 0.9f, 5.5f), LocalRotation = Angles.Turn(new(-2, 180, 0)) };
-        main3DCamera = cfwCam.Add<Camera>();
-        main3DCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
-        main3DCamera.Depth = 2;
-        main3DCamera.FieldOfView = 30;
-        (main3DCamera.Near, main3DCamera.Far) = (0.01f, 300);
+        main3DCamera = StageCamera.Make("ExploreCam", new(0.1f, 0.9f, 5.5f), new(-2, 180, 0), fieldOfView: 30);
+        cfwCam = main3DCamera.Object;
     }
 
     private void RestartClocks()
     {
-        Restart(nameof(ShowEvent), ShowEvent());
-        Restart(nameof(ShowFreeTime), ShowFreeTime());
-    }
-
-    private void Restart(string name, IEnumerator steps)
-    {
-        Stop(name);
-        Start(steps, name);
+        StartAnew(ShowEvent(), nameof(ShowEvent));
+        StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
     }
 
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(true);
@@ -135,7 +124,7 @@ public sealed partial class exploreVelkUIManager : UIManager
     {
         cfwCam?.Destroy();
         VelkUI3DHelper.instance.RecycleAll();
-        VelkTopWindowContent.instance.BindUpdateOther(null);
+        TopBar.BindUpdateOther(null);
     }
 
     public void VelkReloadValue() => Session.VelkLoadExploreResp(null, null);
@@ -231,7 +220,4 @@ public sealed partial class exploreVelkUIManager : UIManager
     public void OnExploreStretchVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     public static string CompleteZero(long number) => $"{number:00}";
-
-    public static string ClockText(long seconds) =>
-        $"{CompleteZero(seconds / 3600)}:{CompleteZero(seconds / 60 % 60)}:{CompleteZero(seconds % 60)}";
 }

@@ -89,6 +89,6 @@ public sealed class VelkExploreFormationWuJiang : VelkFormationBaseWuJiang<Forma
     {
         base.VelkBindValue(general, onClick);
         if (isLocked.ActiveSelf)
-            title.Text = VelkLocalizationWrapper.getLocalStr("explorelocked");
+            title.Text = Local("explorelocked");
     }
 }

@@ -39,7 +39,7 @@ public sealed class exploregradeVelkUIManager : UIManager
     {
         if (!VelkExploreGradeItemProp.IsOpen(grade))
             return;
-        VelkHttpWrapper.instance.VelkStartExplore(
+        Session.VelkStartExplore(
             grade,
             wuJiangs,
             success =>
@@ -65,8 +65,7 @@ public sealed class VelkExploreGradeItemProp : CachedBehaviour
     private Action<int>? onGradeVelkClick;
     private int grade;
 
-    public static bool IsOpen(int grade) =>
-        VelkHttpWrapper.instance.VelkPlayerInfo.Level >= VelkExploreGradeTbl.getUnlockLevel(grade);
+    public static bool IsOpen(int grade) => Player.Level >= VelkExploreGradeTbl.getUnlockLevel(grade);
 
     protected override void Wake()
     {
@@ -82,12 +81,12 @@ public sealed class VelkExploreGradeItemProp : CachedBehaviour
         this.grade = grade;
         onGradeVelkClick = onGrade;
         onClick.onClick = VelkOnClickEvent;
-        desp.Text = string.Format(VelkLocalizationWrapper.getLocalStr("exploregradehour"), VelkExploreGradeTbl.getHour(grade));
+        desp.Text = Local("exploregradehour", VelkExploreGradeTbl.getHour(grade));
         icon.Name = VelkExploreGradeTbl.getLogo(grade);
         lockedObj.ActiveSelf = !IsOpen(grade);
         title.Text = IsOpen(grade)
             ? VelkExploreGradeTbl.getTitle(grade)
-            : string.Format(VelkLocalizationWrapper.getLocalStr("exploregradeunlock"), VelkExploreGradeTbl.getUnlockLevel(grade));
+            : Local("exploregradeunlock", VelkExploreGradeTbl.getUnlockLevel(grade));
     }
 
     public void VelkOnClickEvent(SceneObject sender) => onGradeVelkClick?.Invoke(grade);

@@ -58,7 +58,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
     {
         base.VelkDoEnable();
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoDisable()
@@ -71,8 +71,8 @@ public abstract class CampaignScreen : BaseVelkUIManager
     {
         if (stage.locked)
             Hint(Local("pvexiaoguanlocked"));
-        else if (Session.VelkPlayerInfo.Level < stage.level)
-            Hint(string.Format(Local("UnLockLevel"), stage.level));
+        else if (Player.Level < stage.level)
+            Hint(Local("UnLockLevel", stage.level));
         else
         {
             Stage = stage.id;
@@ -124,7 +124,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
     protected void ClaimBox(int star, Action redraw)
     {
         int chapter = Chapter;
-        int gold = Session.VelkPlayerInfo.gold;
+        int gold = Player.gold;
         var owned = Session.GetAllWuJiangNames();
         var content = FindBox(star)?.rewardItems ?? [];
         Session.VelkGetDaguanReward(
@@ -134,10 +134,10 @@ public abstract class CampaignScreen : BaseVelkUIManager
             {
                 if (!success)
                     return;
-                CampaignReports.GainedGold(gold, $"DaGuanReward_{chapter}");
+                PublisherReports.GainedGold(gold, $"DaGuanReward_{chapter}");
                 VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, content, owned, view => viewObj = view, false);
                 redraw();
-                VelkTopWindowContent.instance.UpdateValueWithOutOther();
+                TopBar.UpdateValueWithOutOther();
             },
             null
         );

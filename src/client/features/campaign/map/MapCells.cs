@@ -30,7 +30,7 @@ public sealed class VelkPvePopupPro : CachedBehaviour
 
     public void BindValue(VelkInitPVEResp resp, int difficulty)
     {
-        val.Text = VelkLocalizationWrapper.getLocalStr($"pveModel_{difficulty}");
+        val.Text = Local($"pveModel_{difficulty}");
         selectValue = difficulty;
         pveInfo = resp;
         isEnable = difficulty switch
@@ -64,7 +64,7 @@ public sealed class VelkPvePopupPro : CachedBehaviour
         else if (selectValue != CampaignTables.Normal)
         {
             string reason = selectValue == CampaignTables.Hard ? "pvelocked_hard" : "pvelocked_hell";
-            VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr(reason), 2, 0.5f);
+            Hint(Local(reason));
         }
     }
 }
@@ -151,7 +151,7 @@ public sealed class VelkPVEXiaoGuanItem : CachedBehaviour
     public void VelkBindValue(bool isCurrent, VelkXiaoGuan stage)
     {
         xiaoguanData = stage;
-        bool locked = stage.locked || VelkHttpWrapper.instance.VelkPlayerInfo.Level < stage.level;
+        bool locked = stage.locked || Player.Level < stage.level;
         xiaoguanName.Text = $"{CampaignTables.Stage(stage, "ID")}.{CampaignTables.Stage(stage, "title")}";
         nameObj.ActiveSelf = !locked;
         if (CampaignTables.Stage(stage, "icon") == "")

@@ -32,7 +32,7 @@ public sealed class PVEDaGuanItemAudit : VelkListItemBase<VelkDaGuanIndex>
         daguanName.Text = CampaignTables.Chapter(val.id, "name");
         daguanIndexL.Text = CampaignTables.Caption(val.id);
         texture.Name = CampaignTables.Chapter(val.id, "texture");
-        currentStatus.Text = VelkLocalizationWrapper.getLocalStr(
+        currentStatus.Text = Local(
             val.locked ? "pveAudit_locked"
             : val.boxStatusList.Contains(RewardState.Ready) ? "pveAudit_boxReady"
             : "pveAudit_open"

@@ -81,7 +81,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        VelkTopWindowContent.instance.BindUpdateOther(Redraw);
+        TopBar.BindUpdateOther(Redraw);
         Redraw();
     }
 
@@ -182,7 +182,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
                 ClaimBox(star, Redraw);
                 break;
             case RewardState.Unearned:
-                Hint(string.Format(Local("pveAudit_starsMissing"), star));
+                Hint(Local("pveAudit_starsMissing", star));
                 break;
             case RewardState.Claimed:
                 Hint(Local("pveAudit_claimed"));

@@ -81,7 +81,7 @@ public sealed class VelkPassRewardProp : CachedBehaviour, IPressed
 
     private static (int Next, bool AllReceived) Progress(int difficulty)
     {
-        var session = VelkHttpWrapper.instance;
+        var session = Session;
         return difficulty switch
         {
             CampaignTables.Normal => (session.VelkNextPassRewardLevelId, session.VelkSysInfo.PassRewardAllReceived),

@@ -61,8 +61,8 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
     {
         if (row.status != RewardState.Ready)
             return;
-        var owned = VelkHttpWrapper.instance.GetAllWuJiangNames();
-        VelkHttpWrapper.instance.VelkGetPvePassReward(
+        var owned = Session.GetAllWuJiangNames();
+        Session.VelkGetPvePassReward(
             row.daGuan,
             reply =>
             {
@@ -78,7 +78,7 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
                 );
                 row.status = RewardState.Claimed;
                 VelkBindChapterReward();
-                VelkTopWindowContent.instance.UpdateValue();
+                TopBar.UpdateValue();
             },
             null
         );
@@ -121,7 +121,7 @@ public sealed class PveChapterRewardProp : VelkItemBase
         var first = row.rewardItems[0];
         itemName = first.itemName;
         isNull = frame == null;
-        passTitle.Text = string.Format(VelkLocalizationWrapper.getLocalStr("pveChapterReward_rewardDes"), row.daGuan);
+        passTitle.Text = Local("pveChapterReward_rewardDes", row.daGuan);
         count?.Text = $"{first.count}";
         if (frame == null)
             VelkAtlasHelper.VelkBindSprite(icon, "atlas_pve", row.smallIcon, normalSize: true);

@@ -48,7 +48,7 @@ public sealed class VelkPVEStarRewardProp : CachedBehaviour, IPressed
         this.status = status;
         this.clickAction = clickAction;
         starCount.Text = $"{star}";
-        starHint.Text = VelkLocalizationWrapper.getLocalStr($"pve_hint_{star}");
+        starHint.Text = Local($"pve_hint_{star}");
         rewardProps.Show(items, resize: false);
         Paint(icon, index, status);
         bool isReady = status == RewardState.Ready;

@@ -18,8 +18,6 @@ internal sealed record AttemptOffer(
     Action<Action<bool>> Send
 )
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public bool IsOpen => Bought < Limit;
 
     public static AttemptOffer For(VelkXiaoGuan stage) =>
@@ -48,9 +46,9 @@ internal sealed record AttemptOffer(
     /// <param name="onBought">Runs after a purchase.</param>
     public void Make(UIManager screen, Action refresh, Action onBought)
     {
-        if (!MayBuy(Bought, refresh) || !VelkTopWindowContent.instance.CheckGold(Price))
+        if (!MayBuy(Bought, refresh) || !TopBar.CheckGold(Price))
             return;
-        string text = string.Format(Local(Question), Limit - Bought, Limit);
+        string text = Local(Question, Limit - Bought, Limit);
         screen.VelkShowBuyCountAlertView(
             Local("BuyTitle"),
             text,
@@ -66,15 +64,13 @@ internal sealed record AttemptOffer(
 
     private void Buy(Action onBought)
     {
-        CampaignReports.SpendsGold(Price, Reason);
+        PublisherReports.SpendsGold(Price, Reason);
         Send(success =>
         {
             if (!success)
                 return;
             onBought();
-            VelkTopWindowContent.instance.UpdateValue();
+            TopBar.UpdateValue();
         });
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

@@ -18,8 +18,6 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
     /// <summary>Redraws the screen below.</summary>
     protected Action? onUpdate;
 
-    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     protected virtual string FormationWindow => "ui_win_pveformation";
 
     public static string AttemptsText(int left, int total) => $"[ff3917]{left}[-][ffe5d2]/{total}[-]";
@@ -166,7 +164,7 @@ public abstract class StaminaStageDetail : StageDetail
 
     protected override void Fight(object?[] team, int windows)
     {
-        CampaignReports.UsedStamina(Stamina);
+        PublisherReports.UsedStamina(Stamina);
         base.Fight(team, windows);
     }
 

@@ -17,8 +17,6 @@ internal abstract class Sweep
     /// <summary>Modes that count their attempts otherwise sweep so many at most.</summary>
     protected const int Batch = 10;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     /// <summary>What "sweep all" uses.</summary>
     public abstract int Attempts { get; }
     public abstract int PerDay { get; }
@@ -52,11 +50,11 @@ internal abstract class Sweep
     protected bool CanPay(int times, Action refresh)
     {
         int stamina = times * (Stamina ?? 0);
-        if (!VelkTopWindowContent.instance.CheckPower(stamina) || !VelkCheckStatusHelper.VelkCheckSaodangling(refresh, times))
+        if (!TopBar.CheckPower(stamina) || !VelkCheckStatusHelper.VelkCheckSaodangling(refresh, times))
             return false;
         if (stamina > 0)
-            CampaignReports.UsedStamina(stamina);
-        CampaignReports.UsedTickets(times);
+            PublisherReports.UsedStamina(stamina);
+        PublisherReports.UsedTickets(times);
         return true;
     }
 }
@@ -134,7 +132,7 @@ internal sealed class EventSweep(ActivityXiaoGuan activityXiaoguan, ActivityPveI
             Send(times, show);
             return;
         }
-        string question = string.Format(Local("activityPvesaodangCostMatTip"), AttemptsShown);
+        string question = Local("activityPvesaodangCostMatTip", AttemptsShown);
         UIController.instance.uiManager!.VelkShowAlertView(
             Local("tip"),
             question,
@@ -160,6 +158,4 @@ internal sealed class EventSweep(ActivityXiaoGuan activityXiaoguan, ActivityPveI
             },
             null
         );
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

@@ -14,8 +14,6 @@ public sealed class TeamHeads(Widgets<SceneObject> objects, int first)
 
     private readonly WuJiangItem[] heads = [.. Enumerable.Range(first, Slots).Select(slot => objects[slot].Add<WuJiangItem>())];
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     /// <summary>With what its wise skills add.</summary>
     public static int PowerOf(VelkFormation team)
     {

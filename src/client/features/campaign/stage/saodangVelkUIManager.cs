@@ -28,8 +28,6 @@ public sealed class saodangVelkUIManager : UIManager
     private Sweep? sweep;
     private Action? OnBackChange;
 
-    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     public override string VelkgroupName => "saodang";
 
     public override void VelkInitOther()
@@ -106,8 +104,8 @@ public sealed class saodangVelkUIManager : UIManager
 
     private void SetButtonActive(int attempts, bool canBuy)
     {
-        saodangTitle.Text = string.Format(Local("saodangTitle"), 1);
-        saodang10Title.Text = string.Format(Local("saodangTitle"), attempts);
+        saodangTitle.Text = Local("saodangTitle", 1);
+        saodang10Title.Text = Local("saodangTitle", attempts);
         saodang.ActiveSelf = attempts > 0;
         saodang10.ActiveSelf = attempts > 0;
         reset.ActiveSelf = attempts < 1;
@@ -118,7 +116,7 @@ public sealed class saodangVelkUIManager : UIManager
     public void InitWujiangList(List<string> names) =>
         wujiangList.ShowCentred([
             .. names
-                .Select(VelkHttpWrapper.instance.VelkGetWuJiang)
+                .Select(Session.VelkGetWuJiang)
                 .OfType<WuJiangBase>()
                 .Select(general => new VelkBattleEndWuJiang
                 {
@@ -150,7 +148,7 @@ public sealed class saodangVelkUIManager : UIManager
             return;
         }
         if (tell)
-            Hint(string.Format(Local("saodangCount"), result.count));
+            Hint(Local("saodangCount", result.count));
         LoadValue(result);
     }
 
@@ -161,7 +159,7 @@ public sealed class saodangVelkUIManager : UIManager
         PopIn.Begin(goAdd, 0);
         expAdd.Text = $"+{result.playerExpAdd}";
         moneyAdd.Text = $"+{result.moneyAdd}";
-        Field<Label>("wins").Text = string.Format(Local("saodang_wins"), Math.Max(1, result.count));
+        Field<Label>("wins").Text = Local("saodang_wins", Math.Max(1, result.count));
         SysDelegate.playUISound?.Invoke("sound_star");
         InitValue();
         LoadWujiangList(result);

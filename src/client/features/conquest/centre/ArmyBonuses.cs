@@ -12,8 +12,7 @@ public static class ArmyBonuses
 
     public static bool IsPercent(string name) => name.Contains("Percent");
 
-    public static string Percent(object value) =>
-        string.Format(VelkLocalizationWrapper.getLocalStr("conquerTeamAttributeValue"), value);
+    public static string Percent(object value) => Local("conquerTeamAttributeValue", value);
 
     /// <summary>What a general's title gives, and the per cents that his next one will add.</summary>
     public static string TextOf(VelkWujiangTeamInfo general)
@@ -50,10 +49,7 @@ public static class ArmyBonuses
         string.Format(ResTableFullNameWrapper.GetItem("ConquerPve_Team", bonus.Name, column), bonus.Value);
 
     private static string Condition(int title) =>
-        string.Format(
-            VelkLocalizationWrapper.getLocalStr("conquerstate_unlockTitle"),
-            $"{ConquestTables.Title(title, "titleName")} {ConquestTables.Title(title, "des")}"
-        );
+        Local("conquerstate_unlockTitle", $"{ConquestTables.Title(title, "titleName")} {ConquestTables.Title(title, "des")}");
 
     private static Bonus[] Of(VelkWuJiangTeamAttribute title) =>
         [

@@ -37,7 +37,7 @@ public sealed class VelkCityWujiangItem : VelkCheckedItemBase<VelkWujiangTeamInf
         wujiangName.Text = VelkDropHelper.VelkDropTitle(title.name);
         VelkAtlasHelper.VelkBindDropSprite(logo, title.name);
         ConquestTables.BindTitleFrame(spItemFrame, title.titleSid, true);
-        bool canRise = title.titleSid < VelkHttpWrapper.instance.VelkSysInfo.zlzyWuJiangMaxTitle;
+        bool canRise = title.titleSid < Session.VelkSysInfo.zlzyWuJiangMaxTitle;
         levelUp.ActiveSelf = canRise && val.currentJiangLing >= val.neddJiangLing;
         currentExp.Text = canRise && !levelUp.ActiveSelf ? $"{val.currentJiangLing}/{val.neddJiangLing}" : "";
         Field<SceneObject>("token").ActiveSelf = currentExp.Text != "";

@@ -87,13 +87,9 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
     {
         if (cfwCam.IsAlive())
             return;
-        cfwCam = new("ConquerCenterCam") { LocalPosition = new(-0.6f, 0.8f, 5.5f), LocalAngles = new(0, 174.8f, 0) };
-        var PlayerCamera = cfwCam.Add<Camera>();
-        PlayerCamera.Depth = 2;
-        PlayerCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
-        PlayerCamera.FieldOfView = 30;
-        PlayerCamera.Near = 0.01f;
-        PlayerCamera.Far = 800;
+        cfwCam = StageCamera
+            .Make("ConquerCenterCam", new(-0.6f, 0.8f, 5.5f), new(0, 174.8f, 0), fieldOfView: 30, far: 800)
+            .Object;
     }
 
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(false);

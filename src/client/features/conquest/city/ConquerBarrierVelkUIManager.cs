@@ -55,7 +55,7 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
     public override void VelkDoEnable()
     {
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, StartFightClick);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);

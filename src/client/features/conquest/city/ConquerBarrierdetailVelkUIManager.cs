@@ -58,7 +58,7 @@ public sealed class ConquerBarrierdetailVelkUIManager : StageDetail
                 false,
                 "ui_com_yuanbao"
             );
-        else if (Session.VelkPlayerInfo.VipLevel < Session.VelkSysInfo.maxVipLevel)
+        else if (Player.VipLevel < Session.VelkSysInfo.maxVipLevel)
             VelkShowAlertView(Local("BuyTitle"), Local("countnotenough"), "", null, Local("sure"), () => { }, false);
         else
             Hint(Local("conquerBarrier_TodayNoTimes"));

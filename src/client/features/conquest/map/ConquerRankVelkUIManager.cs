@@ -39,7 +39,7 @@ public sealed class ConquerRankVelkUIManager : ConquestScreen
     {
         unRank.ActiveSelf = conquerRank.rank > Ranked;
         myRank.Text = unRank.ActiveSelf ? "" : $"{conquerRank.rank}";
-        myLevel.Text = Local("conquerRank_level", Session.VelkPlayerInfo.Level);
+        myLevel.Text = Local("conquerRank_level", Player.Level);
         myPower.Text = Local("conquerRank_power", conquerRank.capacity);
         Field<SceneObject>("nobody").ActiveSelf = conquerRank.playerRankInfos.Count == 0;
         rankList.UpdateList(conquerRank.playerRankInfos, 0, false);
@@ -94,13 +94,9 @@ public sealed class VelkConquerRankItem : VelkListItemBase<VelkConquerRank>
         ShowHead(val.headTexture);
         VelkStarHelper.VelkBindHeadFrame(frame, val.breakLevel, false);
         rank.Text = $"{val.rank}";
-        playerName.Text = string.Format(
-            VelkLocalizationWrapper.getLocalStr("conquerRank_playerFormat"),
-            val.zoneId,
-            val.playerName
-        );
+        playerName.Text = Local("conquerRank_playerFormat", val.zoneId, val.playerName);
         level.Text = VelkStarHelper.VelkLevelFormat(val.level);
-        valLb.Text = string.Format(VelkLocalizationWrapper.getLocalStr("conquerRank_power"), val.capacity);
+        valLb.Text = Local("conquerRank_power", val.capacity);
     }
 
     private void ShowHead(string headTexture)

@@ -32,7 +32,7 @@ public sealed partial class ConquerVelkUIManager
 
     private bool HasAnyTribute => conquerSummaryInfo?.states.Exists(state => state.stateDeo!.currentAward > 0) == true;
     private int CollectAllVip => conquerConfigInfo.states[0].vipLevel;
-    private bool MayCollectAll => Session.VelkPlayerInfo.VipLevel >= CollectAllVip;
+    private bool MayCollectAll => Player.VipLevel >= CollectAllVip;
 
     private void TakeDetailWidgets()
     {

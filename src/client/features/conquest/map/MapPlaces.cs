@@ -134,7 +134,7 @@ public sealed class VelkConquerCityListItem : CachedBehaviour
         this.city = city;
         clickAction = clickEvent;
         cityName.Text = city.name;
-        managerName.Text = VelkLocalizationWrapper.getLocalStr("conquerBarrier_NotPass");
+        managerName.Text = Local("conquerBarrier_NotPass");
         VelkAtlasHelper.VelkBindSprite(cityIcon, Atlas, ConquestTables.City(city.id, "disableIcon"), true);
         boxCollider.Enabled = false;
         fx.Stop();
@@ -151,9 +151,7 @@ public sealed class VelkConquerCityListItem : CachedBehaviour
         Field<SceneObject>("banner").ActiveSelf = status.isPass;
         if (status.isPass)
             managerName.Text =
-                status.wuJiangName == ""
-                    ? VelkLocalizationWrapper.getLocalStr("conquerCity_NoneManager")
-                    : VelkDropHelper.VelkDropTitle(status.wuJiangName);
+                status.wuJiangName == "" ? Local("conquerCity_NoneManager") : VelkDropHelper.VelkDropTitle(status.wuJiangName);
         if (!status.isPass || status.IsContested())
             fx.Play();
         else

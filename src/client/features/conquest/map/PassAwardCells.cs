@@ -53,9 +53,9 @@ public sealed class VelkConquerStateAwardProp : VelkListItemBase<VelkCityAwardIt
         cityReward_label.Color = isOpen ? brown : grey;
         cityReward_label.Text = val.status switch
         {
-            PassAwardStatus.Earned => VelkLocalizationWrapper.getLocalStr("conquerReward_CanReceive"),
-            PassAwardStatus.Taken => VelkLocalizationWrapper.getLocalStr("conquerReward_received"),
-            _ => string.Format(VelkLocalizationWrapper.getLocalStr("conquerReward_NoReceive"), ConquestTables.CityName(city)),
+            PassAwardStatus.Earned => Local("conquerReward_CanReceive"),
+            PassAwardStatus.Taken => Local("conquerReward_received"),
+            _ => Local("conquerReward_NoReceive", ConquestTables.CityName(city)),
         };
     }
 }

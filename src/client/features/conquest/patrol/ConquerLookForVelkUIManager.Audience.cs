@@ -69,7 +69,7 @@ public sealed partial class ConquerLookForVelkUIManager
             VelkShowAlertView(Local("BuyTitle"), text, Local("cancel"), null, Local("sure"), () => TopBar.AddGold(null), false);
             return;
         }
-        CampaignReports.SpendsGold(Audiences.needGold, "ZlzyGoldVisit");
+        PublisherReports.SpendsGold(Audiences.needGold, "ZlzyGoldVisit");
         allWuJiangs = Session.GetAllWuJiangNames();
         Session.VelkConquerGoldLookFor(OnAttended, null);
     }

@@ -40,9 +40,7 @@ public sealed partial class ConquerLookForVelkUIManager
         {
             randomEventInfo = reply;
             randomEventList.VelkBindValue(reply.randomEventList, OnRandomEventVelkClick);
-            Stop(nameof(ShowRandomEventTime));
-            if (Object.Active)
-                Start(ShowRandomEventTime(), nameof(ShowRandomEventTime));
+            StartAnew(ShowRandomEventTime(), nameof(ShowRandomEventTime));
         });
 
     public IEnumerator ShowRandomEventTime()
@@ -56,7 +54,7 @@ public sealed partial class ConquerLookForVelkUIManager
         void Show(long left)
         {
             randomEventInfo.nextTime = left;
-            randomEventTime.Text = exploreVelkUIManager.ClockText(left / Second);
+            randomEventTime.Text = Durations.Hours(left);
         }
     }
 

@@ -39,8 +39,6 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
 
     public override string VelkgroupName => "ConquerLookFor";
 
-    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     private VelkSilverLookFor Patrol => initLookFor.silverLookFor!;
     private bool IsAway => Patrol is { lookForStatus: VelkLookforStatus.Lookfor, nextRecoverTime: > 0 };
 
@@ -187,7 +185,7 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
     private void ShowTimeLeft(long left)
     {
         Patrol.nextRecoverTime = left;
-        leaveTime.Text = upToTime.Text = exploreVelkUIManager.ClockText(left / Second);
+        leaveTime.Text = upToTime.Text = Durations.Hours(left);
         lookForLable.Text = $"{Local("conquerVisit")}\n{leaveTime.Text}";
         curSpendGoldCount = VelkCalculateSpendGold((int)TimeSpan.FromMilliseconds(left).TotalMinutes);
         curSpendGold.Text = Local("conquerVisit_UPtoNowGold", curSpendGoldCount);
@@ -263,7 +261,7 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
     {
         if (!TopBar.CheckGold(curSpendGoldCount))
             return;
-        CampaignReports.SpendsGold(curSpendGoldCount, "ZlzyUpSpeedVisit");
+        PublisherReports.SpendsGold(curSpendGoldCount, "ZlzyUpSpeedVisit");
         UptoSpeed(0, null);
     }
 

@@ -85,7 +85,7 @@ public abstract class TargetRow<TRow> : CarnivalRow<TRow>
     protected void Draw(string target, int done, int goal, List<VelkRewardItem> rewards, string button)
     {
         VelkPayGiftItemRewardProp.Fill(items, rewards);
-        lbTitle.Text = string.Format(VelkLocalizationWrapper.getLocalStr("jianianhuaGiftDesp"), target, done, goal);
+        lbTitle.Text = Local("jianianhuaGiftDesp", target, done, goal);
         gauge.Value = (float)done / Math.Max(1, goal);
         glow.ActiveSelf = button == RowButton.Claim;
         VelkButtonHelper.VelkSetButtonEnabled(btnGet, button is RowButton.Claim or RowButton.Go);

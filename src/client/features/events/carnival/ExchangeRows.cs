@@ -63,8 +63,6 @@ public sealed class DuiHuanItemRewardProp : VelkItemBase
     /// <summary>He has enough.</summary>
     public bool isGet { get; private set; }
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     protected override void Wake()
     {
         labelCount = Labels[2];
@@ -105,8 +103,8 @@ public sealed class DuiHuanItemRewardProp : VelkItemBase
             return jianianhuaVelkUIManager.Pages.FindFood(name)?.count ?? 0;
         return name switch
         {
-            "money_gold" => Session.VelkPlayerInfo.gold,
-            "money_silver" => Session.VelkPlayerInfo.silver,
+            "money_gold" => Player.gold,
+            "money_silver" => Player.silver,
             _ => Session.VelkGetPackageItemIncludeSoul(name)?.count ?? 0,
         };
     }

@@ -22,9 +22,6 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
     /// <summary>Lets the hall draw its list anew.</summary>
     protected Action? onUpdate;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     private Takings Takings => field ??= new(Object, screenMiddle);
 
     /// <summary>What each page's own Show ends with.</summary>
@@ -126,7 +123,7 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
     protected void Ask<TResp>(string name, object request, Action<TResp> onReply)
     {
         Takings.Expect();
-        Session.VelkHttpRequest(name, request, onReply, null, er: true, dr: true, showLoading: true, retry: true);
+        Session.Send(name, request, onReply);
     }
 
     /// <summary>Takes in what the player has after it.</summary>
@@ -134,7 +131,7 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
     {
         Session.VelkUpdateWuJiangs(generals);
         Session.VelkUpdatePackageItems(stacks);
-        Session.VelkPlayerInfo.CopyFrom(player);
+        Player.CopyFrom(player);
         jianianhuaVelkUIManager.NoteMoneyMoved();
         TopBar.UpdateValueWithOutOther();
     }
@@ -146,6 +143,6 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
         if (success)
             Takings.Show(rewards);
         else
-            VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("jianianhua_notget"), 2, 0.5f);
+            Hint(Local("jianianhua_notget"));
     }
 }

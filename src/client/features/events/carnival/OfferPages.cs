@@ -49,7 +49,6 @@ public abstract class OfferPage<T>(int type) : JiaNianHuaUIBase<T>
             return;
         // The day may turn while he makes up his mind: he buys from the run that he was looking at, or not at all.
         var request = new rightActivityClickReq { activityID = Shown.activityID, giftID = item.giftID };
-        static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
         UIController.instance.uiManager?.VelkShowAlertView(
             Local("tip"),
             Local("buyxiangou_tips"),

@@ -47,7 +47,6 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
 
     public static RightData Pages => totaldataresp.rightdata ??= new();
     private static LeftData Events => totaldataresp.leftdata ??= new();
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
     public override string VelkgroupName => Group;
 
@@ -104,7 +103,7 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
 
     public override void VelkDoEnable()
     {
-        VelkTopWindowContent.instance.BindUpdateAnother(UpdateAll);
+        TopBar.BindUpdateAnother(UpdateAll);
         denglong.Play();
     }
 
@@ -112,7 +111,7 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
 
     public override void VelkDoShow3D() => SysDelegate.showMainScene?.Invoke(true);
 
-    public override void VelkDeActive() => VelkTopWindowContent.instance?.UnbindUpdateAnother(UpdateAll);
+    public override void VelkDeActive() => TopBar?.UnbindUpdateAnother(UpdateAll);
 
     /// <summary>A hidden hall can draw nothing, so it asks when it is back.</summary>
     public override void VelkAfterReloadValue()
@@ -130,8 +129,7 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
         if (hiddenSince > 0)
             LetPass((long)((Clock.Real - hiddenSince) * Second));
         hiddenSince = 0;
-        Stop(nameof(ReduceEndTime));
-        Start(ReduceEndTime(), nameof(ReduceEndTime));
+        StartAnew(ReduceEndTime(), nameof(ReduceEndTime));
         if (curLeftSingledata != null)
             OnJiaNianHuaItemVelkClick(curLeftSingledata);
         if (hasMissedNewDay)
@@ -193,7 +191,7 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
     /// <summary>Money that has moved behind the hall's back may have reached a target.</summary>
     public static void UpdateAll()
     {
-        if (Session.VelkPlayerInfo.gold != playInfo_gold || Session.VelkPlayerInfo.silver != playInfo_silver)
+        if (Player.gold != playInfo_gold || Player.silver != playInfo_silver)
             AskAgain();
     }
 
@@ -201,14 +199,14 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
 
     public static void updateplayerdata()
     {
-        playInfo_gold = Session.VelkPlayerInfo.gold;
-        playInfo_silver = Session.VelkPlayerInfo.silver;
+        playInfo_gold = Player.gold;
+        playInfo_silver = Player.silver;
     }
 
     /// <summary>After a page's own request: the hall need not ask again until another event is chosen.</summary>
     public static void NoteMoneyMoved()
     {
-        HasSpent |= Session.VelkPlayerInfo.gold < playInfo_gold;
+        HasSpent |= Player.gold < playInfo_gold;
         updateplayerdata();
     }
 

@@ -81,10 +81,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
 
     private void VelkBindBtnInfo()
     {
-        payPrice.Text =
-            myResp.status == NotBought
-                ? string.Format(Local("condition_payPrice"), myResp.price)
-                : Local("conditionGift_receive");
+        payPrice.Text = myResp.status == NotBought ? Local("condition_payPrice", myResp.price) : Local("conditionGift_receive");
         VelkButtonHelper.VelkSetButtonEnabledOrange(payBtn, myResp.status != Taken, false);
     }
 
@@ -92,7 +89,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
     {
         while (myResp.leaveTime > 0)
         {
-            timeLabel.Text = EventCountdown.Hours(myResp.leaveTime);
+            timeLabel.Text = Durations.HoursOfDay(myResp.leaveTime);
             yield return Wait.Seconds(1);
         }
         EndOffer();
@@ -165,7 +162,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
     {
         Stop(nameof(ShowTime));
         EndOffer();
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         onUpdate?.Invoke();
         Takings.Show(myResp.rewardItems, onFinished ?? VelkdoBack);
     }

@@ -97,7 +97,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
             return;
         if (curTabItem.tabType == VipTab && Player.VipLevel < gift.vipLevel)
         {
-            string text = string.Format(Local("leiJiLogin_getRewardTip"), gift.vipLevel);
+            string text = Local("leiJiLogin_getRewardTip", gift.vipLevel);
             VelkShowAlertView(Local("tip"), text, Local("cancel"), null, Local("sure"), ToTopUps, false);
             return;
         }
@@ -116,7 +116,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
             return;
         VelkUpdateList();
         onUpdate?.Invoke();
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         Takings.Show(gift.rewardItems, CelebrateVip);
     }
 

@@ -85,15 +85,14 @@ public sealed class CreateRoleRewardVelkUIManager : WaitingGiftScreen
     {
         if (!myResp.allRecieved)
             itemList.ShowCentred(myResp.rewarItemList);
-        Stop(nameof(CreateRoleGiftTime));
-        Start(CreateRoleGiftTime(), nameof(CreateRoleGiftTime));
+        StartAnew(CreateRoleGiftTime(), nameof(CreateRoleGiftTime));
     }
 
     private IEnumerator CreateRoleGiftTime() =>
         CountDown(left =>
         {
             time.Object.ActiveSelf = left > 0;
-            time.Text = EventCountdown.Hours(left);
+            time.Text = Durations.HoursOfDay(left);
             VelkButtonHelper.VelkSetButtonEnabledOrange(lingquBtn, WaitLeft <= 0, false);
         });
 
@@ -153,8 +152,7 @@ public sealed class onlinegiftVelkUIManager : WaitingGiftScreen
             return;
         if (myResp.rewarItemList.Count > 0)
             VelkPayGiftItemRewardProp.FillCentred([reward0, reward1], myResp.rewarItemList);
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     private void VelkUpdateValue()
@@ -168,7 +166,7 @@ public sealed class onlinegiftVelkUIManager : WaitingGiftScreen
         {
             time.Text =
                 myResp.allRecieved ? Local("onlinegiftallreceived")
-                : left > 0 ? $"{TimeSpan.FromMilliseconds(left):mm\\:ss}"
+                : left > 0 ? Durations.Minutes(left)
                 : "";
             VelkButtonHelper.VelkSetButtonEnabledOrange(lingquBtn, WaitLeft <= 0, forceEnabled: !myResp.allRecieved);
         });

@@ -94,12 +94,12 @@ public sealed class jubaopenVelkUIManager : OfferScreen
         );
     }
 
-    private void OfferTopUp() => VelkTopWindowContent.instance.AddGold(Object);
+    private void OfferTopUp() => TopBar.AddGold(Object);
 
     private void Won(int gold)
     {
         VelkBindValue(myResp);
-        VelkTopWindowContent.instance.UpdateValueWithOutOther();
+        TopBar.UpdateValueWithOutOther();
         onUpdate?.Invoke();
         Takings.Show("money_gold", gold);
     }

@@ -70,7 +70,7 @@ public sealed class signVelkUIManager : OfferScreen
     private void BindValue()
     {
         var total = signInitResp.totalSignReward ?? new();
-        month.Text = string.Format(Local("signmonth"), signInitResp.month);
+        month.Text = Local("signmonth", signInitResp.month);
         VelkPayGiftItemRewardProp.Fill(totalRewardProps, total.rewarItemList, RewardSize);
         VelkButtonHelper.VelkSetButtonEnabledOrange(totalRewardBtn, total.status == Ready, false);
         totalRewardCount.Text = $"[ff5a00]{total.currentDay}[-][ffe5d2]/{total.needDay}[-]";
@@ -95,7 +95,7 @@ public sealed class signVelkUIManager : OfferScreen
         Recruiting.PlaySound("sound_stamp");
         signRewardScrollList.VelkUpdateValue(day);
         BindValue();
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         ShowReward(getRewardItem(day));
     }
 
@@ -131,7 +131,7 @@ public sealed class signVelkUIManager : OfferScreen
                 if (!success)
                     return;
                 BindValue();
-                VelkTopWindowContent.instance.UpdateValue();
+                TopBar.UpdateValue();
                 Takings.Show(rewards);
             },
             null
@@ -181,7 +181,7 @@ public sealed class VelkSignRewardProp : VelkListItemBase<SignReward>
         soul.ActiveSelf |= name.StartsWith("chip_", StringComparison.Ordinal);
         labelCount.Text = face.ShowStars(name, starRoot) ? "" : $"x{val.rewardItem.count}";
         lbName.Text = VelkDropHelper.VelkDropTitle(name);
-        day.Text = string.Format(VelkLocalizationWrapper.getLocalStr("signReward_title"), val.day);
+        day.Text = Local("signReward_title", val.day);
         vipObj.ActiveSelf = val.vipLevel >= 1;
         VipLabel.Text = $"VIP{val.vipLevel}";
         signed.ActiveSelf = val.signStatus == Signed;

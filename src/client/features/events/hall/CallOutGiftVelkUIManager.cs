@@ -64,7 +64,7 @@ public sealed class CallOutGiftVelkUIManager : VelkJiangLiUIBase<CallOutGiftVelk
     {
         if (!myResp.timesup)
         {
-            Hint("huodongjieshu");
+            Hint(Local("huodongjieshu"));
             return;
         }
         string words = myResp.content;

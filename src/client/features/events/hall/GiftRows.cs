@@ -12,8 +12,6 @@ public abstract class GiftRow<T> : HallRow<T>
 
     private VelkPayGiftItemRewardProp[] items = [];
 
-    protected static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
-
     private Button btnGet => Buttons[0];
     private Label lbTitle => Labels[0];
     private Sprite spGetBtn => Sprites[0];
@@ -80,11 +78,7 @@ public sealed class VelkLevelGiftList : VelkListBase<VelkLevelGiftItem>
 public sealed class VelkLevelGiftItemProp : GiftRow<VelkLevelGiftItem>
 {
     protected override void VelkDoBindValue(VelkLevelGiftItem gift) =>
-        Draw(
-            string.Format(Local("levelGiftDesp"), gift.level),
-            gift.rewardItems,
-            StatusOf(gift.received, Player.Level >= gift.level)
-        );
+        Draw(Local("levelGiftDesp", gift.level), gift.rewardItems, StatusOf(gift.received, Player.Level >= gift.level));
 }
 
 public sealed class VelkLoginGiftList : VelkListBase<VelkLoginGiftItem>
@@ -98,7 +92,7 @@ public sealed class VelkLoginGiftList : VelkListBase<VelkLoginGiftItem>
 public sealed class VelkLoginGiftItemProp : GiftRow<VelkLoginGiftItem>
 {
     protected override void VelkDoBindValue(VelkLoginGiftItem gift) =>
-        Draw(string.Format(Local("loginGiftDesp"), gift.day), gift.rewardItems, gift.status);
+        Draw(Local("loginGiftDesp", gift.day), gift.rewardItems, gift.status);
 }
 
 public sealed class VelkFightRewardList : VelkListBase<VelkFightRewardItem>
@@ -129,8 +123,7 @@ public sealed class VelkFightRewardItemProp : GiftRow<VelkFightRewardItem>
     protected override void VelkDoBindValue(VelkFightRewardItem gift)
     {
         int status = StatusOf(gift.received, TopFight >= gift.needFight && gift.leaveCount > 0);
-        Draw(string.Format(Local("FightRewardDesp"), gift.needFight), gift.rewardItemList, status);
-        leaveCount.Text =
-            gift.totalCount < Countless ? string.Format(Local("FightRewardCount"), gift.totalCount, gift.leaveCount) : "";
+        Draw(Local("FightRewardDesp", gift.needFight), gift.rewardItemList, status);
+        leaveCount.Text = gift.totalCount < Countless ? Local("FightRewardCount", gift.totalCount, gift.leaveCount) : "";
     }
 }

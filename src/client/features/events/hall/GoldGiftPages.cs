@@ -103,7 +103,7 @@ public sealed class paydaygiftVelkUIManager : GoldGiftPage<paydaygiftVelkUIManag
     private void VelkBindTotalGift()
     {
         var gift = myResp.totalGift;
-        totalDesp.Text = gift == null ? "" : string.Format(Local("payDayGiftTotalDesp"), gift.count, gift.needCount);
+        totalDesp.Text = gift == null ? "" : Local("payDayGiftTotalDesp", gift.count, gift.needCount);
         VelkPayGiftItemRewardProp.Fill(vipRewards, gift?.rewarItemList ?? [], RewardSize);
         int status = gift?.ReceivedStatus ?? Unearned;
         if (status is not (Unearned or Claimable or Taken))

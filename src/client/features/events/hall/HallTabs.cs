@@ -8,8 +8,6 @@ public delegate void ShowHallPage(SceneObject parent, SceneObject? cached, Actio
 /// <summary>A tab of the reward hall; its title and place stand in table jiangli.</summary>
 public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, ShowHallPage Show)
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     private static readonly HallTab[] all =
     [
         new(1, IsNotReviewed, () => Session.VelkHasMonthCard, monthcardVelkUIManager.Show),

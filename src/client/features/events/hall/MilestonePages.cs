@@ -34,11 +34,7 @@ public sealed class levelgiftVelkUIManager : VelkJiangLiUIBase<levelgiftVelkUIMa
     private void VelkBindPayGift()
     {
         levelGiftList.UpdateList(Session.VelkGetLevleGiftItems(), 0, false);
-        Labels[0].Text = string.Format(
-            Local("gift_taken"),
-            levelGiftResp?.items.Count(gift => gift.received),
-            levelGiftResp?.items.Count
-        );
+        Labels[0].Text = Local("gift_taken", levelGiftResp?.items.Count(gift => gift.received), levelGiftResp?.items.Count);
     }
 
     public void OnGetBtnVelkClick(VelkLevelGiftItem gift) =>
@@ -92,7 +88,7 @@ public sealed class logingiftVelkUIManager : VelkJiangLiUIBase<logingiftVelkUIMa
         if (guest == null)
             return;
         Sprites[0].Name = $"bust_{guest[General.Length..]}";
-        Labels[0].Text = string.Format(Local("gift_guest"), day, VelkDropHelper.VelkDropTitle(guest));
+        Labels[0].Text = Local("gift_guest", day, VelkDropHelper.VelkDropTitle(guest));
     }
 
     public void OnGetBtnVelkClick(VelkLoginGiftItem gift) =>
@@ -131,7 +127,7 @@ public sealed class fightrewardVelkUIManager : VelkJiangLiUIBase<fightrewardVelk
     {
         fightRewardList.VelkTopFight = Session.VelkTopFight;
         fightRewardList.UpdateList(fightRewardResp?.items ?? [], 0, false);
-        Labels[0].Text = string.Format(Local("gift_power"), Session.VelkTopFight);
+        Labels[0].Text = Local("gift_power", Session.VelkTopFight);
     }
 
     public void OnGetBtnVelkClick(VelkFightRewardItem gift)
@@ -146,7 +142,7 @@ public sealed class fightrewardVelkUIManager : VelkJiangLiUIBase<fightrewardVelk
                     return;
                 fightRewardList.VelkUpdateValue(gift);
                 onUpdate?.Invoke();
-                Hint($"FightRewardStatus_{status}");
+                Hint(Local($"FightRewardStatus_{status}"));
             },
             null
         );

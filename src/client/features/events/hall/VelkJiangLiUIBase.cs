@@ -18,10 +18,6 @@ public abstract class HallPage : CachedBehaviour
     /// <summary>Lets the hall draw its tabs anew.</summary>
     protected Action? onUpdate;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    protected static VelkPlayerInfo Player => Session.VelkPlayerInfo;
-    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     /// <summary>Rewards are shown in the middle of the screen, wherever the page's host has put it.</summary>
     protected Takings Takings => field ??= new(Object, -Object.Parent!.LocalPosition);
 
@@ -94,10 +90,6 @@ public abstract class HallPage : CachedBehaviour
             Claimed(promised);
         };
     }
-
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-
-    protected static void Hint(string key) => VelkFloatView.instance.VelkShow(Local(key), 2, 0.5f);
 
     public static string VelkCompleteZero(int n) => $"{n:00}";
 

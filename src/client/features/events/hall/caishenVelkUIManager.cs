@@ -58,7 +58,7 @@ public sealed class caishenVelkUIManager : VelkJiangLiUIBase<caishenVelkUIManage
     }
 
     private static string VelkgetRewardText(VelkCaiShenRewardItem win) =>
-        string.Format(Local("caishenreward"), win.playerName, win.useGold, win.rewardGold);
+        Local("caishenreward", win.playerName, win.useGold, win.rewardGold);
 
     public void OnGetBtnVelkClick(SceneObject sender)
     {

@@ -55,7 +55,7 @@ public sealed class jiangliVelkUIManager : UIManager, IRewardHall
 
     public override void VelkDoEnable()
     {
-        VelkTopWindowContent.instance.BindUpdateOther(Redraw);
+        TopBar.BindUpdateOther(Redraw);
         Effects[0].Play();
     }
 
@@ -70,7 +70,7 @@ public sealed class jiangliVelkUIManager : UIManager, IRewardHall
         VelkOnJiangLiItemVelkClick(currentId);
     }
 
-    public override void VelkDeActive() => VelkTopWindowContent.instance?.UnbindUpdateOther(Redraw);
+    public override void VelkDeActive() => TopBar?.UnbindUpdateOther(Redraw);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 

@@ -29,11 +29,11 @@ public sealed class huodongVelkUIManager : UIManager
 
     public void VelkLoadValue()
     {
-        var session = VelkHttpWrapper.instance;
+        var session = Session;
         bool isOldEnough = session.VelkPlayerInfo.Level >= session.VelkSysInfo.mainHuoDongLevel;
         monthcardBtn.ActiveSelf = isOldEnough && session.VelkShowMonthCardGift;
         logingiftBtn.ActiveSelf = isOldEnough;
-        desLabel.Text = string.Format(Local("huodong_des2"), session.VelkSysInfo.unlockSwornLevel);
+        desLabel.Text = Local("huodong_des2", session.VelkSysInfo.unlockSwornLevel);
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => Leave(main => main.VelkdoInit());

@@ -13,8 +13,6 @@ public sealed class huodongguideVelkUIManager : UIManager
     private VelkHuoDongGuideList huodongguideList = null!;
     private Label totalgoldslable = null!;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "HuoDongGuideGroup";
 
     public override void VelkInitOther()
@@ -192,7 +190,7 @@ public sealed class VelkHuoDongGuideItemProp : VelkListItemBase<VelkHuoDongGuide
         detailed.Text = Cell(VelkHuoDongGuideTbl.detailed);
         gold.Text = Cell(VelkHuoDongGuideTbl.gold);
         picture.Name = Cell(VelkHuoDongGuideTbl.picture);
-        btnLable.Text = VelkLocalizationWrapper.getLocalStr(row.Caption);
+        btnLable.Text = Local(row.Caption);
         sprite.Name = row.status == VelkHuoDongGuideStatus.CanGo ? "btn_blue" : "ui_com_anniu8";
     }
 }

@@ -81,7 +81,7 @@ public sealed class HorseCard : CachedBehaviour
 
     private void doLoadEmptyHorse()
     {
-        horseNameL.Text = VelkLocalizationWrapper.getLocalStr("horse_None");
+        horseNameL.Text = Local("horse_None");
         horseQuality.Text = horseLevelL.Text = horseExpL.Text = "";
         VelkStarHelper.VelkBindHeadFrame(horseFrameSprite, 0, false);
         horseIconSprite.Name = "ui_com_jiahao";
@@ -100,7 +100,7 @@ public sealed class HorseCard : CachedBehaviour
         for (int i = 0; i < aptitudes.Length; i++)
         {
             int gift = horse.TalentAptitudes[i];
-            string gifted = gift > 0 ? string.Format(VelkLocalizationWrapper.getLocalStr("talentAddAptitude"), gift) : "";
+            string gifted = gift > 0 ? Local("talentAddAptitude", gift) : "";
             aptitudes[i].Text = horse.isEmpty() ? "" : $"{horse.AptitudeValues[i]}{gifted}/{horse.MaxAptitudes[i]}";
         }
     }

@@ -21,7 +21,7 @@ public static class VelkHorseTbl
     public static string Figure(string kind) => Cell(kind, "figure");
 
     public static string Title(string kind, int star, bool isAwake) =>
-        $"[{VelkStarHelper.VelkLabelColor(star)}]{(isAwake ? VelkLocalizationWrapper.getLocalStr("horseAwake") : "")}{Cell(kind, horseChName)}[-]";
+        $"[{VelkStarHelper.VelkLabelColor(star)}]{(isAwake ? Local("horseAwake") : "")}{Cell(kind, horseChName)}[-]";
 }
 
 /// <summary>Life, physical attack, magic attack and critical hits: whatever a horse has, it has of these four.</summary>
@@ -72,22 +72,5 @@ public static class HorseRecords
             _ => (physical + magic) / 2,
         };
         return grades.FirstOrDefault(grade => life + attack + crit >= grade.From).Letter ?? "";
-    }
-
-    /// <summary>Tells the publisher what gold is about to be spent on.</summary>
-    internal static void ReportSpend(int gold, string reason)
-    {
-        var session = VelkHttpWrapper.instance;
-        var player = session.VelkPlayerInfo;
-        GenSDKHelper.instance.consume(
-            session.VelkserverDbName,
-            session.VelkserverName,
-            player.playerId,
-            player.nickName,
-            gold,
-            reason,
-            player.gold,
-            1
-        );
     }
 }

@@ -33,7 +33,6 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
 
     public override string VelkgroupName => "HorseTalentBatchRefresh";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private int Scrolls => Session.VelkGetPackageItemNum(useMatName);
 
     /// <summary>Each roll without a scroll is paid in gold, and the locks always.</summary>
@@ -106,7 +105,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
 
     public void OnRefreshBtnVelkClick(SceneObject sender)
     {
-        if (VelkTopWindowContent.instance.CheckGold(Price))
+        if (TopBar.CheckGold(Price))
             Session.VelkRefreshHorseTalent(wuJiang.name, locks.Locked, needCount, Rolled, null);
     }
 
@@ -120,7 +119,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
         foreach (var roll in reply.refreshResults)
             roll.talentInfos = TalentLocks.After(roll, wuJiang.horse);
         ShowRolls(reply.refreshResults);
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         // The window below counts the scrolls too.
         updateTalentLockStatus?.Invoke();
     }
@@ -165,8 +164,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
     {
         if (change == 0)
             return;
-        Stop(nameof(FightAdd));
-        Start(FightAdd(change), nameof(FightAdd));
+        StartAnew(FightAdd(change), nameof(FightAdd));
     }
 
     private IEnumerator FightAdd(int change)

@@ -12,10 +12,9 @@ internal readonly struct TalentText(VelkHorseTalentInfo talent)
     public string Level => Row[5];
 
     /// <summary>Its line in the summary of a horse.</summary>
-    public string Line => string.Format(VelkLocalizationWrapper.getLocalStr("horseTalentDescFormat"), Row[6], Row[0], Attribute);
+    public string Line => Local("horseTalentDescFormat", Row[6], Row[0], Attribute);
 
-    public string Colored(string text) =>
-        string.Format(VelkLocalizationWrapper.getLocalStr($"horseTalent_color{talent.talentLevel}"), text);
+    public string Colored(string text) => Local($"horseTalent_color{talent.talentLevel}", text);
 
     public void ShowIcon(Sprite icon) => VelkAtlasHelper.VelkBindSprite(icon, Row[2], Row[3]);
 }
@@ -63,9 +62,7 @@ public abstract class HorseTalentCell : CachedBehaviour, IPressed
         {
             frame.Name = VelkStarHelper.EMPTY_ITEM;
             talentName.Text = attribute.Text = level.Text = "";
-            notGet.Text = VelkLocalizationWrapper.getLocalStr(
-                talent.isInit ? "horseTalent_notGet" : $"horseTalent_openStar{talent.pos}"
-            );
+            notGet.Text = Local(talent.isInit ? "horseTalent_notGet" : $"horseTalent_openStar{talent.pos}");
             return;
         }
         var text = new TalentText(talent);
@@ -153,7 +150,7 @@ internal sealed record TalentLocks(List<int> Locked)
 {
     public const int Positions = 4;
 
-    private static List<HorseTalentLockInfo> Prices => VelkHttpWrapper.instance.VelkSysInfo.horseLockInfos;
+    private static List<HorseTalentLockInfo> Prices => Session.VelkSysInfo.horseLockInfos;
 
     public static int goldRefreshCost => Prices.FirstOrDefault()?.refreshCost ?? 0;
     public int goldLockCost => Prices.Find(row => row.lockNum == Locked.Count)?.lockCost ?? 0;
@@ -199,6 +196,4 @@ internal sealed record TalentLocks(List<int> Locked)
             false,
             true
         );
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

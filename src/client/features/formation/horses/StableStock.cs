@@ -8,8 +8,6 @@ internal sealed class StableStock
     public List<VelkHorseBase> horseList = [];
     public List<VelkHorseSoul> horseSoulList = [];
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public void Compound(VelkHorsePackageItem? row, Action then)
     {
         if (row is not { CanCompound: true })
@@ -20,7 +18,7 @@ internal sealed class StableStock
             {
                 if (reply.status != 0)
                     return;
-                Tell("horsepackage_compoundsuccess");
+                Hint(Local("horsepackage_compoundsuccess"));
                 horseSoulList.Find(soul => soul.horseName == row.horseName)?.CopyFrom(reply.horseSoul);
                 horseSoulList.RemoveAll(static soul => soul.count == 0);
                 horseList.Add(reply.horse!);
@@ -54,12 +52,10 @@ internal sealed class StableStock
             {
                 if (reply.status != 0)
                     return;
-                Tell("horsepackage_decomposesuccess");
+                Hint(Local("horsepackage_decomposesuccess"));
                 horseList.RemoveAll(horse => horse.horseId == horseId);
                 horseList.AddRange(reply.horse.Take(1));
                 then();
             }
         );
-
-    private static void Tell(string key) => VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr(key), 2, 0.5f);
 }

@@ -51,7 +51,7 @@ public sealed class horseDropVelkUIManager : UIManager
     }
 
     private void VelkOnHorse(VelkhorseDrop row) =>
-        VelkHttpWrapper.instance.VelkDropGuide(
+        Session.VelkDropGuide(
             row.horseName,
             reply =>
             {
@@ -66,7 +66,7 @@ public sealed class horseDropVelkUIManager : UIManager
         face.Show(kind);
         figure.Name = VelkHorseTbl.Figure(kind);
         title.Text = VelkDropHelper.VelkDropTitle(kind);
-        count.Text = string.Format(Local("dropCount"), owned);
+        count.Text = Local("dropCount", owned);
     }
 
     private void VelkOnDetail(VelkDropSourceItem item)

@@ -66,7 +66,7 @@ public sealed class horseconciseVelkUIManager : UIManager
             return;
         }
         int[] wanted = [.. targets.Select(target => target.Value)];
-        string question = string.Format(Local("horseconcise_hint"), count);
+        string question = Local("horseconcise_hint", count);
         VelkShowAlertView(
             Local("tip"),
             question,

@@ -83,9 +83,8 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        AudioManager.instance.PlayMainMusic();
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(false);
@@ -106,7 +105,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
             myInitResp = offer ?? myInitResp;
             money.Text = $"{myInitResp.money}";
             tenmoney.Text = $"{myInitResp.tenMoney}";
-            nextBestLabel.Text = string.Format(Local("hunthorse_nextBest"), color, myInitResp.nextBest);
+            nextBestLabel.Text = Local("hunthorse_nextBest", color, myInitResp.nextBest);
             VelkShowFree();
         });
 
@@ -123,10 +122,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     {
         free.ActiveSelf = isFree;
         goMoney.ActiveSelf = freeTime.Object.ActiveSelf = !isFree;
-        freeTime.Text = string.Format(
-            Local("hunthorse_freeIn"),
-            TimeSpan.FromMilliseconds(myInitResp.nextFreeTime).ToString(@"hh\:mm\:ss")
-        );
+        freeTime.Text = Local("hunthorse_freeIn", Durations.HoursOfDay(myInitResp.nextFreeTime));
     }
 
     private void VelkHideSuccess()
@@ -152,7 +148,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
 
     private void VelkDoHuntHorse(int price, int count)
     {
-        if (isBusy || !VelkTopWindowContent.instance.CheckGold(price))
+        if (isBusy || !TopBar.CheckGold(price))
             return;
         VelkHideSuccess();
         huntCount = count;
@@ -166,13 +162,13 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         yield return Start(gate.BurstOpen());
         VelkLoading.instance.HideCollider();
         isBusy = false;
-        HorseRecords.ReportSpend(huntCount == 1 ? myInitResp.money : myInitResp.tenMoney, $"GoldHuntHorse_{huntCount}");
+        PublisherReports.SpendsGold(huntCount == 1 ? myInitResp.money : myInitResp.tenMoney, $"GoldHuntHorse_{huntCount}");
         Session.DoHuntHorse(huntCount, Hunted, ShowPasture);
     }
 
     private void Hunted(VelkHuntHorseResp reply)
     {
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         VelkDoLoad();
         LoadHint();
         if (reply.type == VelkHuntHorseResp.Result_success)
@@ -246,11 +242,7 @@ public sealed class VelkHuntHorseItemProp : CachedBehaviour
         string shown = isFodder ? item.name : "horse_" + item.name.Split('_')[^1];
         var (glow, figure) = (Sprites[2], Sprites[3]);
         new ItemFace(Sprites[0], Sprites[1]).Show(shown);
-        Labels[0].Text = string.Format(
-            VelkLocalizationWrapper.getLocalStr("hunthorse_found"),
-            VelkDropHelper.VelkDropTitle(shown),
-            item.count
-        );
+        Labels[0].Text = Local("hunthorse_found", VelkDropHelper.VelkDropTitle(shown), item.count);
         Objects[0].ActiveSelf = !isFodder && !isHorse;
         Objects[1].ActiveSelf = !isHorse;
         figure.Object.ActiveSelf = isHorse;

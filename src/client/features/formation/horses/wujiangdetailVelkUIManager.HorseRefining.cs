@@ -42,7 +42,7 @@ public sealed partial class wujiangdetailVelkUIManager
         horseConciseObj.ActiveSelf = RefiningStones > 0;
         moneyConciseObj.ActiveSelf = RefiningStones == 0;
         horseConciseNumL.Text = $"{RefiningStones}";
-        conciseMoneyL.Text = string.Format(Local("horseConcise_cost"), horseResp.conciseMoney);
+        conciseMoneyL.Text = Local("horseConcise_cost", horseResp.conciseMoney);
     }
 
     private void LoadConciseBtnL()
@@ -84,7 +84,7 @@ public sealed partial class wujiangdetailVelkUIManager
     /// <param name="then">Is told whether the horse has awoken by it.</param>
     private void Refine(Action<bool> then)
     {
-        HorseRecords.ReportSpend(horseResp.conciseMoney, "HorseConcise");
+        PublisherReports.SpendsGold(horseResp.conciseMoney, "HorseConcise");
         Session.HorseConcise(
             General.name,
             reply =>
@@ -198,7 +198,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private void EndQuickConsise(string why)
     {
-        Hint(why + string.Format(Local("horseConciseCount"), consiseCount));
+        Hint(why + Local("horseConciseCount", consiseCount));
         EndQuickConsise();
     }
 

@@ -41,8 +41,7 @@ public sealed partial class wujiangdetailVelkUIManager
         if (curHorseStatus == HorsePage.Stall || !VelkCheckHorseSaveStatus)
             return;
         ShowHorsePage(HorsePage.Stall);
-        Stop(StallSlide);
-        Start(ShowHorseStall(), StallSlide);
+        StartAnew(ShowHorseStall(), StallSlide);
     }
 
     private IEnumerator ShowHorseStall()

@@ -56,7 +56,7 @@ public sealed partial class wujiangdetailVelkUIManager
         }
         else if (Horse.level < Limits.unlockHorseTalentLevel || Player.Level < Limits.unlockTalentPlayerLevel)
         {
-            Hint(string.Format(Local("horseTalent_unlockTips"), Limits.unlockTalentPlayerLevel, Limits.unlockHorseTalentLevel));
+            Hint(Local("horseTalent_unlockTips", Limits.unlockTalentPlayerLevel, Limits.unlockHorseTalentLevel));
         }
         else if (VelkCheckHorseSaveStatus)
         {
@@ -85,7 +85,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private void VelkUpdateTalentCostInfo()
     {
         bool hasScroll = TalentScrolls > 0;
-        horseTalentJuanZhouHaveCount.Text = string.Format(Local("package_haveCount"), TalentScrolls);
+        horseTalentJuanZhouHaveCount.Text = Local("package_haveCount", TalentScrolls);
         horseTalentCostJuanZhouObj.ActiveSelf = hasScroll;
         horseTalentCostLockObj.ActiveSelf = hasScroll && selectedTalentIds.Count > 0;
         horseTalentCostGoldObj.ActiveSelf = !hasScroll;
@@ -112,7 +112,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private void RollTalents()
     {
-        if (VelkTopWindowContent.instance.CheckGold(TalentPrice))
+        if (TopBar.CheckGold(TalentPrice))
             Session.VelkRefreshHorseTalent(General.name, selectedTalentIds, 1, Rolled, null);
 
         void Rolled(VelkHorseTalentRefreshResp reply)
@@ -124,7 +124,7 @@ public sealed partial class wujiangdetailVelkUIManager
             }
             talentRoll = reply.refreshResults[0];
             VelkLoadHorseTalentsInfo();
-            VelkTopWindowContent.instance.UpdateValue();
+            TopBar.UpdateValue();
         }
     }
 

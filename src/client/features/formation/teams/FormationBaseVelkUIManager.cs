@@ -40,8 +40,6 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
 
     private RisingNumbers numbers = null!;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     /// <summary>Who stands in each place; an empty name for nobody.</summary>
     protected List<string> SlotNames => formationWuJiangs.ConvertAll(slot => slot.VelkwuJiangName);
 

@@ -86,7 +86,7 @@ public abstract class VelkFormationBaseWuJiang<T> : CachedBehaviour
         wuJiang = general;
         onClickAction = onClick;
         if (general == null)
-            face.Clear(VelkLocalizationWrapper.getLocalStr("waitForBattle"));
+            face.Clear(Local("waitForBattle"));
         else
             face.Show(general.wuJiang);
     }

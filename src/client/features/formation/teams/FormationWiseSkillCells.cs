@@ -15,10 +15,9 @@ public sealed class VelkFormationAddWiseSkillItem : CachedBehaviour
     private SceneObject _notOpen => Objects[1];
 
     /// <summary>Unknown until the skills have been loaded.</summary>
-    private int? OpenLevel =>
-        VelkHttpWrapper.instance.VelkGetWiseSkillOpenLevels() is var levels && Index < levels.Count ? levels[Index] : null;
+    private int? OpenLevel => Session.VelkGetWiseSkillOpenLevels() is var levels && Index < levels.Count ? levels[Index] : null;
 
-    public bool VelkCheckIsOpen() => VelkHttpWrapper.instance.VelkPlayerInfo.Level >= OpenLevel;
+    public bool VelkCheckIsOpen() => Player.Level >= OpenLevel;
 
     protected override void Wake() => Object.GetOrAdd<OnClickWrapper>().onClick = OnAddBtnVelkClick;
 
@@ -41,11 +40,7 @@ public sealed class VelkFormationAddWiseSkillItem : CachedBehaviour
         if (VelkCheckIsOpen())
             OnAddBtnVelkClickAction?.Invoke(this);
         else if (OpenLevel is { } level)
-            VelkFloatView.instance.VelkShow(
-                string.Format(VelkLocalizationWrapper.getLocalStr("wiseSkill_openLevel"), level),
-                2,
-                0.5f
-            );
+            Hint(Local("wiseSkill_openLevel", level));
     }
 }
 

@@ -72,7 +72,7 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     /// <summary>How many skills may go along.</summary>
     public int VelkGetOpenAddBtnNum() =>
-        Math.Max(1, Session.VelkGetWiseSkillOpenLevels().FindLastIndex(level => level <= Session.VelkPlayerInfo.Level) + 1);
+        Math.Max(1, Session.VelkGetWiseSkillOpenLevels().FindLastIndex(level => level <= Player.Level) + 1);
 
     public bool VelkCheckIsOpen(int index) => _addWiseSkillItems[index].VelkCheckIsOpen();
 

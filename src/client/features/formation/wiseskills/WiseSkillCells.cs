@@ -46,7 +46,7 @@ internal sealed record WiseSkillGoods(Sprite Icon, Sprite Frame, SceneObject Sha
         VelkAtlasHelper.VelkBindDropSprite(Icon, item);
         VelkStarHelper.VelkBindItemFrame(Frame, VelkDropHelper.VelkDropColor(item), false);
         ShardMark.ActiveSelf = WiseSkillVelkUIManager.CheckIsWiseSkillFragment(item);
-        return VelkHttpWrapper.instance.VelkGetPackageItemNum(item);
+        return Session.VelkGetPackageItemNum(item);
     }
 
     public static void ShowSources(string item, int needed, Action? onUpdate) =>

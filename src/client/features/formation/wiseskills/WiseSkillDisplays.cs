@@ -47,8 +47,6 @@ public abstract class WiseSkillDisplayVelkUIManager : UIManager
     protected List<SceneObject> _wiseSkillItems = [],
         _enemySkillItems = [];
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override void VelkInitOther()
     {
         _wiseSkillItems = WiseSkillSlots.OfSide(ObjectList(2), 0);
@@ -89,8 +87,6 @@ public abstract class WiseSkillsDisplayVelkUIManager : UIManager
 
     protected List<SceneObject> _myWiseSkillParents = [],
         _enemySkillParents = [];
-
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
     public override void VelkInitOther()
     {

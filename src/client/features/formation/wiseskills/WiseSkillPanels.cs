@@ -10,10 +10,10 @@ internal readonly record struct WiseSkillProgress(string Text, float Part)
         skill.State switch
         {
             VelkWiseSkillState.inactive => Between(
-                VelkHttpWrapper.instance.VelkGetWiseSkillActiveItemNum(skill.skillId),
+                Session.VelkGetWiseSkillActiveItemNum(skill.skillId),
                 skill.Definition.activateItemNum
             ),
-            VelkWiseSkillState.maxLevel => new(VelkLocalizationWrapper.getLocalStr("wiseSkill_maxLevel"), 1),
+            VelkWiseSkillState.maxLevel => new(Local("wiseSkill_maxLevel"), 1),
             _ => Between(skill.exp, skill.RequiredExp),
         };
 
@@ -93,9 +93,8 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
         _chip.ActiveSelf = collects;
         _exp.ActiveSelf = !collects;
         _own.Text = collects
-            ? VelkHttpWrapper.instance.VelkGetWiseSkillActiveItemNum(_wiseSkillData.skillId)
-                + VelkLocalizationWrapper.getLocalStr("wiseSkill_fragment")
-            : _wiseSkillData.intensifyLevel + VelkLocalizationWrapper.getLocalStr("wiseSkill_level");
+            ? Session.VelkGetWiseSkillActiveItemNum(_wiseSkillData.skillId) + Local("wiseSkill_fragment")
+            : _wiseSkillData.intensifyLevel + Local("wiseSkill_level");
         (_pencentage.Text, _front.FillAmount) = WiseSkillProgress.Of(_wiseSkillData);
     }
 
@@ -115,7 +114,7 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
     private void ShowAdvancePrice()
     {
         VelkOnSelectedWiseSkillVelkPress(false);
-        if (VelkHttpWrapper.instance.VelkGetWiseSkillAdvanceConsume(_wiseSkillData) is not { } price)
+        if (Session.VelkGetWiseSkillAdvanceConsume(_wiseSkillData) is not { } price)
         {
             Log.Info("advance consume configure error!!!");
             return;

@@ -36,8 +36,6 @@ public static class VelkWiseskillUpgradeDesp
 
 public static class WiseSkills
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     extension(VelkWiseSkillData skill)
     {
         public VelkWiseSkillState State => (VelkWiseSkillState)skill.state;

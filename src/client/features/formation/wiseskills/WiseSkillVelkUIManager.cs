@@ -70,7 +70,7 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
 
     protected override void Intensified(long gainedExp, int oldLevel)
     {
-        Hint(string.Format(Local("wiseSkillIntensify_totalAddExp"), gainedExp));
+        Hint(Local("wiseSkillIntensify_totalAddExp", gainedExp));
         if (oldLevel >= CurrentWiseSkill.intensifyLevel)
             return;
         Celebrate(_intensifySuccessPanel);

@@ -40,7 +40,6 @@ public sealed class GiftGivingVelkUIManager : UIManager
     private int useCount;
     private Action<VelkWuJiang>? OnUpdate;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private VelkFavorInfo Favour => currentWuj.favorInfo;
     private float FavourRatio => (float)Favour.curDegree / Math.Max(1, Favour.maxDegree);
     private int LeftToday => Favour.isSworn ? int.MaxValue : Favour.maxGiftCount - Favour.curGiftCount;
@@ -97,11 +96,7 @@ public sealed class GiftGivingVelkUIManager : UIManager
         currentItem ??= held.FirstOrDefault();
         list.UpdateList(held, 0, false);
         dailyCount.ActiveSelf = !Favour.isSworn;
-        giftsLeft.Text = string.Format(
-            Local("BeforeSwornGift_Count"),
-            Favour.maxGiftCount - Favour.curGiftCount,
-            Favour.maxGiftCount
-        );
+        giftsLeft.Text = Local("BeforeSwornGift_Count", Favour.maxGiftCount - Favour.curGiftCount, Favour.maxGiftCount);
         if (currentItem != null)
             list.VelkSetChecked(currentItem);
         SelectedBind();
@@ -230,17 +225,16 @@ public sealed class GiftGivingVelkUIManager : UIManager
         string name = ActorTable.TitleOf(currentWuj.name);
         if (Favour.isSworn)
         {
-            Hint(string.Format(Local("Sworn_AddFavor"), name, gained));
+            Hint(Local("Sworn_AddFavor", name, gained));
             return;
         }
         resultPanel.ActiveSelf = true;
         resultTitle.Text = Local("SwornResult_Title");
-        resultGain.Text = string.Format(Local("tavern_addfavorability"), name, gained);
+        resultGain.Text = Local("tavern_addfavorability", name, gained);
         resultStage.Text = SwornHelper.Describe(Favour);
         resultTaste.Name = GiftItemProp.SignOf(stack);
         VelkAtlasHelper.VelkBindDropSprite(resultFace, currentWuj.name);
-        Stop(nameof(ShowExp));
-        Start(ShowExp(), nameof(ShowExp));
+        StartAnew(ShowExp(), nameof(ShowExp));
     }
 
     private IEnumerator ShowExp()

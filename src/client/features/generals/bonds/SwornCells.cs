@@ -28,7 +28,7 @@ public sealed class SwornHeadItem : CachedBehaviour
 
     public void BindValue(InitSwornResp reply)
     {
-        if (reply.detail is not { } detail || VelkHttpWrapper.instance.VelkGetWuJiang(detail.name) is not { } general)
+        if (reply.detail is not { } detail || Session.VelkGetWuJiang(detail.name) is not { } general)
             return;
         string Fact(string column) => Recruiting.Fact(general.name, column);
         VelkAtlasHelper.VelkBindDropSprite(icon, general.name);
@@ -55,18 +55,16 @@ public sealed class SwornHeadItem : CachedBehaviour
     }
 
     private static string GetCountry(int code) =>
-        countryColors.ElementAtOrDefault(code) is { } color
-            ? $"[{color}]{VelkLocalizationWrapper.getLocalStr($"country_{code}")}[-]"
-            : "";
+        countryColors.ElementAtOrDefault(code) is { } color ? $"[{color}]{Local($"country_{code}")}[-]" : "";
 
     private static string GetPreferInfo(List<Preference> tastes) =>
         string.Join(
             ' ',
             tastes.Select(taste =>
-                !taste.status ? VelkLocalizationWrapper.getLocalStr("Sworn_Unknown")
+                !taste.status ? Local("Sworn_Unknown")
                 : taste.itemOrTypeID.StartsWith("gift_", StringComparison.Ordinal)
                     ? GiftTable.GetSwornGiftName(taste.itemOrTypeID)
-                : VelkLocalizationWrapper.getLocalStr($"giftType_{taste.itemOrTypeID}")
+                : Local($"giftType_{taste.itemOrTypeID}")
             )
         );
 }
@@ -80,8 +78,8 @@ public sealed class AdditionItem : CachedBehaviour
     {
         int count = generals.Count(general => general.star == index + 1);
         float percent = count * buff * 100;
-        Labels[0].Text = $"{percent:0.##}{VelkLocalizationWrapper.getLocalStr("%")}";
-        Labels[1].Text = $"{count} {VelkLocalizationWrapper.getLocalStr("Buffs_Num")}";
+        Labels[0].Text = $"{percent:0.##}{Local("%")}";
+        Labels[1].Text = $"{count} {Local("Buffs_Num")}";
         return percent;
     }
 }
@@ -100,7 +98,7 @@ public sealed class PropertyItem : VelkListItemBase<AddProperty>
 
     protected override void VelkDoBindValue(AddProperty val)
     {
-        Labels[0].Text = VelkLocalizationWrapper.getLocalStr($"PropertyType_{val.type}");
+        Labels[0].Text = Local($"PropertyType_{val.type}");
         Labels[1].Text = val.type < FirstFraction ? $"+{val.addValue}" : $"+{val.addValue * 100:0.##}%";
     }
 }
@@ -152,9 +150,7 @@ public sealed class BiographyItem : VelkCheckedItemBase<BiographyInfo>, IPressed
     }
 
     public static string GetUnlockCondition(int index, int sex) =>
-        SwornHelper.NameOfRelation(index + 1, sex) is { Length: > 0 } relation
-            ? string.Format(VelkLocalizationWrapper.getLocalStr("Sworn_Lock"), relation)
-            : "";
+        SwornHelper.NameOfRelation(index + 1, sex) is { Length: > 0 } relation ? Local("Sworn_Lock", relation) : "";
 
     protected override void VelkDoBindValue(BiographyInfo val)
     {

@@ -18,8 +18,8 @@ public static class SwornHelper
     public static string NameOfRelation(int relation, int sex) =>
         (VelkSex)sex switch
         {
-            VelkSex.Man => VelkLocalizationWrapper.getLocalStr($"MaleRelation_{relation}"),
-            VelkSex.Woman => VelkLocalizationWrapper.getLocalStr($"FemaleRelation_{relation}"),
+            VelkSex.Man => Local($"MaleRelation_{relation}"),
+            VelkSex.Woman => Local($"FemaleRelation_{relation}"),
             _ => "",
         };
 
@@ -38,7 +38,7 @@ public static class SwornHelper
     public static string Describe(VelkFavorInfo favour) =>
         favour.isSworn
             ? GetRelationTxt(favour.swornInfo.curSwornLevel, favour.sex)
-            : VelkLocalizationWrapper.getLocalStr($"BeforeSworn_level{GetBeforeSwornResultInfo(favour)}");
+            : Local($"BeforeSworn_level{GetBeforeSwornResultInfo(favour)}");
 
     /// <summary>Nothing more can be won: of favour, or after the oath of levels.</summary>
     public static bool IsFull(VelkFavorInfo favour) =>

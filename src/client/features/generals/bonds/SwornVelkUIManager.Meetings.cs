@@ -80,7 +80,7 @@ public sealed partial class SwornVelkUIManager
 
     private void ShowContent(int gained, ETalkOrDrink kind)
     {
-        Hint(string.Format(Local("Sworn_AddFavor"), wujiangname, gained));
+        Hint(Local("Sworn_AddFavor", wujiangname, gained));
         string[] lines =
         [
             .. (dic ??= InitTalkDic())[$"{General.name}_{(int)kind}_{SwornHelper.GetRelateLevel(Bond.curSwornLevel)}"],
@@ -102,15 +102,15 @@ public sealed partial class SwornVelkUIManager
         if (Session.isRequiring || !CanGrow())
             return;
         if (count <= 0)
-            Hint(IsWoman ? string.Format(Local("Sleep_NoCount"), wujiangname) : Local("Drink_NoCount"));
+            Hint(IsWoman ? Local("Sleep_NoCount", wujiangname) : Local("Drink_NoCount"));
         else if (IsWoman)
             Session.SwornDrinkOrSleep(General.name, 1, HaveTea, null);
         else
         {
             drinkPanel.ActiveSelf = true;
-            drinkTitle.Text = string.Format(Local("Drink_Title"), initSwornResp.drinkOrSleepPrice);
-            manyCups.Text = string.Format(Local("TenthSureLab_Count"), count);
-            manyCupsPrice.Text = string.Format(Local("DrinkPrice_Total"), count * initSwornResp.drinkOrSleepPrice);
+            drinkTitle.Text = Local("Drink_Title", initSwornResp.drinkOrSleepPrice);
+            manyCups.Text = Local("TenthSureLab_Count", count);
+            manyCupsPrice.Text = Local("DrinkPrice_Total", count * initSwornResp.drinkOrSleepPrice);
         }
     }
 
@@ -129,7 +129,7 @@ public sealed partial class SwornVelkUIManager
         else
             VelkShowBuyCountAlertView(
                 "",
-                string.Format(Local("Drink_Title"), price),
+                Local("Drink_Title", price),
                 price,
                 Local("reg_cancel"),
                 null,
@@ -164,7 +164,7 @@ public sealed partial class SwornVelkUIManager
         restPanel.ActiveSelf = true;
         restPicture.Name = $"person_{General.name[Recruiting.GeneralPrefix.Length..]}";
         restFx.Play();
-        var writing = wujiangdetailVelkUIManager.ShowTitle(restWords, string.Format(Local("Sleep_Success"), wujiangname, gained));
+        var writing = wujiangdetailVelkUIManager.ShowTitle(restWords, Local("Sleep_Success", wujiangname, gained));
         while (writing.MoveNext())
             yield return writing.Current;
         yield return Wait.Seconds(5);
@@ -219,7 +219,7 @@ public sealed partial class SwornVelkUIManager
         marrySkeleton.ActiveSelf = IsWoman;
         swornSkeleton.ActiveSelf = !IsWoman;
         celebrationTitle.Text = $"[{colorFont}]{relation.Text}[-]";
-        celebrationLine.Text = string.Format(Local(IsWoman ? "Sleep_Femaleps" : "Sleep_Maleps"), colorFont, wujiangname);
+        celebrationLine.Text = Local(IsWoman ? "Sleep_Femaleps" : "Sleep_Maleps", colorFont, wujiangname);
         Recruiting.PlaySound("sound_gongxi_shengjie");
         yield return Wait.Seconds(0.6f);
         celebrationFx.Play();

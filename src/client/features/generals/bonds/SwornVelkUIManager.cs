@@ -110,7 +110,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     public override void VelkDoEnable()
     {
         Figure.Watch("cfwSwornCam", new(-1.51f, 1.9f, 6.23f), new(7, 165.5f, 0), 30);
-        Recruiting.PlayMusic();
+        AudioManager.instance.PlayMainMusic();
         head.BindValue(initSwornResp);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
                 .Children[i]
                 .GetOrAdd<AdditionItem>()
                 .BindValue(allSwornOrMarriedWujiangs, i, initSwornResp.buffs.ElementAtOrDefault(i));
-        detailsTotal.Text = string.Format(Local("Total_Buff"), $"{sum:0.##}");
+        detailsTotal.Text = Local("Total_Buff", $"{sum:0.##}");
         CheckSexForScene($"{sum:0.##}");
         LoadValue(isChangeDetail: true);
         Tabs[0].Check(ProfileTab);
@@ -156,12 +156,12 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     {
         sex = General.favorInfo.sex == 0 ? VelkSex.Man : VelkSex.Woman;
         currentSleepCount = Bond.curDailyDrinkOrSleepCount;
-        Recruiting.SendBehind(scenery);
+        StageCamera.SendBehind(scenery);
         background.Name = IsWoman ? "ui_background_ws" : "ui_background_jg";
         cupIcon.Name = IsWoman ? "ui_com_shiqin" : "ui_com_yinjiu";
         title.Text = Local(IsWoman ? "Sleep_SceneName" : "Sworn_SceneName");
         cupCaption.Text = Local(IsWoman ? "Sworn_Sleep" : "Sworn_Drink");
-        total.Text = string.Format(Local(IsWoman ? "Sleep_Total" : "Sworn_Total"), sum);
+        total.Text = Local(IsWoman ? "Sleep_Total" : "Sworn_Total", sum);
         description.Text = Local(IsWoman ? "Sleep_Desp" : "Sworn_Desp");
         listCaption.Text = Local(IsWoman ? "Sleep_List" : "Sworn_List");
     }
@@ -191,7 +191,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         else
             Start(ShowExp(ratio, isFull ? Math.Max(0, uplevel - 1) : uplevel), nameof(ShowExp));
 
-        static string Left(int used, int most) => string.Format(Local("Sworn_Count"), most - used, most);
+        static string Left(int used, int most) => Local("Sworn_Count", most - used, most);
     }
 
     /// <summary>The bar runs through once for each level gained.</summary>

@@ -27,8 +27,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
     private SceneObject? viewObj,
         ruleObj;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static VelkTopWindowContent Purses => VelkTopWindowContent.instance;
+    private static VelkTopWindowContent Purses => TopBar;
     private bool DrinkCostsGold => myResp.curDrinkCount >= myResp.maxSliverDrinkCount;
     private int DrinkPrice => DrinkCostsGold ? myResp.drinkGoldPrice : myResp.drinkSilverPrice;
 
@@ -47,7 +46,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(scenery);
+        StageCamera.SendBehind(scenery);
     }
 
     private void VelkInitValue(Action? onFinished) =>
@@ -64,7 +63,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
     {
         myResp = room ?? myResp;
         chatWindow.ActiveSelf = false;
-        talkCount.Text = string.Format(Local("tavern_leaveCount"), myResp.talkLeaveCount, myResp.talkTotalCount);
+        talkCount.Text = Local("tavern_leaveCount", myResp.talkLeaveCount, myResp.talkTotalCount);
         drinkPrice.Text = $"{DrinkPrice}";
         drinkIcon.Name = DrinkCostsGold ? ICON_YUANBAO : ICON_YINBI;
         feastPrice.Text = $"{myResp.feastGoldPrice}";
@@ -139,14 +138,11 @@ public sealed class TavernInviteVelkUIManager : UIManager
         if (guest.IsVisit())
         {
             chatText.Text = string.Format(line, guest.Title(), offer.count);
-            chatPrice.Text = string.Format(Local("tavern_chatAdd"), offer.count);
+            chatPrice.Text = Local("tavern_chatAdd", offer.count);
         }
         else
         {
-            chatPrice.Text = string.Format(
-                Local(guest.CostsGold() ? "tavern_chatGoldConst" : "tavern_chatSilverConst"),
-                guest.price
-            );
+            chatPrice.Text = Local(guest.CostsGold() ? "tavern_chatGoldConst" : "tavern_chatSilverConst", guest.price);
             chatText.Text = string.Format(line, GiftTable.GetSwornGiftName(offer.itemName), chatPrice.Text);
         }
     }
@@ -156,7 +152,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
         if (!VelkCheckStatusHelper.VelkCheckTavernBuyCount(myResp.buyCount))
             return;
         int most = Session.VelkSysInfo.CurrentVIPBuyCount?.tavernTalkCount ?? 0;
-        Offer(string.Format(Local("buytaverncountnotenough"), most - myResp.buyCount, most), myResp.buyPrice, inGold: true, Buy);
+        Offer(Local("buytaverncountnotenough", most - myResp.buyCount, most), myResp.buyPrice, inGold: true, Buy);
 
         void Buy()
         {
@@ -188,7 +184,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
             Purses.UpdateValue();
             VelkLoadValue(reply.tarvernResp);
             if (guest.IsVisit())
-                Hint(string.Format(Local("tavern_addfavorability"), guest.Title(), guest.rewardItem!.count));
+                Hint(Local("tavern_addfavorability", guest.Title(), guest.rewardItem!.count));
             else
                 VelkReceivedItemView.ShowReceivedItemView(
                     Object,
@@ -220,9 +216,7 @@ public static class TavernGuests
     public static bool CostsGold(this TavernItem guest) => guest.priceType == (int)TavernChatPriceType.GOLD;
 
     public static string Title(this TavernItem guest) =>
-        guest.IsVisit()
-            ? VelkTavernTbl.GetTblContent(guest.rewardItem!.itemName)
-            : VelkLocalizationWrapper.getLocalStr($"tavern_eventType_{guest.eventId}");
+        guest.IsVisit() ? VelkTavernTbl.GetTblContent(guest.rewardItem!.itemName) : Local($"tavern_eventType_{guest.eventId}");
 
     public static string Head(this TavernItem guest) =>
         guest.IsVisit() ? VelkTavernTbl.GetTblHeadName(guest.rewardItem!.itemName) : $"ui_head_jiuguan_{guest.eventId}";
@@ -243,7 +237,6 @@ public sealed class TavernInviteEventProp : CachedBehaviour
 
     public void VelkBindValue(TavernItem? guest, Action<TavernItem> onItemVelkClick)
     {
-        static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
         Object.ActiveSelf = guest?.rewardItem is { itemName.Length: > 0 };
         if (!Object.ActiveSelf)
             return;
@@ -254,7 +247,7 @@ public sealed class TavernInviteEventProp : CachedBehaviour
         figure.Name = guest.IsVisit() ? $"person_{subject[Recruiting.GeneralPrefix.Length..]}" : $"tavern_guest_{guest.eventId}";
         ware.Object.Parent!.ActiveSelf = !guest.IsVisit() && !guest.status;
         ware.Name = guest.IsVisit() ? "" : GiftTable.GetSwornIconName(subject);
-        guestName.Text = string.Format(Local($"tavern_nameColor_{guest.eventLevel}"), guest.Title());
+        guestName.Text = Local($"tavern_nameColor_{guest.eventLevel}", guest.Title());
         description.Text =
             !guest.IsVisit() ? Local($"tavern_eventQuality_{guest.eventLevel}")
             : guest.detail is { } general ? SwornHelper.Describe(general.favorInfo)

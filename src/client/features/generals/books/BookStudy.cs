@@ -6,8 +6,6 @@ namespace Banners.Client;
 /// <summary>Opening and studying books of war, as both windows of a general do it.</summary>
 public static class BookStudy
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     extension(VelkBookTech book)
     {
         public string Title => VelkBookTechTbl.GetTechName(book.techType);
@@ -34,9 +32,7 @@ public static class BookStudy
             : null;
 
         private bool IsAffordable(int currency) =>
-            currency == VelkBookTechResearchType.Silver
-                ? Session.VelkPlayerInfo.silver >= book.researchSilver
-                : Session.VelkPlayerInfo.gold >= book.researchGold;
+            currency == VelkBookTechResearchType.Silver ? Player.silver >= book.researchSilver : Player.gold >= book.researchGold;
     }
 
     /// <summary>The one to begin with: the first that is open.</summary>
@@ -54,7 +50,7 @@ public static class BookStudy
             Tell(VelkBookTechActiveStatus.HaveNoBook);
             return;
         }
-        string question = string.Format(Local("isactivebookTech"), book.Title, book.CopiesHeld);
+        string question = Local("isactivebookTech", book.Title, book.CopiesHeld);
         UIController.instance.uiManager!.VelkShowAlertView(
             Local("tip"),
             question,
@@ -74,7 +70,7 @@ public static class BookStudy
             Tell(status);
         }
 
-        void Tell(int status) => Hint(string.Format(Local($"booktech_activestatus_{status}"), book.Title));
+        void Tell(int status) => Hint(Local($"booktech_activestatus_{status}", book.Title));
     }
 
     /// <summary>The callback gets the researches that succeeded, and comes only when there are any; the first refusal is told.</summary>
@@ -92,18 +88,8 @@ public static class BookStudy
             Tell(obstacle);
             return;
         }
-        var player = Session.VelkPlayerInfo;
         if (currency == VelkBookTechResearchType.Glod)
-            GenSDKHelper.instance.consume(
-                Session.VelkserverDbName,
-                Session.VelkserverName,
-                player.playerId,
-                player.nickName,
-                book.researchGold,
-                "BookTechResearch",
-                player.gold,
-                1
-            );
+            PublisherReports.SpendsGold(book.researchGold, "BookTechResearch");
         Session.VelkBookTechResearchTen(general.name, book.techType, currency, count, Hear, null);
 
         void Hear(List<VelkBookTechResearchResult> results)
@@ -123,10 +109,6 @@ public static class BookStudy
         }
 
         void Tell(int status) =>
-            Hint(string.Format(Local($"booktech_researchFailTip_{status}"), Local($"booktech_researchMoneyType_{currency}")));
+            Hint(Local($"booktech_researchFailTip_{status}", Local($"booktech_researchMoneyType_{currency}")));
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-
-    private static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
 }

@@ -48,7 +48,7 @@ public class WuJiangDetailWuJiangItem : VelkCheckedItemBase<WuJiangBase>
     {
         VelkAtlasHelper.VelkBindDropSprite(icon, val.name);
         // There is no room for a whole word before the name.
-        string form = val.isAwake ? VelkLocalizationWrapper.getLocalStr("detail_awake_short") : "{0}";
+        string form = val.isAwake ? Local("detail_awake_short") : "{0}";
         wuJiangName.Text = string.Format(form, ActorTable.TitleOf(val.name));
         level.Object.ActiveSelf = val.isWuJiang;
         level.Text = $"{val.level}";
@@ -56,7 +56,7 @@ public class WuJiangDetailWuJiangItem : VelkCheckedItemBase<WuJiangBase>
         talent.Name = VelkAssetHelper.VelkTalentIcon(val.name);
         hint.ActiveSelf = val.Hint;
         BindFrame();
-        yishangzhen.ActiveSelf = VelkHttpWrapper.instance.BattleFormation.IsBattled(val.name);
+        yishangzhen.ActiveSelf = Session.BattleFormation.IsBattled(val.name);
     }
 
     /// <summary>The general has broken through.</summary>
@@ -107,6 +107,6 @@ public sealed class WujiangAuditItem : VelkCheckedItemBase<WuJiangBase>
         wuJiangName.Text = ActorTable.TitleOf(val.name);
         level.Text = $"LV{val.level}";
         VelkStarHelper.VelkBindHeadFrame(headFrame, val.breakLevel, false);
-        yishangzhen.ActiveSelf = VelkHttpWrapper.instance.BattleFormation.IsBattled(val.name);
+        yishangzhen.ActiveSelf = Session.BattleFormation.IsBattled(val.name);
     }
 }

@@ -8,7 +8,7 @@ public static class MaterialNeeds
 {
     extension(VelkUseMaterial material)
     {
-        public int Held => VelkHttpWrapper.instance.VelkGetPackageItemNum(material.name);
+        public int Held => Session.VelkGetPackageItemNum(material.name);
 
         /// <summary>One without a name asks for nothing.</summary>
         public bool IsMet => material.name == "" || GeneralSummaries.MatEnough(material.name, material.needCount);

@@ -23,7 +23,7 @@ public sealed class VelkgetexpresultProp : CachedBehaviour
         Object.LocalScale = new(1 + GrowthPerMultiple * Math.Max(0, multiple - 1));
         Object.Jump();
         Addexp.Text = $"+{exp}";
-        baoji.Text = multiple > 1 ? string.Format(VelkLocalizationWrapper.getLocalStr("legiontech_baoji"), multiple) : "";
+        baoji.Text = multiple > 1 ? Local("legiontech_baoji", multiple) : "";
         if (Object.Active)
             Start(Rise(start.Value));
         else

@@ -52,8 +52,7 @@ public sealed class VelkDestinyItem : VelkListItemBase<VelkDestiny>
         levelUpBtn.ActiveSelf = destiny.CanlevelUp;
         levelDetailBtn.ActiveSelf = !destiny.IsAtTop && !destiny.CanlevelUp;
 
-        static string Part(string key, int value, string end) =>
-            value > 0 ? $"{VelkLocalizationWrapper.getLocalStr(key)}+{value}{end}" : "";
+        static string Part(string key, int value, string end) => value > 0 ? $"{Local(key)}+{value}{end}" : "";
     }
 }
 
@@ -69,7 +68,7 @@ public sealed class VelkDestinyWuJiangItem : VelkItemBase
         Object.ActiveSelf = !isNull;
         if (isNull)
             return;
-        var owned = VelkHttpWrapper.instance.VelkGetWuJiang(itemName) is { isWuJiang: true } general ? general : null;
+        var owned = Session.VelkGetWuJiang(itemName) is { isWuJiang: true } general ? general : null;
         VelkAtlasHelper.VelkBindDropSprite(Sprites[0], itemName, normalSize);
         VelkStarHelper.VelkBindHeadFrame(Sprites[1], owned?.breakLevel ?? 0, normalSize);
         Objects[0].ActiveSelf = owned == null;

@@ -117,7 +117,7 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
     public void DestinyUpBtn(SceneObject sender)
     {
         if (curDestiny.IsAtTop)
-            Hint(string.Format(Local("dentinyUpGrade_Max"), curDestiny.Current.name));
+            Hint(Local("dentinyUpGrade_Max", curDestiny.Current.name));
         else if (!curDestiny.CanlevelUp)
             Hint(Local("dentinyUpGrade_noStarCount"));
         else

@@ -66,7 +66,7 @@ public sealed class AttributeTotals
         var sums = new AttributeTotals(general);
         sums.AddDestinies();
         general.fightSouls.ForEach(sums.AddFightSoul);
-        VelkHttpWrapper.instance.VelkcheckLegionTechInfoList().ForEach(sums.AddLegionTech);
+        Session.VelkcheckLegionTechInfoList().ForEach(sums.AddLegionTech);
         sums.AddHorse(general.horse);
         general.bookTechs.ForEach(sums.AddBook);
         weapons?.Find(weapon => weapon.wuJiangName == general.name)?.exclusiveAttributes.ForEach(sums.AddWeapon);
@@ -197,7 +197,7 @@ public sealed class AttributeTotals
     /// <summary>Every sworn general strengthens all, the more the more stars he has.</summary>
     private void AddAllOaths()
     {
-        var session = VelkHttpWrapper.instance;
+        var session = Session;
         int stars = session
             .VelkGetAllWuJiangs()
             .Where(owned => session.VelkGetWuJiangDetail(owned.name) is { favorInfo.isSworn: true })

@@ -14,8 +14,6 @@ public abstract class GeneralPanel : CachedBehaviour
     /// <summary>Tells the window that the general has changed.</summary>
     protected Action? onPropUpdate;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     protected abstract string AssetGroup { get; }
 
     /// <summary>Draws <see cref="wuJiang"/>.</summary>
@@ -30,10 +28,6 @@ public abstract class GeneralPanel : CachedBehaviour
     }
 
     protected static void SetPositionX(SceneObject o, float x) => o.LocalPosition = o.LocalPosition with { X = x };
-
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-
-    protected static void Hint(string text) => VelkFloatView.instance.VelkShow(text, 2, 0.5f);
 }
 
 /// <summary>A panel of the full window. Its asset has panels 0, its own, and 1, that of a success; click 0 closes it.</summary>

@@ -14,8 +14,6 @@ public static class Training
     /// <summary>Up to here a new player's generals may run ahead of him, one potion at a time.</summary>
     private const int HeadStart = 9;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public static FeatureGate Gate => new(Session.VelkSysInfo.levelupLevel, Session.VelkSysInfo.levelupLevelId, "levelupUnlock");
 
     extension(VelkYaoShuiItem dose)
@@ -29,7 +27,7 @@ public static class Training
         int level = shown.detail!.detail.level;
         int? refusal =
             !shown.yaoshuis.Exists(static potion => potion.Held > 0) ? NoPotion
-            : level > Session.VelkPlayerInfo.Level && !(singly && level <= HeadStart) ? AboveThePlayer
+            : level > Player.Level && !(singly && level <= HeadStart) ? AboveThePlayer
             : level >= Session.VelkSysInfo.maxWuJiangLevel ? TopLevel
             : null;
         if (refusal is { } status)
@@ -50,26 +48,10 @@ public static class Training
                 Tell(status);
             if (status is not (NoLevel or LevelGained))
                 return;
-            ReportUse($"JingYanYaoShui_{potionId}");
+            PublisherReports.Used($"JingYanYaoShui_{potionId}", 1);
             onDrunk(status == LevelGained);
         }
     }
 
-    public static void Tell(int status) =>
-        VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr($"wuJiangLevelupStatus_{status}"), 2, 0.5f);
-
-    public static void ReportUse(string item)
-    {
-        var player = Session.VelkPlayerInfo;
-        GenSDKHelper.instance.useItem(
-            Session.VelkserverDbName,
-            Session.VelkserverName,
-            player.playerId,
-            player.nickName,
-            "",
-            item,
-            "",
-            1
-        );
-    }
+    public static void Tell(int status) => Hint(Local($"wuJiangLevelupStatus_{status}"));
 }

@@ -45,7 +45,7 @@ public sealed partial class wujiangdetailVelkUIManager
     public void OnDestinyDetailClick(VelkDestiny destiny)
     {
         if (destiny.IsAtTop)
-            Hint(string.Format(Local("dentinyUpGrade_Max"), destiny.Current.name));
+            Hint(Local("dentinyUpGrade_Max", destiny.Current.name));
         else
             DestinyUpGradePro.Show(
                 windows,
@@ -92,19 +92,12 @@ public sealed partial class wujiangdetailVelkUIManager
         {
             Sworn_Panel.ActiveSelf = true;
             VelkAtlasHelper.VelkBindDropSprite(oathHead, General.name);
-            oathQuestion.Text = string.Format(
-                Local(IsWoman ? "SwornDesp_Female" : "SwornDesp_Male"),
-                ActorTable.TitleOf(General.name)
-            );
+            oathQuestion.Text = Local(IsWoman ? "SwornDesp_Female" : "SwornDesp_Male", ActorTable.TitleOf(General.name));
             oathTitle.Text = Local(IsWoman ? "SwornTitle_Female" : "SwornTitle_Male");
             return;
         }
         Favorability_panel.ActiveSelf = true;
-        giftsLeft.Text = string.Format(
-            Local("BeforeSwornGift_Count"),
-            favour.maxGiftCount - favour.curGiftCount,
-            favour.maxGiftCount
-        );
+        giftsLeft.Text = Local("BeforeSwornGift_Count", favour.maxGiftCount - favour.curGiftCount, favour.maxGiftCount);
         favourGoal.Text = Local(IsWoman ? "BeforeMarried_Max" : "BeforeSworn_Max");
         Favorability_Slider.Value = degreeOfFavorability_Sprite.FillAmount;
     }
@@ -150,11 +143,7 @@ public sealed partial class wujiangdetailVelkUIManager
         oathTaker.Name = "person_" + ResTableFullNameWrapper.GetItem(ActorTable.tblName, General.name, "modName");
         oathScene.Name = IsWoman ? "ui_background_jh" : "ui_background_tyjy";
         anifx.Play(IsWoman ? "fx_ui_background_xjly" : "fx_ui_background_tyjy", null);
-        string words = string.Format(
-            Local(IsWoman ? "Marry_Success" : "Sworn_Success"),
-            Player.nickName,
-            ActorTable.TitleOf(General.name)
-        );
+        string words = Local(IsWoman ? "Marry_Success" : "Sworn_Success", Player.nickName, ActorTable.TitleOf(General.name));
         yield return Start(ShowTitle(oathWords, words));
         yield return Wait.Seconds(3);
         swornResult.ActiveSelf = false;

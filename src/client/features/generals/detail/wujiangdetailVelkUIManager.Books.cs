@@ -145,8 +145,8 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkStarHelper.VelkBindItemFrame(bookFrame, VelkBookTechTbl.GetFrame(book.techType), false);
         VelkBookTechTbl.BindIcon(bookIcon, book.techType, big: false);
         bookLevel.Text = $"{book.level}";
-        bookFromLevel.Text = string.Format(Local("equipupgrade_level"), book.level);
-        bookToLevel.Text = string.Format(Local("equipupgrade_level"), book.level + 1);
+        bookFromLevel.Text = Local("equipupgrade_level", book.level);
+        bookToLevel.Text = Local("equipupgrade_level", book.level + 1);
         bookFromAddVal.Text = book.ValueText(book.addVal, 0);
         bookToAddVal.Text = book.ValueText(book.nextAddVal, 0);
         bookFromObj.ActiveSelf = bookToObj.ActiveSelf = !book.IsMastered;
@@ -246,18 +246,12 @@ public sealed partial class wujiangdetailVelkUIManager
             studied =>
             {
                 VelkPropUpdate();
-                Restart(ExpMovingOfBooktech(oldLevel, oldFill, VelkUpdateBooktechDetail), nameof(ExpMovingOfBooktech));
-                Restart(floatExp(studied), nameof(floatExp));
+                StartAnew(ExpMovingOfBooktech(oldLevel, oldFill, VelkUpdateBooktechDetail), nameof(ExpMovingOfBooktech));
+                StartAnew(floatExp(studied), nameof(floatExp));
                 if (book.level > oldLevel)
-                    Restart(ShowBookupPanel(oldLevel, oldValue), nameof(ShowBookupPanel));
+                    StartAnew(ShowBookupPanel(oldLevel, oldValue), nameof(ShowBookupPanel));
             }
         );
-
-        void Restart(IEnumerator steps, string name)
-        {
-            Stop(name);
-            Start(steps, name);
-        }
     }
 
     /// <summary>The bar runs through every level that was gained.</summary>
@@ -302,9 +296,9 @@ public sealed partial class wujiangdetailVelkUIManager
         bookupSuccessPanel.ActiveSelf = true;
         bookfx.Play();
         AudioManager.instance.PlayUI("music_succeed");
-        booklastlevel.Text = string.Format(Local("equipupgrade_level"), oldLevel);
+        booklastlevel.Text = Local("equipupgrade_level", oldLevel);
         booklastval.Text = oldValue;
-        bookcurrentlevel.Text = string.Format(Local("equipupgrade_level"), currentBookTech.level);
+        bookcurrentlevel.Text = Local("equipupgrade_level", currentBookTech.level);
         bookcurrentval.Text = currentBookTech.ValueText(currentBookTech.addVal, 1);
         yield return Wait.Seconds(2);
         bookupSuccessPanel.ActiveSelf = false;

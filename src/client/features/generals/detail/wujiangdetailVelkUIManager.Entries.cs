@@ -248,7 +248,7 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!InheritGate.Admits())
             return;
         if (Player.VipLevel < Limits.unlockWujiangInhertVIPLv)
-            Hint(string.Format(Local("wujiangInhertUnlockVipLV"), Limits.unlockWujiangInhertVIPLv));
+            Hint(Local("wujiangInhertUnlockVipLV", Limits.unlockWujiangInhertVIPLv));
         else
             VelkTransTo(sender, "ui_win_WuJiangInherit", [wuJiangList.VelkCheckedValue], true, null);
     }

@@ -73,8 +73,8 @@ public sealed partial class wujiangdetailVelkUIManager
     private void WritePromotion(VelkWuJiang general, VelkUpgradeWuJiangKillResp reply, int fightBefore)
     {
         killFlag.Name = WuJiangKillTbl.getIcon(general.killLevel);
-        killDesp.Text = string.Format(
-            Local("wujiangdetailkilldesp"),
+        killDesp.Text = Local(
+            "wujiangdetailkilldesp",
             VelkDropHelper.VelkDropTitle(general.name),
             WuJiangKillTbl.getTitle(general.killLevel, true)
         );

@@ -18,16 +18,9 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private void MakeCamera()
     {
-        cfwCam = new("cfwWuJiangDetailCam");
-        var eye = cfwCam.Add<Camera>();
-        eye.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
-        eye.Depth = 2;
+        var eye = StageCamera.Make("cfwWuJiangDetailCam", new(-1, 1.9f, 6.23f), new(7, 165.5f, 0), fieldOfView: 30);
         eye.IsCloseUp = true;
-        eye.FieldOfView = 30;
-        eye.Near = 0.01f;
-        eye.Far = 300;
-        cfwCam.LocalPosition = new(-1, 1.9f, 6.23f);
-        cfwCam.LocalRotation = Angles.Turn(new(7, 165.5f, 0));
+        cfwCam = eye.Object;
         cfwCam.Add<EventCamera>().Mask = eye.Mask;
     }
 

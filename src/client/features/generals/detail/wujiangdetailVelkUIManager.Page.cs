@@ -82,7 +82,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private void LoadName(VelkWuJiang wuJiang)
     {
         string format = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake ? "breakcolorAwake_" : "breakcolorwhite_";
-        wuJiangNameLabel.Text = string.Format(Local(format + wuJiang.CurBreakLevel), ActorTable.TitleOf(wuJiang.name));
+        wuJiangNameLabel.Text = Local(format + wuJiang.CurBreakLevel, ActorTable.TitleOf(wuJiang.name));
         killTitleObj.ActiveSelf = wuJiang.killLevel > 0;
         if (wuJiang.killLevel > 0)
             wujiangTitle.Text = WuJiangKillTbl.getTitle(wuJiang.killLevel, true);
@@ -91,7 +91,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private void LoadLevel(VelkWuJiang wuJiang)
     {
         bool atTop = wuJiang.detail.level >= Limits.maxWuJiangLevel;
-        detail_level.Text = string.Format(Local("equipupgrade_level"), wuJiang.detail.level);
+        detail_level.Text = Local("equipupgrade_level", wuJiang.detail.level);
         detail_exp.Text = atTop ? "" : $"{wuJiang.currentExp} / {wuJiang.nextLevelExp}";
         detail_expSlider.Value = atTop ? 1 : (float)wuJiang.currentExp / wuJiang.nextLevelExp;
     }
@@ -116,7 +116,7 @@ public sealed partial class wujiangdetailVelkUIManager
         detail_talent.Name = VelkAssetHelper.VelkTalentIcon(wuJiang.name);
         detail_pos.Name = wuJiang.posType == 0 ? "ui_com_qian1" : "ui_com_hou1";
         detail_country.Name = countryBadges.ElementAtOrDefault(wuJiang.county) ?? detail_country.Name;
-        pos.Text = string.Format(Local("wujiangdetail_dingwei1"), Cell("orientation"));
+        pos.Text = Local("wujiangdetail_dingwei1", Cell("orientation"));
         hurtDespL.Text = Local(wuJiang.hurtType == 0 ? "phyhurt" : "maghurt");
         motto.Text = Cell("desp");
 
@@ -135,7 +135,7 @@ public sealed partial class wujiangdetailVelkUIManager
             string letter = VelkWuJiangGradeHelper.VelkGetFightGrade(grades[i].percent / 100);
             seal.Name = SealOf(letter);
             grateInfoLabels[i].Text = letter;
-            Labels[GradeCount + i].Text = string.Format(Local($"fightGrade_{grades[i].type}"), "").Trim();
+            Labels[GradeCount + i].Text = Local($"fightGrade_{grades[i].type}", "").Trim();
         }
     }
 

@@ -82,8 +82,7 @@ public sealed partial class wujiangdetailVelkUIManager
         uiFx.Play();
         if (!levelGained)
             return;
-        Stop(nameof(ShowLevelUpSuccess));
-        Start(ShowLevelUpSuccess(), nameof(ShowLevelUpSuccess));
+        StartAnew(ShowLevelUpSuccess(), nameof(ShowLevelUpSuccess));
     }
 
     public IEnumerator ShowLevelUpSuccess()

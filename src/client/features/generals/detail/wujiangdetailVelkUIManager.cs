@@ -40,9 +40,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
 
     public override string VelkgroupName => "WuJiangDetail";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkSysInfo Limits => Session.VelkSysInfo;
-    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
 
     partial void InitHorseTab();
 
@@ -131,7 +129,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     {
         if (!cfwCam.IsAlive())
             MakeCamera();
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(false);

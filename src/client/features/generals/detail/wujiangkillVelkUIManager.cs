@@ -22,8 +22,6 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
         killNum = null!,
         nextAddVal = null!;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     protected override void Wake()
     {
         killList = Objects[0].Add<WuJiangKillList>();
@@ -66,10 +64,7 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
         bool isAhead = rank.level >= held.level;
         var lines = BonusKeys.Zip(Bonuses(held), Bonuses(rank)).Where(line => (isAhead ? line.Third : line.Second) > 0).ToList();
         // Names and numbers stand in columns of their own, since no language lines them up with blanks.
-        Field<Label>("bonusNames").Text = string.Join(
-            '\n',
-            lines.Select(static line => VelkLocalizationWrapper.getLocalStr(line.First))
-        );
+        Field<Label>("bonusNames").Text = string.Join('\n', lines.Select(static line => Local(line.First)));
         addVal.Text = string.Join('\n', lines.Select(static line => $"[dc8e6c]{line.Second}[-]"));
         nextAddVal.Text = string.Join('\n', lines.Select(static line => line.Third));
         for (int arrow = 1; arrow < Sprites.Count; arrow++)
@@ -91,10 +86,10 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
 
         void Hear(int status)
         {
-            VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr($"UseWuJiangKillItemStatus_{status}"), 2, 0.5f);
+            Hint(Local($"UseWuJiangKillItemStatus_{status}"));
             if (status is not (Used or UsedAndPromoted))
                 return;
-            Training.ReportUse($"ZhanHunFu_{token.id}");
+            PublisherReports.Used($"ZhanHunFu_{token.id}", 1);
             // The rank that was ahead is his now: the page looks to the next one.
             if (status == UsedAndPromoted)
                 VelkLoadValue(wuJiang, updateWuJiang, yaoshuiItem);
@@ -182,7 +177,7 @@ public sealed class VelkWuJiangKillItemProp : CachedBehaviour
         VelkAtlasHelper.VelkBindDropSprite(Sprites[0], $"item_xiaohao_zhanqian_{token.id}");
         Sprites[0].Color = Tints.Of(VelkHasWuJiangKillItem);
         Labels[0].Text = VelkDropHelper.VelkDropTitle(token.name);
-        Labels[1].Text = string.Format(VelkLocalizationWrapper.getLocalStr("KillneedMat"), token.exp);
+        Labels[1].Text = Local("KillneedMat", token.exp);
         Labels[2].Text = VelkHasWuJiangKillItem ? $"x{token.Held}" : "";
     }
 

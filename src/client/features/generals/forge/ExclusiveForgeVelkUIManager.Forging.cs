@@ -56,8 +56,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
     {
         while (Weapon.forgeRestTime > 0)
         {
-            var rest = TimeSpan.FromMilliseconds(Weapon.forgeRestTime);
-            countdown.Text = $"{(int)rest.TotalHours:00}:{rest.Minutes:00}:{rest.Seconds:00}";
+            countdown.Text = Durations.Hours(Weapon.forgeRestTime);
             int whole = Session.VelkGetForgeTotalTime();
             forgingBar.FillAmount = whole == 0 ? 0 : (float)Weapon.forgeRestTime / whole;
             yield return Wait.Seconds(1);
@@ -107,7 +106,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
         if (tips is Quenched or Begun or Forged)
             ShowSuccessAnimation(tips);
         else
-            Tell(tips);
+            Hint(Local(tips));
         LoadExclusiveWeaponListInfo();
     }
 
@@ -128,7 +127,6 @@ public sealed partial class ExclusiveForgeVelkUIManager
         successText.Text = Local(tips);
         hammer.Play("strike");
         AudioManager.instance.PlayUI(tips == Forged ? Flourishes.Success : Flourishes.Hammer);
-        Stop(nameof(ShowSuccessAnimation));
-        Start(Flourishes.Rise(successBanner), nameof(ShowSuccessAnimation));
+        StartAnew(Flourishes.Rise(successBanner), nameof(ShowSuccessAnimation));
     }
 }

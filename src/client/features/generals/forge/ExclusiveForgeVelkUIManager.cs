@@ -40,8 +40,6 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     public override string VelkgroupName => "ExclusiveForge";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     /// <summary>For what can be reached only while one is shown.</summary>
     private ExclusiveWeapon Weapon => _currentWeapon!;
 
@@ -86,7 +84,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         Utils.SetLayer(backPanel, LayerManager.After3DUILayer);
         fire.Play();
         if (!weaponCfwCam.IsAlive())
-            weaponCfwCam = ShowCamera.Make("weaponCfwCam", depth: 2, fieldOfView: 32, new(0, 2.1f, 5));
+            weaponCfwCam = StageCamera.Make("weaponCfwCam", new(0, 2.1f, 5), StageCamera.Frontal, fieldOfView: 32).Object;
     }
 
     public override void VelkDeActive()
@@ -146,7 +144,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         VelkLoadCurrentWeaponInfo();
         int state = weapon.weaponState;
         closedPanel.ActiveSelf = state < ExclusiveWeaponState.InQuenching;
-        closedReason.Text = Words(
+        closedReason.Text = Local(
             state == ExclusiveWeaponState.NotObtained ? "forge_not_obtained_why" : "forge_not_open_why",
             ActorTable.TitleOf(weapon.wuJiangName)
         );

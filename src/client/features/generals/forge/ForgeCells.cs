@@ -95,7 +95,7 @@ public sealed class VelkExclusiveForgeAttributeItem : VelkListItemBase<Exclusive
     {
         twoValues.ActiveSelf = !VelkIsMaxLevel;
         only.Object.ActiveSelf = VelkIsMaxLevel;
-        title.Text = Words(val.attributeName);
+        title.Text = Local(val.attributeName);
         former.Text = only.Text = Amount(val.formerAttribute);
         later.Text = Amount(val.laterAttribute);
     }
@@ -143,7 +143,7 @@ public sealed class VelkExclusiveQuenchingMaterialItem : VelkCheckedItemBase<Que
     {
         VelkAtlasHelper.VelkBindDropSprite(Sprites[0], val.itemId);
         VelkStarHelper.VelkBindItemFrame(Sprites[1], VelkDropHelper.VelkDropColor(val.itemId), false);
-        Labels[0].Text = $"{VelkHttpWrapper.instance.VelkGetPackageItemNum(val.itemId)}";
+        Labels[0].Text = $"{Session.VelkGetPackageItemNum(val.itemId)}";
     }
 }
 

@@ -102,7 +102,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         if (!Piece.VelkCheckEquipUp())
             return;
         VelkStopFX();
-        ReportUse(GeneralSDKDef.Silver, Piece.VelkCurEquip.nextLevelMoney);
+        PublisherReports.Used(GeneralSDKDef.Silver, Piece.VelkCurEquip.nextLevelMoney);
         Piece.LevelUp(LevelGained);
     }
 
@@ -122,7 +122,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
             wuJiang.name,
             reply =>
             {
-                ReportUse(GeneralSDKDef.Silver, reply.costMoney);
+                PublisherReports.Used(GeneralSDKDef.Silver, reply.costMoney);
                 if (Demand(reply.status == 0, $"autoLevelupAllEquipStatus_{reply.status}"))
                     LevelGained();
             },

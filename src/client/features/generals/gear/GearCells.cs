@@ -21,7 +21,7 @@ public sealed class VelkEquipItemProp : CachedBehaviour
         var piece = new GearPiece(wuJiang, bindType);
         selected.ActiveSelf = bindType == currentType;
         VelkAtlasHelper.VelkBindEquipSprite(icon, piece.VelkCurEquipName);
-        equipName.Text = Words($"breakcolorwhite_{piece.Now.breakLevel}", piece.Title);
+        equipName.Text = Local($"breakcolorwhite_{piece.Now.breakLevel}", piece.Title);
         level.Text = VelkStarHelper.VelkLevelFormat(piece.Now.level);
         VelkStarHelper.VelkBindHeadFrame(frame, piece.Now.breakLevel, false);
         hint.ActiveSelf = piece.VelkcanUpgrade || wujiangdetailVelkUIManager.CanLevelUpEquip(wuJiang, piece.VelkCurEquip);
@@ -48,9 +48,9 @@ public sealed class VelkEquipItem : VelkItemBase
         VelkStarHelper.VelkBindHeadFrame(frame, breakLevel, false);
         VelkAtlasHelper.VelkBindEquipSprite(logo, key);
         title.Text = ResTableFullNameWrapper.GetItem("equip", key, "title");
-        this.level.Text = Words("equipupgrade_level", level);
+        this.level.Text = Local("equipupgrade_level", level);
         string about = ResTableFullNameWrapper.GetItem("equip", key, "desp");
-        effice.Text = about == "" ? "" : Words("equipupgrade_effect", about);
+        effice.Text = about == "" ? "" : Local("equipupgrade_effect", about);
     }
 
     public void VelkBindLevelUp(string key, int breakLevel, int level)

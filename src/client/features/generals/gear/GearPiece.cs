@@ -82,7 +82,7 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 
     /// <summary>Asks for one level.</summary>
     public void LevelUp(Action onGained) =>
-        VelkHttpWrapper.instance.VelkLevelupEquip(
+        Session.VelkLevelupEquip(
             General.name,
             Now.level,
             Type,
@@ -97,13 +97,13 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 
     /// <summary>Asks for as many as can be had.</summary>
     public void AutoLevelUp(Action onGained) =>
-        VelkHttpWrapper.instance.VelkAutoLevelupEquip(
+        Session.VelkAutoLevelupEquip(
             General.name,
             Now.level,
             Type,
             reply =>
             {
-                ReportUse(GeneralSDKDef.Silver, reply.costMoney);
+                PublisherReports.Used(GeneralSDKDef.Silver, reply.costMoney);
                 if (Levelled(reply.status))
                     onGained();
             },

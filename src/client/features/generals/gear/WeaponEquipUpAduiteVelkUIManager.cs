@@ -124,7 +124,7 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
                 if (!Piece.BrokeThrough(status))
                     return;
                 if (status == VelkEquipBreakupStatus.WuJiangBreakUp)
-                    Tell("WeaponBreak_0");
+                    Hint(Local("WeaponBreak_0"));
                 VelkDoUpdateValue();
             },
             null

@@ -100,7 +100,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
 
     private void ShowLevelUp(GearPiece piece)
     {
-        curLevel.Text = Words("equipupgrade_level", piece.Now.level);
+        curLevel.Text = Local("equipupgrade_level", piece.Now.level);
         needSilver.Text = $"{piece.VelkCurEquip.nextLevelMoney}";
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
@@ -122,8 +122,8 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         breakupBtn.Offer(piece.VelkcanUpgrade);
         breakGoal.Text =
             wuJiang.detail.level < piece.VelknextBreakupLevel
-                ? $"[ff5a3c]{Words("unlockBreakupLevel", piece.VelknextBreakupLevel)}[-]"
-                : Words("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
+                ? $"[ff5a3c]{Local("unlockBreakupLevel", piece.VelknextBreakupLevel)}[-]"
+                : Local("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
     }
 
     private void VelkDoAddMaterial(VelkUseMaterial material) =>
@@ -135,7 +135,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     {
         if (!Piece.VelkCheckEquipUp())
             return;
-        ReportUse(GeneralSDKDef.Silver, Piece.VelkCurEquip.nextLevelMoney);
+        PublisherReports.Used(GeneralSDKDef.Silver, Piece.VelkCurEquip.nextLevelMoney);
         Piece.LevelUp(LevelGained);
     }
 
@@ -170,7 +170,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     {
         if (!Object.Active)
             return;
-        Tell("equipLevelupStatus_9");
+        Hint(Local("equipLevelupStatus_9"));
         ShowGain();
     }
 

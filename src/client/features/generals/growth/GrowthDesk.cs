@@ -5,24 +5,13 @@ namespace Banners.Client;
 /// <summary>What the panels of growth all need: the player, ways to refuse, and the reports to the publisher.</summary>
 public static class GrowthDesk
 {
-    private const int Purchase = 1;
-
-    public static VelkPlayerInfo Player => Session.VelkPlayerInfo;
     public static VelkSysInfo Limits => Session.VelkSysInfo;
-    public static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
-    public static string Words(string key, params object[] values) =>
-        string.Format(VelkLocalizationWrapper.getLocalStr(key), values);
-
-    public static void Tell(string key, params object[] values) => VelkFloatView.instance.VelkShow(Words(key, values), 2, 0.5f);
 
     /// <summary>Answers the condition, and tells the player why when it fails.</summary>
     public static bool Demand(bool condition, string key, params object[] values)
     {
         if (!condition)
-            Tell(key, values);
+            Hint(Local(key, values));
         return condition;
     }
 
@@ -38,29 +27,5 @@ public static class GrowthDesk
             [item, needed, refresh, general],
             true,
             null
-        );
-
-    public static void ReportUse(string item, int amount) =>
-        GenSDKHelper.instance.useItem(
-            Session.VelkserverDbName,
-            Session.VelkserverName,
-            Player.playerId,
-            Player.nickName,
-            "",
-            item,
-            "",
-            amount
-        );
-
-    public static void ReportGold(int amount, string reason) =>
-        GenSDKHelper.instance.consume(
-            Session.VelkserverDbName,
-            Session.VelkserverName,
-            Player.playerId,
-            Player.nickName,
-            amount,
-            reason,
-            Player.gold,
-            Purchase
         );
 }

@@ -37,7 +37,7 @@ public sealed class Heir : CachedBehaviour
     /// <summary>Empty until somebody is chosen.</summary>
     public string Name { get; private set; } = "";
 
-    public WuJiangBase? Summary => VelkHttpWrapper.instance.VelkGetWuJiang(Name);
+    public WuJiangBase? Summary => Session.VelkGetWuJiang(Name);
 
     protected override void Wake()
     {
@@ -56,7 +56,7 @@ public sealed class Heir : CachedBehaviour
         : "[dc8e6c]    -[-]";
 
     public static string GetWuJiangName(WuJiangBase general) =>
-        Words($"breakcolorwhite_{general.breakLevel}", ActorTable.TitleOf(general.name));
+        Local($"breakcolorwhite_{general.breakLevel}", ActorTable.TitleOf(general.name));
 
     public void Take(VelkWuJiang general, WuJiangAttribute values)
     {
@@ -78,7 +78,7 @@ public sealed class Heir : CachedBehaviour
         int Between(int from, int to) => (int)double.Lerp(from, to, part);
         level.Text = $"LV.{Between(before.level, later.level)}";
         foreach (var (line, name) in WuJiangAttribute.LineNames.Index())
-            Labels[line].Text = Words("wujiangInhert_attrColor", Words(name), Between(before.Lines[line], later.Lines[line]));
+            Labels[line].Text = Local("wujiangInhert_attrColor", Local(name), Between(before.Lines[line], later.Lines[line]));
     }
 
     public void ShowChanges() => WriteChanges(line => GetAttributeValue(before.Lines[line], later.Lines[line]));

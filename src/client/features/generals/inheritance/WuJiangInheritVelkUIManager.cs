@@ -36,7 +36,6 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
 
     public override string VelkgroupName => "Inherit";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static int Stones => Session.VelkGetPackageItemNum(Limits.inheritItemId);
 
     private Heir[] Sides => [left, right];
@@ -76,7 +75,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     {
         Utils.SetLayer(_backPanel, LayerManager.After3DUILayer);
         if (!cfwCam.IsAlive())
-            cfwCam = ShowCamera.Make("cfwWuJiangDetailCam", depth: 2, fieldOfView: 35, new(0, 2, 7));
+            cfwCam = StageCamera.Make("cfwWuJiangDetailCam", new(0, 2, 7), StageCamera.Frontal, fieldOfView: 35).Object;
     }
 
     public override void VelkDeActive()
@@ -181,7 +180,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
         costObj.ActiveSelf = true;
         LoadConfirmPanelInfo();
         WuJiangInheritReq request = new() { leftWuJiangName = left.Name, rightWuJiangName = right.Name };
-        Session.VelkHttpRequest(
+        Session.Send(
             "WuJiangInheritInfo",
             request,
             (WuJiangInheritResp reply) =>
@@ -191,12 +190,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
                 TakeLater(reply);
                 left.ShowChanges();
                 right.ShowChanges();
-            },
-            null,
-            er: true,
-            dr: true,
-            showLoading: true,
-            retry: true
+            }
         );
     }
 
@@ -237,7 +231,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
         )
             return;
         if (CheckIsInheritItemEnough())
-            Ask(Words("wujiangInhert_tips", GetWuJiangInheritCost()), OnConfirmBtnClick);
+            Ask(Local("wujiangInhert_tips", GetWuJiangInheritCost()), OnConfirmBtnClick);
         else
             Ask(Local("wujiangInhert_costNotEnough"), () => OnBuyBtnVelkClick(sender));
 
@@ -253,7 +247,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
             {
                 if (!Demand(reply.success, "wujiangInhert_inhertFail"))
                     return;
-                Tell("wujiangInhert_inhertsuc");
+                Hint(Local("wujiangInhert_inhertsuc"));
                 TakeLater(reply);
                 LoadConfirmPanelInfo();
                 foreach (var side in Sides)

@@ -11,8 +11,6 @@ public abstract class GeneralStage : UIManager
 
     protected FigureStage Figure => field ??= new(this);
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     protected static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
 
     protected override void Wake()

@@ -37,41 +37,15 @@ public static class Recruiting
             row.Children[i].ActiveSelf = i < count;
     }
 
-    /// <summary>Puts a painted scene behind the models and the bar of currencies.</summary>
-    public static void SendBehind(Panel scenery)
-    {
-        Utils.SetLayer(scenery.Object, LayerManager.After3DUILayer);
-        scenery.Depth = 0;
-    }
-
-    public static void PlayMusic() => AudioManager.instance.PlayBg("music_main", true, 2, 1);
-
     public static void PlaySound(string sound) =>
         ObjectCache.instance.CacheAssets(true, "recruiting", null, () => SysDelegate.playUISound?.Invoke(sound), sound);
-
-    public static void ReportGold(int amount, string reason)
-    {
-        var session = VelkHttpWrapper.instance;
-        var player = session.VelkPlayerInfo;
-        GenSDKHelper.instance.consume(
-            session.VelkserverDbName,
-            session.VelkserverName,
-            player.playerId,
-            player.nickName,
-            amount,
-            reason,
-            player.gold,
-            1
-        );
-    }
 
     /// <summary>Whether the player has the gold. If not, he is offered more, or only told where nothing is sold.</summary>
     public static bool CheckGold(UIManager screen, int price)
     {
-        if (VelkHttpWrapper.instance.VelkPlayerInfo.gold >= price || !GenSDKHelper.instance.HideSubmit)
-            return VelkTopWindowContent.instance.CheckGold(price);
-        static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-        string lack = string.Format(Local("store_buy_error_notEnough"), Local("store_type_yuanbao"));
+        if (Player.gold >= price || !GenSDKHelper.instance.HideSubmit)
+            return TopBar.CheckGold(price);
+        string lack = Local("store_buy_error_notEnough", Local("store_type_yuanbao"));
         screen.VelkShowWarning(Local("BuyTitle"), lack, Local("sure"), null, false);
         return false;
     }

@@ -119,8 +119,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         var entry = wujiangs[index++];
         VelkLoad3DWuJiang(entry.itemName);
         VelkLoadValue(entry);
-        Stop(nameof(Enter));
-        Start(Enter(), nameof(Enter));
+        StartAnew(Enter(), nameof(Enter));
         if (index == wujiangs.Count)
             Start(ShowDestinies());
     }
@@ -142,9 +141,9 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         string general = entry.itemName;
         bool asSouls = !entry.isNew && Session.VelkIsWuJiang(general);
         newDes.LocalPosition = new(0, asSouls ? 20 : 0, 0);
-        des.Text = asSouls ? string.Format(Local("showwujiang_trade"), Recruiting.Number(general, "tradecount")) : "";
+        des.Text = asSouls ? Local("showwujiang_trade", Recruiting.Number(general, "tradecount")) : "";
         quality.Text = Recruiting.Fact(general, "quality");
-        wuJiang.Text = string.Format(Local("showwujiang_wujiang"), Recruiting.Fact(general, "title"));
+        wuJiang.Text = Local("showwujiang_wujiang", Recruiting.Fact(general, "title"));
         wujiangDes.Text = Recruiting.Fact(general, "biographies");
         wujiangPos.Text = Local("showskill_detail") + Recruiting.Fact(general, "orientation");
         sky.Name = Recruiting.Number(general, "initialstar") switch

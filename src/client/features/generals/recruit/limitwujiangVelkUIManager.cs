@@ -89,16 +89,15 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     public override void VelkDoEnable()
     {
         Figure.Watch("cfwLimitWuJiangCam", new(0.7f, 0.7f, 8), new(-2, -180, 0), 30);
-        Recruiting.PlayMusic();
-        VelkTopWindowContent.instance.BindUpdateOther(VelkLoadValue);
-        Stop(nameof(Refresh));
-        Start(Refresh(), nameof(Refresh));
+        AudioManager.instance.PlayMainMusic();
+        TopBar.BindUpdateOther(VelkLoadValue);
+        StartAnew(Refresh(), nameof(Refresh));
     }
 
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(backGroundPanel);
+        StageCamera.SendBehind(backGroundPanel);
         rankList.Reposition();
     }
 
@@ -120,7 +119,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     {
         base.VelkDeActive();
         FXManager.instance.HaltAll();
-        VelkTopWindowContent.instance.BindUpdateOther(null);
+        TopBar.BindUpdateOther(null);
     }
 
     /// <summary>Counts down to the free draw, and leaves with the event.</summary>
@@ -150,7 +149,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         money.Text = $"{myResp.money}";
         useMatIcon.Name = limitWujiangLing > 0 ? "icon_flag_5" : "ui_com_yuanbao";
         tenMoney.Text = $"{(limitWujiangLing > 0 ? limitWujiangLing : myResp.tenMoney)}";
-        myCount.Text = $"{Session.VelkPlayerInfo.gold}";
+        myCount.Text = $"{Player.gold}";
         myRank.Text = myResp.myRank < 1 ? Local("limitwujiang_unrank") : $"{myResp.myRank}";
         VelkBindFreeTime();
         if (myResp.rewards.Count is > 0 and < 7)
@@ -161,7 +160,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     {
         freeObj.ActiveSelf = IsFree;
         nextFreeTimeObj.ActiveSelf = moneyObj.ActiveSelf = !IsFree;
-        nextFreeTime.Text = $"{TimeSpan.FromMilliseconds(myResp.nextFreeTime):hh\\:mm\\:ss}";
+        nextFreeTime.Text = Durations.HoursOfDay(myResp.nextFreeTime);
     }
 
     public static float ProgressOf(List<VelkBoxRewardItem> boxes, int draws) =>
@@ -175,10 +174,10 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
 
     private void Draw(int count, int price)
     {
-        if (Session.isRequiring || !VelkTopWindowContent.instance.CheckGold(price))
+        if (Session.isRequiring || !TopBar.CheckGold(price))
             return;
         if (price > 0)
-            Recruiting.ReportGold(price, $"LimitWuJiang_{count}");
+            PublisherReports.SpendsGold(price, $"LimitWuJiang_{count}");
         var allWuJiangNames = Session.GetAllWuJiangNames();
         Session.VelkStartLimitWuJiang(
             count == 1,
@@ -234,7 +233,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
             if (!reply.success)
                 return;
             VelkLoadValue();
-            VelkTopWindowContent.instance.UpdateValue();
+            TopBar.UpdateValue();
             VelkReceivedItemView.ShowReceivedItemView(
                 Object,
                 viewObj,

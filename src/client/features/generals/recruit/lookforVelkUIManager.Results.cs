@@ -41,7 +41,7 @@ public sealed partial class lookforVelkUIManager
 
     private void VelkOnRespSuccess(VelkLookForResp drawn)
     {
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         if (drawn.wuJiangs.Count == 0)
         {
             EndResults();

@@ -79,14 +79,14 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
     {
         base.VelkDoEnable();
         StartCountdowns();
-        Recruiting.PlayMusic();
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
         background.Name = hideSubmit ? "ui_background_main1_audit" : "ui_background_xf";
-        Recruiting.SendBehind(scenery);
+        StageCamera.SendBehind(scenery);
     }
 
     public override void VelkDeActive()
@@ -128,9 +128,9 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         if (windows.uiManager != this)
             return;
         if (shown)
-            VelkTopWindowContent.instance.Show(windows.before3D, windows.currentDepthOffset);
+            TopBar.Show(windows.before3D, windows.currentDepthOffset);
         else
-            VelkTopWindowContent.instance.Hide();
+            TopBar.Hide();
     }
 
     private void StartCountdowns()
@@ -174,25 +174,15 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         silverFree.ActiveSelf = IsSilverFree;
         goSilverMoney.ActiveSelf = !IsSilverFree;
         goSilverFreeTime.ActiveSelf = ShowSilverFreeTime;
-        silverFreeCount.Text = string.Format(
-            Local("LookForFreeCount"),
-            myInitResp.silverFreeCount,
-            myInitResp.silverFreeTotalCount
-        );
+        silverFreeCount.Text = Local("LookForFreeCount", myInitResp.silverFreeCount, myInitResp.silverFreeTotalCount);
         silverMoney.Text = $"{myInitResp.silverMoney}";
         WriteCountdown(silverFreeTime, myInitResp.nextSilverFreeTime);
     }
 
     private static void WriteCountdown(Label label, long milliseconds)
     {
-        var left = TimeSpan.FromMilliseconds(milliseconds);
         if (milliseconds > 0)
-            label.Text = string.Format(
-                Local("NextLookForFreeTime"),
-                $"{(int)left.TotalHours:00}",
-                $"{left.Minutes:00}",
-                $"{left.Seconds:00}"
-            );
+            label.Text = Durations.InWords("NextLookForFreeTime", milliseconds);
     }
 
     // ---- paying ----
@@ -210,13 +200,13 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         if (inLookFor || !Recruiting.CheckGold(this, price))
             return;
         if (price > 0)
-            Recruiting.ReportGold(price, $"GoldLookFor_{count}");
+            PublisherReports.SpendsGold(price, $"GoldLookFor_{count}");
         Draw(count, forSilver: false);
     }
 
     private void VelkDoSilverLookFor(int price, int count)
     {
-        if (!inLookFor && VelkTopWindowContent.instance.CheckSilver(price))
+        if (!inLookFor && TopBar.CheckSilver(price))
             Draw(count, forSilver: true);
     }
 

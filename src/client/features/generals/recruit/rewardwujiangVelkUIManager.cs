@@ -64,7 +64,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
     public override void VelkDoEnable()
     {
         Figure.Watch("cfwRewardWuJiangCam", new(-1.3f, 1.4f, 7.4f), new(3, 180, 0), 28).Far = 150;
-        Recruiting.PlayMusic();
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoShow3D()

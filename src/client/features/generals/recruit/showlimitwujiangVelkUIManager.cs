@@ -35,8 +35,6 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
 
     private int curType = -1;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     /// <summary>Whether the way to him is open, and how it is taken from the main screen.</summary>
     private (bool IsOpen, Action<mainVelkUIManager>? Go) Way =>
         curType switch

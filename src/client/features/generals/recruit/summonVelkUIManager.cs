@@ -74,7 +74,7 @@ public sealed class summonVelkUIManager : GeneralStage
     public override void VelkDoEnable()
     {
         Figure.Watch("summonWuJiangCam", new(-1.148f, 1.312f, 8.992f), new(2.142f, 180, 0), 25);
-        Recruiting.PlayMusic();
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoShowUI()
@@ -82,7 +82,7 @@ public sealed class summonVelkUIManager : GeneralStage
         base.VelkDoShowUI();
         list.Reposition();
         backgroundObj.Object.ActiveSelf = hideSubmit;
-        Recruiting.SendBehind(backgroundObj);
+        StageCamera.SendBehind(backgroundObj);
     }
 
     public override void VelkDoShow3D()

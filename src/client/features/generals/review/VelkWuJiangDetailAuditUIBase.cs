@@ -23,7 +23,7 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
         depth = Object.Parent?.GetAbove<Panel>()?.Depth ?? 0;
         // Its lists keep their places above it.
         MarkChangedHelper.ResetPanelDepth(panel.Object, depth + 1 - panel.Depth);
-        VelkTopWindowContent.instance?.Show(false, depth);
+        TopBar?.Show(false, depth);
         this.wuJiang = wuJiang;
         this.onPropUpdate = onPropUpdate;
         VelkLoadValue();
@@ -46,7 +46,7 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
     {
         VelkLoadValue();
         onPropUpdate?.Invoke();
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
     }
 
     public static void ChangeWuJiang(SceneObject obj, VelkWuJiang wuJiang) => obj.Get<T>()?.VelkChangeWuJiang(wuJiang);

@@ -42,8 +42,6 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
 
     public override string VelkgroupName => Group;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override void VelkInitOther()
     {
         resetTopWindow = true;
@@ -149,7 +147,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
     public void OnbookBtnVelkClick(SceneObject sender)
     {
         int opensAt = Session.VelkSysInfo.unlockBookTechLevel;
-        if (opensAt > 0 && Session.VelkPlayerInfo.Level >= opensAt)
+        if (opensAt > 0 && Player.Level >= opensAt)
             Turn(EClickType.Book);
         else
             Hint(Local("detail_books_locked"));

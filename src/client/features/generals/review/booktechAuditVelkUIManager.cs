@@ -101,8 +101,8 @@ public sealed class booktechAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<bo
             false
         );
         Child<SceneObject>(Desk + "shuxing").ActiveSelf = !book.IsMastered;
-        Write("shuxing/text1_lbl", string.Format(Local("equipupgrade_level"), book.level));
-        Write("shuxing/text2_lbl", string.Format(Local("equipupgrade_level"), book.level + 1));
+        Write("shuxing/text1_lbl", Local("equipupgrade_level", book.level));
+        Write("shuxing/text2_lbl", Local("equipupgrade_level", book.level + 1));
         Write("shuxing/text3_lbl", book.ValueText(book.addVal, 0));
         Write("shuxing/text4_lbl", book.ValueText(book.nextAddVal, 0));
         Write("yinbiBtn/count_lbl", $"X{book.researchSilver}");

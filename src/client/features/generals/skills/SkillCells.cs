@@ -48,7 +48,7 @@ public sealed class VelkSkillItemProp : SkillTab
 
 public sealed class WuJiangTalentSkillItem : SkillTab
 {
-    public static int QualityOf(int talentLevel) => Utils.TryParse(Words($"wuJiangTS_framColor{talentLevel}"), 0);
+    public static int QualityOf(int talentLevel) => Utils.TryParse(Local($"wuJiangTS_framColor{talentLevel}"), 0);
 
     public void VelkBindValue(FactionSkillInfo talent, int breakLevel, Action<SceneObject> onClick) =>
         Show(

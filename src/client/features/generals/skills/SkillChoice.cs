@@ -8,7 +8,6 @@ namespace Banners.Client;
 /// <param name="Type">A <see cref="VelkSkillType"/>.</param>
 public readonly record struct SkillChoice(VelkWuJiang General, int Type)
 {
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static FeatureGate Gate => new(Limits.skillupLevel, Limits.skillupLevelId, "skillupUnlock");
 
     public VelkSkill Record => Of(General.activeSkill, General.autoSkill1, General.autoSkill2);
@@ -35,7 +34,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
         ];
 
     public static bool IsReached(VelkWuJiang general, int breakLevel) =>
-        Demand(general.CurBreakLevel >= breakLevel, "skilllocked", Words($"equipbreakcolor_{breakLevel}"));
+        Demand(general.CurBreakLevel >= breakLevel, "skilllocked", Local($"equipbreakcolor_{breakLevel}"));
 
     public string Cell(string column) => ResTableFullNameWrapper.GetItem("skill", Now.resName, column);
 
@@ -97,14 +96,14 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
 
     private static void OfferPoints(Action onRefilled)
     {
-        string question = Words("skillresetskillnum", Player.maxSkillNum);
+        string question = Local("skillresetskillnum", Player.maxSkillNum);
         UIController.instance.uiManager?.VelkShowBuyCountAlertView(
-            Words("BuyTitle"),
+            Local("BuyTitle"),
             question,
             Player.resetSkillNumMoney,
-            Words("cancel"),
+            Local("cancel"),
             null,
-            Words("sure"),
+            Local("sure"),
             Refill,
             false,
             "ui_com_yuanbao"
@@ -114,7 +113,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
         {
             if (!TopBar.CheckGold(Player.resetSkillNumMoney))
                 return;
-            ReportGold(Player.resetSkillNumMoney, GeneralSDKDef.ResetSkillNum);
+            PublisherReports.SpendsGold(Player.resetSkillNumMoney, GeneralSDKDef.ResetSkillNum);
             Session.VelkResetSkillNum(
                 success =>
                 {

@@ -91,9 +91,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
     {
         VelkBindValue(Skill);
         VelkLoadSkill();
-        Stop(nameof(ShowSkillNum));
-        if (Object.Active)
-            Start(ShowSkillNum(), nameof(ShowSkillNum));
+        StartAnew(ShowSkillNum(), nameof(ShowSkillNum));
     }
 
     public void VelkDoUpdateValue()
@@ -117,7 +115,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         effice.Text = skill.Cell("effect");
         desp.Text = skill.Cell("desp1");
         efficeDes.Text = skill.Effects;
-        level.Text = levelupLevel.Text = Words("equipupgrade_level", skill.Now.level);
+        level.Text = levelupLevel.Text = Local("equipupgrade_level", skill.Now.level);
         notNeedBreakupL.Text = Local(skill.NeedsBreak ? "Skill_breakUp" : "Skill_levelUp");
         levelUpWindow.ActiveSelf = !skill.NeedsBreak;
         breakWindow.ActiveSelf = skill.NeedsBreak;

@@ -59,7 +59,7 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
     public override void VelkAfterReloadValue() =>
-        VelkHttpWrapper.instance.VelkLoadWuJiangDetail(
+        Session.VelkLoadWuJiangDetail(
             _wuJiang.name,
             general =>
             {
@@ -76,7 +76,7 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
         ShowTalent(_skillIcon, _skillFrame, Talent.currentLevel);
         _skillName.Text = ResTableFullNameWrapper.GetItem("skill", Talent.factionSkillName, "title");
         _skillEffect.Text = ResTableFullNameWrapper.GetItem("skill", Talent.factionSkillName, "effect");
-        _skillLevel.Text = _skillCurLevel.Text = Words("equipupgrade_level", Talent.currentLevel);
+        _skillLevel.Text = _skillCurLevel.Text = Local("equipupgrade_level", Talent.currentLevel);
         _skillDesc.Text = Talent.allLevelDes;
         _skillEffectDesc.Text = Talent.effectDesc;
         _levelUpConition.Text = Talent.lvuplimitDes;
@@ -91,7 +91,7 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
         int before = Talent.currentLevel;
         if (!TopBar.CheckGold(Talent.lvUpConsumeGold))
             return;
-        VelkHttpWrapper.instance.VelkWuJiangTalentSkillLevelUp(
+        Session.VelkWuJiangTalentSkillLevelUp(
             _wuJiang.name,
             reply =>
             {
@@ -105,7 +105,7 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
     private void Learnt(int before)
     {
         if (before == 0)
-            Tell("wuJiangTS_activeSuccess");
+            Hint(Local("wuJiangTS_activeSuccess"));
         BindSkillInfo(before, Talent.currentLevel);
         this.Perform(ShowSuccess());
         power.Show(_wuJiang.Fight);

@@ -27,14 +27,14 @@ public static class SoulWords
     extension(FightSoulItem soul)
     {
         public bool IsEssence => soul.type == FightSoulType.FightSoulType_Exp;
-        public string GainTitle => Words($"fightSoulValTitle_{soul.type}");
+        public string GainTitle => Local($"fightSoulValTitle_{soul.type}");
 
         /// <summary>"+1.5%".</summary>
-        public string GainText(object amount) => Words($"fightSoulVal_{soul.type}", FormattableString.Invariant($"{amount}"));
+        public string GainText(object amount) => Local($"fightSoulVal_{soul.type}", FormattableString.Invariant($"{amount}"));
 
         public void NameIn(Label label)
         {
-            label.Text = Words($"fightsoul_{soul.type}");
+            label.Text = Local($"fightsoul_{soul.type}");
             label.Color = VelkFightSoulHelper.VelkTypeColor(soul.type, false);
         }
     }
@@ -129,7 +129,7 @@ public sealed class VelkFightSoulScriptItem : CachedBehaviour
         hint.Object.ActiveSelf = soul == null;
         if (soul == null)
         {
-            hint.Text = isOpen ? Words("fightsoulClick") : Words("UnLockLevel", unlockLevel);
+            hint.Text = isOpen ? Local("fightsoulClick") : Local("UnLockLevel", unlockLevel);
             face.ShowEmpty(invites: isOpen);
             return;
         }
@@ -215,7 +215,7 @@ public sealed class VelkHuntSoulItemProp : CachedBehaviour
         VelkFightSoulHelper.TryRead(item.name, out int type, out int star);
         face.Show(type, star);
         rays.ActiveSelf = star >= FightSoulStar.FightSoulStar_Purple;
-        title.Text = Words($"fightsoul_{type}");
+        title.Text = Local($"fightsoul_{type}");
         title.Color = VelkFightSoulHelper.VelkStarColor(star, false);
         count.Text = $"x{item.count}";
     }

@@ -35,7 +35,7 @@ public sealed partial class eatsoulVelkUIManager
             Slot == null ? Local("fightsoul_eatnotexistsoul")
             : food < 1 ? ""
             : !CanGrow ? Local("fightsoul_maxlevel")
-            : Words("fightsoul_eatexp", food);
+            : Local("fightsoul_eatexp", food);
         if (Slot is { } slot && CanGrow)
             VelkupdateLevel(slot, food);
     }
@@ -81,7 +81,7 @@ public sealed partial class eatsoulVelkUIManager
     private void VelkEatFightSoul(List<FightSoulItem> food)
     {
         var ids = food.ConvertAll(static soul => soul.id);
-        ids.ForEach(static id => ReportUse(string.Format(GeneralSDKDef.FightSoul, id), 1));
+        ids.ForEach(static id => PublisherReports.Used(string.Format(GeneralSDKDef.FightSoul, id), 1));
         Session.VelkeatFightSoul(
             wuJiang.name,
             pos,

@@ -38,8 +38,6 @@ public sealed partial class eatsoulVelkUIManager : UIManager
 
     public override string VelkgroupName => "EatSoul";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     private FightSoul? Slot => fightsoulVelkUIManager.VelkfindFightSoul(wuJiang.fightSouls, pos);
     private List<FightSoulItem> Checked =>
         [.. listed.Where(static entry => entry.isChecked).Select(static entry => entry.soulItem!)];

@@ -20,7 +20,7 @@ public sealed class huntVelkUIManager : UIManager
     public override void VelkDoEnable()
     {
         fx.Play();
-        var hunts = VelkHttpWrapper.instance.payCache;
+        var hunts = Session.payCache;
         freeSoul.ActiveSelf = hunts.huntSoulInitResp is { nextFreeTime: <= 0 };
         freeHorse.ActiveSelf =
             hunts.huntHorseInitResp is { nextFreeTime: <= 0 }

@@ -59,10 +59,9 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         base.VelkDoEnable();
         // Behind the bar of currencies.
         Utils.SetLayer(backPanel, LayerManager.After3DUILayer);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         incense.Play();
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     public override void VelkDeActive()
@@ -79,7 +78,7 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     {
         money.Text = $"{myInitResp.money}";
         tenMoney.Text = $"{myInitResp.tenMoney}";
-        nextBest.Text = Words("huntsoul_nextBest", color, myInitResp.nextBest);
+        nextBest.Text = Local("huntsoul_nextBest", color, myInitResp.nextBest);
         VelkShowFree();
     }
 
@@ -87,8 +86,7 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     {
         freeMark.ActiveSelf = isFree;
         price.ActiveSelf = freeTime.Object.ActiveSelf = !isFree;
-        var wait = TimeSpan.FromMilliseconds(Math.Max(0, myInitResp.nextFreeTime));
-        freeTime.Text = Words("NextLookForFreeTime", $"{(int)wait.TotalHours:00}", $"{wait.Minutes:00}", $"{wait.Seconds:00}");
+        freeTime.Text = Durations.InWords("NextLookForFreeTime", myInitResp.nextFreeTime);
     }
 
     private IEnumerator ShowTime()
@@ -167,7 +165,7 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     {
         VelkLoading.instance.HideCollider();
         censer.Play("loop", loop: true);
-        ReportGold(gold, string.Format(GeneralSDKDef.GoldHuntSoul, huntCount));
+        PublisherReports.SpendsGold(gold, string.Format(GeneralSDKDef.GoldHuntSoul, huntCount));
         Session.DoHuntSoul(
             huntCount,
             reply =>

@@ -44,7 +44,7 @@ public sealed partial class StarupVelkUIManager
         awakeIcon.Name = "bust_" + wuJiang.name["wujiang_".Length..];
         awakeupBtn.Offer(VelkcanAwakeupWuJiang);
         awakeupBtn.Object.GetBelow<Label>()[0].Text = Local(isAtTop || VelkCanAwake ? "wujiangAwakeup_1" : "wujiangAwakeup_0");
-        awakeLevel.Text = isAtTop ? Local("Awakeupmaxlevel") : Words("wujiangAwakeup_level", Awakening.level);
+        awakeLevel.Text = isAtTop ? Local("Awakeupmaxlevel") : Local("wujiangAwakeup_level", Awakening.level);
         awakeNeedhun.Text = isAtTop ? "" : $"{Souls}/{Awakening.needMat?.needCount}";
         foreach (var (id, cell) in wujiangAwakeItem.Index())
         {
@@ -89,7 +89,7 @@ public sealed partial class StarupVelkUIManager
             {
                 if (status != 0)
                     return;
-                Tell("wuJiangAwakeupStatus_0");
+                Hint(Local("wuJiangAwakeupStatus_0"));
                 VelkDoUpdateValue();
                 Flash(awakeIcon.Object);
                 onPropUpdate?.Invoke();
@@ -106,7 +106,7 @@ public sealed partial class StarupVelkUIManager
             {
                 if (status != 0)
                     return;
-                Tell("wuJiangActiceupStatus_0");
+                Hint(Local("wuJiangActiceupStatus_0"));
                 VelkDoUpdateValue();
                 Flash(wujiangAwakeItem[Math.Max(0, LampsLit - 1)].Object);
                 Flourishes.Sound("sound_star", AssetGroup);
@@ -166,7 +166,7 @@ public sealed class VelkWuJiangAwakeItem : CachedBehaviour
 
     private static string Caption(VelkAwakeItemMat lamp)
     {
-        string name = names.ElementAtOrDefault(lamp.id) is { } key ? Words(key) : "";
+        string name = names.ElementAtOrDefault(lamp.id) is { } key ? Local(key) : "";
         string gain = IsPercent(lamp.id)
             ? FormattableString.Invariant($"+{lamp.addVal:F1}%")
             : FormattableString.Invariant($"+{lamp.addVal}");

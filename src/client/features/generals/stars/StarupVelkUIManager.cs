@@ -154,7 +154,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         }
     }
 
-    private void ReportSouls(int amount) => ReportUse(string.Format(GeneralSDKDef.Soul, wuJiang.name), amount);
+    private void ReportSouls(int amount) => PublisherReports.Used(string.Format(GeneralSDKDef.Soul, wuJiang.name), amount);
 
     private void StarAnswered(int status)
     {

@@ -98,6 +98,6 @@ public sealed class VelkHurtRankItem : VelkListItemBase<VelkRankPlayerInfo>
         rank.Text = hasMedal ? "" : $"{val.rank}";
         playerName.Text = val.playerBaseInfo.playerName;
         point.Text = $"{val.val}";
-        rankBack.Name = val.playerBaseInfo.playerID == VelkHttpWrapper.instance.VelkPlayerInfo.playerId ? "honour_own" : "hollow";
+        rankBack.Name = val.playerBaseInfo.playerID == Player.playerId ? "honour_own" : "hollow";
     }
 }

@@ -114,11 +114,11 @@ public sealed class legionbossVelkUIManager : LegionScreen
     {
         VelkDoShow3D();
         stage.Watch("LegionBossCam", new(2.8f, 1.2f, 1.4f), new(355, 335, 0), fieldOfView: 35);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, StartFightClick);
-        VelkTopWindowContent.instance.BindUpdateOther(VelkReloadBoss);
-        Restart(RefreshActiveTime(), nameof(RefreshActiveTime));
-        Restart(ShowFreeTime(), nameof(ShowFreeTime));
+        TopBar.BindUpdateOther(VelkReloadBoss);
+        StartAnew(RefreshActiveTime(), nameof(RefreshActiveTime));
+        StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
     }
 
     public override void VelkDoShow3D() => stage.ShowScene(Scene, LightmapTime.Day);
@@ -141,7 +141,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     public override void VelkDeActive()
     {
         stage.Close();
-        VelkTopWindowContent.instance.UnbindUpdateOther(VelkReloadBoss);
+        TopBar.UnbindUpdateOther(VelkReloadBoss);
     }
 
     // ---- the chosen foe ----
@@ -204,7 +204,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
         else
         {
             VelkBindActiveObj();
-            Restart(ShowFreeTime(), nameof(ShowFreeTime));
+            StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
         }
     }
 

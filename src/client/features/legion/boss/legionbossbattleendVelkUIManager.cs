@@ -46,7 +46,7 @@ public sealed class legionbossbattleendVelkUIManager : GiantEndWindow
         kill.Text = reply.status switch
         {
             VelkAttackStatus.Kill => Local("legionboss_killed"),
-            VelkAttackStatus.NotActive => string.Format(Local("legionboss_killedbyother"), reply.lastAttackNickName),
+            VelkAttackStatus.NotActive => Local("legionboss_killedbyother", reply.lastAttackNickName),
             _ => "",
         };
         killObj.ActiveSelf = kill.Text != "";

@@ -79,10 +79,10 @@ public sealed class VelkLegionMemberItem : VelkListItemBase<VelkLegionMember>
         VelkAtlasHelper.VelkBindPlayerHead(icon, val.headTexture);
         pennant.Name = $"pennant_{val.memberType}";
         nickName.Text = val.nickName;
-        job.Text = VelkLocalizationWrapper.getLocalStr($"legionMemberType_{val.memberType}");
+        job.Text = Local($"legionMemberType_{val.memberType}");
         level.Text = VelkStarHelper.VelkLevelFormat(val.level);
         loginTime.Text = val.loginTime;
-        onBtnVelkClick!.Object.ActiveSelf = val.playerId != VelkHttpWrapper.instance.VelkPlayerInfo.playerId;
+        onBtnVelkClick!.Object.ActiveSelf = val.playerId != Player.playerId;
         Paint(battleIcon, "ui_hy_qiecuo", val.hasBattleCount);
         VelkSetButtonEnable(onBtnVelkClick.Object, battleLabel, val.hasBattleCount);
         VelkShowRedPacket();
@@ -234,6 +234,6 @@ public sealed class VelkLegionActivityItem : VelkListItemBase<VelkLegionActivity
         name.Text = val.activityName;
         texture.Name = val.Texture;
         texture.Color = val.activityStatus < 1 ? closed : Color.White;
-        Field<Label>("about").Text = VelkLocalizationWrapper.getLocalStr($"legion_activity_{val.activityID}");
+        Field<Label>("about").Text = Local($"legion_activity_{val.activityID}");
     }
 }

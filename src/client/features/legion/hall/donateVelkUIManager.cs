@@ -23,7 +23,7 @@ public sealed record Donation(int Kind, int Price, int Merit, int Exp)
     public VelkDonateReq Request(VelkLegionInfo legion) =>
         new()
         {
-            playerId = VelkHttpWrapper.instance.VelkPlayerInfo.playerId,
+            playerId = Player.playerId,
             donateType = Kind,
             armyId = legion.id,
         };
@@ -31,10 +31,8 @@ public sealed record Donation(int Kind, int Price, int Merit, int Exp)
     /// <summary>What the player is told of the server's answer.</summary>
     public string Outcome(int status) =>
         status == VelkDonateStatus.status_Success
-            ? $"{Line(IsOfGold ? "Donate_Gold" : "Donate_Silver", Price)}\n{Line("LegionDonate", Merit)}\n{Line("LegionExp", Exp)}"
-            : VelkLocalizationWrapper.getLocalStr($"DonateStatus_{status}");
-
-    private static string Line(string key, int amount) => string.Format(VelkLocalizationWrapper.getLocalStr(key), amount);
+            ? $"{Local(IsOfGold ? "Donate_Gold" : "Donate_Silver", Price)}\n{Local("LegionDonate", Merit)}\n{Local("LegionExp", Exp)}"
+            : Local($"DonateStatus_{status}");
 }
 
 /// <summary>The three donations in a pop-up of their own.</summary>

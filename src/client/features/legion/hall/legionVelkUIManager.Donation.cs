@@ -64,7 +64,7 @@ public sealed partial class legionVelkUIManager
         if (reply.status == VelkDonateStatus.status_Success)
         {
             Player.CopyFrom(reply.playerInfo);
-            VelkTopWindowContent.instance.UpdateValue();
+            TopBar.UpdateValue();
             Field<UI3DFX>($"coins{offer.Kind}").Play();
         }
         VelkDoUpdateInfo(legion, self, member);

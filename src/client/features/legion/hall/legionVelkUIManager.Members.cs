@@ -112,17 +112,8 @@ public sealed partial class legionVelkUIManager
             null
         );
         Player.CopyFrom(reply.playerInfo);
-        VelkTopWindowContent.instance.UpdateValue();
-        if (Player.gold > goldBefore)
-            GenSDKHelper.instance.give(
-                Session.VelkserverDbName,
-                Session.VelkserverName,
-                Player.playerId,
-                Player.nickName,
-                Player.gold - goldBefore,
-                GeneralSDKDef.PickPacket,
-                Player.gold
-            );
+        TopBar.UpdateValue();
+        PublisherReports.GainedGold(goldBefore, GeneralSDKDef.PickPacket);
     }
 
     // ---- sparring ----

@@ -138,7 +138,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
     public override void VelkdoUnhide()
     {
         VelkMainSceneLoader.instance.ShowScene(true);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         // Fights earn merit, and the store takes it.
         refreshDonateBtn();
         techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();

@@ -80,8 +80,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     private IEnumerator ShowTime()

@@ -109,7 +109,7 @@ public sealed class createLegionVelkUIManager : LegionPopup
         void EnterHall()
         {
             Player.CopyFrom(reply.playerInfo);
-            VelkTopWindowContent.instance.UpdateValue();
+            TopBar.UpdateValue();
             MsgCenter.instance.Broadcast(VelkWorkMsg.Notify_RestartLegion, null);
         }
     }

@@ -159,17 +159,16 @@ public sealed class LegionTechDetailVelkUIManager : CachedBehaviour
         lingpaiNeedVal.Text = $"[ffdf7f]{LegionTechRecords.TokensHeld}[-]";
         yuanbaoNeedVal.Text = LeftToday(yuanbao);
         gongxianNeedVal.Text = LeftToday(gongxian);
-        Field<Label>("merit").Text = $"{VelkHttpWrapper.instance.VelkPlayerInfo.jt}";
+        Field<Label>("merit").Text = $"{Player.jt}";
         Propose(Bound);
         VelkrefreshResearchBtnStatus();
 
-        static string LeftToday(VelkLegionResearch way) =>
-            string.Format(VelkLocalizationWrapper.getLocalStr("legiontech_Totalvalue"), way.leaveCount, way.totalCount);
+        static string LeftToday(VelkLegionResearch way) => Local("legiontech_Totalvalue", way.leaveCount, way.totalCount);
     }
 
     public void VelkUpdateValue()
     {
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         VelkbindTechDetail();
     }
 
@@ -196,7 +195,7 @@ public sealed class LegionTechDetailVelkUIManager : CachedBehaviour
     {
         bool isChosen = legionResearchType != NotChosen;
         if (isChosen)
-            researchLabe.Text = VelkLocalizationWrapper.getLocalStr($"legiontech_research_{legionResearchType}");
+            researchLabe.Text = Local($"legiontech_research_{legionResearchType}");
         bool isPossible =
             isChosen && desk.currentTech is { } tech && tech.Obstacle(legionResearchType, 1, desk.legionInfo.level) == null;
         VelkButtonHelper.VelkSetButtonEnabledOrange(researchBtn.Object, isPossible, true);

@@ -30,7 +30,7 @@ public static class VelkLegionTechTbl
 /// <summary>What the windows read from the records of techs.</summary>
 public static class LegionTechRecords
 {
-    public static int TokensHeld => VelkHttpWrapper.instance.VelkGetPackageItem(VelkLegionTechTbl.Token_Key)?.count ?? 0;
+    public static int TokensHeld => Session.VelkGetPackageItem(VelkLegionTechTbl.Token_Key)?.count ?? 0;
 
     public static void UpdateTech(this VelkLegionTechResp all, VelkLegionTech? tech) =>
         all.techs.Merge(tech, static each => each.techType);
@@ -136,8 +136,8 @@ public sealed class VelkLegionTechResearch : CachedBehaviour
     public static bool VelkGetIsMoneyEnough(VelkLegionResearch research) =>
         research.researchType switch
         {
-            VelkLegionResearchType.Contribution => VelkHttpWrapper.instance.VelkPlayerInfo.jt >= research.needVal,
-            VelkLegionResearchType.Gold => VelkHttpWrapper.instance.VelkPlayerInfo.gold >= research.needVal,
+            VelkLegionResearchType.Contribution => Player.jt >= research.needVal,
+            VelkLegionResearchType.Gold => Player.gold >= research.needVal,
             VelkLegionResearchType.Token => LegionTechRecords.TokensHeld >= Math.Max(1, research.needVal),
             _ => false,
         };
@@ -145,7 +145,7 @@ public sealed class VelkLegionTechResearch : CachedBehaviour
     public void VelkBindValue(VelkLegionResearch research, VelkLegionTech tech, int legionLevel)
     {
         int left = research.totalCount == -1 ? LegionTechRecords.TokensHeld : research.leaveCount;
-        title.Text = string.Format(VelkLocalizationWrapper.getLocalStr($"legiontech_researchbtn_{research.researchType}"), left);
+        title.Text = Local($"legiontech_researchbtn_{research.researchType}", left);
         title1.Text = research.researchType == VelkLegionResearchType.Token ? "+" : $"X{left}";
         needVal.Text = $"{research.needVal}";
         bool isPossible = tech.Obstacle(research.researchType, 1, legionLevel) == null;

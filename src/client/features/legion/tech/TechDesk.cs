@@ -65,10 +65,6 @@ internal sealed class TechDesk(Component owner)
     /// <summary>How things stood when a research was asked for.</summary>
     private sealed record Before(VelkLegionTech Tech, int Level, double Value, float Progress, int Fight);
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-
     // ---- showing ----
 
     public void Lay(VelkLegionTechResp techs, VelkLegionInfo legion)
@@ -104,7 +100,7 @@ internal sealed class TechDesk(Component owner)
     public static void Tell(int status, int researchType, int gained = 0)
     {
         object value = status == Status.MoneyNotEnough ? Local($"legiontech_researchtype_{researchType}") : gained;
-        VelkFloatView.instance.VelkShow(string.Format(Local($"legiontech_{status}"), value), 2, 0.5f);
+        Hint(Local($"legiontech_{status}", value));
     }
 
     // ---- researching ----

@@ -73,8 +73,6 @@ public sealed class VelkLegionWarAllTeamManager
             LegionTeamsOn(team.pos)?.Add(team);
     }
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     /// <summary>Null for what is no road.</summary>
     public List<VelkLegionWarMemberFormation>? LegionTeamsOn(int pos) =>
         pos switch
@@ -120,7 +118,7 @@ public sealed class VelkLegionWarAllTeamManager
     public VelkLegionWarMemberFormation GetAssignTeamsInMyFormation(VelkLegionWarFormation formation, int pos) =>
         new()
         {
-            nickName = Session.VelkPlayerInfo.nickName,
+            nickName = Player.nickName,
             pos = pos,
             wiseskillDatas = formation.formation.wiseSkillDatas,
             wuJiangs = GeneralsOf(formation.formation)

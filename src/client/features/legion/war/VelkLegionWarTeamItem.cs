@@ -58,7 +58,6 @@ public sealed class VelkLegionWarTeamItem : VelkCheckedItemBase<VelkLegionWarTea
         var leader = val.FirstWuJiang;
         VelkAtlasHelper.VelkBindDropSprite(icon, leader.name);
         VelkStarHelper.VelkBindHeadFrame(frame, leader.breakLevel, false);
-        title.Text =
-            val.playerId == "" ? WarWords.Local("legionwar_teamName", VelkDropHelper.VelkDropTitle(leader.name)) : val.nickName;
+        title.Text = val.playerId == "" ? Local("legionwar_teamName", VelkDropHelper.VelkDropTitle(leader.name)) : val.nickName;
     }
 }

@@ -67,7 +67,7 @@ public abstract class WarTeamRow<T> : VelkListItemBase<T>
     {
         WiseSkillSlots.HideFrom(_wiseSkillItems, count);
         if (count > 0)
-            VelkHttpWrapper.instance.VelkCheckWiseSkillResp(_ => WiseSkillSlots.Show(_wiseSkillItems, skills(), tipOffset));
+            Session.VelkCheckWiseSkillResp(_ => WiseSkillSlots.Show(_wiseSkillItems, skills(), tipOffset));
     }
 }
 
@@ -144,8 +144,8 @@ public sealed class VelkAssignTeamItem : WarTeamRow<VelkUnAssignTeamFormation>
         detailObj.ActiveSelf = !emptyObj.ActiveSelf;
         if (detailObj.ActiveSelf)
         {
-            topLabel.Text = VelkLocalizationWrapper.getLocalStr($"legionwar_sendpos_{UpperRoadFrom(val.pos)}");
-            bottomLabel.Text = VelkLocalizationWrapper.getLocalStr($"legionwar_sendpos_{LowerRoadFrom(val.pos)}");
+            topLabel.Text = Local($"legionwar_sendpos_{UpperRoadFrom(val.pos)}");
+            bottomLabel.Text = Local($"legionwar_sendpos_{LowerRoadFrom(val.pos)}");
             title.Text = $"{val.teamFight}";
             ShowGenerals(val.wujiangs, (place, general) => place.BindValue(general));
         }
@@ -237,7 +237,7 @@ public sealed class VelkSetTeamItem : WarTeamRow<VelkLegionWarFormation>
         {
             var generals = VelkLegionWarAllTeamManager.GeneralsOf(val.formation);
             float factor = WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(val.formation.wiseSkillDatas);
-            pos.Text = val.pos == WarRoad.None ? "" : VelkLocalizationWrapper.getLocalStr($"legionwar_pos_{val.pos}");
+            pos.Text = val.pos == WarRoad.None ? "" : Local($"legionwar_pos_{val.pos}");
             fight.Text = $"{(int)(generals.Sum(general => general.Fight) * factor)}";
             ShowGenerals(generals, (place, general) => place.BindValue(general));
         }

@@ -6,9 +6,6 @@ namespace Banners.Client;
 /// <summary>How the war's windows and cells put things.</summary>
 internal static class WarWords
 {
-    public static string Local(string key, params object[] values) =>
-        string.Format(VelkLocalizationWrapper.getLocalStr(key), values);
-
     public static string Legion(string zone, string name) => Local("legionwar_enemyLegionNameFormat", zone, name);
 
     public static string Round(int round) => Local("legionwar_currentRound", round);

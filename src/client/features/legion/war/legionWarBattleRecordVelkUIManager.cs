@@ -179,7 +179,7 @@ public sealed class VelklegionwarBattleRecordItem : VelkListItemBase<VelkLegionW
     }
 
     protected override void VelkDoBindValue(VelkLegionWarFightRecord val) =>
-        fighters.Show(val, level => WarWords.Local("legionwar_record_playerLevel", level));
+        fighters.Show(val, level => Local("legionwar_record_playerLevel", level));
 }
 
 /// <summary>What one fight has left of its ten generals.</summary>

@@ -159,7 +159,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         teamObj.ActiveSelf = false;
         Enable(recordBtnObj, false);
         if (Schedule.leaveRegisterTime > 0)
-            Restart(RegisterShowTime(), nameof(RegisterShowTime));
+            StartAnew(RegisterShowTime(), nameof(RegisterShowTime));
         else
             OfferRegistration();
     }
@@ -182,7 +182,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
     {
         teamObj.ActiveSelf = false;
         if (HasEnemy && myLegionWarInfo.canFight && Schedule.leaveFightTime > 0)
-            Restart(FightShowTime(), nameof(FightShowTime));
+            StartAnew(FightShowTime(), nameof(FightShowTime));
         else
             OfferFight();
     }
@@ -211,10 +211,10 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
 
     private void StartClocks()
     {
-        Restart(RefreshTime(), nameof(RefreshTime));
+        StartAnew(RefreshTime(), nameof(RefreshTime));
         Stop(nameof(RefreshPaint));
         if (matchingLeft > 0)
-            Restart(RefreshPaint(), nameof(RefreshPaint));
+            StartAnew(RefreshPaint(), nameof(RefreshPaint));
     }
 
     private IEnumerator RefreshTime()
@@ -253,8 +253,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         Enable(recordBtnObj, false);
         while (countdown() > 0)
         {
-            var left = TimeSpan.FromMilliseconds(countdown());
-            mutilFuncitonLbl.Text = $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+            mutilFuncitonLbl.Text = Durations.Hours(countdown());
             yield return Wait.Seconds(1);
         }
         offer();

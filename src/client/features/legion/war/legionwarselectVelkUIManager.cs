@@ -94,18 +94,13 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
 
     public override void VelkDoEnable()
     {
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
-        Stop(nameof(RefreshTime));
-        Start(RefreshTime(), nameof(RefreshTime));
+        AudioManager.instance.PlayMainMusic();
+        StartAnew(RefreshTime(), nameof(RefreshTime));
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
     public override void VelkDeActive() => Stop(nameof(RefreshTime));
-
-    private static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onFinished)
-        where TRequest : class =>
-        Session.VelkHttpRequest(name, request, onFinished, null, er: true, dr: true, showLoading: true, retry: true);
 
     // ---- the map ----
 
@@ -117,7 +112,7 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
     }
 
     public void VelkReloadValue() =>
-        Ask(
+        Session.Send(
             "RefreshLegionDetail",
             new VelkLegionWarReq { legionId = legionInfo.id },
             (VelkRefreshLegionDetailResp reply) =>
@@ -151,8 +146,8 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
             cell.Object.ActiveSelf = place < enemies.Count;
         foreach (var (cell, team) in cells.Zip(enemies))
             cell.VelkBindValue(team, VelkClickEnemyTeam);
-        Field<Label>($"foes{road}").Text = WarWords.Local("war_foesLeft", enemies.Count);
-        Field<Label>($"ready{road}").Text = WarWords.Local("war_teamsReady", Living(allTeam.myTeams, road).Count);
+        Field<Label>($"foes{road}").Text = Local("war_foesLeft", enemies.Count);
+        Field<Label>($"ready{road}").Text = Local("war_teamsReady", Living(allTeam.myTeams, road).Count);
 
         bool isCleared = enemies.Count == 0 && legionWarResp.myLegionDetail.At(road).totalAttackCount >= 1;
         allDeadObjs[road - 1].ActiveSelf = isCleared;
@@ -246,8 +241,8 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         while (!enemyTeam.CanSelect)
         {
-            string left = $"{TimeSpan.FromMilliseconds(enemyTeam.leaveFightTime):mm\\:ss}";
-            leaveFightTime.Text = WarWords.Local("legionwar_leavefighttime", enemyTeam.attackNickName, left);
+            string left = Durations.Minutes(enemyTeam.leaveFightTime);
+            leaveFightTime.Text = Local("legionwar_leavefighttime", enemyTeam.attackNickName, left);
             yield return Wait.Seconds(1);
         }
         leaveFightTime.Text = "";
@@ -273,7 +268,7 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
         else
         {
             battleWindow.ActiveSelf = false;
-            Ask("StartLegionWar", VelkgetStartLegionWarReq(), (Action<VelkStartLegionWarResp>)TakeAnswer);
+            Session.Send("StartLegionWar", VelkgetStartLegionWarReq(), (Action<VelkStartLegionWarResp>)TakeAnswer);
         }
     }
 

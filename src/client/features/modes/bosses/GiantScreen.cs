@@ -107,7 +107,7 @@ public abstract class GiantScreen : ModeScreen
         VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, CanFight, forceEnabled: false);
     }
 
-    protected static string Hours(string from, string to) => string.Format(Local("mowangtime"), from, to);
+    protected static string Hours(string from, string to) => Local("mowangtime", from, to);
 
     // ---- the way into the fight ----
 

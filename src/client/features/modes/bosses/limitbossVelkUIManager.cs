@@ -68,16 +68,15 @@ public sealed class limitbossVelkUIManager : GiantScreen
     {
         hours.Text = string.Concat(myResp.times.Select(time => Hours(time.startTimeStr, time.endTimeStr) + "\n"));
         Field<Label>("boss").Text = ResTableFullNameWrapper.GetItem("actor", BossName, "title");
-        Field<Label>("days").Text =
-            myResp.endTime < 0 ? Local("huodongjieshu") : string.Format(Local("giant_until"), myResp.endTimeStr);
-        Field<Label>("team").Text = string.Format(Local("giant_teamSize"), myResp.maxWuJiangCount);
+        Field<Label>("days").Text = myResp.endTime < 0 ? Local("huodongjieshu") : Local("giant_until", myResp.endTimeStr);
+        Field<Label>("team").Text = Local("giant_teamSize", myResp.maxWuJiangCount);
         DrawAttempts(myResp.leaveCount, myResp.totalCount);
     }
 
     private bool InTheBattleTime()
     {
         if (!myResp.VelkTimesUp())
-            Hint(string.Format(Local("mowangbattletime"), myResp.startTimeStr, myResp.endTimeStr));
+            Hint(Local("mowangbattletime", myResp.startTimeStr, myResp.endTimeStr));
         return myResp.VelkTimesUp();
     }
 

@@ -87,8 +87,8 @@ public sealed class mowangVelkUIManager : GiantScreen
     {
         if (!myResp.timesup)
             Hint(
-                string.Format(
-                    Local("mowangbattletime"),
+                Local(
+                    "mowangbattletime",
                     myResp.startTimeStr,
                     myResp.endTimeStr,
                     myResp.secondStartTimeStr,
@@ -128,12 +128,7 @@ public sealed class mowangVelkUIManager : GiantScreen
     {
         if (!VelkInTheBattleTime() || !VelkCheckLeaveCount() || !TopBar.CheckGold(offer.Price))
             return;
-        string question = string.Format(
-            Local(offer.Held < 0.0001 ? "buybuff" : "changebuff"),
-            Local(line.Name),
-            offer.Least,
-            offer.Most
-        );
+        string question = Local(offer.Held < 0.0001 ? "buybuff" : "changebuff", Local(line.Name), offer.Least, offer.Most);
         VelkShowBuyCountAlertView(
             Local("BuyTitle"),
             question,
@@ -148,7 +143,7 @@ public sealed class mowangVelkUIManager : GiantScreen
 
         void Pray()
         {
-            CampaignReports.SpendsGold(offer.Price, $"MoWangBuff_{offer.Type}");
+            PublisherReports.SpendsGold(offer.Price, $"MoWangBuff_{offer.Type}");
             Act(() => Session.VelkMoWangBuff(offer.Type, OnAnswer, null));
         }
 
@@ -203,7 +198,7 @@ public sealed class mowangVelkUIManager : GiantScreen
         public void Show(Blessing offer)
         {
             double held = Math.Round(offer.Held, 1);
-            Range.Text = string.Format(Local("addbuff"), offer.Least, offer.Most);
+            Range.Text = Local("addbuff", offer.Least, offer.Most);
             Price.Text = $"x{offer.Price}";
             HeldLine.ActiveSelf = Math.Abs(held) >= 0.001;
             Held.Text = string.Format(CultureInfo.InvariantCulture, Local("currentaddbuff"), held, Local(Name));

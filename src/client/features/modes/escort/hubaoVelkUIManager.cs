@@ -64,7 +64,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        Recruiting.SendBehind(Field<Panel>("road"));
+        StageCamera.SendBehind(Field<Panel>("road"));
         VelkMainSceneLoader.instance.ShowScene(false);
         MsgCenter.instance.Subscribe(Notify_HuBaoBattle, VelkSetOppInfo);
         TopBar.BindUpdateOther(VelkLoadValue);
@@ -86,9 +86,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
     {
         searchMoney.Text = $"{myResp.searchMoney}";
         VelkBindProps();
-        Stop(nameof(ShowPowerTime));
-        if (Object.Active)
-            Start(ShowPowerTime(), nameof(ShowPowerTime));
+        StartAnew(ShowPowerTime(), nameof(ShowPowerTime));
     }
 
     private void VelkBindProps()
@@ -102,7 +100,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
         while (true)
         {
             bool isFull = myResp.robPower >= myResp.maxRobPower;
-            bool canSearch = myResp.robPower >= 1 && Session.VelkPlayerInfo.silver >= myResp.searchMoney;
+            bool canSearch = myResp.robPower >= 1 && Player.silver >= myResp.searchMoney;
             robPower.Text = $"[ff5a00]{myResp.robPower}[-][ffe5d2]/{myResp.maxRobPower}[-]";
             VelkButtonHelper.VelkSetButtonEnabledOrange(searchBtn, canSearch, forceEnabled: true);
             powerTimeObj.ActiveSelf = !isFull;
@@ -137,13 +135,13 @@ public sealed class hubaoVelkUIManager : ModeScreen
     {
         // The reply empties the slot.
         int type = slot.type;
-        int gold = Session.VelkPlayerInfo.gold;
+        int gold = Player.gold;
         var generals = Session.GetAllWuJiangNames();
         Session.VelkGetHuBaoReward(slot.pos, Show, null);
 
         void Show(VelkHuBaoRewardResp reply)
         {
-            CampaignReports.GainedGold(gold, "HuBaoReward");
+            PublisherReports.GainedGold(gold, "HuBaoReward");
             VelkLoadValue();
             TopBar.UpdateValue();
             if (!reply.success)
@@ -253,7 +251,7 @@ public sealed class VelkHuBaoItemProp : CachedBehaviour
         uiFx.Stop();
         Stop(nameof(ShowTime));
         vip.Object.Parent!.ActiveSelf = slot.IsLocked;
-        vip.Text = string.Format(VelkLocalizationWrapper.getLocalStr("hubaovip"), slot.vipLevel);
+        vip.Text = Local("hubaovip", slot.vipLevel);
         time.Object.ActiveSelf = background.ActiveSelf = isLaden;
         Field<SceneObject>("invitation").ActiveSelf = !isLaden && !slot.IsLocked;
         Field<SceneObject>("shine").ActiveSelf = false;
@@ -278,7 +276,7 @@ public sealed class VelkHuBaoItemProp : CachedBehaviour
             time.Text = EscortDesk.VelkShowTime(item.leaveTime);
             yield return Wait.Seconds(1);
         }
-        time.Text = VelkLocalizationWrapper.getLocalStr("hubaodone");
+        time.Text = Local("hubaodone");
         icon.Object.Get<Swinging>()?.degrees = 0;
         Field<SceneObject>("shine").ActiveSelf = true;
         if (!uiFx.IsPlaying)

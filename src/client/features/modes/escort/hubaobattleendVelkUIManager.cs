@@ -23,13 +23,13 @@ public sealed class hubaobattleendVelkUIManager : BattleEndManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeSummary(pars);
-        int goldBefore = Session.VelkPlayerInfo.gold;
+        int goldBefore = Player.gold;
         Session.VelkHuBaoBattleEnd(
             ((VelkHuBaoBattleReq)info.info!).playerId,
             info.isWin,
             reply =>
             {
-                CampaignReports.GainedGold(goldBefore, "HuBaoBattleEnd");
+                PublisherReports.GainedGold(goldBefore, "HuBaoBattleEnd");
                 ShowOutcome(GetBattleEndResp(reply.isWin, reply.resp!.formation.wuJiangs), () => ShowBooty(reply), onFinished);
             },
             null

@@ -15,8 +15,6 @@ public sealed class hubaodetailVelkUIManager : UIManager
     private List<VelkHuSongItem> items = [];
     private VelkHuSongItem currentItem = new();
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "HuBaoDetail";
 
     public override void VelkInitOther()

@@ -40,11 +40,7 @@ public sealed class hubaoitemdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         onFinished();
     }
 
-    public override void VelkDoEnable()
-    {
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
-    }
+    public override void VelkDoEnable() => StartAnew(ShowTime(), nameof(ShowTime));
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(_ => OnCloseBtnVelkClick(Object));
 

@@ -22,8 +22,8 @@ public sealed class hubaorobrecordVelkUIManager : UIManager
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        myResp = VelkHttpWrapper.instance.VelkGetHuBaoResp();
-        VelkHttpWrapper.instance.VelkGetRobRecords(Records, CacheCell, null);
+        myResp = Session.VelkGetHuBaoResp();
+        Session.VelkGetRobRecords(Records, CacheCell, null);
 
         void CacheCell(VelkRobRecordResp reply) =>
             ObjectCache.instance.CacheAssets(
@@ -109,7 +109,7 @@ public sealed class VelkHuBaoRobRecordItem : VelkListItemBase<VelkRobRecord>
         win = Objects[0];
         lose = Objects[1];
         onBtnVelkClick = Clicks[0];
-        results = VelkLocalizationWrapper.getLocalStr("PVP_resultBattle").Split('_');
+        results = Local("PVP_resultBattle").Split('_');
     }
 
     protected override void VelkDoBindValue(VelkRobRecord val)
@@ -123,7 +123,7 @@ public sealed class VelkHuBaoRobRecordItem : VelkListItemBase<VelkRobRecord>
         EscortDesk.ShowKind(Sprites[0], val.type);
         nickName.Text = val.nickName;
         level.Text = VelkStarHelper.VelkLevelFormat(val.level);
-        desp.Text = string.Format(VelkLocalizationWrapper.getLocalStr("hubaorobdesp"), val.time, treasure);
+        desp.Text = Local("hubaorobdesp", val.time, treasure);
         onBtnVelkClick!.Object.ActiveSelf = !val.revenged;
     }
 }

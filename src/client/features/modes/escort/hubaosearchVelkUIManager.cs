@@ -34,8 +34,6 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         robBtn = null!;
     private WuJiangItem[] wuJiangs = [];
 
-    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     public override string VelkgroupName => "HuBaoSearch";
 
     public override void VelkInitOther()
@@ -78,17 +76,13 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         var owner = myResp.oppInfo!;
         VelkInitWiseSkillData(owner.wiseskillDatas, null, VelkWiseskillDesPanelOffset.HubaoSearch);
         level.Text = VelkStarHelper.VelkLevelFormat(owner.level);
-        title.Text = string.Format(Local($"hubaosearchtitle_{myResp.type}"), owner.playerName);
+        title.Text = Local($"hubaosearchtitle_{myResp.type}", owner.playerName);
         fight.Text = $"{owner.fight}";
         searchMoney.Text = $"{myResp.searchMoney}";
         canRobVal.Text = $"{myResp.canRobVal}";
         EscortDesk.ShowKind(Sprites[0], myResp.type);
         Field<Sprite>("cart").Name = VelkHuBaoTbl.Cell(myResp.type, 2, VelkHuBaoTbl.HuBao_icon);
-        VelkButtonHelper.VelkSetButtonEnabledYellow(
-            searchBtn,
-            Session.VelkPlayerInfo.silver >= myResp.searchMoney,
-            forceEnabled: true
-        );
+        VelkButtonHelper.VelkSetButtonEnabledYellow(searchBtn, Player.silver >= myResp.searchMoney, forceEnabled: true);
         foreach (var (slot, head) in wuJiangs.Index())
         {
             if (owner.wuJiangs.ElementAtOrDefault(slot) is { } guard)
@@ -107,11 +101,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         }
     }
 
-    private void CountDown()
-    {
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
-    }
+    private void CountDown() => StartAnew(ShowTime(), nameof(ShowTime));
 
     private IEnumerator ShowTime()
     {
@@ -121,7 +111,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
             VelkButtonHelper.VelkSetButtonEnabledOrange(robBtn, timeLeft > 0, forceEnabled: false);
             if (timeLeft <= 0)
                 yield break;
-            time.Text = string.Format(Local("hubaorobtime"), $@"{TimeSpan.FromMilliseconds(timeLeft):mm\:ss}");
+            time.Text = Local("hubaorobtime", Durations.Minutes(timeLeft));
             yield return Wait.Seconds(1);
             timeLeft -= 1000;
         }
@@ -165,7 +155,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
             wuJiangs = (List<string>)team[0]!,
             wiseSkillIds = (List<string>)team[1]!,
         };
-        EscortDesk.ReportUse("RobPower", 1);
+        PublisherReports.Used("RobPower", 1);
         IntoBattle.Return(this, backLevel, Launch);
 
         // This window is closed by then.

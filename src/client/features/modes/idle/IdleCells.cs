@@ -75,10 +75,7 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
         xiaohao100.Text = PriceText(general.Price100);
     }
 
-    private static string PriceText(int price) =>
-        price >= Beyond
-            ? VelkLocalizationWrapper.getLocalStr("idle_beyond")
-            : string.Format(VelkLocalizationWrapper.getLocalStr("idle_price"), x(price));
+    private static string PriceText(int price) => price >= Beyond ? Local("idle_beyond") : Local("idle_price", x(price));
 
     /// <summary>A number in few letters.</summary>
     public static string x(int z) =>
@@ -215,7 +212,7 @@ public abstract class StageRankItem<T> : VelkListItemBase<T>
         rank.Object.ActiveSelf = !hasMedal;
         rank.Text = $"{place}";
         playerName.Text = $"[{color}]{name}[-]";
-        guanqia.Text = $"[{color}]{string.Format(VelkLocalizationWrapper.getLocalStr("idle_reached"), stage)}[-]";
+        guanqia.Text = $"[{color}]{Local("idle_reached", stage)}[-]";
     }
 }
 

@@ -20,17 +20,7 @@ public abstract class IdleEndWindow : UIManager
     }
 
     protected static void Report<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply)
-        where TRequest : class =>
-        VelkHttpWrapper.instance.VelkHttpRequest(
-            name,
-            request,
-            onReply,
-            null,
-            er: true,
-            dr: true,
-            showLoading: true,
-            retry: true
-        );
+        where TRequest : class => Session.Send(name, request, onReply);
 
     protected static void PlayMusic(bool isWin) =>
         AudioManager.instance.PlayBg(isWin ? "music_win" : "music_failure", false, 2, 1);
@@ -162,7 +152,7 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
         {
             Name.Text = ResTableFullNameWrapper.GetItem("actor", general.nickName, "title");
             Level.Text = $"Lv {general.Lv}";
-            Kills.Text = string.Format(Local("battleend_addNum"), kills);
+            Kills.Text = Local("battleend_addNum", kills);
             VelkAtlasHelper.VelkBindDropSprite(Head, general.nickName);
             VelkStarHelper.VelkBindHeadFrame(Frame, general.Lv / 10, false);
         }

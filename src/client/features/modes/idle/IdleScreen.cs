@@ -28,10 +28,6 @@ public abstract class IdleScreen : ModeScreen
 
     public override void VelkDoActive() => BattleCamera.instance.Close();
 
-    protected static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply)
-        where TRequest : class =>
-        Session.VelkHttpRequest(name, request, onReply, null, er: true, dr: true, showLoading: true, retry: true);
-
     protected static void Fill<T>(VelkListBase<T> list, List<T> rows)
     {
         list.UpdateList(rows, 0, false);
@@ -44,7 +40,7 @@ public abstract class IdleScreen : ModeScreen
         Yinbishu.Text = $"{silver}";
     }
 
-    protected void ShowStage(int stage) => Guanqiashu.Text = string.Format(Local("idle_stage"), stage);
+    protected void ShowStage(int stage) => Guanqiashu.Text = Local("idle_stage", stage);
 
     /// <summary>Tells him when he can't.</summary>
     protected bool CanPay(int price)

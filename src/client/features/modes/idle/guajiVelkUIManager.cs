@@ -41,7 +41,7 @@ public sealed class guajiVelkUIManager : IdleScreen
         var request = new GuajiPlayerInfo { wujiang = LentGenerals, BossName = loadValue("guajibossname") };
         List<string> assets = ["ui_win_rule", GuajiRankItemScrollList.Cell, AddWujiangList.Cell];
         CheckAssets(assets);
-        Ask("enterGuanQia", request, (GuajiResp reply) => Cache(() => Ready(reply), assets));
+        Session.Send("enterGuanQia", request, (GuajiResp reply) => Cache(() => Ready(reply), assets));
 
         void Ready(GuajiResp reply)
         {
@@ -107,12 +107,12 @@ public sealed class guajiVelkUIManager : IdleScreen
     private void onIconEvent(LevelData step, int price)
     {
         if (CanPay(price))
-            Ask<LevelData, PlayerData>("updateWuJiangLevel", step, Fuzhi2);
+            Session.Send<LevelData, PlayerData>("updateWuJiangLevel", step, Fuzhi2);
     }
 
     private void OntiaozhanBtnClick(SceneObject sender) =>
-        Fight(new TiaozhanGuajiData { playerId = Session.VelkPlayerInfo.playerId }, true, bossName);
+        Fight(new TiaozhanGuajiData { playerId = Player.playerId }, true, bossName);
 
     private void OngmBtnClick(SceneObject sender) =>
-        Ask<GuajiPlayerInfo, PlayerData>("guanQiaDebugData", new() { wujiang = ["32", "32"], BossName = "31" }, Fuzhi2);
+        Session.Send<GuajiPlayerInfo, PlayerData>("guanQiaDebugData", new() { wujiang = ["32", "32"], BossName = "31" }, Fuzhi2);
 }

@@ -83,7 +83,7 @@ public sealed partial class shouchengVelkUIManager
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        Recruiting.SendBehind(Field<Panel>("wall"));
+        StageCamera.SendBehind(Field<Panel>("wall"));
         VelkMainSceneLoader.instance.ShowScene(false);
         if (NeedsCamera)
             initCamera();

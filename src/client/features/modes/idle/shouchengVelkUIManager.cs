@@ -39,7 +39,7 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
     {
         string[] assets = ["ui_win_rule", ShouchengRankItemScrollList.Cell, ShouchengAddWujiangList.Cell];
         var request = new ShouChengEnterSceneReq { wujiang = LentGenerals };
-        Ask("enterDefenceCityUi", request, (ShouChengEnterSceneRes reply) => Cache(() => Ready(reply), assets));
+        Session.Send("enterDefenceCityUi", request, (ShouChengEnterSceneRes reply) => Cache(() => Ready(reply), assets));
 
         void Ready(ShouChengEnterSceneRes reply)
         {
@@ -56,7 +56,7 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
         Fill(AddwujiangList, reply.guanQiaWuJiangList);
         ShowSilver(reply.sliver);
         ShowStage(reply.currentGuanQia);
-        Number.Text = string.Format(Local("idle_place"), reply.playerCurrentRank);
+        Number.Text = Local("idle_place", reply.playerCurrentRank);
         Jiangli.Text = $"{reply.sliverReward}";
     }
 
@@ -112,9 +112,9 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
     private void onIconEvent(ShouchengLevelData step, int price)
     {
         if (CanPay(price))
-            Ask<ShouchengLevelData, ShouchengPlayerData>("updateDefenceCityWuJiangLevel", step, Fuzhi2);
+            Session.Send<ShouchengLevelData, ShouchengPlayerData>("updateDefenceCityWuJiangLevel", step, Fuzhi2);
     }
 
     private void OnShouchengtiaozhanBtnClick(SceneObject sender) =>
-        Fight(new TiaozhanShouchengData { playerId = Session.VelkPlayerInfo.playerId }, true);
+        Fight(new TiaozhanShouchengData { playerId = Player.playerId }, true);
 }

@@ -8,7 +8,7 @@ public static class RunRules
     public static int TowerClimbs => Vip?.tongTianCount ?? 0;
     public static int Sieges => Vip?.alwaysAttackCount ?? 0;
 
-    private static VelkVIPLevelInfo? Vip => VelkHttpWrapper.instance.VelkSysInfo.CurrentVIPLevelInfo;
+    private static VelkVIPLevelInfo? Vip => Session.VelkSysInfo.CurrentVIPLevelInfo;
 
     extension(VelkTongTianInfo tower)
     {

@@ -82,8 +82,7 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
 
     public void LoadValue()
     {
-        Stop(nameof(showLeaveTime));
-        Start(showLeaveTime(), nameof(showLeaveTime));
+        StartAnew(showLeaveTime(), nameof(showLeaveTime));
         leaveCount.Text = $"{ActivityResp.leaveCount}";
         topContent.Text = ActivityResp.topContent;
         var generals = ActivityResp.wuJiangs;
@@ -140,13 +139,7 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
         leaveTime.Text = Local("Snowman_TimeOut");
     }
 
-    public static string TimeLeft(long milliseconds)
-    {
-        var left = TimeSpan.FromMilliseconds(milliseconds);
-        string days = left.Days > 0 ? left.Days + Local("day") : "";
-        string clock = $"{VelkCompleteZero(left.Hours)}:{VelkCompleteZero(left.Minutes)}:{VelkCompleteZero(left.Seconds)}";
-        return string.Format(Local("activityPve_leaveTime"), days, clock);
-    }
+    public static string TimeLeft(long milliseconds) => Durations.WithDays("activityPve_leaveTime", milliseconds);
 
     public static string VelkCompleteZero(int n) => $"{n:00}";
 
@@ -180,7 +173,7 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
             Hint(Local("activityPveFightTips"));
         else
         {
-            string question = string.Format(Local("activityPveFightCostMatTip"), Tickets);
+            string question = Local("activityPveFightCostMatTip", Tickets);
             VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), Open, false);
         }
 

@@ -38,7 +38,7 @@ public abstract class ChapterScreen : ModeScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(Field<Panel>("scenery"));
+        StageCamera.SendBehind(Field<Panel>("scenery"));
     }
 
     public override void VelkDoEnable()
@@ -71,7 +71,7 @@ public abstract class ChapterScreen : ModeScreen
 
     /// <summary>The line at the foot of a card.</summary>
     public static string Standing(bool locked, string lockedKey, int left, int total) =>
-        locked ? Local(lockedKey) : string.Format(Local("stages_attempts"), left, total);
+        locked ? Local(lockedKey) : Local("stages_attempts", left, total);
 
     public void OnRulerStretchVelkClick(SceneObject sender) => rulePanel.ActiveSelf = false;
 

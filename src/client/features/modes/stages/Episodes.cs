@@ -24,8 +24,6 @@ public abstract class ChainLink<TStage> : VelkListItemBase<TStage>
         saodangBtn = null!,
         countRoot = null!;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     protected override void Wake()
     {
         icon = Sprites[0];
@@ -57,9 +55,7 @@ public abstract class ChainLink<TStage> : VelkListItemBase<TStage>
         VelkButtonHelper.VelkSetButtonEnabledOrange(saodangBtn, sweep, forceEnabled: false);
     }
 
-    protected static string LevelText(int level) => string.Format(Local("unlockLevel"), level);
-
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
+    protected static string LevelText(int level) => Local("unlockLevel", level);
 }
 
 public sealed class VelkLieZhuanGuanQiaItem : ChainLink<VelkLieZhuanXiaoGuan>
@@ -82,7 +78,7 @@ public sealed class VelkLieZhuanGuanQiaItem : ChainLink<VelkLieZhuanXiaoGuan>
 
     protected override void VelkDoBindValue(VelkLieZhuanXiaoGuan stage)
     {
-        bool hasLevel = Session.VelkPlayerInfo.Level >= stage.unlockLevel;
+        bool hasLevel = Player.Level >= stage.unlockLevel;
         bool open = hasLevel && IsReached(stage);
         bool hasAttempts = stage.leaveCount > 0;
         icon.Name = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "logo") + (open ? "" : "_grey");
@@ -128,7 +124,7 @@ public sealed class liezhuanxiaoguandetailVelkUIManager : StaminaStageDetail
     public void LoadValue(string general, VelkLieZhuanXiaoGuan stage, VelkFormation team)
     {
         base.VelkLoadValue();
-        string story = string.Format(Local("LieZhuanXX"), Recruiting.Fact(general, "title"));
+        string story = Local("LieZhuanXX", Recruiting.Fact(general, "title"));
         daguanName.Text = $"【{story}】  {BiographyTable.Episode(general, stage.xiaoguanId, "name")}";
         myFightCapacity.Text = $"{Session.FormationFight}";
         itemList.Show(stage.dropItems);

@@ -72,7 +72,7 @@ public sealed class ActivityGuanQiaItem : ChainLink<ActivityXiaoGuan>
 
     protected override void VelkDoBindValue(ActivityXiaoGuan stage)
     {
-        bool hasLevel = Session.VelkPlayerInfo.Level >= stage.unlockLevel;
+        bool hasLevel = Player.Level >= stage.unlockLevel;
         bool open = isTimeOut && hasLevel && IsReached(stage);
         bool canPay = (LeaveCount > 0 || Session.VelkGetPackageItemNum(UseMat) > 0) && stage.xiaoguanLeaveCount > 0;
         title.Text = Local($"activityPveDifficult_{stage.difficulty}");

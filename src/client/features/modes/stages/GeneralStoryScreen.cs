@@ -23,9 +23,6 @@ public abstract class GeneralStoryScreen : UIManager
     // Who stands there, or is on his way.
     private string? shown;
 
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     public abstract void VelkChangeValue();
 
     /// <summary>Asks for everything again, for the general who is shown.</summary>
@@ -48,7 +45,7 @@ public abstract class GeneralStoryScreen : UIManager
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(bgPanel);
+        StageCamera.SendBehind(bgPanel);
     }
 
     public override void VelkDoEnable()
@@ -56,7 +53,7 @@ public abstract class GeneralStoryScreen : UIManager
         figure.Watch("cfwWuJiangDetailCam", new(-0.5f, 1.312f, 8.992f), new(2.142f, 180, 0), 25);
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
         TopBar.BindUpdateOther(VelkChangeValue);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
@@ -127,9 +124,9 @@ public abstract class GeneralStoryScreen : UIManager
 
     protected static bool HasLevel(int level)
     {
-        bool reached = Session.VelkPlayerInfo.Level >= level;
+        bool reached = Player.Level >= level;
         if (!reached)
-            Hint(string.Format(Local("UnLockLevel"), level));
+            Hint(Local("UnLockLevel", level));
         return reached;
     }
 

@@ -48,7 +48,7 @@ public sealed class qunxiongVelkUIManager : ChapterScreen
         Preview(
             VelkQunXiongTbl.Chapter(chapter.info.id, "title"),
             VelkQunXiongTbl.Chapter(chapter.info.id, "desp"),
-            string.Format(Local("qunxiong_opens"), chapter.xiaoguans.FirstOrDefault()?.unlockLevel),
+            Local("qunxiong_opens", chapter.xiaoguans.FirstOrDefault()?.unlockLevel),
             chapter.xiaoguans.SelectMany(stage => stage.dropItems)
         );
     }
@@ -156,7 +156,7 @@ public sealed class VelkQunXiongXiaoGuanProp : StageCard<VelkQunXiongXiaoGuanInf
     {
         bool open = ShowRow(column => VelkQunXiongTbl.Stage(stage.daguanId, stage.id, column), stage.unlockLevel);
         if (open && stage.star < 1)
-            lockedTitle.Text = VelkLocalizationWrapper.getLocalStr("guanqiaStatus_unlock");
+            lockedTitle.Text = Local("guanqiaStatus_unlock");
         VelkStarHelper.VelkShowStar(
             starRoot,
             open ? stage.star : 0,

@@ -58,7 +58,7 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     public override void VelkDoEnable()
     {
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
@@ -78,7 +78,7 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     public void OnXiaoGuanVelkClick(TStage stage)
     {
         currentXiaoGuan = stage;
-        if (VelkHttpWrapper.instance.VelkPlayerInfo.Level >= LevelOf(stage))
+        if (Player.Level >= LevelOf(stage))
             VelkShowWindow(Object, DetailWindow, [Header, stage, (Action)VelkLoadValue], true, null);
     }
 
@@ -116,7 +116,7 @@ public abstract class StageCard<TStage> : VelkListItemBase<TStage>
     /// <returns>Whether it is open.</returns>
     protected bool ShowRow(Func<string, string> cell, int unlockLevel)
     {
-        bool open = VelkHttpWrapper.instance.VelkPlayerInfo.Level >= unlockLevel;
+        bool open = Player.Level >= unlockLevel;
         lockedObj.ActiveSelf = !open;
         xiaoGuanTitle.Text = cell("title");
         lockedTitle.Text = open ? "" : string.Format(cell("titlelock"), unlockLevel);

@@ -119,7 +119,7 @@ public sealed class VelkHengSaoXiaoGuanProp : StageCard<VelkHengSaoXiaoGuanInfo>
     protected override void VelkDoBindValue(VelkHengSaoXiaoGuanInfo stage)
     {
         bool open = ShowRow(column => VelkHengSaoTbl.Stage(stage.daguanId, stage.id, column), stage.unlockLevel);
-        string foes = VelkLocalizationWrapper.getLocalStr("hengsao_foes");
+        string foes = Local("hengsao_foes");
         Field<Label>("foes").Text = open ? string.Format(foes, stage.unlockLevel) : "";
     }
 }

@@ -7,7 +7,7 @@ namespace Banners.Client;
 /// <param name="isLocked">The one before it has not been passed.</param>
 public sealed record XianRenXiaoGuan(int xiaoguanId, bool isLocked, int unlockLevel)
 {
-    public bool HasLevel => VelkHttpWrapper.instance.VelkPlayerInfo.Level >= unlockLevel;
+    public bool HasLevel => Player.Level >= unlockLevel;
     public bool IsOpen => !isLocked && HasLevel;
 }
 
@@ -32,12 +32,10 @@ public sealed class XianRenXiaoGuanProp : VelkListItemBase<XianRenXiaoGuan>
         Sprites[0].Name = $"ui_com_liezhuan{Math.Min(stage.xiaoguanId, LastIcon)}";
         Objects[0].ActiveSelf = !stage.IsOpen;
         Labels[0].Text = stage.IsOpen ? TitleOf(stage.xiaoguanId).Replace(" · ", "\n") : "";
-        Labels[1].Text = stage.HasLevel ? Local("xianren_lockedtitle") : string.Format(Local("UnLockLevel"), stage.unlockLevel);
-        Field<SceneObject>("passed").ActiveSelf = stage.xiaoguanId < VelkHttpWrapper.instance.VelkGetXianRenResp().unlockLevelId;
+        Labels[1].Text = stage.HasLevel ? Local("xianren_lockedtitle") : Local("UnLockLevel", stage.unlockLevel);
+        Field<SceneObject>("passed").ActiveSelf = stage.xiaoguanId < Session.VelkGetXianRenResp().unlockLevelId;
         VelkButtonHelper.VelkSetButtonEnabled(Object, stage.IsOpen);
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }
 
 public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
@@ -95,7 +93,7 @@ public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
     public bool VelkInTheBattleTime()
     {
         if (!myResp.timesup)
-            Hint(string.Format(Local("xianrenbattletime"), myResp.startTimeStr, myResp.endTimeStr));
+            Hint(Local("xianrenbattletime", myResp.startTimeStr, myResp.endTimeStr));
         return myResp.timesup;
     }
 
@@ -107,7 +105,7 @@ public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
 
     public void OnSaoDangVelkClick(SceneObject sender)
     {
-        if (MayEnter() && IsPassed && Session.VelkPlayerInfo.Level >= VelkGetUnlockLevel(xiaoGuan.xiaoguanId))
+        if (MayEnter() && IsPassed && Player.Level >= VelkGetUnlockLevel(xiaoGuan.xiaoguanId))
             Session.VelkXianRenSaoDang(xiaoGuan.xiaoguanId, ShowSwept, null);
         else if (!IsPassed)
             Hint(Local("xianrensandanghint"));

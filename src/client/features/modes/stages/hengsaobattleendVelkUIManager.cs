@@ -22,8 +22,6 @@ public sealed class hengsaobattleendVelkUIManager : UIManager
         rankObj = null!,
         activityObj = null!;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "hengsaoBattleEnd";
 
     public override void VelkInitOther()

@@ -158,7 +158,7 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
             star.ActiveSelf = index < general.star;
         Recruiting.BindCountry(country, general.name);
         int told = story.xiaoGuans.Count(stage => stage.isPassed);
-        Field<Label>("progress").Text = string.Format(Local("liezhuan_progress"), told, story.xiaoGuans.Count);
+        Field<Label>("progress").Text = Local("liezhuan_progress", told, story.xiaoGuans.Count);
         xiaoGuanList.UpdateList(story.xiaoGuans, 0, false);
         xiaoGuanList.Reposition();
         if (UIController.instance.uiManager == this)

@@ -89,10 +89,10 @@ public sealed class xianrenVelkUIManager : GiantScreen
     public void LoadValue()
     {
         BonusBadge.Show(activityObj, Session.VelkShowXianRenActivity);
-        time.Text = string.Format(Local("xianrentime"), myResp.startTimeStr, myResp.endTimeStr);
+        time.Text = Local("xianrentime", myResp.startTimeStr, myResp.endTimeStr);
         DrawAttempts(myResp.leaveCount, myResp.totalCount);
         int trials = myResp.unlockLevels.Count;
-        Field<Label>("progress").Text = string.Format(Local("xianren_progress"), myResp.unlockLevelId, trials);
+        Field<Label>("progress").Text = Local("xianren_progress", myResp.unlockLevelId, trials);
         Field<Label>("next").Text =
             myResp.unlockLevelId < trials ? XianRenXiaoGuanProp.TitleOf(myResp.unlockLevelId) : Local("xianren_mastered");
     }

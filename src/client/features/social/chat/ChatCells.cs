@@ -1,7 +1,6 @@
 using System.Collections;
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Client.VelkLocalizationWrapper;
 using static Banners.Messages.ChatGroup;
 
 namespace Banners.Client;
@@ -48,8 +47,7 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
     private float restingX;
 
     public static bool IsOwn(ChatRecord record) =>
-        record.content.playerId == VelkHttpWrapper.instance.VelkPlayerInfo.playerId
-        && record.content.zone == VelkHttpWrapper.instance.VelkserverDbName;
+        record.content.playerId == Player.playerId && record.content.zone == Session.VelkserverDbName;
 
     public static bool IsOfSystem(ChatRecord record) => record.chatType is ChatGroup_SystemZone or ChatGroup_SystemAll;
 
@@ -99,9 +97,9 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
             _msgLabel.Text = "";
             return;
         }
-        string color = getLocalStr(channel.Color);
+        string color = Local(channel.Color);
         string text = IsOfSystem(record) ? record.content.content : VelkGetNameStr(record) + record.content.content;
-        _msgLabel.Text = string.Format(color, $"【{getLocalStr(channel.Name)}】") + string.Format(color, text);
+        _msgLabel.Text = string.Format(color, $"【{Local(channel.Name)}】") + string.Format(color, text);
     }
 
     private static string VelkGetNameStr(ChatRecord record)
@@ -110,13 +108,10 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
         bool isPrivate = record.chatType == ChatGroup_Private;
         if (IsOwn(record))
             return isPrivate
-                ? string.Format(getLocalStr("chat_MyVoiceContent_privateChat"), line.friendNickName)
-                : getLocalStr("chat_MyVoiceContent_channel");
+                ? Local("chat_MyVoiceContent_privateChat", line.friendNickName)
+                : Local("chat_MyVoiceContent_channel");
         string name = record.chatType == ChatGroup_AllZone ? $"S{line.zone}.{line.nickName}" : line.nickName;
-        return string.Format(
-            getLocalStr(isPrivate ? "chat_OtherVoiceContent_privateChat" : "chat_OtherVoiceContent_channel"),
-            name
-        );
+        return Local(isPrivate ? "chat_OtherVoiceContent_privateChat" : "chat_OtherVoiceContent_channel", name);
     }
 }
 
@@ -162,7 +157,7 @@ public sealed class VelkChatPressHelper : CachedBehaviour, IPressed
     private void Show(bool recording)
     {
         _tips.Color = recording ? _black : _green;
-        _tips.Text = getLocalStr(recording ? "chat_release" : "chat_press");
+        _tips.Text = Local(recording ? "chat_release" : "chat_press");
         _bg.ActiveSelf = recording;
     }
 }
@@ -214,12 +209,12 @@ public sealed class VelkChatRowProp : CachedBehaviour
     private static string VelkGetChannelStr(VelkNewChatType channel) =>
         channel switch
         {
-            VelkNewChatType.NativeServer => getLocalStr("chat_nativeServer"),
-            VelkNewChatType.Legion => getLocalStr("chat_legion"),
-            VelkNewChatType.Vip => getLocalStr("chat_bapin"),
-            VelkNewChatType.World => getLocalStr("chat_world"),
-            VelkNewChatType.PrivateChat => getLocalStr("chat_privateChat"),
-            VelkNewChatType.System => getLocalStr("chat_system"),
+            VelkNewChatType.NativeServer => Local("chat_nativeServer"),
+            VelkNewChatType.Legion => Local("chat_legion"),
+            VelkNewChatType.Vip => Local("chat_bapin"),
+            VelkNewChatType.World => Local("chat_world"),
+            VelkNewChatType.PrivateChat => Local("chat_privateChat"),
+            VelkNewChatType.System => Local("chat_system"),
             _ => "",
         };
 

@@ -1,6 +1,5 @@
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Client.VelkLocalizationWrapper;
 
 namespace Banners.Client;
 
@@ -9,18 +8,13 @@ internal static class ChatRules
 {
     private const int WonCallOut = 2;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
-    public static void Tell(string key, params object[] values) =>
-        VelkFloatView.instance.VelkShow(string.Format(getLocalStr(key), values), 2, 0.5f);
-
     /// <summary>Tells him when he may not.</summary>
     public static bool MaySpeak()
     {
         int level = Session.VelkSysInfo.unlockChat;
-        if (Session.VelkPlayerInfo.Level < level)
-            Tell("ChatUnlock", level);
-        return Session.VelkPlayerInfo.Level >= level;
+        if (Player.Level < level)
+            Hint(Local("ChatUnlock", level));
+        return Player.Level >= level;
     }
 
     /// <summary>Takes and shows the gift, if the line was the one that an event asked for.</summary>
@@ -34,7 +28,7 @@ internal static class ChatRules
             reply,
             () =>
             {
-                VelkTopWindowContent.instance.UpdateValue();
+                TopBar.UpdateValue();
                 VelkReceivedItemView.ShowReceivedItemView(window, viewObj, reply.rewardItems, owned, onShown, false);
             }
         );

@@ -58,7 +58,7 @@ public sealed partial class VelkChatWindow
         if (Neighbour() is not { } lord)
             return;
         if (IsFriend(lord))
-            ChatRules.Tell("chat_hadBeenFriend");
+            Hint(Local("chat_hadBeenFriend"));
         else
             Lords.Apply(lord.playerId, Applied);
 
@@ -99,7 +99,7 @@ public sealed partial class VelkChatWindow
         {
             blockedPlayers = reply.blockPlayers;
             if (!IsBlocked(ClickStrangerMsg!))
-                ChatRules.Tell("chat_blockFull");
+                Hint(Local("chat_blockFull"));
             VelkUpdateChatContent(null);
             if (curPrivatePlayer != null && IsBlocked(curPrivatePlayer))
             {
@@ -129,7 +129,7 @@ public sealed partial class VelkChatWindow
             return null;
         if (!IsOfAnotherZone(lord))
             return lord;
-        ChatRules.Tell("chat_notTheSameServer");
+        Hint(Local("chat_notTheSameServer"));
         return null;
     }
 

@@ -1,6 +1,5 @@
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Client.VelkLocalizationWrapper;
 using static Banners.Messages.ChatGroup;
 
 namespace Banners.Client;
@@ -133,21 +132,17 @@ public sealed partial class VelkChatWindow
         VelkAtlasHelper.VelkBindDropSprite(icon, Horn);
         Field<Label>("price").Text =
             Horn == null
-                ? getLocalStr("chat_free")
-                : string.Format(
-                    getLocalStr("chat_price"),
-                    VelkDropHelper.VelkDropTitle(Horn),
-                    Session.VelkGetPackageItemNum(Horn)
-                );
+                ? Local("chat_free")
+                : Local("chat_price", VelkDropHelper.VelkDropTitle(Horn), Session.VelkGetPackageItemNum(Horn));
     }
 
     private void EmptyInput()
     {
         _input.Text = "";
         _input.Placeholder!.Text =
-            _currentChatType != ChatGroup_Private ? getLocalStr("chatInputNormalDefault")
-            : curPrivatePlayer == null ? getLocalStr("chatInputPrivateDefault")
-            : string.Format(getLocalStr("chat_chatingWith"), curPrivatePlayer.content.nickName);
+            _currentChatType != ChatGroup_Private ? Local("chatInputNormalDefault")
+            : curPrivatePlayer == null ? Local("chatInputPrivateDefault")
+            : Local("chat_chatingWith", curPrivatePlayer.content.nickName);
     }
 
     // ---- sending ----
@@ -156,13 +151,13 @@ public sealed partial class VelkChatWindow
     {
         string text = VelkWordFilter.FilterInvalid(_input.Text).Trim();
         if (IsSendingMsg)
-            ChatRules.Tell("chat_sendingMsg");
+            Hint(Local("chat_sendingMsg"));
         else if (!ChatRules.MaySpeak())
             return;
         else if (text == "")
-            ChatRules.Tell("chat_msgIsNull");
+            Hint(Local("chat_msgIsNull"));
         else if (!VelkCheckClickTime())
-            ChatRules.Tell("chat_frequencyTooFast");
+            Hint(Local("chat_frequencyTooFast"));
         else
             Send(text);
     }
@@ -196,17 +191,17 @@ public sealed partial class VelkChatWindow
                 chatManager.chatFriend(ChatGroup_Private, partner.zone, partner.playerId, partner.nickName, text);
                 break;
             case ChatGroup_Private:
-                ChatRules.Tell("chatInputPrivateDefault");
+                Hint(Local("chatInputPrivateDefault"));
                 break;
         }
     }
 
     private bool IsHonouredEnough()
     {
-        if (Session.VelkPlayerInfo.VipLevel > _limitVipLevel)
+        if (Player.VipLevel > _limitVipLevel)
             return true;
-        string title = getLocalStr("BuyTitle");
-        CurrentScreen.VelkShowAlertView(title, getLocalStr("chat_limitVipLevel"), getLocalStr("sure"), null, "", null, false);
+        string title = Local("BuyTitle");
+        CurrentScreen.VelkShowAlertView(title, Local("chat_limitVipLevel"), Local("sure"), null, "", null, false);
         return false;
     }
 
@@ -220,15 +215,7 @@ public sealed partial class VelkChatWindow
     }
 
     private void VelkShowAlertView(string key) =>
-        CurrentScreen.VelkShowAlertView(
-            getLocalStr("BuyTitle"),
-            getLocalStr(key),
-            "",
-            null,
-            getLocalStr("sure"),
-            GoShopping,
-            false
-        );
+        CurrentScreen.VelkShowAlertView(Local("BuyTitle"), Local(key), "", null, Local("sure"), GoShopping, false);
 
     private void GoShopping()
     {
@@ -273,7 +260,7 @@ public sealed partial class VelkChatWindow
                 IsSendingMsg = false;
             ShowPrice();
             if (reply.silenced)
-                ChatRules.Tell("chatsilencedhour", reply.silenceHour);
+                Hint(Local("chatsilencedhour", reply.silenceHour));
         }
     }
 

@@ -60,7 +60,6 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
 
     public bool ShowHint { get; set; }
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private bool IsShown => mainChatWindow.ActiveSelf || smallChatWindow.ActiveSelf;
 
     private static bool HasItsPlace =>

@@ -72,7 +72,7 @@ public sealed partial class chatVelkUIManager
         {
             blockedPlayers = reply.blockPlayers;
             if (!IsBlocked(selectDetail.senderId))
-                ChatRules.Tell("chat_blockFull");
+                Hint(Local("chat_blockFull"));
             VelkRemoveBlockedPlayerChat();
             selectDetail = null;
             OnCloseBackVelkClick(sender);

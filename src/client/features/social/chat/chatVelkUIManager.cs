@@ -76,7 +76,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         }
         Lords.Meet(
             players,
-            Session.VelkPlayerInfo.playerId,
+            Player.playerId,
             own =>
             {
                 myInfo = own;
@@ -90,7 +90,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
             if (isSysChat)
                 pageTable.Check(ZonePage);
             else
-                title.Text = string.Format(Local("ChatWith"), nickName);
+                title.Text = Local("ChatWith", nickName);
             VelkinitChat();
             onFinished();
             StartPolling();
@@ -163,11 +163,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
 
     // ---- lines ----
 
-    private void StartPolling()
-    {
-        Stop(nameof(syncChat));
-        Start(syncChat(), nameof(syncChat));
-    }
+    private void StartPolling() => StartAnew(syncChat(), nameof(syncChat));
 
     private IEnumerator syncChat()
     {
@@ -295,9 +291,9 @@ public sealed partial class chatVelkUIManager : LordsScreen
         if (reply.success)
             input.Text = "";
         if (reply is { silenced: true, silenceHour: > 0 })
-            ChatRules.Tell("chatsilencedhour", reply.silenceHour);
+            Hint(Local("chatsilencedhour", reply.silenceHour));
         else if (!reply.success)
-            ChatRules.Tell(IsOfLegion && !Session.VelkHasLegion ? "playerNoArmy" : "chat_frequencyTooFast");
+            Hint(Local(IsOfLegion && !Session.VelkHasLegion ? "playerNoArmy" : "chat_frequencyTooFast"));
         if (isSysChat)
             VelkCheckCallOutGift(reply);
     }

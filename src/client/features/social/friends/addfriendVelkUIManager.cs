@@ -51,7 +51,7 @@ public sealed class addfriendVelkUIManager : LordsScreen
             if (result.status == 0)
                 Show([result.record!]);
             else
-                Hint(string.Format(Local($"FriendStatus_{result.status}"), text));
+                Hint(Local($"FriendStatus_{result.status}", text));
         }
     }
 

@@ -46,10 +46,9 @@ public sealed partial class friendVelkUIManager
         Partner.nickName = friend.nickName;
         Partner.zone = Session.VelkserverDbName;
         Partner.friendPlayerId = playerId;
-        title.Text = string.Format(Local("ChatWith"), friend.nickName);
+        title.Text = Local("ChatWith", friend.nickName);
         windowAni.Play(forward: true);
-        Stop(nameof(OpenChatWindow));
-        Start(OpenChatWindow(), nameof(OpenChatWindow));
+        StartAnew(OpenChatWindow(), nameof(OpenChatWindow));
     }
 
     private IEnumerator OpenChatWindow()

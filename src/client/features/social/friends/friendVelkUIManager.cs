@@ -73,7 +73,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        playerId = Session.VelkPlayerInfo.playerId;
+        playerId = Player.playerId;
         chatManager._onPrivateReceivedMessage = VelkOnReceiveMessage;
         VelkcheckFriendBtn();
         WithCells(Open, VelkFriendList.Cell, VelkChatMessageList.Cell, VelkChatBlockPlayerList.Cell);
@@ -95,7 +95,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
     public override void VelkdoUnhide()
     {
         base.VelkdoUnhide();
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDeActive()
@@ -218,16 +218,16 @@ public sealed partial class friendVelkUIManager : LordsScreen
     private void Gained(List<VelkFriendRecord> givers, VelkGainResp reply)
     {
         if (reply.playerInfo != null)
-            Session.VelkPlayerInfo.CopyFrom(reply.playerInfo);
-        VelkTopWindowContent.instance.UpdateValue();
+            Player.CopyFrom(reply.playerInfo);
+        TopBar.UpdateValue();
         givers.ForEach(friend => friend.hasPower = false);
-        ShowExchange(string.Format(Local("GainPower"), reply.count));
+        ShowExchange(Local("GainPower", reply.count));
     }
 
     private void Rewarded(List<VelkFriendRecord> receivers, VelkRewardResp reply)
     {
         receivers.ForEach(friend => friend.canReward = false);
-        ShowExchange(string.Format(Local("RewardPower"), reply.count));
+        ShowExchange(Local("RewardPower", reply.count));
     }
 
     private void ShowExchange(string hint)

@@ -36,7 +36,7 @@ public sealed class VelkMailRowProp : VelkListItemBase<VelkPlayerMailDetail>
 
     protected override void VelkDoBindValue(VelkPlayerMailDetail val)
     {
-        titleLabel.Text = string.Format(VelkLocalizationWrapper.getLocalStr("mailmain_title"), val.title, val.sender);
+        titleLabel.Text = Local("mailmain_title", val.title, val.sender);
         sendTime.Text = val.sendTime;
         abs.Text = (val.abs == "" ? val.content : val.abs).Replace('\n', ' ');
         statusIcon.ActiveSelf = Waits(val);

@@ -13,19 +13,16 @@ internal sealed class MailClaims(SceneObject window)
     private List<string> owned = [];
     private int gold;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public static bool CanClaim(VelkPlayerMailDetail mail) =>
         mail.status != VelkPlayerMailDetail.Status_Rewarded && mail.attachements.Count > 0;
 
-    public static void TellExpired() =>
-        VelkFloatView.instance.VelkShow(VelkLocalizationWrapper.getLocalStr("Mail_Expired"), 2, 0.5f);
+    public static void TellExpired() => Hint(Local("Mail_Expired"));
 
     /// <summary>Before the request: what is there already.</summary>
     public void Begin()
     {
         owned = Session.GetAllWuJiangNames();
-        gold = Session.VelkPlayerInfo.gold;
+        gold = Player.gold;
     }
 
     /// <summary>Only what has really been paid is shown, each kind of thing once.</summary>
@@ -47,6 +44,6 @@ internal sealed class MailClaims(SceneObject window)
         ];
         if (paid.Count > 0)
             VelkReceivedItemView.ShowReceivedItemView(window, viewObj, paid, owned, view => viewObj = view, false);
-        CampaignReports.GainedGold(gold, "RewardMail");
+        PublisherReports.GainedGold(gold, "RewardMail");
     }
 }

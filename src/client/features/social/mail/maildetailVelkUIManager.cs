@@ -22,8 +22,6 @@ public sealed class maildetailVelkUIManager : UIManager
     private VelkPlayerMailDetail tempDetail = new();
     private Action<VelkPlayerMailDetail>? onUpdate;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override void VelkInitOther()
     {
         ShowWindowAni = BackWindowAni = ShowShadow = true;

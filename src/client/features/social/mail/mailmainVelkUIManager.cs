@@ -21,8 +21,6 @@ public sealed class mailmainVelkUIManager : UIManager
     private List<VelkPlayerMailDetail> mails = [];
     private int tab;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "MAIN_MAIL";
 
     public override void VelkInitOther()

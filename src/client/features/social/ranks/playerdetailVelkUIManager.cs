@@ -155,12 +155,8 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         base.VelkDoEnable();
         if (cfwCam.IsAlive())
             return;
-        cfwCam = new("PlayerDetail") { LocalPosition = new(0, 4.2f, 19.5f), LocalRotation = Angles.Turn(new(359, 0, 0)) };
-        PlayerCamera = cfwCam.Add<Camera>();
-        PlayerCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
-        PlayerCamera.Depth = 2;
-        PlayerCamera.FieldOfView = 35;
-        (PlayerCamera.Near, PlayerCamera.Far) = (0.01f, 800);
+        PlayerCamera = StageCamera.Make("PlayerDetail", new(0, 4.2f, 19.5f), new(359, 0, 0), fieldOfView: 35, far: 800);
+        cfwCam = PlayerCamera.Object;
     }
 
     public override void VelkDoShow3D()

@@ -22,8 +22,6 @@ public sealed class rankVelkUIManager : UIManager
     /// <summary>The kings whose teams have been asked for.</summary>
     private readonly Dictionary<string, VelkWangZheRankPlayerInfo> players = [];
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "RankGroup";
 
     public override void VelkInitOther()
@@ -76,7 +74,7 @@ public sealed class rankVelkUIManager : UIManager
     private static bool IsOffered(int tab) =>
         tab switch
         {
-            VelkRankType.WangZhe => Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockWangZheLevel,
+            VelkRankType.WangZhe => Player.Level >= Session.VelkSysInfo.unlockWangZheLevel,
             VelkRankType.Army => !GenSDKHelper.instance.HideSubmit,
             _ => true,
         };
@@ -99,7 +97,7 @@ public sealed class rankVelkUIManager : UIManager
             isRanked = myResp.myRank >= 0;
         rankList.UpdateList(myResp.infos, 0, slideIn: true);
         nobody.ActiveSelf = myResp.infos.Count == 0;
-        myVal.Text = isOfLegions || type == VelkRankType.WangZhe ? "" : string.Format(Local($"rankmyval_{type}"), myResp.myVal);
+        myVal.Text = isOfLegions || type == VelkRankType.WangZhe ? "" : Local($"rankmyval_{type}", myResp.myVal);
         myRank.Text = isRanked ? $"{myResp.myRank}" : "";
         unRank.ActiveSelf = !isRanked && !isOfLegions;
         if (isOfLegions)

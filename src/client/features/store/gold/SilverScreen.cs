@@ -60,7 +60,7 @@ public abstract class SilverScreen : OfferScreen
         lbPrice.Text = offer.price.ToString();
         oldlbPrice.Text = offer.tenOldPrice.ToString();
         newlbPrice.Text = offer.tenPrice.ToString();
-        lbTips.Text = string.Format(Local("buySilver_todayCount"), Left, Allowance);
+        lbTips.Text = Local("buySilver_todayCount", Left, Allowance);
         DrawButtons(IsOpen && Left >= 1, IsOpen && Left >= Ten);
     }
 
@@ -88,7 +88,7 @@ public abstract class SilverScreen : OfferScreen
 
     private void Send()
     {
-        Takings.ReportSpending(Price, string.Format(GeneralSDKDef.BuySilver, Counts));
+        PublisherReports.SpendsGold(Price, string.Format(GeneralSDKDef.BuySilver, Counts));
         Session.VelkBuySilver(Counts, VelkLoadValue, null);
     }
 

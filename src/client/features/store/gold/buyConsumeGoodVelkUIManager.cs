@@ -85,9 +85,9 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
 
     public void OnBuyBtnVelkClick(SceneObject sender)
     {
-        if (buyCount == 0 || !VelkTopWindowContent.instance.CheckGold(Total))
+        if (buyCount == 0 || !TopBar.CheckGold(Total))
             return;
-        string question = string.Format(Local("confirmbuyConsume"), buyCount, VelkDropHelper.VelkDropTitle(consumeGood));
+        string question = Local("confirmbuyConsume", buyCount, VelkDropHelper.VelkDropTitle(consumeGood));
         VelkShowBuyCountAlertView(
             Local("tip"),
             question,
@@ -103,7 +103,7 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
 
     private void Buy()
     {
-        Takings.ReportSpending(Total, GeneralSDKDef.BuySaodangling);
+        PublisherReports.SpendsGold(Total, GeneralSDKDef.BuySaodangling);
         Takings.Expect();
         Session.VelkBuyConsumeGood(consumeGood, buyCount, Bought, null);
     }
@@ -114,6 +114,6 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
             return;
         Takings.Show(consumeGood, buyCount);
         onUpdate?.Invoke();
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
     }
 }

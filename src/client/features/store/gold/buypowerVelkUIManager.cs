@@ -22,7 +22,7 @@ public abstract class StaminaScreen : OfferScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
-        onUpdate ??= VelkTopWindowContent.instance.UpdateValue;
+        onUpdate ??= TopBar.UpdateValue;
         VelkAfterReloadValue();
         onFinished();
     }
@@ -52,7 +52,7 @@ public abstract class StaminaScreen : OfferScreen
             Confirm("BuyTitle", "buy_gold", "sure", () => TopUp(lacksGold: true));
         else
         {
-            Takings.ReportSpending(offer.price, GeneralSDKDef.BuyPower);
+            PublisherReports.SpendsGold(offer.price, GeneralSDKDef.BuyPower);
             Session.VelkBuyPower(LoadValue, null);
         }
     }
@@ -84,17 +84,13 @@ public sealed class buypowerVelkUIManager : StaminaScreen
     private Button btnBuy => Buttons[0];
     private SceneObject activityObj => Objects[3];
 
-    public override void VelkDoEnable()
-    {
-        Stop(nameof(ShowPowerTime));
-        Start(ShowPowerTime(), nameof(ShowPowerTime));
-    }
+    public override void VelkDoEnable() => StartAnew(ShowPowerTime(), nameof(ShowPowerTime));
 
     protected override void InitValue()
     {
         activityObj.ActiveSelf = Session.VelkShowBuyPowerActivity;
-        des.Text = string.Format(Local("buyPower_des"), offer.num, offer.price);
-        lbTips.Text = string.Format(Local("buyPower_todayCount"), Math.Max(0, Allowance - offer.buyCount), Allowance);
+        des.Text = Local("buyPower_des", offer.num, offer.price);
+        lbTips.Text = Local("buyPower_todayCount", Math.Max(0, Allowance - offer.buyCount), Allowance);
         VelkButtonHelper.VelkSetButtonEnabledOrange(btnBuy, offer.buyCount < Allowance, true);
     }
 
@@ -104,8 +100,8 @@ public sealed class buypowerVelkUIManager : StaminaScreen
         while (Player.power < Player.maxPower)
         {
             long next = Math.Max(0, Session.NextPowerTime);
-            nextTime.Text = mainVelkUIManager.Countdown(next);
-            fullTime.Text = mainVelkUIManager.Countdown(next + (Player.maxPower - Player.power - 1) * MillisecondsAPoint);
+            nextTime.Text = Durations.Hours(next);
+            fullTime.Text = Durations.Hours(next + (Player.maxPower - Player.power - 1) * MillisecondsAPoint);
             nextObj.ActiveSelf = fullObj.ActiveSelf = true;
             fullHint.ActiveSelf = false;
             yield return Wait.Seconds(1);
@@ -124,7 +120,7 @@ public sealed class buypowerVelkUIManager : StaminaScreen
 public sealed class buypowerauditVelkUIManager : StaminaScreen
 {
     protected override void InitValue() =>
-        Child<Label>("window_panel/brg/text2_lbl").Text = string.Format(Local("buynumandprice"), offer.num, offer.price);
+        Child<Label>("window_panel/brg/text2_lbl").Text = Local("buynumandprice", offer.num, offer.price);
 
     protected override void OpenTopUp(bool lacksGold) =>
         VelkShowWindow(Object, "ui_win_payaudit", [(Action)UpdateValue], true, null);

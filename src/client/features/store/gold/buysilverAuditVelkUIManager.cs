@@ -70,8 +70,8 @@ public sealed class VelkBuySilverResultAuditProp : VelkListItemBase<VelkBuySilve
 
     protected override void VelkDoBindValue(VelkBuySilverResult result)
     {
-        gained.Text = string.Format(VelkLocalizationWrapper.getLocalStr("tree_review_gained"), result.addSilver);
+        gained.Text = Local("tree_review_gained", result.addSilver);
         critical.Object.ActiveSelf = result.multiple > 1;
-        critical.Text = string.Format(VelkLocalizationWrapper.getLocalStr("tree_review_crit"), result.multiple);
+        critical.Text = Local("tree_review_crit", result.multiple);
     }
 }

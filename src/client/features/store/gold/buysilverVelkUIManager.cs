@@ -110,7 +110,7 @@ public sealed class buysilverVelkUIManager : SilverScreen
         }
         else
             ShowTen(results);
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
     }
 
     private void ShowTen(List<VelkBuySilverResult> results)
@@ -191,6 +191,6 @@ public sealed class VelkBuySilverResultItem : VelkListItemBase<VelkBuySilverResu
         Addsilver.Text = result.addSilver.ToString();
         yuanbaoLabel.Text = result.gold.ToString();
         baojiLabel.Object.ActiveSelf = result.multiple > 1;
-        baojiLabel.Text = string.Format(VelkLocalizationWrapper.getLocalStr("buysliver_crit"), result.multiple);
+        baojiLabel.Text = Local("buysliver_crit", result.multiple);
     }
 }

@@ -195,7 +195,7 @@ public sealed class VelkWelfareRewardItemProp : HallRow<VelkWelfareItem>
     {
         int done = Math.Min(tier.curCount, tier.needCount);
         bool canTake = tier.status == VelkWelfareRewardStatus.CanReceive;
-        progressLabel.Text = string.Format(Local("monthcard_welfareBuyProgress"), tier.needCount, done, tier.needCount);
+        progressLabel.Text = Local("monthcard_welfareBuyProgress", tier.needCount, done, tier.needCount);
         VelkPayGiftItemRewardProp.Fill(rewardList, tier.items);
         DrawClaim(btnBg, btnDesp, canTake, tier.status == VelkWelfareRewardStatus.Received);
         VelkButtonHelper.VelkSetButtonEnabled(getBtn, canTake);

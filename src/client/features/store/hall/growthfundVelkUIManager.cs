@@ -43,7 +43,7 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
         };
         BindGrowthFundList(new() { levelItems = [atOnce, .. fund.levelItems] });
         VelkButtonHelper.VelkSetButtonEnabledOrange(buyBtn.Object, !fund.isBought, false);
-        fundDesp.Text = string.Format(Local("growthfunddesp"), product.price, product.count);
+        fundDesp.Text = Local("growthfunddesp", product.price, product.count);
         buyBtnLb.Text = Local(fund.isBought ? "VIPGift_IsBuy" : "growthfund_pay");
     }
 
@@ -101,7 +101,7 @@ public sealed class VelkGrowthFundProp : HallRow<VelkGrowthFundLevelItem>
     protected override void VelkDoBindValue(VelkGrowthFundLevelItem step)
     {
         string key = $"{step.level}";
-        bool isReached = VelkHttpWrapper.instance.VelkPlayerInfo.Level >= step.level;
+        bool isReached = Player.Level >= step.level;
         count.Text = $"x{step.gold}";
         desp.Text = ResTableFullNameWrapper.GetItem(Table, key, "desp");
         icon.Name = ResTableFullNameWrapper.GetItem(Table, key, "icon");

@@ -48,7 +48,7 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
 
     private void VelkLoadVIPGift(VelkVIPGiftResp gift)
     {
-        vipLevel.Text = string.Format(Local("vipgift_level"), Player.VipLevel);
+        vipLevel.Text = Local("vipgift_level", Player.VipLevel);
         lingqulabel.Text = Local(gift.received ? "gift_RECEIVED" : "gift_CAN_RECEIVE");
         lingqulabel.Color = gift.received ? Color.FromBytes(177, 169, 168) : Color.FromBytes(85, 43, 11);
         VelkButtonHelper.VelkSetButtonEnabled(vipLingqu.Object, !gift.received);
@@ -100,8 +100,6 @@ public abstract class HallRow<T> : VelkListItemBase<T>
 {
     protected void Glow(bool on) => Field<Sprite>("ground").Name = on ? "paper_row_on" : "paper_row";
 
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
-
     /// <summary>Without its button, a row that is taken shows the seal that lies below that.</summary>
     protected void DrawClaim(Sprite button, Label caption, bool canTake, bool isTaken)
     {
@@ -138,7 +136,7 @@ public sealed class VelkVIPGiftItemProp : HallRow<VelkVIPLevelGiftItem>
         VelkPayGiftItemRewardProp.Fill(rewards, pack.rewardItems, vipgiftVelkUIManager.RewardSize);
         oriPrice.Text = pack.oriPrice.ToString();
         nowPrice.Text = pack.nowPrice.ToString();
-        lbTitle.Text = string.Format(Local("VIPGiftTitle"), pack.vipLevel);
+        lbTitle.Text = Local("VIPGiftTitle", pack.vipLevel);
         VipPacks.DrawButton(btnGet, Labels[2], pack.status, "VIPGift_CanNotBuy");
         Glow(pack.status == VipPacks.OnSale);
     }

@@ -36,9 +36,7 @@ public sealed class VelkFreePowerDialogManager : SingletonScriptable<VelkFreePow
     /// <summary>One of his own lines, else one that anybody may say, else nothing.</summary>
     public string CheckSayContent(string name, int time)
     {
-        var lines =
-            contents.GetValueOrDefault($"{name}_{time}")
-            ?? contents.GetValueOrDefault($"{VelkLocalizationWrapper.getLocalStr("default")}_{time}");
+        var lines = contents.GetValueOrDefault($"{name}_{time}") ?? contents.GetValueOrDefault($"{Local("default")}_{time}");
         return lines == null ? "" : lines[World.Random.Next(lines.Count)];
     }
 }

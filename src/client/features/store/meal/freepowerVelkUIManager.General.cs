@@ -29,12 +29,8 @@ public sealed partial class freepowerVelkUIManager
     {
         if (cfwCam.IsAlive())
             return;
-        cfwCam = new("cfwWuJiangDetailCam") { Position = new(2.6f, 1.2f, 3.6f), LocalAngles = new(0, -49, 0) };
-        main3DCamera = cfwCam.Add<Camera>();
-        main3DCamera.Depth = 2;
-        main3DCamera.Mask = LayerManager.GetAllLayerMask(LayerManager.Body, LayerManager.Weapon, LayerManager.Default);
-        main3DCamera.FieldOfView = 30;
-        (main3DCamera.Near, main3DCamera.Far) = (0.01f, 300);
+        main3DCamera = StageCamera.Make("cfwWuJiangDetailCam", new(2.6f, 1.2f, 3.6f), new(0, -49, 0), fieldOfView: 30);
+        cfwCam = main3DCamera.Object;
     }
 
     private void VelkLoad3DWuJiang(WuJiangBase general)

@@ -22,8 +22,6 @@ public sealed partial class freepowerVelkUIManager : UIManager
 
     public override string VelkgroupName => "freepower";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     private Label power => Labels[0];
     private SceneObject goCollider => Objects[2];
     private SceneObject stretch => Objects[5];
@@ -72,8 +70,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
         Session.VelkInitFreePower(state => myResp = state, null);
         wujiangs = Session.VelkGetFreePowerWuJiangs();
         wuJiangList.UpdateList(wujiangs, 0, false);
-        Stop(nameof(Refresh));
-        Start(Refresh(), nameof(Refresh));
+        StartAnew(Refresh(), nameof(Refresh));
     }
 
     public override void VelkDoShowUI()
@@ -89,7 +86,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
         rightFX.Play();
     }
 
-    public override void VelkDoEnable() => AudioManager.instance.PlayBg("music_main", true, 2, 1);
+    public override void VelkDoEnable() => AudioManager.instance.PlayMainMusic();
 
     public override void VelkDoAfterEnable()
     {
@@ -132,7 +129,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
     public void VelkLoadWuJiangDetail(WuJiangBase general)
     {
         currentWuJiang = general;
-        power.Text = string.Format(Local("freepower_explain"), VelkAssetHelper.VelkFreePowerCount(general));
+        power.Text = Local("freepower_explain", VelkAssetHelper.VelkFreePowerCount(general));
         RemoveModel();
         VelkLoad3DWuJiang(general);
     }
@@ -174,8 +171,8 @@ public sealed partial class freepowerVelkUIManager : UIManager
         yield return Wait.Seconds(1);
         powerObj.ActiveSelf = true;
         Field<UI3DFX>("steam").Play();
-        Labels[1].Text = string.Format(Local("freepower_addpower_shiqin"), addPower);
-        VelkTopWindowContent.instance.UpdateValue();
+        Labels[1].Text = Local("freepower_addpower_shiqin", addPower);
+        TopBar.UpdateValue();
         wuJiangList.VelkCheckedValue = currentWuJiang!;
     }
 

@@ -69,7 +69,7 @@ internal sealed class GoodFace(SceneObject itemFrame, SceneObject soulFrame)
         if (isSoul)
         {
             soulFrame.Children[0].Get<Sprite>()!.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
-            name.Text = VelkLocalizationWrapper.getLocalStr($"fightsoul_{type}");
+            name.Text = Local($"fightsoul_{type}");
             name.Color = VelkFightSoulHelper.VelkStarColor(star, false);
             return;
         }

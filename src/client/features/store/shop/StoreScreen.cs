@@ -36,8 +36,6 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     public override string VelkgroupName => "Store";
 
-    protected static VelkPlayerInfo Player => Session.VelkPlayerInfo;
-
     private Takings Takings => field ??= new(Object);
 
     /// <summary>Picture of what pays on a page.</summary>
@@ -89,10 +87,10 @@ public abstract class StoreScreen : BaseVelkUIManager
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        VelkTopWindowContent.instance.BindUpdateOther(UpdateValue);
+        TopBar.BindUpdateOther(UpdateValue);
     }
 
-    public override void VelkDeActive() => VelkTopWindowContent.instance?.UnbindUpdateOther(UpdateValue);
+    public override void VelkDeActive() => TopBar?.UnbindUpdateOther(UpdateValue);
 
     /// <summary>Yesterday's goods are gone, and so are the refresh times that were being watched.</summary>
     public override void VelkAfterReloadValue() => OnPageChanged(curType);
@@ -104,8 +102,7 @@ public abstract class StoreScreen : BaseVelkUIManager
     public virtual void OnPageChanged(string type)
     {
         LoadPage(type);
-        Stop(nameof(AutoRefresh));
-        Start(AutoRefresh(), nameof(AutoRefresh));
+        StartAnew(AutoRefresh(), nameof(AutoRefresh));
     }
 
     protected void LoadPage(string type)
@@ -178,8 +175,8 @@ public abstract class StoreScreen : BaseVelkUIManager
     {
         int chapter = levelId / 10 + 1,
             stage = levelId % 10 + 1;
-        return string.Format(
-            Local("storeitemlocked"),
+        return Local(
+            "storeitemlocked",
             ResTableFullNameWrapper.GetItem("pve_daguan", $"PVE_{chapter:00}", "title").Replace(' ', '-'),
             ResTableFullNameWrapper.GetItem("pve_xiaoguan", $"PVE_{chapter:00}_{stage:00}", "title")
         );
@@ -219,7 +216,7 @@ public abstract class StoreScreen : BaseVelkUIManager
             good.count
         );
         if (curType == TYPE_YUANBAO)
-            Takings.ReportSpending(good.price * good.count, string.Format(GeneralSDKDef.BuyStoreItem, good.id));
+            PublisherReports.SpendsGold(good.price * good.count, string.Format(GeneralSDKDef.BuyStoreItem, good.id));
     }
 
     private void Bought(StoreItem good)
@@ -227,14 +224,14 @@ public abstract class StoreScreen : BaseVelkUIManager
         HideDetail();
         goodsList.VelkUpdateValue(good);
         Takings.Show(good.itemId, good.count);
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
     }
 
     private bool CheckMoney(string type, int cost)
     {
         if (Balance(type) >= cost)
             return true;
-        string text = string.Format(Local("store_buy_error_notEnough"), moneyTitle(type));
+        string text = Local("store_buy_error_notEnough", moneyTitle(type));
         VelkShowWarning(Local("store_buy_error"), text, Local("sure"), null, false);
         return false;
     }
@@ -265,7 +262,7 @@ public abstract class StoreScreen : BaseVelkUIManager
     {
         // The reply is copied into the page, with the price of the next refresh.
         int price = storeResp.refreshMoney;
-        Takings.ReportSpending(price, string.Format(GeneralSDKDef.RefreshStore, curType));
+        PublisherReports.SpendsGold(price, string.Format(GeneralSDKDef.RefreshStore, curType));
         Session.VelkRefreshStore(curType, reply => Refreshed(reply, price), null);
     }
 
@@ -286,7 +283,7 @@ public abstract class StoreScreen : BaseVelkUIManager
         if (storeResp.refreshTypeId == TYPE_SM)
             TakeTokens(price);
         initList(reply.storeResp!);
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
     }
 }
 
@@ -299,15 +296,10 @@ public abstract class StoreDetail : CachedBehaviour
 
     /// <summary>The souls of horses lie in the stable, which the client hears of only when it asks.</summary>
     protected static void CountHorseSouls(string itemId, Action<int> onCounted) =>
-        VelkHttpWrapper.instance.VelkHttpRequest(
+        Session.Send(
             "checkHorseSoulCount",
             new VelkHorseSoulCountReq { horseName = itemId[HorseSoul.Length..] },
-            (VelkHorseSoulCountResp reply) => onCounted(reply.count),
-            null,
-            er: true,
-            dr: true,
-            showLoading: true,
-            retry: true
+            (VelkHorseSoulCountResp reply) => onCounted(reply.count)
         );
 
     protected static void MoveTo(SceneObject block, float x) => block.LocalPosition = block.LocalPosition with { X = x };

@@ -15,8 +15,6 @@ public sealed class VelkStoreDetailProp : StoreDetail
     private GoodFace face = null!;
     private VelkSummonSkillProp[] skills = [];
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     protected override void Wake()
     {
         face = new(Objects[0], Objects[7]);
@@ -50,9 +48,9 @@ public sealed class VelkStoreDetailProp : StoreDetail
             return VelkDropHelper.VelkDropDescription(itemId);
         string Value(string column) =>
             ResTableFullNameWrapper.GetItem(VelkFightSoulTbl.tbl, VelkFightSoulTbl.GetKey(type, star), column);
-        return string.Format(
-            Local("storefightsouldesp"),
-            string.Format(Local($"fightSoulVal_{type}"), Value(VelkFightSoulTbl.addVal)),
+        return Local(
+            "storefightsouldesp",
+            Local($"fightSoulVal_{type}", Value(VelkFightSoulTbl.addVal)),
             Local($"fightSoulValTitle_{type}"),
             Value(VelkFightSoulTbl.eatAddVal)
         );
@@ -69,7 +67,7 @@ public sealed class VelkStoreDetailProp : StoreDetail
         return Session.VelkGetPackageItem(itemId)?.count ?? 0;
     }
 
-    private void ShowHeld(int count) => Labels[1].Text = string.Format(Local("storehavecount"), count);
+    private void ShowHeld(int count) => Labels[1].Text = Local("storehavecount", count);
 
     private void ShowSkills(string itemId)
     {
@@ -82,6 +80,4 @@ public sealed class VelkStoreDetailProp : StoreDetail
         for (int i = 0; i < skills.Length; i++)
             skills[i].VelkBindValue($"{itemId[(Soul + General).Length..]}{i}", SkillSize);
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

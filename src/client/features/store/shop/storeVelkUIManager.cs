@@ -139,7 +139,7 @@ public sealed class storeVelkUIManager : StoreScreen
     private void Sold(bool success)
     {
         LoadPackageItems();
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
     }
 
     public void OnSellCloseBtnVelkClick(SceneObject sender) => Panels[0].Object.ActiveSelf = false;

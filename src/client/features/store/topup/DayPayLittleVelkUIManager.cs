@@ -45,7 +45,7 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
         Tabs[0].Init();
         Tabs[0].Check(VelkCheckHasReward());
         foreach (var (i, tier) in myResp.items.Take(Tiers).Index())
-            Labels[FirstPriceLabel + i].Text = string.Format(Local("dayPayLittle_money"), tier.accMoney);
+            Labels[FirstPriceLabel + i].Text = Local("dayPayLittle_money", tier.accMoney);
     }
 
     /// <summary>The first tab whose gift is still to be had, else the very first.</summary>
@@ -86,7 +86,7 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
             return;
         curTabItem.status = VelkDayPayLittleStatus.Received;
         VelkCheckBtnStatus();
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         onUpdate?.Invoke();
         Takings.Show(curTabItem.rewardItems);
     }

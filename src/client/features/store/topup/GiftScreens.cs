@@ -89,7 +89,7 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     {
         if (!reply.status)
             return;
-        VelkTopWindowContent.instance.UpdateValueWithOutOther();
+        TopBar.UpdateValueWithOutOther();
         onUpdate?.Invoke();
         VelkLoadFirstPayGift();
         Takings.Show(firstPayGiftResp.rewardItemList);
@@ -162,7 +162,7 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
             card =>
             {
                 card ??= new();
-                despCountLabel.Text = string.Format(Local("monthcard_curBuyCount"), card.count);
+                despCountLabel.Text = Local("monthcard_curBuyCount", card.count);
                 BindValue(card.monthCardGiftStatus, card.buyItemList);
             },
             null

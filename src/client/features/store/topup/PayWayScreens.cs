@@ -55,7 +55,7 @@ public sealed class PayWayVelkUIManager : WayScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         base.VelkDoInitShow(pars, onFinished);
-        Labels[0].Text = string.Format(Local("paywayTips"), ResTableFullNameWrapper.GetItem("item", ProductId, "name"), Points);
+        Labels[0].Text = Local("paywayTips", ResTableFullNameWrapper.GetItem("item", ProductId, "name"), Points);
         Choose(way);
     }
 

@@ -28,7 +28,7 @@ public abstract class ProductCell : VelkListItemBase<VelkGiftItem>
 
     private string ForLegion(VelkGiftItem product)
     {
-        var session = VelkHttpWrapper.instance;
+        var session = Session;
         bool isTold = product.giftType == ProductKind.Always || session.VelkPlayerInfo.Level >= session.VelkSysInfo.unlockJTLevel;
         return isTold && Cell("desc3") is { Length: > 0 } line ? $"\n{line}" : "";
     }
@@ -45,7 +45,7 @@ public sealed class VelkPayItemProp : ProductCell
     protected override void VelkDoBindValue(VelkGiftItem product)
     {
         base.VelkDoBindValue(product);
-        Labels.Find(1)?.Text = string.Format(Local("payCurrency"), product.price);
+        Labels.Find(1)?.Text = Local("payCurrency", product.price);
         Field<SceneObject>("owned").ActiveSelf = !product.isCanBuy;
         Sprites[1].Object.ActiveSelf = true;
         if (product.giftType is ProductKind.MonthCard or ProductKind.GrowthFund or ProductKind.LifeTimeCard)
@@ -63,8 +63,6 @@ public sealed class VelkPayItemProp : ProductCell
         Sprites[1].Name = ground;
         Labels[3].Text = Local(text);
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }
 
 public sealed class VelkPayItemAuditList : VelkListBase<VelkGiftItem>

@@ -16,7 +16,7 @@ internal static class VipPacks
     {
         screen.VelkShowBuyCountAlertView(
             Local("BuyTitle"),
-            string.Format(Local("VIPGiftBuyHint"), pack.vipLevel),
+            Local("VIPGiftBuyHint", pack.vipLevel),
             pack.nowPrice,
             Local("cancel"),
             null,
@@ -29,7 +29,7 @@ internal static class VipPacks
         void Buy()
         {
             takings.Expect();
-            VelkHttpWrapper.instance.VelkRewardVIPLevelGift(pack.vipLevel, onAnswer, null);
+            Session.VelkRewardVIPLevelGift(pack.vipLevel, onAnswer, null);
         }
     }
 
@@ -46,8 +46,6 @@ internal static class VipPacks
         };
         VelkButtonHelper.VelkSetButtonEnabled(button, status == OnSale, "ui_com_anniu1", "ui_com_anniu2", false);
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }
 
 /// <summary>What a VIP level allows, and its pack.</summary>

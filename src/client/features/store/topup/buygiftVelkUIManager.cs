@@ -42,8 +42,8 @@ public sealed class buygiftVelkUIManager : OfferScreen
     {
         if (resp.showItem is { } pack)
         {
-            Labels[0].Text = string.Format(Local("buygift_title"), pack.price);
-            Labels[1].Text = string.Format(Local("buygift_desp"), pack.price, pack.point);
+            Labels[0].Text = Local("buygift_title", pack.price);
+            Labels[1].Text = Local("buygift_desp", pack.price, pack.point);
             rewardList.VelkShow(pack.items);
         }
         if (resp.hasShowItem)

@@ -48,7 +48,7 @@ public sealed class payVelkUIManager : TopUpScreen
     {
         lbCurrentLevel.Text = $"VIP{current}";
         lbNextLevel.Text = $"VIP{next}";
-        lbNeedPay.Text = string.Format(Local("mainplayerinfo_needPay"), PointsMissing);
+        lbNeedPay.Text = Local("mainplayerinfo_needPay", PointsMissing);
     }
 
     protected override void DrawBrowsed(int level)

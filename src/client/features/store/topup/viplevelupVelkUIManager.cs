@@ -50,7 +50,7 @@ public sealed class viplevelupVelkUIManager : OfferScreen
         maxLevel.ActiveSelf = atTop;
         spOldLevel.Text = $"VIP{oldLevel}";
         spCurrentLevel.Text = $"VIP{level}";
-        spNextLevel.Text = string.Format(Local("viplevelup_des"), Player.nextVipNeedMoney - Player.currentMoney, level + 1);
+        spNextLevel.Text = Local("viplevelup_des", Player.nextVipNeedMoney - Player.currentMoney, level + 1);
     }
 
     public override void OnCloseBtnVelkClick(SceneObject sender) => ongotoBtnVelkClick(sender);

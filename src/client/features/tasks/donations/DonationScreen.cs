@@ -37,7 +37,6 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
     private List<VelkPackageItemInfo> matList = [];
 
     protected SnowmanInitResp Shown { get; private set; } = new();
-    protected static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
     /// <summary>Position of the first row among the window's objects.</summary>
     protected virtual int FirstRow => 6;
@@ -78,7 +77,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
 
     public override void VelkDoEnable()
     {
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
         CountDown();
     }
 
@@ -106,8 +105,8 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         ShowStage(stage);
         foreach (var (cell, chest) in targetReward.Zip(Shown.rewards))
             cell.BindValue(chest, ClickTargetReward);
-        myBuild.Text = string.Format(Local("Snowman_BuildOne"), Shown.myBuildCount);
-        allBuild.Text = string.Format(Local("Snowman_BuildAll"), Shown.curCount);
+        myBuild.Text = Local("Snowman_BuildOne", Shown.myBuildCount);
+        allBuild.Text = Local("Snowman_BuildAll", Shown.curCount);
         background.Height = Shown.singleReward.Count * RowHeight + AroundRows;
         background.Object.LocalPosition = new(0, -background.Height / 2, 0);
         Remember(Serializer.ChangeType<SnowmanInitResp, TState>(Shown));
@@ -126,24 +125,13 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
 
     public void OnShowRewardVelkRelease(SceneObject sender) => singleRewardObj.ActiveSelf = false;
 
-    private void CountDown()
-    {
-        Stop(nameof(showLeaveTime));
-        if (Object.Active)
-            Start(showLeaveTime(), nameof(showLeaveTime));
-    }
+    private void CountDown() => StartAnew(showLeaveTime(), nameof(showLeaveTime));
 
     private IEnumerator showLeaveTime()
     {
         while (Shown.leaveTime > 0)
         {
-            var left = TimeSpan.FromMilliseconds(Shown.leaveTime);
-            string days = left.Days < 1 ? "" : left.Days + Local("day");
-            leaveTime.Text = string.Format(
-                Local("Snowman_leaveTime"),
-                days,
-                $"{left.Hours:00}:{left.Minutes:00}:{left.Seconds:00}"
-            );
+            leaveTime.Text = Durations.WithDays("Snowman_leaveTime", Shown.leaveTime);
             yield return Wait.Seconds(1);
             Shown.leaveTime -= 1000;
         }
@@ -170,10 +158,9 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
             );
 
         static string Line(VelkPackageItemInfo stack) =>
-            string.Format(Local("SnowmanBulidTips"), VelkDropHelper.VelkDropTitle(stack.itemId), stack.count);
+            Local("SnowmanBulidTips", VelkDropHelper.VelkDropTitle(stack.itemId), stack.count);
 
-        void Donate() =>
-            Ask<BuildSnowManResp>(donateRequest, new ServerAccept { accStr = Session.VelkPlayerInfo.playerId }, Donated);
+        void Donate() => Ask<BuildSnowManResp>(donateRequest, new ServerAccept { accStr = Player.playerId }, Donated);
     }
 
     private void Donated(BuildSnowManResp reply)
@@ -215,7 +202,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
     private void Ask<TResp>(string name, object request, Action<TResp> onReply)
     {
         Takings.Expect();
-        Session.VelkHttpRequest(name, request, onReply, null, er: true, dr: true, showLoading: true, retry: true);
+        Session.Send(name, request, onReply);
     }
 
     private static void TellStatus(int status) => Hint(Local($"SnowmanStatus_{status}"));
@@ -230,10 +217,10 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
 
     private void TakeBelongings(VelkPlayerInfo? player, List<VelkPackageItemInfo> stacks, List<WuJiangBase> generals)
     {
-        Session.VelkPlayerInfo.CopyFrom(player);
+        Player.CopyFrom(player);
         Session.VelkUpdatePackageItems(stacks);
         Session.VelkUpdateWuJiangs(generals);
-        VelkTopWindowContent.instance.UpdateValue();
+        TopBar.UpdateValue();
         LoadValue();
     }
 }

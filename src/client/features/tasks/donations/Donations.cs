@@ -117,7 +117,7 @@ public abstract class DonationChest : HeldDetail
         clickAction = onClaim;
         onBtnVelkClick.onClick = isReady ? DoClick : null;
         starCount.Text = TransToNum(chest.needCount);
-        starHint.Text = string.Format(VelkLocalizationWrapper.getLocalStr("Snowman_Rewardhint"), chest.needCount);
+        starHint.Text = Local("Snowman_Rewardhint", chest.needCount);
         icon.Name =
             isReady ? "ui_com_baoxiang3_2"
             : chest.status == ClaimStatus.Claimed ? "ui_com_baoxiang3_3"

@@ -38,7 +38,7 @@ public sealed class VelkGoalItemProp : VelkCheckedItemBase<int>
         finished = Objects[2];
     }
 
-    protected override void VelkDoBindValue(int day) => title.Text = VelkLocalizationWrapper.getLocalStr($"goaltitle_{day}");
+    protected override void VelkDoBindValue(int day) => title.Text = Local($"goaltitle_{day}");
 
     public bool VelkLoadHint(VelkGoalTaskResp state)
     {
@@ -67,8 +67,6 @@ public abstract class GoalDayList<T> : VelkListBase<T>
 public abstract class GoalDayCell<T> : VelkListItemBase<T>
 {
     public int VelkCurrentDay { get; set; }
-
-    protected static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }
 
 public sealed class VelkGoalTaskList : GoalDayList<VelkGoalTaskItem>
@@ -178,8 +176,8 @@ public sealed class VelkGoalTaskOnSaleItemProp : GoalDayCell<VelkGoalTaskLimitBu
         item.VelkBindValue(new() { itemName = offer.itemId, count = offer.count }, VelkPayGiftItemRewardProp.NormalSize);
         if (item.isNull)
             return;
-        times.Text = string.Format(Local("goaltime_timescount"), left, offer.maxTimes);
-        disCount.Text = string.Format(Local("disCount"), offer.discount);
+        times.Text = Local("goaltime_timescount", left, offer.maxTimes);
+        disCount.Text = Local("disCount", offer.discount);
         totalPrice.Text = $"{offer.price}";
         name.Text = VelkDropHelper.VelkDropTitle(offer.itemId);
     }

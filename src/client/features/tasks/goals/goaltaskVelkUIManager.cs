@@ -29,8 +29,6 @@ public sealed class goaltaskVelkUIManager : UIManager
     private SceneObject? ruleObj;
     private int curDay;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
     private Takings Takings => field ??= new(Object);
 
     public override string VelkgroupName => "GoalTask";
@@ -84,8 +82,7 @@ public sealed class goaltaskVelkUIManager : UIManager
     public override void VelkDoEnable()
     {
         denglong.Play();
-        Stop(nameof(ShowTodayExpireTime));
-        Start(ShowTodayExpireTime(), nameof(ShowTodayExpireTime));
+        StartAnew(ShowTodayExpireTime(), nameof(ShowTodayExpireTime));
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(_ => OnclosebtnVelkClick(Object));
@@ -178,16 +175,9 @@ public sealed class goaltaskVelkUIManager : UIManager
 
     private void WriteTime()
     {
-        var left = TimeSpan.FromMilliseconds(myResp.todayExpireTime);
         dayTime.Text =
             curDay > myResp.currentDay ? Local("goaltime_notstart")
-            : curDay == myResp.currentDay
-                ? string.Format(
-                    Local("goaltime_leavetime"),
-                    $"{(int)left.TotalHours:00}",
-                    $"{left.Minutes:00}",
-                    $"{left.Seconds:00}"
-                )
+            : curDay == myResp.currentDay ? Durations.InWords("goaltime_leavetime", myResp.todayExpireTime)
             : Local(myResp.currentDay < GoalDays.Closed ? "goals_stillOpen" : "goaltime_end");
     }
 

@@ -10,8 +10,6 @@ public abstract class LuckScreen : OfferScreen
 
     private bool isBlocking;
 
-    protected static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     /// <summary>Covers the window from a draw until the next full drawing.</summary>
     protected abstract SceneObject stretch { get; }
 

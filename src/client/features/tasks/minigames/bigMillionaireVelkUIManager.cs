@@ -73,9 +73,9 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
         myRank.Text = RankText(curResp.myRank);
         curMySteps.Text = $"{curResp.pos + Stations * curResp.laps}";
         curCanThrowTimes.Text = $"{ThrowsLeft}";
-        progressLabel.Text = string.Format(Local("bigMillionaire_progress"), curResp.progressCur, curResp.progressNeed);
+        progressLabel.Text = Local("bigMillionaire_progress", curResp.progressCur, curResp.progressNeed);
         Field<Slider>("nextDie").Value = (float)curResp.progressCur / Math.Max(1, curResp.progressNeed);
-        tips.Text = string.Format(Local("bigmillionare_getThrowCountTips"), curResp.diceNeedGold);
+        tips.Text = Local("bigmillionare_getThrowCountTips", curResp.diceNeedGold);
         playerPic.Object.LocalPosition = PlaceOn(CellOf(curResp.pos));
         for (int i = 0; i < Stations; i++)
             items[i].VelkBindValue(curResp.items.Find(prize => CellOf(prize.id) == i));
@@ -97,7 +97,7 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
         if (!curResp.timesup)
             Hint(Local("huodongjieshu"));
         else if (Player.Level < curResp.unlockLevel)
-            Hint(string.Format(Local("bigmillionaire_levelNotEnounghTips"), curResp.unlockLevel));
+            Hint(Local("bigmillionaire_levelNotEnounghTips", curResp.unlockLevel));
         else if (ThrowsLeft < count)
             Hint(Local("bigmillionaire_NoThrowCount"));
         else
@@ -282,7 +282,7 @@ public sealed class ThrowResultProp : CachedBehaviour
     {
         Object.ActiveSelf = true;
         Get<Panel>()!.Depth = UIController.instance.CalcDepthOffset() + Lift;
-        despLab.Text = VelkLocalizationWrapper.getLocalStr("bigmillionaire_TenThrowCount") + steps;
+        despLab.Text = Local("bigmillionaire_TenThrowCount") + steps;
         Object.LocalPosition = Vector3.Zero;
         Object.Jump();
         Start(ObjFloat());

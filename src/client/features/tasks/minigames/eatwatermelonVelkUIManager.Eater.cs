@@ -53,7 +53,7 @@ public sealed partial class eatwatermelonVelkUIManager
     public override void VelkDoEnable()
     {
         Stage.Watch("cfwMainCam", new(0, 2.1f, 5), new(7.5f, 180, 0), 32).Far = 500;
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoShow3D()

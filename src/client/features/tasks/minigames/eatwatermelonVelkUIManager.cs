@@ -22,8 +22,6 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
 
     public override string VelkgroupName => "eatwatermelon";
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     private SceneObject ruleObj => Objects[0];
     private SceneObject timeObj => Objects[1];
     private SceneObject successPanel => Objects[2];
@@ -131,7 +129,7 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
     private void Success(int stamina)
     {
         successPanel.ActiveSelf = true;
-        addPower.Text = string.Format(Local("freepower_addpower_chigua"), stamina);
+        addPower.Text = Local("freepower_addpower_chigua", stamina);
         skeleton.Play();
         Recruiting.PlaySound("sound_levelup");
     }

@@ -108,7 +108,7 @@ public sealed class rouletteVelkUIManager : LuckScreen
     {
         freeObj.ActiveSelf = IsFree;
         nextFreeTimeObj.ActiveSelf = moneyObj.ActiveSelf = !IsFree;
-        nextFreeTime.Text = EventCountdown.Hours(myResp.nextFreeTime);
+        nextFreeTime.Text = Durations.HoursOfDay(myResp.nextFreeTime);
     }
 
     // ---- time ----
@@ -117,15 +117,9 @@ public sealed class rouletteVelkUIManager : LuckScreen
     {
         if (!Running)
             return;
-        Restart(Refresh(), nameof(Refresh));
-        Restart(ShowFreeTime(), nameof(ShowFreeTime));
-        Restart(ShowRefreshTime(), nameof(ShowRefreshTime));
-    }
-
-    private void Restart(IEnumerator routine, string name)
-    {
-        Stop(name);
-        Start(routine, name);
+        StartAnew(Refresh(), nameof(Refresh));
+        StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
+        StartAnew(ShowRefreshTime(), nameof(ShowRefreshTime));
     }
 
     /// <summary>It leaves with the event, but not before the player has seen his last prizes.</summary>
@@ -150,7 +144,7 @@ public sealed class rouletteVelkUIManager : LuckScreen
         // A spin that is on its way is drawn from the prizes that he sees.
         while (myResp.autoRefreshTime > 0 || !canRefresh || Session.isRequiring)
         {
-            refreshTime.Text = EventCountdown.Hours(Math.Max(0, myResp.autoRefreshTime));
+            refreshTime.Text = Durations.HoursOfDay(Math.Max(0, myResp.autoRefreshTime));
             yield return Wait.Seconds(1);
         }
         Act(VelkRefreshRoulette);
@@ -196,7 +190,7 @@ public sealed class rouletteVelkUIManager : LuckScreen
         Takings.Hide();
         if (!isFree && !TopBar.CheckGold(price))
             return;
-        Takings.ReportSpending(price, string.Format(GeneralSDKDef.Roulette, times));
+        PublisherReports.SpendsGold(price, string.Format(GeneralSDKDef.Roulette, times));
         VelkClearItems();
         Takings.Expect();
         Session.VelkStartRoulette(

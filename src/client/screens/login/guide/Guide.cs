@@ -140,7 +140,7 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
     {
         if (index == FirstBattle)
             return true;
-        var session = VelkHttpWrapper.instance;
+        var session = Session;
         if (session.VelkPlayerInfo.Level < unlockLevel || session.CurrentLevelId < unlockLevelId)
             return false;
         return index switch

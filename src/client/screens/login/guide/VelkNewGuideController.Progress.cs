@@ -43,7 +43,7 @@ public sealed partial class VelkNewGuideController
         );
 
     public void CheckFinished(Action? onFinished, Action? onError) =>
-        VelkHttpWrapper.instance.VelkCheckGuide(
+        Session.VelkCheckGuide(
             TransToPB(),
             kept =>
             {
@@ -94,7 +94,7 @@ public sealed partial class VelkNewGuideController
     private void Report(Guide guide)
     {
         if (!guide.skilServer)
-            VelkHttpWrapper.instance.VelkGuideStepFinished(TransToPB());
+            Session.VelkGuideStepFinished(TransToPB());
     }
 
     private void Merge(GuidePB kept)

@@ -126,7 +126,7 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
     /// <summary>The first target that may be pointed at now.</summary>
     private VelkGuideStepItem? checkHintable(GuideItem item)
     {
-        if (!manager.IsAlive() || VelkHttpWrapper.instance.isRequiring)
+        if (!manager.IsAlive() || Session.isRequiring)
             return null;
         // Lists fill and change their cells until the player has begun.
         if (!currentGuideSteps.Exists(target => target.finished))
@@ -157,7 +157,7 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
     {
         foreach (var twin in item.parent.steps.Where(other => other.dialogName == item.dialogName))
             twin.dialoged = true;
-        string general = VelkHttpWrapper.instance.BattleFormation.wuJiangs.FirstOrDefault() ?? "";
+        string general = Session.BattleFormation.wuJiangs.FirstOrDefault() ?? "";
         GlobalDelegate.debate?.Invoke(item.dialogName, null, null, general, true);
     }
 }

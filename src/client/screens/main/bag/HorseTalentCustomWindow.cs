@@ -29,7 +29,7 @@ public sealed class HorseTalentCustomWindow : CachedBehaviour
         VelkAtlasHelper.VelkBindSprite(Sprites[0], Cell("atlasName"), Cell("icon"));
         VelkStarHelper.VelkBindItemFrame(Sprites[1], horse.star, false);
         Labels[0].Text = $"[{VelkStarHelper.VelkLabelColor(horse.star)}]{Cell("horseChName")}[-]";
-        Labels[1].Text = VelkLocalizationWrapper.getLocalStr(received ? "sure" : "monthCard_lingqu");
+        Labels[1].Text = Local(received ? "sure" : "monthCard_lingqu");
         for (int i = 0; i < talents.Length; i++)
             talents[i].VelkBindValue(i, i < horse.horseTalentInfos.Count ? horse.horseTalentInfos[i] : new(), received);
     }
@@ -72,6 +72,4 @@ public sealed class HorseTalentCustomItem : CachedBehaviour
         if (playFx)
             Effects[0].Play();
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }

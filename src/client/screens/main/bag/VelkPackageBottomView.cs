@@ -24,8 +24,6 @@ public sealed class VelkPackageBottomView : CachedBehaviour
         horseBtn = null!;
     private UI3DFX? fx;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public static bool VelkPackageHint => Session.VelkHasBox;
 
     /// <param name="parent">Object of the window that shows it.</param>
@@ -58,7 +56,7 @@ public sealed class VelkPackageBottomView : CachedBehaviour
         );
     }
 
-    private static bool Reached(int level, int stage) => Session.VelkPlayerInfo.Level >= level && Session.CurrentLevelId >= stage;
+    private static bool Reached(int level, int stage) => Player.Level >= level && Session.CurrentLevelId >= stage;
 
     private void Mark(SceneObject button)
     {
@@ -80,14 +78,11 @@ public sealed class VelkPackageBottomView : CachedBehaviour
         var rules = Session.VelkSysInfo;
         if (UIController.instance.currentWindow == HorseBag)
             return;
-        if (Session.VelkPlayerInfo.Level < rules.unlockHorseLevel)
-            Hint("wangzheClick", rules.unlockHorseLevel);
+        if (Player.Level < rules.unlockHorseLevel)
+            Hint(Local("wangzheClick", rules.unlockHorseLevel));
         else if (Session.CurrentLevelId < rules.unlockHorseLevelId)
-            Hint("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(rules.unlockHorseLevelId));
+            Hint(Local("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(rules.unlockHorseLevelId)));
         else
             Open(HorseBag);
     }
-
-    private static void Hint(string key, object what) =>
-        VelkFloatView.instance.VelkShow(string.Format(VelkLocalizationWrapper.getLocalStr(key), what), 2, 0.5f);
 }

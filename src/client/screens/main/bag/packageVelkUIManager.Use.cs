@@ -218,8 +218,8 @@ public sealed partial class packageVelkUIManager
         int needed = Rules.unlockTalentPlayerLevel;
         if (isInReceiveHorseTalent)
             OnCloseHorseTalentBtnVelkClick(sender);
-        else if (Session.VelkPlayerInfo.Level < needed)
-            Hint(string.Format(Local("canNotCustomTalentTips"), needed));
+        else if (Player.Level < needed)
+            Hint(Local("canNotCustomTalentTips", needed));
         else
             Session.VelkGetCustomHorseTalent(
                 currentItem!.itemId,

@@ -77,7 +77,7 @@ public sealed partial class packageVelkUIManager : BaseVelkUIManager
                 List();
                 Tabs[0].Init();
                 Tabs[0].Check(FirstPage);
-                if (Session.VelkPlayerInfo.Level >= Rules.unlockHorseLevel)
+                if (Player.Level >= Rules.unlockHorseLevel)
                     VelkPackageBottomView.VelkShow(Object, VelkEPackageType.Package);
                 LoadHint();
                 onFinished();
@@ -209,8 +209,8 @@ public sealed partial class packageVelkUIManager : BaseVelkUIManager
             leftInfo.VelkBindValue(currentItem!);
             itemList.VelkUpdateValue(currentItem!);
         }
-        if (VelkTopWindowContent.instance.IsAlive())
-            VelkTopWindowContent.instance.UpdateValue();
+        if (TopBar.IsAlive())
+            TopBar.UpdateValue();
     }
 
     /// <summary>Reads the chosen stack again; false when nothing is left of it.</summary>

@@ -36,7 +36,7 @@ internal static class LevelReport
 {
     public static void Send()
     {
-        var (session, player) = (VelkHttpWrapper.instance, VelkHttpWrapper.instance.VelkPlayerInfo);
+        var (session, player) = (Session, Session.VelkPlayerInfo);
         GenSDKHelper.instance.levelUp(
             session.VelkserverDbName,
             session.VelkserverName,

@@ -20,11 +20,7 @@ public sealed class VelkPlayerLevelUpBehaviour : SingletonBehaviour<VelkPlayerLe
             MsgCenter.instance.Forget(this);
     }
 
-    private void OnLevelUp(object? sender)
-    {
-        Stop(nameof(ShowWhenFree));
-        Start(ShowWhenFree(sender as SceneObject), nameof(ShowWhenFree));
-    }
+    private void OnLevelUp(object? sender) => StartAnew(ShowWhenFree(sender as SceneObject), nameof(ShowWhenFree));
 
     // While one window gives way to another, a third would be refused. What is told once more is shown once more.
     private static IEnumerator ShowWhenFree(SceneObject? sender)

@@ -14,8 +14,6 @@ public sealed class changenameVelkUIManager : UIManager
     private Action? onUpdate,
         onUpdatePlayerName;
 
-    private static VelkPlayerInfo Player => VelkHttpWrapper.instance.VelkPlayerInfo;
-
     public override string VelkgroupName => "ui_win_changename";
 
     public override void VelkInitOther()
@@ -40,9 +38,7 @@ public sealed class changenameVelkUIManager : UIManager
 
     private void ShowPrice() =>
         consumeTip.Text =
-            Player.changenamePrice == 0
-                ? Local("ThisTimeForFree")
-                : string.Format(Local("MoneyForChangeName"), Player.changenamePrice);
+            Player.changenamePrice == 0 ? Local("ThisTimeForFree") : Local("MoneyForChangeName", Player.changenamePrice);
 
     public void OncloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
@@ -60,7 +56,7 @@ public sealed class changenameVelkUIManager : UIManager
         else if (Player.gold < Player.changenamePrice)
             VelkShowAlertView(Local("BuyTitle"), Local("buy_gold"), Local("cancel"), null, Local("sure"), BuyGold, false);
         else
-            VelkHttpWrapper.instance.VelkChangename(name, Renamed, null);
+            Session.VelkChangename(name, Renamed, null);
     }
 
     private void BuyGold()

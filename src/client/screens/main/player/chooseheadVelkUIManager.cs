@@ -40,7 +40,7 @@ public sealed class chooseheadVelkUIManager : UIManager
             Group,
             null,
             () =>
-                VelkHttpWrapper.instance.VelkgetChatHeads(
+                Session.VelkgetChatHeads(
                     new(),
                     heads =>
                     {
@@ -64,7 +64,7 @@ public sealed class chooseheadVelkUIManager : UIManager
             Utils.MakeRelation(cell, headsGrid.Object, useTrans: false);
             Utils.SetLayer(cell, headsGrid.Object.Layer);
             var head = cell.GetOrAdd<VelkChatHeadProp>();
-            head.Show(general, general == VelkHttpWrapper.instance.VelkPlayerInfo.headTexture);
+            head.Show(general, general == Player.headTexture);
             head.VelkBindItemClick(VelkchooseHead);
         }
         headsGrid.Reposition();
@@ -79,7 +79,7 @@ public sealed class chooseheadVelkUIManager : UIManager
     public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
     private void VelkchooseHead(string wujiangId) =>
-        VelkHttpWrapper.instance.VelkchooseChatHead(
+        Session.VelkchooseChatHead(
             new()
             {
                 wuJiangId = wujiangId,

@@ -33,9 +33,6 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     /// <summary>Draws the player's card in the window below.</summary>
     private Action? updatePlayer;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
-
     public override string VelkgroupName => "MainPlayerInfo";
 
     public override void VelkInitOther()
@@ -62,8 +59,7 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     public override void VelkDoEnable()
     {
         VelkUpdatePlayerInfo(Player);
-        Stop(nameof(ShowTime));
-        Start(ShowTime(), nameof(ShowTime));
+        StartAnew(ShowTime(), nameof(ShowTime));
     }
 
     public override void VelkDoAfterEnable()
@@ -99,9 +95,9 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
         spMax.ActiveSelf = vip == most;
         lbLevel.Text =
             vip == most
-                ? string.Format(Local("mainplayerinfo_vip"), vip)
-                : string.Format(
-                    Local("mainplayerinfo_vipdes"),
+                ? Local("mainplayerinfo_vip", vip)
+                : Local(
+                    "mainplayerinfo_vipdes",
                     vip,
                     Player.nextVipNeedMoney - Player.currentMoney,
                     vip + 1 > most ? vip : vip + 1

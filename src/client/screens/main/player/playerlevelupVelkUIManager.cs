@@ -28,8 +28,6 @@ public sealed class playerlevelupVelkUIManager : UIManager
         uiFx = null!;
     private bool closed;
 
-    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-
     public override string VelkgroupName => "PlayerLevelUp";
 
     public override void VelkInitOther()
@@ -57,7 +55,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
 
     private void Show(VelkPlayerLevelUpInfo levelUp)
     {
-        int stamina = Session.VelkPlayerInfo.power;
+        int stamina = Player.power;
         Grow(nowLevel, nextLevel, levelUp.level - 1, levelUp.level);
         Grow(nowWujiangLevel, nextWujiangLevel, levelUp.level - 1, levelUp.level);
         Grow(nowPower, nextPower, stamina - levelUp.powerReward, stamina);
@@ -97,7 +95,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
         if (!unlock.ActiveSelf)
             return;
         feature!.Value.ShowIcon(unlockIcon);
-        unlockTitle.Text = string.Format(Local("playerinfoUnclock"), feature.Value.Name);
+        unlockTitle.Text = Local("playerinfoUnclock", feature.Value.Name);
     }
 
     public override void VelkDoShowUI()
@@ -142,7 +140,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
     {
         if (Session.VelkInitConditionGift(LevelGift) is not { isTriiger: false } gift)
             return;
-        if (!int.TryParse(gift.condition, CultureInfo.InvariantCulture, out int level) || Session.VelkPlayerInfo.Level < level)
+        if (!int.TryParse(gift.condition, CultureInfo.InvariantCulture, out int level) || Player.Level < level)
             return;
         Session.VelkActiveConditionGift(gift.giftID, null);
         Session.VelkPlayerLevelGiftTrigger = true;

@@ -18,7 +18,7 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
     {
         LevelReport.Send();
         feature = new((VelkLevelUpUnlock)pars[0]!);
-        Labels[0].Text = string.Format(Local("me_unlocked"), feature.Name);
+        Labels[0].Text = Local("me_unlocked", feature.Name);
         feature.ShowIcon(Sprites[0]);
         onFinished();
     }

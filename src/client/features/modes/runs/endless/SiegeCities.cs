@@ -41,8 +41,7 @@ public sealed class VelkAlwaysAttackDaGuanPropItem : CachedBehaviour
     private Action<VelkAlwaysAttackDaGuanItem>? onClickEvent;
     private int currentDaguan = -1;
 
-    private bool IsTaken =>
-        data.id < currentDaguan || VelkHttpWrapper.instance.VelkAlwaysAttackInfo.status == EAlwaysAttackStatus.Passed;
+    private bool IsTaken => data.id < currentDaguan || Session.VelkAlwaysAttackInfo.status == EAlwaysAttackStatus.Passed;
 
     protected override void Wake()
     {

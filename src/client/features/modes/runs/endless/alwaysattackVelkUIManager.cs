@@ -70,7 +70,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(Field<Panel>("scenery"));
+        StageCamera.SendBehind(Field<Panel>("scenery"));
         grid.Reposition();
         ScrollToCurrent();
     }

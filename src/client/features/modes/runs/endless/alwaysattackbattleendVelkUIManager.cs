@@ -163,7 +163,7 @@ public sealed class VelkBattleEndAlwaysAttackWuJiangProp : VelkListItemBase<Velk
         Object.ActiveSelf = val != null;
         if (val == null)
             return;
-        var general = VelkHttpWrapper.instance.VelkGetWuJiang(val.name) ?? new();
+        var general = Session.VelkGetWuJiang(val.name) ?? new();
         canKillLevelUpObj.ActiveSelf = false;
         VelkAtlasHelper.VelkBindDropSprite(logo, val.name);
         VelkStarHelper.VelkBindHeadFrame(spHeadFrame, general.breakLevel, true);

@@ -53,7 +53,7 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
             Local("cancel"),
             null,
             Local("sure"),
-            () => VelkHttpWrapper.instance.VelkResetGuoGuan(Show),
+            () => Session.VelkResetGuoGuan(Show),
             false
         );
 

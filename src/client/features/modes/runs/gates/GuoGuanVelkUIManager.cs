@@ -42,7 +42,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(Field<Panel>("scenery"));
+        StageCamera.SendBehind(Field<Panel>("scenery"));
     }
 
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(true);

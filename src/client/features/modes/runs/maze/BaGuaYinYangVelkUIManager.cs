@@ -68,7 +68,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(Field<Panel>("scenery"));
+        StageCamera.SendBehind(Field<Panel>("scenery"));
     }
 
     public override void VelkDoEnable()

@@ -57,8 +57,6 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
 
     public override string VelkgroupName => "bazhentu";
 
-    private static VelkTopWindowContent TopBar => VelkTopWindowContent.instance;
-
     public override void VelkInitOther()
     {
         base.VelkInitOther();
@@ -97,7 +95,7 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
-        Recruiting.SendBehind(Field<Panel>("scenery"));
+        StageCamera.SendBehind(Field<Panel>("scenery"));
         if (turnsWhenShown)
             Turn(isNext: true);
     }
@@ -106,7 +104,7 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
     {
         base.VelkDoEnable();
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
-        AudioManager.instance.PlayBg("music_main", true, 2, 1);
+        AudioManager.instance.PlayMainMusic();
     }
 
     public override void VelkDoDisable()
@@ -278,7 +276,7 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
 
     public void VelkLoadLayerInfo()
     {
-        countLabel.Text = string.Format(Local("bazhentu_fightCount"), myResp.leaveCount, myResp.totalCount);
+        countLabel.Text = Local("bazhentu_fightCount", myResp.leaveCount, myResp.totalCount);
         curFloorLabel.Text = Local($"bazhentu_layer{layerResp.layerId}");
         if (myResp.leaveCount < 1 && !isShowd)
         {

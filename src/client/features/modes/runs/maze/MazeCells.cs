@@ -33,8 +33,6 @@ public static class VelkBaZhenTuTab
                 what
             );
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }
 
 /// <summary>A gate of the maze: a standing stone, cracked once it is broken.</summary>
@@ -59,7 +57,7 @@ public sealed class BaZhenTuProp : CachedBehaviour
         onClickEvent = onClick;
         onClickWrapper.onClick = _ => onClickEvent(index, curItem);
         Field<SceneObject>("cracks").ActiveSelf = gate.isPass;
-        Field<Label>("caption").Text = VelkLocalizationWrapper.getLocalStr($"bazhentu_gate{gate.gateId}");
+        Field<Label>("caption").Text = Local($"bazhentu_gate{gate.gateId}");
     }
 
     public void VelkCheckValue(int selected)

@@ -63,7 +63,7 @@ public sealed class VelkBaGuaYaoShuiPropItem : VelkListItemBase<VelkBaGuaYaoShui
     private Sprite icon = null!,
         frame = null!;
 
-    private int Count => VelkHttpWrapper.instance.VelkGetPackageItemNum(val.name);
+    private int Count => Session.VelkGetPackageItemNum(val.name);
 
     protected override void Wake()
     {

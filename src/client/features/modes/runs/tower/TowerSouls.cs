@@ -38,8 +38,6 @@ public sealed class VelkTongTianDropItemProp : CachedBehaviour
         else if (!fx.IsPlaying)
             fx.Play($"fx_ui_wenhao{star}", null);
     }
-
-    private static string Local(string key) => VelkLocalizationWrapper.getLocalStr(key);
 }
 
 /// <summary>A fight soul that has been won, with its count.</summary>
@@ -64,7 +62,7 @@ public abstract class WonSoul : VelkListItemBase<BattleDropItem>
         VelkFightSoulHelper.TryRead(val.name, out int kind, out int star);
         frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
         VelkFightSoulHelper.PlayFightSoulFX(fx, kind, star);
-        soulName.Text = VelkLocalizationWrapper.getLocalStr($"fightsoul_{kind}");
+        soulName.Text = Local($"fightsoul_{kind}");
         soulName.Color = VelkFightSoulHelper.VelkStarColor(star, false);
         count.Text = $"x{val.count}";
     }

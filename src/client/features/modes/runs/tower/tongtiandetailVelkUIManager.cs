@@ -63,7 +63,7 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         floor.Text = Local($"TongTianFloor_{info.currentFloor}");
         guarder.Text = guard.guarderNickName;
-        guarderTitle.Text = string.Format(Local("TongTianOppFormationTitle"), guard.guarderNickName);
+        guarderTitle.Text = Local("TongTianOppFormationTitle", guard.guarderNickName);
         guarderFight.Text = $"{guard.fight}";
         VelkAtlasHelper.VelkBindDropSprite(Field<Sprite>("guardHead"), guard.headTexture);
         foreach (var (slot, head) in oppWuJiangs.Index())

@@ -1,0 +1,2 @@
+global using static Banners.Client.Singletons;
+global using static Banners.Client.Wording;
