@@ -57,7 +57,11 @@ public sealed class Mesh
     /// <summary>What is to be drawn of it in the present pass.</summary>
     internal readonly List<Renderer> Waiting = [];
 
+    private static readonly List<Mesh> onCard = [];
+
     private uint array,
+        points,
+        corners,
         buffer;
     private int room,
         window;
@@ -114,15 +118,29 @@ public sealed class Mesh
         Rlgl.DrawVertexArrayElementsInstanced(0, Indices.Length, null, count);
     }
 
+    /// <summary>Takes all off the graphics card. One that is still wanted goes there again when it is drawn.</summary>
+    internal static void GiveBackAll()
+    {
+        foreach (var mesh in onCard.Where(mesh => mesh.window == SolidPass.Window))
+        {
+            Rlgl.UnloadVertexArray(mesh.array);
+            foreach (uint held in (ReadOnlySpan<uint>)[mesh.points, mesh.corners, mesh.buffer])
+                Rlgl.UnloadVertexBuffer(held);
+            mesh.window = 0;
+        }
+        onCard.Clear();
+    }
+
     private unsafe void Create()
     {
+        onCard.Add(this);
         (window, buffer, room) = (SolidPass.Window, 0, 0);
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         fixed (Vertex* first = Vertices)
-            Rlgl.LoadVertexBuffer(first, Vertices.Length * sizeof(Vertex), false);
+            points = Rlgl.LoadVertexBuffer(first, Vertices.Length * sizeof(Vertex), false);
         fixed (ushort* first = Indices)
-            Rlgl.LoadVertexBufferElement(first, Indices.Length * sizeof(ushort), false);
+            corners = Rlgl.LoadVertexBufferElement(first, Indices.Length * sizeof(ushort), false);
         int size = sizeof(Vertex);
         Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, size, 0);
         Rlgl.SetVertexAttribute(1, 3, Rlgl.FLOAT, false, size, 12);

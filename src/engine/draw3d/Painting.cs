@@ -40,9 +40,10 @@ internal sealed unsafe class Painting
         using var recorder = new SKPictureRecorder();
         paint(recorder.BeginRecording(SKRect.Create(width, height)));
         strokes = recorder.EndRecording();
+        if (!Window.IsOpen)
+            return;
         pixels = Begin();
-        if (Window.IsOpen)
-            fresh.Add(this);
+        fresh.Add(this);
     }
 
     /// <summary>A skin, fitted into that many pixels.</summary>
@@ -81,12 +82,21 @@ internal sealed unsafe class Painting
     public static void LoadOneAhead() => fresh.Find(static painting => painting.pixels is { IsCompleted: true })?.Use();
 
     /// <summary>Gives back what no picture has shown for long.</summary>
-    public static void Tidy()
+    public static void Tidy() => GiveBack(RestPictures);
+
+    /// <summary>One that is still wanted is painted again.</summary>
+    public static void GiveBackAll()
+    {
+        GiveBack(0);
+        fresh.Clear();
+    }
+
+    private static void GiveBack(int restedFor)
     {
         for (int i = shown.Count - 1; i >= 0; i--)
         {
             var painting = shown[i];
-            if (painting.window == SolidPass.Window && Pages.Picture - painting.lastUsed < RestPictures)
+            if (painting.window == SolidPass.Window && Pages.Picture - painting.lastUsed < restedFor)
                 continue;
             if (painting.window == SolidPass.Window)
                 Rlgl.UnloadTexture(painting.texture);

@@ -115,6 +115,9 @@ public static class Templates
     {
         known.Clear();
         styles = null;
+        // Scenes are made anew with their templates: the graphics card would keep the old ones for ever.
+        Mesh.GiveBackAll();
+        Painting.GiveBackAll();
     }
 
     /// <summary>A tree of an asset that nobody else has, to become part of another one.</summary>
