@@ -59,7 +59,6 @@ internal sealed class ServerHost : IDisposable
     {
         config.Set("LoginURL", place.Url);
         config.Set("chatHost", "127.0.0.1");
-        config.Set("chatPort", place.ChatPort);
     }
 
     public void Dispose()

@@ -169,7 +169,6 @@ internal sealed partial class PlayedGame : IDisposable
         GameScene.Load(config =>
         {
             config.Set("LoginURL", $"http://127.0.0.1:{port}/");
-            config.Set("chatPort", chatPort);
             config.Set(Languages.Setting, setup.Language);
             config.Set(VelkNewGuideController.Setting, setup.Guided);
         });

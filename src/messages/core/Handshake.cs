@@ -40,4 +40,7 @@ public class ConnectServer
     [ProtoMember(3, IsRequired = true)] public bool isTest;
     [ProtoMember(4, IsRequired = true)] public bool hideChannel;
     [ProtoMember(5, IsRequired = true)] public bool hasPrologue;
+
+    /// <summary>0 leaves the configured one.</summary>
+    [ProtoMember(6)] public int chatPort;
 }

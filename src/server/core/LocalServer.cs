@@ -36,13 +36,14 @@ public sealed class LocalServer : IAsyncDisposable
         var realm = new Realm(options, data, opening, sessions);
         var router = new Router(realm);
         var packs = new ResourcePacks(realm);
+        var chat = realm.Chat;
         var web = Web(options);
         var listening = Task.Run(() =>
             web.StartAsync(
                 new Gateway(
                     router,
                     sessions,
-                    new(sessions, data, new(() => Task.Run(() => WarmUp(realm)))),
+                    new(sessions, data, chat, new(() => Task.Run(() => WarmUp(realm)))),
                     packs,
                     new(realm),
                     options
@@ -50,7 +51,6 @@ public sealed class LocalServer : IAsyncDisposable
                 default
             )
         );
-        var chat = realm.Chat;
         realm.Features =
         [
             packs,

@@ -80,6 +80,8 @@ public sealed partial class startVelkUIManager
         {
             Sdk.setMode(response.isTest);
             (Sdk.HideChannel, Sdk.HasPrologue) = (response.hideChannel, response.hasPrologue);
+            if (response.chatPort > 0)
+                ResourceManager.instance.LoadConfig().Set("chatPort", response.chatPort);
         }
         LocalizationHelper.resetLanguage(sceneType.VelkDefaultLanguage);
         // An answer that did not prove itself is none.
