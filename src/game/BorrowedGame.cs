@@ -12,8 +12,9 @@ internal static class BorrowedGame
         try
         {
             Console.Error.WriteLine($"Getting the account {save.Name} ready …");
-            save.CopyTo(folder, GameFolders.Installed);
-            return Game.Run(options with { Data = folder }, new ClockFrom(save.OpensAt));
+            string language = options.Language ?? InstalledData.Language();
+            save.CopyTo(folder, GameFolders.Installed, language);
+            return Game.Run(options with { Data = folder, Language = language }, new ClockFrom(save.OpensAt));
         }
         finally
         {

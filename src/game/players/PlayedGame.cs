@@ -57,7 +57,7 @@ internal sealed partial class PlayedGame : IDisposable
     {
         this.setup = setup;
         // First of all: a save that is still to be made is played for here.
-        setup.Save?.Prepare(setup.Installed);
+        setup.Save?.Prepare(setup.Installed, setup.Language);
         Faults = new();
         running = this;
         try
@@ -249,7 +249,7 @@ internal sealed partial class PlayedGame : IDisposable
     {
         Folder = Directory.CreateTempSubdirectory("banners").FullName;
         Time = new(setup.Save?.OpensAt ?? Save.FirstMorning);
-        setup.Save?.CopyTo(Folder, setup.Installed);
+        setup.Save?.CopyTo(Folder, setup.Installed, setup.Language);
         GameFolders.Use(setup.Installed, Folder);
         World.Random = new(setup.Seed);
         (port, chatPort) = (0, 0);

@@ -7,7 +7,7 @@ namespace Banners.Game.Players;
 
 /// <summary>
 /// The steady player's save after so many days. It is played for when somebody first asks for it, and kept beside the installed
-/// data until that or the program changes.
+/// data until that or the program changes. Each language has its own: rivals, letters and logs stay as they were written.
 /// </summary>
 /// <param name="Earlier">The save from which he plays on.</param>
 internal sealed record Save(int Days, Save? Earlier)
@@ -33,25 +33,25 @@ internal sealed record Save(int Days, Save? Earlier)
     public static Save? Named(string name) => Array.Find([Day1, Day7, Day30], account => account.Name == name);
 
     /// <summary>Makes it unless it is there, and tells where. No other game may run in this process while it is made.</summary>
-    public string Prepare(string installed)
+    public string Prepare(string installed, string language = Languages.Chinese)
     {
-        string save = Path.Combine(Shelf(installed), Name);
+        string save = Path.Combine(Shelf(installed), language == Languages.Chinese ? Name : $"{Name}-{language}");
         if (Directory.Exists(save))
             return save;
-        Earlier?.Prepare(installed);
+        Earlier?.Prepare(installed, language);
         // The tests run in several processes: one plays, the others wait for his save.
         using var turn = TakeTurn(save + ".lock");
         if (!Directory.Exists(save))
-            Make(save, installed);
+            Make(save, installed, language);
         return save;
     }
 
     /// <summary>Fills a player's folder.</summary>
-    public void CopyTo(string folder, string installed) => Copy(Prepare(installed), folder);
+    public void CopyTo(string folder, string installed, string language = Languages.Chinese) => Copy(Prepare(installed, language), folder);
 
-    private void Make(string save, string installed)
+    private void Make(string save, string installed, string language)
     {
-        using var game = new PlayedGame(new(installed) { Save = Earlier, Seed = Days });
+        using var game = new PlayedGame(new(installed) { Save = Earlier, Seed = Days, Language = language });
         var player = new SteadyPlayer(game);
         for (int day = Earlier?.Days ?? 0; day < Days; day++)
             player.PlayDay();
