@@ -21,8 +21,7 @@ public sealed class FirstShowTests
         {
             try
             {
-                walker.ComeAgain();
-                walker.Visit(sight);
+                walker.VisitAfresh(sight);
             }
             catch (PlayFault fault)
             {

@@ -42,9 +42,8 @@ internal static class AccountLook
                 try
                 {
                     // No picture depends on those before it.
-                    walker.ComeAgain();
+                    walker.VisitAfresh(sight);
                     HideNews();
-                    walker.Visit(sight);
                     PlayedGame.Frames(StillFrames);
                     if (PlayedGame.Current != sight.Window)
                         throw new PlayFault("It has closed before its picture was taken.");
@@ -75,6 +74,7 @@ internal static class AccountLook
     private static void HideNews()
     {
         foreach (var news in (Component[])[VelkSysNoticeView.instance, VelkCenterView.instance])
-            news.Get<Panel>()!.Alpha = 0;
+            if (news.IsAlive())
+                news.Get<Panel>()!.Alpha = 0;
     }
 }

@@ -47,11 +47,19 @@ internal sealed record Save(int Days, Save? Earlier)
     }
 
     /// <summary>Fills a player's folder.</summary>
-    public void CopyTo(string folder, string installed, string language = Languages.Chinese) => Copy(Prepare(installed, language), folder);
+    public void CopyTo(string folder, string installed, string language = Languages.Chinese) =>
+        Copy(Prepare(installed, language), folder);
 
     private void Make(string save, string installed, string language)
     {
-        using var game = new PlayedGame(new(installed) { Save = Earlier, Seed = Days, Language = language });
+        using var game = new PlayedGame(
+            new(installed)
+            {
+                Save = Earlier,
+                Seed = Days,
+                Language = language,
+            }
+        );
         var player = new SteadyPlayer(game);
         for (int day = Earlier?.Days ?? 0; day < Days; day++)
             player.PlayDay();

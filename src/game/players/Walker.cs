@@ -34,6 +34,14 @@ internal sealed class Walker(PlayedGame game)
             throw new PlayFault($"The way to {sight.Name} ends in {Current}.");
     }
 
+    /// <summary>With the account as it was at first.</summary>
+    public void VisitAfresh(Sight sight)
+    {
+        game.SwitchTo(sight.InReview, sight.Pay);
+        ComeAgain();
+        Visit(sight);
+    }
+
     /// <exception cref="PlayFault">Something on the way can't be left.</exception>
     public void GoHome()
     {
