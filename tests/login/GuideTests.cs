@@ -80,11 +80,8 @@ public sealed class GuideTests
     {
         using var game = new PlayedGame(GameData.Setup);
         Enter();
-        var built = Controller.guideList.FindAll(guide =>
-            guide.steps.TrueForAll(step => UIController.HasWindow(step.windowName))
-        );
-        Assert.True(built.Count > 8);
-        Assert.Empty(built.SelectMany(guide => guide.steps).SelectMany(Lacks));
+        Assert.True(Controller.guideList.Count > 8);
+        Assert.Empty(Controller.guideList.SelectMany(guide => guide.steps).SelectMany(Lacks));
 
         static IEnumerable<string> Lacks(GuideItem step)
         {
@@ -105,7 +102,7 @@ public sealed class GuideTests
     private static IEnumerable<string> Panels() =>
         Assets
             .Names(".xml")
-            .Where(name => name.StartsWith("ui_win_", StringComparison.Ordinal) && !UIController.HasWindow(name))
+            .Where(name => name.StartsWith("ui_win_", StringComparison.Ordinal) && UIController.ScreenClass(name) == null)
             .Append("huodongbottom");
 
     private static Guide Teach(params (string Window, string Control)[] steps)

@@ -12,8 +12,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
     private static List<Guide> Guides => VelkNewGuideController.instance.guideList;
 
     private static bool IsDue(Guide guide) =>
-        VelkNewGuideHelpler.instance.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId)
-        && guide.steps.TrueForAll(step => UIController.HasWindow(step.windowName));
+        VelkNewGuideHelpler.instance.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId);
 
     [Fact]
     public void The_hints_lead_through_the_first_half_hour()

@@ -26,7 +26,7 @@ public sealed class TaskLinkTests
             .Where(id => id.StartsWith("daily", StringComparison.Ordinal));
         Assert.DoesNotContain(
             daily,
-            id => UIController.HasWindow(new TaskLink("DailyTask", id).Window) && listed.FindTask(id) == null
+            id => listed.FindTask(id) == null
         );
 
         BackTo(MainWindow);

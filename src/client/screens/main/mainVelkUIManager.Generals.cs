@@ -315,8 +315,7 @@ public sealed partial class mainVelkUIManager
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
         VelkPlayAni(model, Visit);
-        if (UIController.HasWindow("ui_win_wujiangdetail"))
-            Start(ShowDetail(model.Name));
+        Start(ShowDetail(model.Name));
     }
 
     private IEnumerator ShowDetail(string name)

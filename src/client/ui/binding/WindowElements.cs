@@ -59,8 +59,6 @@ public static class WindowElements
         }
         if (o.Find("icon") != null)
             o.Add<Lively>();
-        if (e["opens"] is { Length: > 0 } window)
-            LockedEntry.Add(o, window);
     }
 
     private static UIEvent.Trigger Wrong(TemplateElement e, string text)

@@ -122,12 +122,6 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
     /// <summary>Other windows are shown while the store reviews the game.</summary>
     private static string CheckWindow(string? name) => AuditMapHelper.instance.LoadValue(name ?? "");
 
-    /// <summary>Whether anybody has built that window yet.</summary>
-    public static bool HasWindow(string windowName) =>
-        CheckWindow(windowName) is var name
-        && Templates.Exists(name)
-        && (ScreenClass(name) != null || Templates.Find(name)?.Get<UIManager>() != null);
-
     private static string NameOf(SceneObject? sender, string? name) => string.IsNullOrEmpty(name) ? sender?.Name ?? "" : name;
 
     private static bool isStartWindow(string name) => name.ToLowerInvariant() is "ui_win_start" or "ui_win_start_audit";

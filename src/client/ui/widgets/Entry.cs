@@ -45,38 +45,6 @@ public sealed class Lively : Component, IHovered, IPressed
     }
 }
 
-/// <summary>A button whose window nobody has built yet: it shows its lock, and tells the player to be patient.</summary>
-public sealed class LockedEntry : Component, IClicked
-{
-    [Authored]
-    private string window = "";
-
-    public static void Add(SceneObject button, string window)
-    {
-        var entry = button.Add<LockedEntry>();
-        entry.window = window;
-    }
-
-    protected override void Wake()
-    {
-        Enabled = !UIController.HasWindow(window);
-        if (!Enabled)
-            return;
-        Get<UIEvent>()?.Enabled = false;
-        // Nothing waits behind it.
-        Object.Find("hint")?.Get<Sprite>()?.Name = "";
-        if (Object.Find("icon") is not { } icon || icon.Get<Widget>() is not { } picture)
-            return;
-        // Beside the picture, where the red dot would be.
-        var sign = new SceneObject("lock", icon).Add<Sprite>();
-        (sign.Name, sign.Width, sign.Height, sign.Depth) = ("lock_badge", 23, 23, 2);
-        sign.Object.LocalPosition = new(picture.Width * 0.42f, picture.Height * 0.33f, 0);
-        sign.Object.Layer = Object.Layer;
-    }
-
-    public void OnClick() => Hint(Local("featureNotOpenYet"));
-}
-
 /// <summary>The ground under the buttons of a bar that lies across. It reaches as far as they do, also while they move.</summary>
 public sealed class BarGround : Component
 {

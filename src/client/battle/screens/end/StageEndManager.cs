@@ -94,7 +94,7 @@ public abstract class StageEndManager : BattleEndManager
         ShowGain(goldIcon, goldAdd, resp.moneyAdd);
         ShowGain(expIcon, expAdd, resp.playerExpAdd);
         var won = WonGenerals(resp.items, allWuJiangNames);
-        showWuJiang = won.Count > 0 && UIController.HasWindow(Reveal);
+        showWuJiang = won.Count > 0;
         if (showWuJiang)
             Start(WhenCurrent(() => VelkShowWindow(Object, Reveal, [won, (Action)VelkResetShowWuJiang], true, null)));
     }

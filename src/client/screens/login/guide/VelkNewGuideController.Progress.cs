@@ -141,8 +141,7 @@ public sealed partial class VelkNewGuideController
 
     private bool MayBegin(Guide guide) =>
         guide is { isUnlocked: false, isFinished: false }
-        && guideHelper?.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId) == true
-        && guide.steps.TrueForAll(item => UIController.HasWindow(item.windowName));
+        && guideHelper?.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId) == true;
 
     private GuideItem? checkItem(string window, bool isChangeWindow)
     {
