@@ -143,6 +143,7 @@ public sealed partial class VelkHttpWrapper
     public void BeginDay()
     {
         isInited = false;
+        mainVelkUIManager.ShowContinueRewardFlag = true;
         VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.VelkAfterReloadValue()), null);
     }
 

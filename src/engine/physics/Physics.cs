@@ -21,6 +21,9 @@ public static class Physics
 
     static Physics() => World.TouchPass = TouchPass;
 
+    /// <summary>Once a frame, before contacts are looked for.</summary>
+    public static event Action? Stepped;
+
     /// <summary>In the order of their making; some may be off.</summary>
     internal static List<Body> Bodies => bodies;
 
@@ -35,6 +38,7 @@ public static class Physics
     /// </summary>
     internal static void TouchPass()
     {
+        Stepped?.Invoke();
         pass++;
         int count = Snapshot();
         found.Clear();

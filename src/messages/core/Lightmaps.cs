@@ -26,4 +26,7 @@ public class LightmapInfo
     [ProtoMember(4, IsRequired = true)] public float scaleOffsetY;
     [ProtoMember(5, IsRequired = true)] public float scaleOffsetZ;
     [ProtoMember(6, IsRequired = true)] public float scaleOffsetW;
+
+    public override string ToString() =>
+        $"LightmapInfo:  nameFromRoot {nameFromRoot} index {index} scaleOffset ({scaleOffsetX}, {scaleOffsetY}, {scaleOffsetZ}, {scaleOffsetW})";
 }

@@ -103,6 +103,8 @@ public class VelkEquipHorseResp
 {
     [ProtoMember(1, IsRequired = true)] public int status;
     [ProtoMember(2, IsRequired = true)] public VelkWuJiang? wuJiang;
+
+    public override string ToString() => $"EquipHorseResp: status {status}, wujiang.name {wuJiang?.name}";
 }
 
 /// <summary>Returns the horse taken off.</summary>

@@ -15,7 +15,8 @@ public sealed class TestBattleVelkUIManager : CachedBehaviour
         ComboGap = 3;
 
     private readonly List<VelkFightWuJiang> fightWuJiangs = [];
-    private SceneObject wuJiangParent = null!;
+    private SceneObject wuJiangParent = null!,
+        comboRoot = null!;
     private Camera battleCamera = null!;
     private float lastTime;
 
@@ -38,6 +39,8 @@ public sealed class TestBattleVelkUIManager : CachedBehaviour
     protected override void Wake()
     {
         wuJiangParent = Objects[0];
+        comboRoot = Objects[1];
+        DisableCombo();
         battleCamera = BattleCamera.instance.camera!;
         string[] cells = [UnitMarks.TextAsset, UnitMarks.BarAsset, VelkFightWuJiang.Asset];
         ObjectCache.instance.CacheAssets(false, Group, null, static () => UnitMarks.Warmup(bars: 20, texts: 40), cells);
@@ -62,9 +65,16 @@ public sealed class TestBattleVelkUIManager : CachedBehaviour
 
     protected override void Update()
     {
-        if (Clock.Game - lastTime > ComboGap)
-            comboCount = 0;
+        if (Clock.Game - lastTime <= ComboGap)
+            return;
+        comboCount = 0;
+        DisableCombo();
     }
+
+    public void DisableCombo() => comboRoot.ActiveSelf = false;
+
+    /// <summary>A trial counts its hits without showing them.</summary>
+    public void ShowCombo() { }
 
     private void LevelLoaded(object? obj) => LoadedLevel.Of(obj).Begin();
 

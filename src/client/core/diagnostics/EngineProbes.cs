@@ -171,6 +171,7 @@ public sealed class testTimeScale : Component
 {
     private float updateTime,
         routineTime,
+        fixedUpdateTime,
         lateUpdateTime;
 
     protected override void FirstFrame()
@@ -178,6 +179,12 @@ public sealed class testTimeScale : Component
         Utils.SetTimeScale(0);
         Start(Run());
     }
+
+    protected override void OnEnable() => Physics.Stepped += FixedUpdate;
+
+    protected override void OnDisable() => Physics.Stepped -= FixedUpdate;
+
+    private void FixedUpdate() => Tell("fixedUpdate", ref fixedUpdateTime);
 
     protected override void Update() => Tell("update", ref updateTime);
 
@@ -197,7 +204,7 @@ public sealed class testTimeScale : Component
 }
 
 /// <summary>Slides the buttons of a bar out and in, one click after the other.</summary>
-public sealed class TestSlide : Component
+public sealed class TestSlide : Component, IClicked
 {
     public ButtonList? buttonList;
     private bool slideOut = true;

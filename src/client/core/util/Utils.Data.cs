@@ -26,12 +26,29 @@ public static partial class Utils
     /// <summary>Replaces the file in one step.</summary>
     public static void SaveText(string text, string path) => WholeFile.Write(path, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Null when there is no such file.</summary>
-    public static string? LoadText(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
+    /// <summary>Null when there is no such file, or it cannot be read.</summary>
+    public static string? LoadText(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? File.ReadAllText(path) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("不能打开txt文件" + path);
+            return null;
+        }
+    }
 
     public static void WriteJson<T>(T value, string path) => SaveText(ToJson(value), path);
 
-    public static T? LoadJson<T>(string path) => FromJson<T>(File.ReadAllText(path));
+    public static T? LoadJson<T>(string path)
+    {
+        if (File.ReadAllText(path) is { Length: > 0 } text)
+            return FromJson<T>(text);
+        Log.Error("不能打开json文件" + path);
+        return default;
+    }
 
     /// <summary>The files right in a directory, the last one listed first.</summary>
     public static void ForeachFile(string directory, Action<FileInfo> action)

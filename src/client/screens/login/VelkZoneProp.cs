@@ -126,3 +126,10 @@ public sealed class VelkRightZoneProp : VelkCheckedItemBase<ZoneStatus>
 
     protected override void VelkafterCheck(bool isChecked) => ZoneLook.Badge(zoneStatus, val.status);
 }
+
+/// <summary>How the entry into a zone went, for whoever wants to keep that. It never travels.</summary>
+public sealed class QvtxPLayerZoneLoginResponse
+{
+    public int status { get; set; }
+    public int userId { get; set; }
+}

@@ -114,7 +114,22 @@ public sealed partial class startVelkUIManager
     }
 
     /// <summary>Through a network of friends that the publisher offers.</summary>
-    public void OnFacebookLoginGameVelkClick(object sender) => Sdk.FBLogin(null);
+    public void OnFacebookLoginGameVelkClick(object sender) => Sdk.FBLogin(FriendsAnswered);
+
+    private void FriendsAnswered(bool success, string playerId, string?[] said)
+    {
+        if (success)
+            VelkHttpWrapper.instance.VelkGenLogin(Said(said), Entered, null);
+        else
+            Log.Info("FacebookLoginGame Failure");
+
+        void Entered(UserLoginResponse reply)
+        {
+            LocalPrefs.SetBool("IsSelfLogin", false);
+            VelkafterLogin(reply);
+            Sdk.doFaceBookLogin();
+        }
+    }
 
     // What the publisher says about the player, in its order.
     private static VelkGenLoginReq Said(string?[] said) =>

@@ -10,6 +10,17 @@ public sealed partial class mainVelkUIManager
     public static bool ShowHuoDongFlag = true,
         ShowMainWuJiangFlag = true;
 
+    /// <summary>A new day has begun while the game ran. No window waits for that.</summary>
+    public static bool ShowContinueRewardFlag;
+
+    public static bool VelkPlayerLevelGiftIsTrigger => Session.VelkPlayerLevelGiftTrigger;
+    public static bool VelkAdvanceGiftIsTrigger => Session.VelkAdvanceGiftTrigger;
+    public static bool VelkBuyTenGiftIsTrigger => Session.VelkBuyTenGiftTrigger;
+    public static bool VelkHorseLevelGiftIsTrigger => Session.VelkHorseLevelGiftTrigger;
+    public static bool VelkHuntSoulLevelGiftIsTrigger => Session.VelkHuntSoulLevelGiftTrigger;
+    public static bool VelkSwornGiftIsTrigger => Session.VelkSwornGiftTrigger;
+    public static bool VelkEquipBookGiftIsTrigger => Session.VelkEquipBookGiftTrigger;
+
     /// <summary>Shows the next window that is due. It waits until the player is here, and nothing else is on its way.</summary>
     public void VelkdoInit() => StartAnew(ChoosePopup(), nameof(ChoosePopup));
 
@@ -89,25 +100,25 @@ public sealed partial class mainVelkUIManager
     {
         switch (type)
         {
-            case VelkConditionGiftType.PlayerLevel when Session.VelkPlayerLevelGiftTrigger:
+            case VelkConditionGiftType.PlayerLevel when VelkPlayerLevelGiftIsTrigger:
                 Session.VelkPlayerLevelGiftTrigger = false;
                 break;
-            case VelkConditionGiftType.Advance when Session.VelkAdvanceGiftTrigger:
+            case VelkConditionGiftType.Advance when VelkAdvanceGiftIsTrigger:
                 Session.VelkAdvanceGiftTrigger = false;
                 break;
-            case VelkConditionGiftType.BuyTen when Session.VelkBuyTenGiftTrigger:
+            case VelkConditionGiftType.BuyTen when VelkBuyTenGiftIsTrigger:
                 Session.VelkBuyTenGiftTrigger = false;
                 break;
-            case VelkConditionGiftType.HorseLevel when Session.VelkHorseLevelGiftTrigger:
+            case VelkConditionGiftType.HorseLevel when VelkHorseLevelGiftIsTrigger:
                 Session.VelkHorseLevelGiftTrigger = false;
                 break;
-            case VelkConditionGiftType.HuntSoulLevel when Session.VelkHuntSoulLevelGiftTrigger:
+            case VelkConditionGiftType.HuntSoulLevel when VelkHuntSoulLevelGiftIsTrigger:
                 Session.VelkHuntSoulLevelGiftTrigger = false;
                 break;
-            case VelkConditionGiftType.Sworn when Session.VelkSwornGiftTrigger:
+            case VelkConditionGiftType.Sworn when VelkSwornGiftIsTrigger:
                 Session.VelkSwornGiftTrigger = false;
                 break;
-            case VelkConditionGiftType.EquipBook when Session.VelkEquipBookGiftTrigger:
+            case VelkConditionGiftType.EquipBook when VelkEquipBookGiftIsTrigger:
                 Session.VelkEquipBookGiftTrigger = false;
                 break;
             default:

@@ -111,7 +111,7 @@ public sealed partial class GenSDKHelper : SingletonBehaviour<GenSDKHelper>
     // What this publisher has no use for. Who waits for an answer gets none.
     public void openAppStore(string storeId) { }
 
-    public void FBLogin(Action? onSuccess) { }
+    public void FBLogin(Action<bool, string, string?[]>? onAnswer) { }
 
     public void ShareScreenShot(string title, string description, Action? onSuccess) { }
 

@@ -75,6 +75,22 @@ public sealed class UISelfTween : UISelfTweenBase
         set => factor = Math.Clamp(value, 0, 1);
     }
 
+    /// <summary>How much of the way it goes in a second; below 0 on the way back.</summary>
+    public float amountPerDelta => rate;
+    public int direction => rate < 0 ? -1 : 1;
+
+    public Vector3 value_Position
+    {
+        get => Object.LocalPosition;
+        set => Object.LocalPosition = value;
+    }
+
+    public Vector3 value_Scale
+    {
+        get => Object.LocalScale;
+        set => Object.LocalScale = value;
+    }
+
     public override void Play(bool forward)
     {
         Init();
@@ -176,7 +192,7 @@ public sealed class UISelfTween : UISelfTweenBase
         if (hasQuake && timer <= quakeTime)
         {
             timer += delta;
-            Object.LocalScale = new(ScaleCurve.At(timer / quakeTime) * (quakeScale - 1) + 1);
+            value_Scale = new(ScaleCurve.At(timer / quakeTime) * (quakeScale - 1) + 1);
             return;
         }
         Object.LocalScale = Vector3.One;
@@ -187,7 +203,7 @@ public sealed class UISelfTween : UISelfTweenBase
     private void Sample(float at)
     {
         float part = PostionCurve.At(Ease(Math.Clamp(at, 0, 1)));
-        Object.LocalPosition = from_Position * (1 - part) + to_Position * part;
+        value_Position = from_Position * (1 - part) + to_Position * part;
     }
 
     private float Ease(float v)

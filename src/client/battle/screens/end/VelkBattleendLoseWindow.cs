@@ -54,7 +54,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
 
-    public void VelkDoShowUI() => Start(loseLogoEffect());
+    public void VelkDoShowUI() => VelkLoseEffect();
+
+    public void VelkLoseEffect() => Start(loseLogoEffect());
 
     private void VelkSetWuJiangs(List<VelkHurtRecord> hurtRecords)
     {

@@ -2,7 +2,7 @@ namespace Banners.Client;
 
 public sealed partial class Soldier
 {
-    /// <summary>Holds a chance, a cooldown and a set of events, packed into one value. No event asks for them.</summary>
+    /// <summary>Holds a chance, a cooldown and a set of events, packed into one value. No event changes anything for it.</summary>
     public sealed class Trigger(Soldier owner) : ReplaceBuff(owner)
     {
         private const int Digits = 10000;
@@ -10,6 +10,22 @@ public sealed partial class Soldier
         public float p { get; private set; }
         public float coolDownSec { get; private set; }
         public long mask { get; private set; }
+
+        public void OnBuffEnabled(int buffId) { }
+
+        public void OnDam() { }
+
+        public void BeDamed() { }
+
+        public void OnCrit() { }
+
+        public void BeCrited() { }
+
+        public void OnDodge() { }
+
+        public void BeDodged() { }
+
+        public void OnAttack() { }
 
         protected override void DoEnable(BuffRec rec)
         {
