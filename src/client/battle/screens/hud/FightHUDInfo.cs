@@ -1,4 +1,6 @@
+using Banners.Client.LocalUtils;
 using Banners.Engine;
+using static Banners.Client.VelkHudInfoTbl;
 
 namespace Banners.Client;
 
@@ -15,30 +17,88 @@ public enum FlyType
     flyDownRight,
 }
 
-/// <summary>The table that says, for each camp and kind of text, how it flies.</summary>
+/// <summary>The table that says, for each camp and kind of text, how it flies and looks.</summary>
 public static class VelkHudInfoTbl
 {
     public const string TblName = "hudInfo",
         id = "id",
         campType = "campType",
         infoType = "InfoType",
-        trackType = "trackType";
+        trackType = "trackType",
+        textTemp = "textTemp",
+        zoomEffect = "zoomEffect",
+        fontName = "fontName",
+        fontSize = "fontSize",
+        effect = "effect",
+        bottomColorR = "bottomColorR",
+        bottomColorG = "bottomColorG",
+        bottomColorB = "bottomColorB",
+        bottomColorA = "bottomColorA",
+        topColorR = "topColorR",
+        topColorG = "topColorG",
+        topColorB = "topColorB",
+        topColorA = "topColorA",
+        shadowColorR = "shadowColorR",
+        shadowColorG = "shadowColorG",
+        shadowColorB = "shadowColorB",
+        shadowColorA = "shadowColorA";
 }
 
 /// <summary>Turns what happens to a unit into a text that floats over it.</summary>
 public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
 {
-    private readonly Dictionary<(bool Enemy, FightHUDInfoType Type), FightHUDTrackType> tracks = [];
+    /// <summary>The style of one kind of text. Its flight and colours are used; the letters are those of the text's cell.</summary>
+    public sealed record VelkInfoRec(
+        FightHUDInfoType type,
+        FightHUDTrackType track,
+        string textTemp,
+        bool zoomEffect,
+        string fontName,
+        int fontSize,
+        int effect,
+        Color bottomColor,
+        Color topColor,
+        Color shadowColor
+    )
+    {
+        public override string ToString() =>
+            $"type {type}\ntrack {track}\ntextTemp {textTemp}\nzoom {zoomEffect}\nfontName {fontName}\neffect {effect}\n"
+            + $"bottomColor {bottomColor}\ntopColor {topColor}\nshadowColor {shadowColor}\n";
+    }
+
+    private readonly Dictionary<FightHUDInfoType, VelkInfoRec> redInfo = [],
+        blackInfo = [];
 
     public void VelkInitHudInfo()
     {
-        tracks.Clear();
-        foreach (string row in ResTableContainer.GetTable(VelkHudInfoTbl.TblName)?.GetCol(VelkHudInfoTbl.id) ?? [])
+        redInfo.Clear();
+        blackInfo.Clear();
+        foreach (string row in ResTableContainer.GetTable(TblName)?.GetCol(id) ?? [])
         {
-            int Cell(string column) => ResTableFullNameWrapper.GetIntItem(VelkHudInfoTbl.TblName, row, column);
-            bool enemy = Cell(VelkHudInfoTbl.campType) == 1;
-            tracks[(enemy, (FightHUDInfoType)Cell(VelkHudInfoTbl.infoType))] = (FightHUDTrackType)Cell(VelkHudInfoTbl.trackType);
+            var style = Read(row);
+            var side = ResTableFullNameWrapper.GetItem(TblName, row, campType) == "1" ? blackInfo : redInfo;
+            side[style.type] = style;
         }
+    }
+
+    private static VelkInfoRec Read(string row)
+    {
+        string Text(string column) => ResTableFullNameWrapper.GetItem(TblName, row, column);
+        int Number(string column) => Utils.TryParse(Text(column), 0);
+        Color Shade(string r, string g, string b, string a) =>
+            new(Number(r) / 255f, Number(g) / 255f, Number(b) / 255f, Number(a) / 255f);
+        return new(
+            (FightHUDInfoType)Number(infoType),
+            (FightHUDTrackType)Number(trackType),
+            Text(textTemp),
+            Text(zoomEffect) == "1",
+            Text(fontName),
+            Number(fontSize),
+            Number(effect),
+            Shade(bottomColorR, bottomColorG, bottomColorB, bottomColorA),
+            Shade(topColorR, topColorG, topColorB, topColorA),
+            Shade(shadowColorR, shadowColorG, shadowColorB, shadowColorA)
+        );
     }
 
     /// <param name="target">The unit.</param>
@@ -50,11 +110,11 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
         var unit = (Soldier)target;
         if (!HUDTextManager.instance.HudTextDict.TryGetValue(unit.Object, out var texts) || !IsWorthTelling(unit, type))
             return;
-        bool enemy = unit.Camp != Soldier.CampType.Red;
-        if (!tracks.TryGetValue((enemy, type), out var track))
+        var side = unit.Camp == Soldier.CampType.Red ? redInfo : blackInfo;
+        if (!side.TryGetValue(type, out var style))
             return;
         var thrown = fromLeftToRight ? FlyType.flyDownLeft : FlyType.flyDownRight;
-        var text = new BattleText(type, track == FightHUDTrackType.Up ? FlyType.flyUp : thrown, val, fromLeftToRight, enemy);
+        var text = new BattleText(style, style.track == FightHUDTrackType.Up ? FlyType.flyUp : thrown, val, fromLeftToRight);
         texts.VelkAddText<VelkHudDecreaseBloodText>([text]);
     }
 

@@ -7,7 +7,7 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>What a text over a unit tells, and where it flies.</summary>
-public sealed record BattleText(FightHUDInfoType Type, FlyType Fly, int Value, bool FromLeftToRight, bool OnEnemy);
+public sealed record BattleText(FightHUDInfo.VelkInfoRec Style, FlyType Fly, int Value, bool FromLeftToRight);
 
 /// <summary>A number or a word that flies off a unit. Its one parameter is a <see cref="BattleText"/>.</summary>
 public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
@@ -15,12 +15,6 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
     public const float highestY = 60;
 
     private readonly record struct Ink(Color Top, Color Foot, Color Edge);
-
-    private static readonly Ink wound = new(Color.FromHex("ff8256"), Color.FromHex("fe2323"), Color.FromHex("3a0a06")),
-        blow = new(Color.FromHex("ffffff"), Color.FromHex("ffe9b8"), Color.FromHex("3a1c0c")),
-        healing = new(Color.FromHex("68ff7f"), Color.FromHex("2cd515"), Color.FromHex("145321")),
-        miss = new(Color.FromHex("f7feff"), Color.FromHex("33a6ff"), Color.FromHex("114b86")),
-        interruption = new(Color.FromHex("ffecb4"), Color.FromHex("ffd133"), Color.FromHex("864e11"));
 
     private Label tip = null!,
         crit = null!;
@@ -38,22 +32,20 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
         flyType = text.Fly;
         string value = text.Value.ToString(CultureInfo.InvariantCulture);
         bool fliesLeft = flyType == FlyType.flyDownLeft;
-        switch (text.Type)
+        var ink = new Ink(text.Style.topColor, text.Style.bottomColor, text.Style.shadowColor);
+        switch (text.Style.type)
         {
             case FightHUDInfoType.CritHit:
                 Write(crit, value, fliesLeft);
                 break;
-            case FightHUDInfoType.Hit:
-                WriteTip(value, fliesLeft, text.OnEnemy ? blow : wound);
-                break;
-            case FightHUDInfoType.HealHp or FightHUDInfoType.BiteHp:
-                WriteTip(value, fliesLeft, healing);
+            case FightHUDInfoType.Hit or FightHUDInfoType.HealHp or FightHUDInfoType.BiteHp:
+                WriteTip(value, fliesLeft, ink);
                 break;
             case FightHUDInfoType.Miss:
-                WriteTip(Local("battle_miss"), text.FromLeftToRight, miss);
+                WriteTip(Local("battle_miss"), text.FromLeftToRight, ink);
                 break;
             case FightHUDInfoType.Interupted:
-                WriteTip(Local("battle_interrupt"), text.FromLeftToRight, interruption);
+                WriteTip(Local("battle_interrupt"), text.FromLeftToRight, ink);
                 break;
             default:
                 WriteBuff(value, text.FromLeftToRight);

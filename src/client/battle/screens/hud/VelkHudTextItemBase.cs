@@ -26,6 +26,22 @@ public abstract class VelkHudTextItemBase : CachedBehaviour
 
     protected virtual void VelkDoShow(object[] pars) { }
 
+    protected virtual void VelkSetDepth(int depth) { }
+
+    public int Velkdepth
+    {
+        set => VelkSetDepth(value);
+    }
+
+    public void VelkHide() => Object.ActiveSelf = false;
+
+    /// <summary>Tells something else, from where the target is now.</summary>
+    public void VelkUpdateValue(object[] pars)
+    {
+        VelkDoShow(pars);
+        cameraPos = Reference;
+    }
+
     public void VelkShow(object[] pars)
     {
         if (!HasTarget)
