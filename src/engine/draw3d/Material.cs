@@ -35,6 +35,9 @@ public sealed class Material(string name = "")
     /// <summary>Takes the place of the colours that a mesh leaves open, as a weapon does with its blade.</summary>
     public Color? Dye { get; set; }
 
+    /// <summary>A picture that takes the place of the one on a painted mesh: ground, sky, what is cut out.</summary>
+    public string? MainTexture { get; set; }
+
     internal Vector4 Color = Vector4.One,
         Tint = Vector4.One,
         Emission;

@@ -59,6 +59,8 @@ public sealed class Mesh
 
     private static readonly List<Mesh> onCard = [];
 
+    private Dictionary<string, Mesh>? repainted;
+
     private uint array,
         points,
         corners,
@@ -87,6 +89,17 @@ public sealed class Mesh
     public string Name { get; }
     internal string[] Joints { get; }
     internal int Triangles => Indices.Length / 3;
+
+    /// <summary>The same with another picture on it; itself where it has no place for one, or there is no such picture.</summary>
+    internal Mesh With(string? picture)
+    {
+        if (picture == null || Painting == null || Skins.Find(picture) is not { } skin)
+            return this;
+        repainted ??= [];
+        if (!repainted.TryGetValue(picture, out var twin))
+            repainted[picture] = twin = new(Name, Vertices, Indices, Joints, Rest) { Painting = Painting.Like(skin) };
+        return twin;
+    }
 
     /// <summary>Makes room for that many at once and hands their values over.</summary>
     internal unsafe void Upload(ReadOnlySpan<Instance> instances)

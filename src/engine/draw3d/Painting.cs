@@ -59,6 +59,9 @@ internal sealed unsafe class Painting
             }
         );
 
+    /// <summary>Another skin in the size of this one.</summary>
+    public Painting Like(Skin skin) => Of(skin, width, height, edges);
+
     /// <summary>False while it is being painted: the game goes on without it. Only a picture that must be whole waits.</summary>
     public bool IsReady => IsLoaded || PaintShop.Immediately || (pixels ??= Begin()).IsCompleted;
 

@@ -35,7 +35,7 @@ public sealed class Renderer : Component
 
     /// <summary>A picture made now would lack a sky, a ground or trees that are still being painted.</summary>
     public static bool AreUnfinished =>
-        Window.IsOpen && all.Exists(static r => r.Running && r.Mesh?.Painting is { IsReady: false });
+        Window.IsOpen && all.Exists(static r => r.Running && r.Shown?.Painting is { IsReady: false });
 
     /// <summary>Its own material: a copy of the shared one from the first use on.</summary>
     public Material Own
@@ -45,6 +45,8 @@ public sealed class Renderer : Component
     }
 
     internal Material? Material => own ?? Shared;
+
+    internal Mesh? Shown => Mesh?.With(Material?.MainTexture);
 
     protected override void Wake() => all.Add(this);
 

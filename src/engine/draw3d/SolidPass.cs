@@ -210,11 +210,11 @@ internal static unsafe class SolidPass
                 || !r.Running
                 || !camera.Sees(r.Object.Layer)
                 || r.Beside != 0 && r.Beside * r.Object.Right.X * eye.X > RoadSide
-                || r.Mesh.Painting is { IsReady: false }
+                || r.Shown!.Painting is { IsReady: false }
             )
                 continue;
             float distance = 0;
-            var mesh = r.Mesh;
+            var mesh = r.Shown!;
             if (mesh.Surface != Surface.Far)
             {
                 var (center, reach) = r.Bounds(eye);

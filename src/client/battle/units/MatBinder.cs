@@ -23,6 +23,27 @@ public sealed class MatBinder : DecorateBehaviour
         return binder;
     }
 
+    /// <summary>A material of its own, with that loaded picture on it.</summary>
+    public static MatBinder Decorate(SceneObject owner, string matFullName, string texFullName)
+    {
+        if (owner.Get<MatBinder>() is { } known)
+        {
+            Log.Warning($"{owner.Name} already has a material binder");
+            return known;
+        }
+        var binder = Decorate<MatBinder>(owner);
+        binder.BindWithTex(matFullName, texFullName);
+        return binder;
+    }
+
+    public void BindWithTex(string matFullName, string texFullName)
+    {
+        bool wasBound = cloned != null;
+        Bind(matFullName);
+        if (!wasBound)
+            cloned?.MainTexture = (ObjectCache.instance.SharedObject(texFullName) as PictureAsset)?.Name;
+    }
+
     public void BindShared(string matFullName)
     {
         if (renderer != null && ObjectCache.instance.SharedMaterial(matFullName) is { } material)
