@@ -395,9 +395,12 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         Assert.Equal((0, "fancy", 120), await Rename("fancy"));
         Assert.Equal((0, "fancier", 20), await Rename("fancier"));
         Assert.Equal((3, "fancier", 20), await Rename("fanciest"));
-        // The same name without the envelope is an older request without a price.
-        Assert.Null(await client.Send<ServerAccept, ServerAccept>("changeNickName", new() { accStr = "free" }, false));
-        Assert.Equal(GameError.UnknownRequest, client.Code);
+        // The older request, without the envelope, is no way around the price.
+        async Task<string> RenameBriefly(TestClient who, string name) =>
+            (await who.Send<ServerAccept, ServerAccept>("changeNickName", new() { accStr = name }, false))!.accStr;
+        Assert.Equal("0", await RenameBriefly(client, "free"));
+        Assert.Equal("1", await RenameBriefly(await fixture.Client().Play("hasty"), "brief"));
+        Assert.Equal((1, "fancier", 20), await Rename("brief"));
 
         Assert.Equal(
             "wujiang_guanyu",

@@ -11,14 +11,21 @@ public sealed class Router(Realm realm)
     private readonly Dictionary<string, Func<Incoming, byte[]>> _handlers = [];
 
     /// <summary>For players who have chosen their zone. Handlers run one at a time, and what one changes is kept only when it ends well.</summary>
-    /// <param name="onlyEnveloped">The name also stands for an older request, which nobody serves.</param>
-    public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler, bool onlyEnveloped = false)
+    public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler) => _handlers.Add(name, InZone(handler));
+
+    /// <summary>A name that stands for two requests: the older one comes without the envelope.</summary>
+    public void Map<TRequest, TReply>(
+        string name,
+        Func<Call, TRequest, TReply> enveloped,
+        Func<Call, ServerAccept, ServerAccept> bare
+    ) => _handlers.Add(name, incoming => (incoming.Enveloped ? InZone(enveloped) : InZone(bare))(incoming));
+
+    private Func<Incoming, byte[]> InZone<TRequest, TReply>(Func<Call, TRequest, TReply> handler)
     {
-        _handlers.Add(name, Answer);
+        return Answer;
 
         byte[] Answer(Incoming incoming)
         {
-            Call.Require(incoming.Enveloped || !onlyEnveloped, GameError.UnknownRequest);
             var request = Wire.Decode<TRequest>(incoming.Record);
             Call.Require(incoming.Session.Zone != null, GameError.SessionLost);
             return realm.Act(

@@ -7,10 +7,14 @@ public sealed class ProfileFeature : IFeature
 {
     public void Map(Router router)
     {
-        router.Map<VelkChangeNickNameReq, VelkChangeNicknameResp>("changeNickName", Rename, onlyEnveloped: true);
+        router.Map<VelkChangeNickNameReq, VelkChangeNicknameResp>("changeNickName", Rename, bare: RenameBriefly);
         router.Map<VelkChooseHeadReq, VelkChatInfo>("chooseChatHead", ChooseHead);
         router.Map<UpdateBugReq, UpdateBugRes>("playerFeedback", Report);
     }
+
+    /// <summary>The same rules and the same price; "1" tells that it is done.</summary>
+    private static ServerAccept RenameBriefly(Call c, ServerAccept request) =>
+        new() { accStr = Rename(c, new() { modifiedname = request.accStr }).changenameStatus == 0 ? "1" : "0" };
 
     private static VelkChangeNicknameResp Rename(Call c, VelkChangeNickNameReq request)
     {

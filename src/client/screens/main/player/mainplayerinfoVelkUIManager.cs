@@ -6,7 +6,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>The player himself: his card in full, sound and music, his name and head, and his account.</summary>
-public sealed class mainplayerinfoVelkUIManager : UIManager
+public sealed partial class mainplayerinfoVelkUIManager : UIManager
 {
     private const string Music = "music_main";
 
@@ -48,6 +48,7 @@ public sealed class mainplayerinfoVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         updatePlayer = pars is [Action refresh, ..] ? refresh : null;
+        HideNickNamePanel();
         ShowCard();
         ShowVip();
         ShowSwitches();
