@@ -69,8 +69,6 @@ public abstract class BattleWiseskillVelkUIManager : UIManager
 
     public void VelkInitWiseskillData(LevelInfo level)
     {
-        if (level.enemyWiseSkill == null)
-            Log.Info("enemyWiseSkill is null");
         var mine = VelkGetWiseskillIdsByWiseSkillInfo(level.playerWiseSkill);
         if (currentBattleType == VelkBattleType.Pvp)
             VelkInitWiseskillData(mine, VelkGetWiseskillIdsByWiseSkillInfo(level.enemyWiseSkill));

@@ -412,4 +412,7 @@ public sealed partial class Soldier
         Level.SkillHighlight.Clear();
         BattleCamera.instance.StopCloseup(this, 0.1f);
     }
+
+    /// <summary>A unit keeps no figures worth printing.</summary>
+    public void PrintStatistic() { }
 }

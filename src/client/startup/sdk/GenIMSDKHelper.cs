@@ -53,6 +53,11 @@ public sealed class GenIMSDKHelper : SingletonBehaviour<GenIMSDKHelper>
     public string HeadTexture { private get; set; } = "";
     public int VIPLevel { private get; set; }
 
+    // The messenger needs no setting up.
+    public void RegisterCallback() { }
+
+    public void DoInit() { }
+
     public void SetCurrentIMWindowType(IMWindowType type) => _currentIMWindowType = type;
 
     public void JoinOrCreateArmy(string legionId) => armyId = legionId;
