@@ -60,6 +60,23 @@ public sealed class WorldPictureTests : IDisposable
         Assert.InRange(Drawing.Draws, kinds.Length, 60);
     }
 
+    [Fact]
+    public void A_material_brings_its_own_picture_and_leaves_the_mesh_as_it_is()
+    {
+        Look(0, 4, 0, -30, 0);
+        var sky = Templates
+            .Create("scene_hulao")!
+            .GetBelow<Renderer>()
+            .Single(part => part.Follow == System.Numerics.Vector3.One);
+        World.Frame();
+        string painted = Window.ColorAt(320, 20);
+        sky.Own.MainTexture = "white";
+        Assert.StartsWith("ffffff", Window.ColorAt(320, 20));
+        sky.Own.MainTexture = null;
+        Assert.Equal(painted, Window.ColorAt(320, 20));
+        Assert.DoesNotContain("ffffff", painted);
+    }
+
     // The long road of the endless battles is made of two copies of a scene that leap over each other.
     [Fact]
     public void Copies_of_a_battlefield_show_the_same_picture_as_one_wherever_they_stand()

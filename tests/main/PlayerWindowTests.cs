@@ -57,6 +57,23 @@ public sealed class PlayerWindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData("1", "Zilong")]
+    [InlineData("0", "Xuande")]
+    public void The_panel_for_a_name_closes_only_when_the_server_agrees(string answer, string name)
+    {
+        Player.nickName = "Xuande";
+        stage.ReplyBare("changeNickName", new ServerAccept { accStr = answer });
+        var card = Open<mainplayerinfoVelkUIManager>("ui_win_mainplayerinfo");
+        var panel = card.Object.Find("nickNamePanel")!;
+        Assert.False(panel.Active);
+        card.VelkBindNickName();
+        PlayedGame.Field(0).Text = "Zilong";
+        Press("confirmBtn");
+        Until(() => !panel.Active || stage.Warnings.Count > 0);
+        Assert.Equal((name, name, answer == "0"), (Label(1), Player.nickName, panel.Active));
+    }
+
+    [Theory]
     [InlineData(1280, 720)]
     [InlineData(960, 1080)]
     public void Only_the_front_window_shows_its_way_out_and_takes_what_is_typed(int width, int height)

@@ -57,6 +57,8 @@ internal sealed class ScreenStage : IDisposable
 
     public void Reply<T>(string name, T reply) => replies[name] = asked => asked.Answer(reply);
 
+    public void ReplyBare<T>(string name, T reply) => replies[name] = asked => asked.AnswerBare(reply);
+
     /// <summary>The requests of a name so far, decoded.</summary>
     public T[] Requests<T>(string name) => [.. Sent.Where(s => s.Name == name).Select(s => s.Read<T>())];
 

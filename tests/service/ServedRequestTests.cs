@@ -1,11 +1,11 @@
-using System.Text.RegularExpressions;
+using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Server;
 
 namespace Banners.Tests.Service;
 
 /// <summary>Client and server share no list of requests, so a name that one of them misspells or lacks shows only here.</summary>
-public sealed partial class ServedRequestTests : RealRealm
+public sealed class ServedRequestTests : RealRealm
 {
     /// <summary>Only a publisher could vouch for these, and a server on the player's own machine knows none.</summary>
     private static readonly string[] PublisherLogins =
@@ -27,16 +27,28 @@ public sealed partial class ServedRequestTests : RealRealm
         foreach (var feature in Server.Realm.Features)
             feature.Map(router);
         string[] sent = SentByTheService();
-        string[] written = [.. WrittenInTheSources()];
+        string[] written = [.. new WrittenRequests().Names];
         // Each way must find what only it can see.
         Assert.Contains("StartTenDices", sent);
         Assert.Contains("SingleAgree", written);
+        // A constant, one of two, and one that is handed on as a later argument.
+        Assert.Contains("LegionWarChangeFormation", written);
+        Assert.Contains("MeleePVPEquipHorse", written);
+        Assert.Contains("CrossPvpResetCD", written);
 
         var unserved = sent.Concat(written)
             .Select(name => name.Trim())
             .Where(name => name != "" && !router.Serves(name))
             .Except(PublisherLogins);
         Assert.Equal("", string.Join(' ', unserved.Order()));
+    }
+
+    [Fact]
+    public async Task No_feature_stays_locked_for_ever()
+    {
+        var rules = (await Client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!.sysInfo!;
+        var closed = rules.GetType().GetFields().Where(field => field.GetValue(rules) is Rules.Never);
+        Assert.Equal("", string.Join(' ', closed.Select(field => field.Name)));
     }
 
     private static string[] SentByTheService()
@@ -47,19 +59,4 @@ public sealed partial class ServedRequestTests : RealRealm
             RequestTests.Call(request);
         return stage.Names;
     }
-
-    /// <summary>Many screens send their own, and so does the start of a battle. The chat has a server of its own.</summary>
-    private static IEnumerable<string> WrittenInTheSources() =>
-        Directory
-            .EnumerateFiles(Path.Combine(Repository.Root, "src", "client"), "*.cs", SearchOption.AllDirectories)
-            .Where(file => !Path.GetFileName(file).StartsWith("ChatManager", StringComparison.Ordinal))
-            .SelectMany(file => Sending().Matches(File.ReadAllText(file)))
-            .Select(call => call.Groups["name"].Value);
-
-    // Keys of texts, which dialogs are asked with, have an underscore.
-    [GeneratedRegex(
-        """\b(Ask|AskAbout|AnswerAll|Fetch|Send|Report|Request|VelkHttpRequest|StartLevel|VelkStartLevel|ChooseZone|ChangeSouls|ChangeHorse)(<[^(]*>)?\(\s*"(?<name>[A-Za-z0-9/ ]+)",""",
-        RegexOptions.ExplicitCapture
-    )]
-    private static partial Regex Sending();
 }

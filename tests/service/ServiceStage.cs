@@ -95,6 +95,14 @@ internal sealed class ServiceStage : IDisposable
         /// <summary>An envelope around a record without fields, whatever its kind.</summary>
         public void AnswerNothing() => Reply([0x0A, 0]);
 
+        /// <summary>For a request that went without the envelope.</summary>
+        public void AnswerBare<T>(T message)
+        {
+            using var encoded = new MemoryStream();
+            Serializer.Serialize(encoded, message);
+            Reply(encoded.ToArray());
+        }
+
         /// <summary>The server's error codes begin at 900.</summary>
         public void Refuse(int code) => reply = [(byte)(code - 899)];
 

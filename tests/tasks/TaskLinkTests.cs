@@ -24,10 +24,7 @@ public sealed class TaskLinkTests
             .GetTable("DailyTask")!
             .GetCol("id")!
             .Where(id => id.StartsWith("daily", StringComparison.Ordinal));
-        Assert.DoesNotContain(
-            daily,
-            id => listed.FindTask(id) == null
-        );
+        Assert.DoesNotContain(daily, id => listed.FindTask(id) == null);
 
         BackTo(MainWindow);
         Sight.Follow("DailyTask");
