@@ -11,7 +11,7 @@ internal sealed class BlindFights : IDisposable
 
     public BlindFights()
     {
-        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), player);
+        GameFolders.Use(Figure.Installed, player);
         Screen.Resize(1280, 720);
         new SceneObject("files").Add<ResourceManager>();
         Ground = ProvingGround.Open();

@@ -10,8 +10,6 @@ internal static class BossFigures
 {
     private const int Repeats = 3;
 
-    private static readonly string installed = Path.Combine(".build", "bin", "game", "release", "data");
-
     private sealed record Giant(string Name, int Power, double PerPower, LevelInfo Level);
 
     private sealed record Fought(double Seconds, double Hurt, double Wins);
@@ -56,7 +54,7 @@ internal static class BossFigures
 
     private static List<Giant> GiantsOf(Save save)
     {
-        using var game = new PlayedGame(new(installed) { Save = save });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = save });
         PlayedGame.Enter();
         return game.OnServer(c => c.Rules.Data["srv_giant"].Rows.Select(row => Against(c, row)).ToList());
     }
@@ -88,7 +86,7 @@ internal static class BossFigures
     /// <summary>With generals of the stage's level, and of half as much.</summary>
     private static List<(string Name, LevelInfo Level, bool IsEqual)> IdleStages()
     {
-        using var game = new PlayedGame(new(installed) { Save = Save.Day30 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 });
         var player = new SteadyPlayer(game);
         var levels = new List<(string, LevelInfo, bool)>();
         foreach (int stage in (int[])[1, 2, 3, 5, 8, 10, 13, 18, 21, 26, 28, 34, 40])

@@ -14,7 +14,7 @@ internal static class CampaignWindowFigures
 
     public static void Run()
     {
-        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day7 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day7 });
         Window.Open("bench", 1280, 720);
         PlayedGame.Enter();
         game.Arrange(c => c.Give([new Goods(StagePlay.SweepTicket, 10), new(Purse.Stamina, 60)]));
@@ -48,7 +48,7 @@ internal static class CampaignWindowFigures
     {
         var times = Enumerable.Range(0, Tries).Select(_ => OpenAndClose(opens)).ToList();
         Figure.Print($"Opening the {what}, the first time", times[0], quiet, TimesQuiet);
-        Figure.Print("  again", Median(times[1..]), quiet, TimesQuiet);
+        Figure.Print("  again", Figure.Median(times[1..]), quiet, TimesQuiet);
     }
 
     public static Action Click(string control) => () => Pointer.Click(PlayedGame.Find(control)!);

@@ -33,7 +33,7 @@ internal static class ConquestFigures
 
     private static List<List<LevelInfo>> Campaigns()
     {
-        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day30 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 });
         PlayedGame.Enter();
         return game.OnServer(c =>
             Enumerable.Range(0, ConquestBarrier.Difficulties).Select(before => Campaign(c, before)).ToList()
@@ -56,7 +56,7 @@ internal static class ConquestFigures
     public static void Run()
     {
         Window.Open("bench", 1280, 720);
-        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day7 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day7 });
         PlayedGame.Enter();
         // Every city stands on the map.
         game.Arrange(c => ConquestHabits.Advance(c, ConquestBarrier.OfMap + 6 * ConquestBarrier.OfState));

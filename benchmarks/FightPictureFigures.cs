@@ -16,7 +16,7 @@ internal static class FightPictureFigures
 
     public static void Run()
     {
-        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day7 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day7 });
         Window.Open("bench", 1280, 720);
         void Campaign(int quality)
         {

@@ -38,9 +38,9 @@ internal sealed class FightWatch(Action<int> begin)
         for (int i = 0; i < StepsASecond; i++)
         {
             // In turns, so that a busy moment of the machine meets both alike.
-            busy += Milliseconds(Show);
+            busy += Figure.Once(Show);
             triangles = Math.Max(triangles, Drawing.Triangles);
-            empty += Milliseconds(ShowEmpty);
+            empty += Figure.Once(ShowEmpty);
         }
         return (busy / StepsASecond, empty / StepsASecond, triangles);
     }
@@ -102,12 +102,5 @@ internal sealed class FightWatch(Action<int> begin)
         Window.Picture();
         foreach (var (camera, mask) in masks)
             camera.Mask = mask;
-    }
-
-    private static double Milliseconds(Action action)
-    {
-        long start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

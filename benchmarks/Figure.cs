@@ -5,6 +5,19 @@ namespace Banners.Bench;
 /// <summary>Times things and prints them as a ratio to the least they can cost, measured in the same run.</summary>
 internal static class Figure
 {
+    /// <summary>The game's data, as the commands have compiled it.</summary>
+    public static readonly string Installed = Path.Combine(".build", "bin", "game", "release", "data");
+
+    /// <summary>Milliseconds of a single call.</summary>
+    public static double Once(Action action)
+    {
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    public static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
+
     /// <summary>Milliseconds of one call: the median of many, so that a busy machine doesn't decide.</summary>
     public static double Time(Action action, int count = 300)
     {

@@ -18,7 +18,7 @@ internal static class GeneralsHallFigures
 
     public static void Run()
     {
-        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day30 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 });
         Window.Open("bench", 1280, 720);
         PlayedGame.Enter();
         game.Arrange(c => c.Give(c.Rules.Destinies.Select(general => new Goods(general.Key, 1))));
@@ -30,12 +30,12 @@ internal static class GeneralsHallFigures
         Rest();
         Figure.Print("Hall of generals, quiet, to the main screen", Figure.Time(Step, 100), quiet, 2);
         Figure.Print("  next general, the dearest first sight", Round(Hall.MoveNext).Max(), quiet, TimesQuiet);
-        Figure.Print("  next general, seen before", Median(Round(Hall.MoveBefore)), quiet, TimesQuiet);
+        Figure.Print("  next general, seen before", Figure.Median(Round(Hall.MoveBefore)), quiet, TimesQuiet);
         foreach (var (opens, closes) in Tabs)
         {
             var times = Enumerable.Range(0, Tries).Select(_ => Open(opens, closes)).ToList();
             Figure.Print($"  {opens}, the first time", times[0], quiet, TimesQuiet);
-            Figure.Print($"  {opens}, again", Median(times[1..]), quiet, TimesQuiet);
+            Figure.Print($"  {opens}, again", Figure.Median(times[1..]), quiet, TimesQuiet);
         }
 
         long before = GC.GetTotalMemory(true);

@@ -11,8 +11,6 @@ internal static class KingFigures
         RivalsASeason = 5,
         Challenges = 5;
 
-    private static readonly string installed = Path.Combine(".build", "bin", "game", "release", "data");
-
     /// <param name="Matches">Each is one battle, or a series of three.</param>
     private sealed record Trial(string Name, int Least, int Most, List<List<LevelInfo>> Matches);
 
@@ -29,7 +27,7 @@ internal static class KingFigures
 
     private static List<Trial> Trials()
     {
-        using var game = new PlayedGame(new(installed) { Save = Save.Day30 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 });
         PlayedGame.Enter();
         return game.OnServer<List<Trial>>(c =>
             [

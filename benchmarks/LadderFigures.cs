@@ -51,7 +51,7 @@ internal static class LadderFigures
 
     private static List<Evening> PlayMonth()
     {
-        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")));
+        using var game = new PlayedGame(new(Figure.Installed));
         var player = new SteadyPlayer(game);
         var evenings = new List<Evening>();
         for (int day = 1; day <= Days; day++)

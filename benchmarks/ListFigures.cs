@@ -36,7 +36,7 @@ internal static class ListFigures
     public static void Run()
     {
         World.Reset();
-        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), null);
+        GameFolders.Use(Figure.Installed, null);
         Stage.OpenContent();
         Templates.Samples = false;
         // Small, since the pixels are not what is measured.

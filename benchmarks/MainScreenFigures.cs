@@ -16,25 +16,27 @@ internal static class MainScreenFigures
     public static void Run()
     {
         string player = Directory.CreateTempSubdirectory("banners").FullName;
-        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), player);
+        GameFolders.Use(Figure.Installed, player);
         Window.Open("bench", 1280, 720);
         GameScene.Load(static config => config.Set("LoginURL", "http://127.0.0.1:1/"));
         SysDelegate.wwwPost = static (_, _, headers) =>
             new Reply(
-                headers["URL"] == "syncMainInfo" ? Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = State() }) : [0x0A, 0]
+                headers["URL"] == "syncMainInfo"
+                    ? Wire.Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = State() })
+                    : [0x0A, 0]
             );
-        Step();
+        Pictures.Step();
         InitManager.instance.afterUpdate(false, false);
-        Step();
+        Pictures.Step();
         UIController.instance.ResetMain("ui_win_main", false, null);
         while (
             UIController.instance.uiManager is not mainVelkUIManager { canSelectWuJiang: true } main
             || main.showWuJiangs.Count < team.Length
         )
-            Step();
+            Pictures.Step();
         // Greetings end, entries have sprung up, everything is painted.
         for (int i = 0; i < 200 || PaintShop.IsBusy; i++)
-            Step();
+            Pictures.Step();
 
         var (city, generals, flat) = (Eye("MainCam"), Eye("cfwMainCam"), new BareQuads(Eye("After3DUICamera")));
         double least = Figure.Time(
@@ -49,7 +51,7 @@ internal static class MainScreenFigures
                 ),
             100
         );
-        Figure.Print("Quiet main screen, three generals", Figure.Time(Step, 100), least, 2);
+        Figure.Print("Quiet main screen, three generals", Figure.Time(Pictures.Step, 100), least, 2);
         Figure.Print("  draws", Drawing.Draws, 25);
         Figure.Print("  megabytes of objects", (int)(GC.GetTotalMemory(true) >> 20), 60);
         Figure.Print("  megabytes in use", (int)(Process.GetCurrentProcess().WorkingSet64 >> 20), 600);
@@ -61,13 +63,6 @@ internal static class MainScreenFigures
     }
 
     private static Camera Eye(string name) => World.Find(name)!.Get<Camera>()!;
-
-    private static void Step()
-    {
-        World.Frame();
-        Window.Picture();
-        World.EndFrame();
-    }
 
     private static VelkMainPBRespExt State()
     {
@@ -107,13 +102,6 @@ internal static class MainScreenFigures
                 field.SetValue(state.sysInfo, 0);
         state.sysInfo!.maxWuJiangLevel = 99;
         return state;
-    }
-
-    private static byte[] Encode<T>(T message)
-    {
-        using var encoded = new MemoryStream();
-        Serializer.Serialize(encoded, message);
-        return encoded.ToArray();
     }
 
     private sealed class Reply(byte[] encoded) : AbstractWWWAdapter

@@ -23,8 +23,6 @@ internal static class Pictures
         return dearest;
     }
 
-    public static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
-
     public static void Rest()
     {
         for (int i = 0; i < 100 || PaintShop.IsBusy; i++)

@@ -11,8 +11,6 @@ namespace Banners.Bench;
 /// </summary>
 internal static class RunFigures
 {
-    private static readonly string installed = Path.Combine(".build", "bin", "game", "release", "data");
-
     private sealed record Road(string Name, int Least, int Most, List<LevelInfo> Places);
 
     public static void Run()
@@ -39,7 +37,7 @@ internal static class RunFigures
 
     private static List<Road> Roads(Save save, Func<Visitor, List<Road>> roads)
     {
-        using var game = new PlayedGame(new(installed) { Save = save });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = save });
         var player = new Visitor(game, new(game));
         int level = VelkHttpWrapper.instance.VelkPlayerInfo.Level;
         return roads(player).ConvertAll(road => road with { Name = $"Day {save.Days}, level {level}, {road.Name}" });

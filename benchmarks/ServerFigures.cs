@@ -14,12 +14,11 @@ internal static class ServerFigures
 {
     private const int Requests = 300,
         Rounds = 15;
-    private static readonly string installed = Path.Combine(".build", "bin", "game", "release", "data");
 
     public static void Run()
     {
-        Save.Day30.Prepare(installed);
-        var content = GameContent.Open(installed);
+        Save.Day30.Prepare(Figure.Installed);
+        var content = GameContent.Open(Figure.Installed);
         OrdinaryRequests(content);
         AfterAMonth(content);
         IntoANewZone();
@@ -52,12 +51,12 @@ internal static class ServerFigures
             var veteran = evening.Veteran();
             veteran.Act(c => Ranking.Of(c, "worldboss").Add(1));
             evening.Time.Add(TimeSpan.FromDays(30));
-            first.Add(Milliseconds(() => veteran.Send("syncMainInfo", new VelkMainPBReq())));
+            first.Add(Figure.Once(() => veteran.Send("syncMainInfo", new VelkMainPBReq())));
             veteran.Act(c => c.Give(Purse.PlayerExp, Cap.Most));
-            rivals.Add(Milliseconds(() => veteran.Act(c => Rivals.All(c))));
+            rivals.Add(Figure.Once(() => veteran.Act(c => Rivals.All(c))));
         }
-        Figure.PrintMilliseconds("First request after 30 days away", Middle(first), 100);
-        Figure.PrintMilliseconds("  200 rivals catch up", Middle(rivals), 100);
+        Figure.PrintMilliseconds("First request after 30 days away", Figure.Median(first), 100);
+        Figure.PrintMilliseconds("  200 rivals catch up", Figure.Median(rivals), 100);
     }
 
     /// <summary>From the press on the zone to the first picture of the main screen, against the same in a zone that has its rivals already.</summary>
@@ -70,11 +69,11 @@ internal static class ServerFigures
             without.Add(Way(hasRivals: false));
             with.Add(Way(hasRivals: true));
         }
-        Figure.Print("Zone to first picture, rivals still to be made", Middle(without), Middle(with), 1.2);
+        Figure.Print("Zone to first picture, rivals still to be made", Figure.Median(without), Figure.Median(with), 1.2);
 
         static double Way(bool hasRivals)
         {
-            using var game = new PlayedGame(new(installed));
+            using var game = new PlayedGame(new(Figure.Installed));
             var earlier = Caller.Newcomer(game.Server);
             if (hasRivals)
                 earlier.Act(c => Rivals.All(c));
@@ -83,7 +82,7 @@ internal static class ServerFigures
             Window.Open("bench", 1280, 720);
             Press("AnonLogin");
             Window.Picture();
-            double time = Milliseconds(() =>
+            double time = Figure.Once(() =>
             {
                 EnterZone(Save.RoleName);
                 Window.Picture();
@@ -94,15 +93,6 @@ internal static class ServerFigures
         }
     }
 
-    private static double Milliseconds(Action action)
-    {
-        long start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
-
-    private static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
-
     /// <summary>A server on a copy of the steady player's save.</summary>
     private sealed class Evening : IDisposable
     {
@@ -112,7 +102,7 @@ internal static class ServerFigures
         public Evening(GameContent content, DateTimeOffset start)
         {
             Time = new(start);
-            Save.Day30.CopyTo(folder, installed);
+            Save.Day30.CopyTo(folder, Figure.Installed);
             server = LocalServer
                 .Start(
                     new()

@@ -16,8 +16,8 @@ internal static class ServiceFigures
     public static void Run()
     {
         string player = Directory.CreateTempSubdirectory("banners").FullName;
-        GameFolders.Use(Path.Combine(".build", "bin", "game", "release", "data"), player);
-        byte[] encoded = Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = Rich() });
+        GameFolders.Use(Figure.Installed, player);
+        byte[] encoded = Wire.Encode(new VelkObjPackage<VelkMainPBRespExt> { obj = Rich() });
         byte[] reply = [0, .. Xxtea.Encrypt(encoded, [])];
         SysDelegate.wwwPost = (_, _, _) => new Ready(reply);
         var game = new SceneObject("game");
@@ -166,13 +166,6 @@ internal static class ServiceFigures
             ],
             fightGrades = [.. Enumerable.Range(1, 6).Select(static i => new GradeInfo { type = i, percent = 60 })],
         };
-
-    private static byte[] Encode<T>(T message)
-    {
-        using var encoded = new MemoryStream();
-        Serializer.Serialize(encoded, message);
-        return encoded.ToArray();
-    }
 
     private sealed class Ready(byte[] reply) : AbstractWWWAdapter
     {

@@ -10,7 +10,7 @@ internal static class StableFigures
 {
     public static void Run()
     {
-        using var game = new PlayedGame(new(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day30 });
+        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 });
         Window.Open("bench", 1280, 720);
         PlayedGame.Enter();
         new Walker(game).GoHome();

@@ -75,7 +75,7 @@ internal static class StageFigures
     private static List<Trial> Try(Func<Rules, IEnumerable<StageRule>> stages)
     {
         using var blind = new BlindFights();
-        var content = GameContent.Open(Path.Combine(".build", "bin", "game", "release", "data"));
+        var content = GameContent.Open(Figure.Installed);
         var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
         var session = server.Realm.Sessions.Open(new byte[16]);
         List<Trial> trials =
@@ -97,7 +97,7 @@ internal static class StageFigures
         Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
         Figure.PrintBetween("  normal: % won on arrival", Percent(normal, fight => fight.Won), 97, 100);
         Figure.PrintBetween("    with three stars", Percent(normal, fight => fight.Unharmed), 70, 100);
-        Figure.PrintBetween("    middle length, s", Pictures.Median(normal.ConvertAll(fight => (double)fight.Seconds)), 45, 70);
+        Figure.PrintBetween("    middle length, s", Figure.Median(normal.ConvertAll(fight => (double)fight.Seconds)), 45, 70);
         Figure.PrintBetween("  hard and hell: % won on arrival", Percent(elite, fight => fight.Won), 85, 100);
         Figure.PrintBetween("    with three stars", Percent(elite, fight => fight.Unharmed), 10, 60);
         Figure.PrintBetween(

@@ -40,8 +40,6 @@ internal static class StageModeFigures
         new("Immortal", ImmortalFeature.All, ImmortalFeature.Enemy),
     ];
 
-    private static readonly string installed = Path.Combine(".build", "bin", "game", "release", "data");
-
     public static void Run()
     {
         if (Environment.GetEnvironmentVariable("STAGES") is null or "steady")
@@ -54,7 +52,7 @@ internal static class StageModeFigures
     {
         Dictionary<string, List<LevelInfo>> first = [],
             last = [];
-        using (var game = new PlayedGame(new(installed)))
+        using (var game = new PlayedGame(new(Figure.Installed)))
         {
             var player = new SteadyPlayer(game);
             while (first.Count < modes.Length)
@@ -65,7 +63,7 @@ internal static class StageModeFigures
                         first.TryAdd(mode.Name, game.OnServer(c => His(c, mode, mode.Stages(c).Take(1))));
             }
         }
-        using (var game = new PlayedGame(new(installed) { Save = Save.Day30 }))
+        using (var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 }))
         {
             PlayedGame.Enter();
             foreach (var mode in modes)
@@ -104,7 +102,7 @@ internal static class StageModeFigures
     private static void PrintTeamsAtPar()
     {
         using var blind = new BlindFights();
-        var content = GameContent.Open(installed);
+        var content = GameContent.Open(Figure.Installed);
         var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
         var session = server.Realm.Sessions.Open(new byte[16]);
         string? only = Environment.GetEnvironmentVariable("STAGES");

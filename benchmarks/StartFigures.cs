@@ -27,9 +27,8 @@ internal static class StartFigures
             first.Add(game[Trial.Picture]);
             ready.Add(play[Trial.StartScreen]);
         }
-        static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
-        Figure.Print("First picture of the game", Middle(first), Middle(bare), 1.5);
-        Figure.Print("./play to the start screen", Middle(ready), Middle(bare), 4);
+        Figure.Print("First picture of the game", Figure.Median(first), Figure.Median(bare), 1.5);
+        Figure.Print("./play to the start screen", Figure.Median(ready), Figure.Median(bare), 4);
     }
 
     public static void ShowEmpty()

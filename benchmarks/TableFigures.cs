@@ -10,10 +10,7 @@ internal static class TableFigures
 {
     public static void Run()
     {
-        GameFolders.Use(
-            Path.Combine(".build", "bin", "game", "release", "data"),
-            Directory.CreateTempSubdirectory("banners").FullName
-        );
+        GameFolders.Use(Figure.Installed, Directory.CreateTempSubdirectory("banners").FullName);
         new SceneObject("game").Add<ResourceManager>();
         SysDelegate.loadResRoot = static (name, decode) =>
             ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
@@ -22,16 +19,9 @@ internal static class TableFigures
             ResTableContainer.resRootName + ResTableContainer.resSuffix
         );
         byte[] key = TableFile.Key(GameFolders.Deployment.TablePassPhrase);
-        double bare = Once(() => TableFile.Decrypt(File.ReadAllBytes(AndroidFileReader.FullPath(file)), key));
-        double ours = Once(ResTableContainer.LoadTables);
+        double bare = Figure.Once(() => TableFile.Decrypt(File.ReadAllBytes(AndroidFileReader.FullPath(file)), key));
+        double ours = Figure.Once(ResTableContainer.LoadTables);
         Figure.PrintMilliseconds("All tables at the start", ours, 150);
         Figure.PrintMilliseconds("  reading and deciphering alone", bare, 150);
-    }
-
-    private static double Once(Action action)
-    {
-        long start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

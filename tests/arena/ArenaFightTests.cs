@@ -25,20 +25,18 @@ public sealed class ArenaFightTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-    private static List<string> Texts => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
     private static LevelBehaviour Level => LevelBehaviour.instance;
 
     private static RankedArena Ladder(Call c) => new(c, LadderFeature.Key);
 
-    private static float Life(bool own) => Window.Get<UISpriteContainer>()!.sprites[own ? 3 : 5]!.FillAmount;
+    private static float Life(bool own) => Front.Get<UISpriteContainer>()!.sprites[own ? 3 : 5]!.FillAmount;
 
     // Victory and defeat each have buttons of the same names.
     private static void PressShown(string control)
     {
         Settle();
         Click(
-            PlaceOf(Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).First(o => o.Name == control && CanTouch(o)))
+            PlaceOf(Front.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).First(o => o.Name == control && CanTouch(o)))
         );
         Settle();
     }
@@ -83,12 +81,12 @@ public sealed class ArenaFightTests : IDisposable
             PressShown("SureBtn");
         PressShown("HurtInfoBtn");
         Frames(45);
-        Assert.Equal(1, Window.GetBelow<Slider>(inactive: false).Max(bar => bar.Value));
+        Assert.Equal(1, Front.GetBelow<Slider>(inactive: false).Max(bar => bar.Value));
         Sight.Follow("CloseBtn");
         PressShown("Sure");
         AssertBackIn("ui_win_pvp");
         Assert.True(game.OnServer(c => Ladder(c).Log.Records(20).records[1].revenged));
-        Assert.Contains($"{game.OnServer(c => Ladder(c).Place)}", Texts);
+        Assert.Contains($"{game.OnServer(c => Ladder(c).Place)}", FrontTexts);
 
         Sight.Follow("Opponent", "Change", "Card1", "TiaoZhan");
         Press("FightBtn");
@@ -96,7 +94,7 @@ public sealed class ArenaFightTests : IDisposable
         Until(() => Current == End);
         PressShown("Sure");
         AssertBackIn("ui_win_pvp");
-        Assert.Contains(Texts, text => text.StartsWith("Cooldown 0"));
+        Assert.Contains(FrontTexts, text => text.StartsWith("Cooldown 0"));
         Sight.Follow("Opponent");
         Strike(Key.Enter);
         Sight.Follow("Opponent");
@@ -125,7 +123,7 @@ public sealed class ArenaFightTests : IDisposable
         Assert.InRange(left, 0.3f, 0.95f);
         AwaitFight();
         Assert.Equal(left, Life(own: true), 0.01f);
-        Assert.Contains("1 : 0", Texts);
+        Assert.Contains("1 : 0", FrontTexts);
         Decide(won: false);
         AwaitFight();
         Assert.InRange(Life(own: true), 0.96f, 1);
@@ -138,10 +136,10 @@ public sealed class ArenaFightTests : IDisposable
             (3, 1),
             (game.Sent.Count(name => name == "CrossPvpBattleEnd"), game.Sent.Count(name => name == "CrossPvpAllBattleEnd"))
         );
-        Assert.Contains(Texts, text => text is "20" or "30");
+        Assert.Contains(FrontTexts, text => text is "20" or "30");
         PressShown("Sure");
         AssertBackIn("ui_win_crosspvp");
-        Assert.Contains(Texts, text => text.StartsWith("[ff5a00]2[-]"));
+        Assert.Contains(FrontTexts, text => text.StartsWith("[ff5a00]2[-]"));
     }
 
     [Fact]
@@ -174,7 +172,7 @@ public sealed class ArenaFightTests : IDisposable
         });
         object?[] launch = [levels[0], opponent.playerID, opponent.playerName, opponent.headTexture, true, levels];
         VelkBattleLoading.instance.VelkResetShow(() =>
-            UIController.instance.TransTo(Window, "ui_win_BattleTemp", launch, true, null)
+            UIController.instance.TransTo(Front, "ui_win_BattleTemp", launch, true, null)
         );
         foreach (var (round, result) in rounds.Index())
         {
@@ -188,7 +186,7 @@ public sealed class ArenaFightTests : IDisposable
         Until(() => Current == End);
         Assert.Equal(1, game.Sent.Count(name => name == "WangZheBattleEnd"));
         PressShown("HurtInfoBtn");
-        Assert.Equal(wins + losses, Window.GetBelow<UIPageItem>(inactive: false).Count);
+        Assert.Equal(wins + losses, Front.GetBelow<UIPageItem>(inactive: false).Count);
         Sight.Follow("CloseBtn");
         PressShown("Sure");
         AssertBackIn(MainWindow);

@@ -30,7 +30,7 @@ public sealed class CrossArenaRuleTests : RealRealm
             other
         );
 
-    private async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
+    private new async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
         where TReply : class => (await (other ?? Client).Send<TRequest, TReply>(name, request))!;
 
     private Task<VelkInitCrossPvpInfo> Init() => Send<ServerAccept, VelkInitCrossPvpInfo>("initCrossPvp", new());

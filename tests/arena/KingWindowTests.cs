@@ -29,8 +29,6 @@ public sealed class KingWindowTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-
     private static void Open(string window)
     {
         UIController.instance.ChangeWindow(null, window, null, true, null);
@@ -38,9 +36,9 @@ public sealed class KingWindowTests : IDisposable
         Settle();
     }
 
-    private static string Label(int position) => Window.Get<UILabelContainer>()!.labels[position]!.Text;
+    private static string Label(int position) => Front.Get<UILabelContainer>()!.labels[position]!.Text;
 
-    private static string Field(string name) => Window.Get<FieldContainer>()!.Find<Label>(name)!.Text;
+    private static string Field(string name) => Front.Get<FieldContainer>()!.Find<Label>(name)!.Text;
 
     private List<string> SavedTeam(int index) => game.OnServer(c => ThreeTeams.Of(c, KingFeature.Key)[index].Generals);
 
@@ -75,7 +73,7 @@ public sealed class KingWindowTests : IDisposable
         Assert.Equal(first, SavedTeam(1));
 
         Sight.Follow("Edit2");
-        Click(PlaceOf(Window.GetBelow<VelkFormationWuJiang>()[0].Object));
+        Click(PlaceOf(Front.GetBelow<VelkFormationWuJiang>()[0].Object));
         Sight.Follow("FightBtn");
         Assert.Equal(first[1..], SavedTeam(1));
     }
@@ -94,7 +92,7 @@ public sealed class KingWindowTests : IDisposable
         Sight.Follow("TiaoZhan");
         Assert.Equal(
             3,
-            Window.GetBelow<Label>().Count(label => label.Text == "???")
+            Front.GetBelow<Label>().Count(label => label.Text == "???")
                 + game.OnServer(c => KingSecrets.TeamsShown(Places.Of(c, KingFeature.Key).PlaceOf(Rivals.Id(1))))
         );
         Press("FightBtn");
@@ -142,7 +140,7 @@ public sealed class KingWindowTests : IDisposable
         };
         Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight = (_, other) =>
             UIController.instance.TransTo(
-                Window,
+                Front,
                 "ui_win_BattleTemp",
                 [new VelkSingleReq { playerId = other.playerID }, other.playerID, other.playerName, other.headTexture],
                 true,
@@ -212,7 +210,7 @@ public sealed class KingWindowTests : IDisposable
         Sight.Follow("Matchbtn", "FightDec");
         game.Pass(TimeSpan.FromMinutes(10));
         Sight.Follow("SureBtn", "Rankbtn");
-        Click(PlaceOf(Window.GetBelow<VelkMeleePvpRankItem>(inactive: false)[0].Object));
+        Click(PlaceOf(Front.GetBelow<VelkMeleePvpRankItem>(inactive: false)[0].Object));
         Until(() => Current == "ui_win_playerdetail");
         game.Pass(TimeSpan.FromMinutes(10));
         Sight.Follow("CloseBtn", "CloseBtn");
@@ -232,15 +230,15 @@ public sealed class KingWindowTests : IDisposable
     {
         Open("ui_win_meleepvp");
         Sight.Follow("Matchbtn", "fight", "changeEquipBtn", "detail", "Slot0");
-        Click(PlaceOf(Window.GetBelow<VelkFightSoulListItem>(inactive: false)[0].onDetailVelkClick!.Object));
+        Click(PlaceOf(Front.GetBelow<VelkFightSoulListItem>(inactive: false)[0].onDetailVelkClick!.Object));
         Sight.Follow("EquipSoulBtn", "soulCloseBtn", "Slot1");
         // Another of the kind that he now wears.
-        Click(PlaceOf(Window.GetBelow<VelkFightSoulListItem>(inactive: false)[0].onDetailVelkClick!.Object));
+        Click(PlaceOf(Front.GetBelow<VelkFightSoulListItem>(inactive: false)[0].onDetailVelkClick!.Object));
         Assert.False(Shows("EquipSoulBtn"));
         Sight.Follow("soulCloseBtn", "quickEquipSoulBtn", "HorseTab");
         Assert.Equal("+6.6%", Field("lifeAdd"));
         Assert.False(Shows("equiphorseBtn"));
-        Click(PlaceOf(Window.GetBelow<VelkHorseItem>(inactive: false)[0].Object));
+        Click(PlaceOf(Front.GetBelow<VelkHorseItem>(inactive: false)[0].Object));
         Sight.Follow("equiphorseBtn");
         Assert.Equal($"+6.6%\n+{Field("horseLifeL")}", Field("lifeAdd"));
 

@@ -18,8 +18,6 @@ public sealed class CampaignScreenTests : IDisposable
     private PlayedGame game = null!;
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-    private static List<string> Texts => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
 
     public void Dispose() => game.Dispose();
 
@@ -56,7 +54,7 @@ public sealed class CampaignScreenTests : IDisposable
         where T : Component
     {
         Settle();
-        var cell = Window.GetBelow<T>(inactive: false).First(which).Object;
+        var cell = Front.GetBelow<T>(inactive: false).First(which).Object;
         Click(PlaceOf(cell.GetBelow<HitArea>(inactive: false)[0].Object));
         Settle();
     }
@@ -64,7 +62,7 @@ public sealed class CampaignScreenTests : IDisposable
     private static void LeaveEndWindow()
     {
         SceneObject? Sure() =>
-            Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).FirstOrDefault(o => o.Name == "Sure" && CanTouch(o));
+            Front.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).FirstOrDefault(o => o.Name == "Sure" && CanTouch(o));
         Until(() => Current == "ui_win_battleend" && Sure() != null);
         Settle();
         Click(PlaceOf(Sure()!));
@@ -77,7 +75,7 @@ public sealed class CampaignScreenTests : IDisposable
         Sight.Follow("Chuzheng", "XiaoGuan3");
         Assert.Equal(Map, Current);
         Assert.Equal(ScreenStage.Text("pvexiaoguanlocked"), ScreenStage.Hint);
-        Assert.Contains("Recruiting", Texts);
+        Assert.Contains("Recruiting", FrontTexts);
 
         Sight.Follow("XiaoGuan2", "ZhenRong");
         PressOne<VelkListItemBase<FormationWuJiangExt<FormationWuJiangEx>>>(cell =>
@@ -88,8 +86,8 @@ public sealed class CampaignScreenTests : IDisposable
         Until(() => Current == Map);
         Settle();
         Assert.Equal(["wujiang_zhaoyun", "wujiang_wangyi"], Session.BattleFormation.wuJiangs);
-        Assert.Contains("3.Mount Daxing", Texts);
-        Assert.Contains("Gear", Texts);
+        Assert.Contains("3.Mount Daxing", FrontTexts);
+        Assert.Contains("Gear", FrontTexts);
 
         Sight.Follow("XiaoGuan3");
         Press("TiaoZhan");
@@ -130,10 +128,10 @@ public sealed class CampaignScreenTests : IDisposable
         Assert.Equal((1, ScreenStage.Text("pvelocked_hell")), (pveVelkUIManager.currentDaGuan, ScreenStage.Hint));
         Sight.Follow("RightBtn", "Hard");
         Assert.Equal(101, pveVelkUIManager.currentDaGuan);
-        Assert.DoesNotContain("The Arena", Texts);
+        Assert.DoesNotContain("The Arena", FrontTexts);
         Assert.False(Shows("PassRewardBtn"));
         Sight.Follow("Elite1");
-        Assert.Contains("Fires of a Lost Camp", Texts);
+        Assert.Contains("Fires of a Lost Camp", FrontTexts);
     }
 
     [Fact]
@@ -147,7 +145,7 @@ public sealed class CampaignScreenTests : IDisposable
         Until(() => Current == "ui_win_playerlevelup");
         Until(() => Current == Sweep);
         Sight.Follow("Close", "CloseBtn");
-        Assert.Contains("2.Relief of Baima", Texts);
+        Assert.Contains("2.Relief of Baima", FrontTexts);
         Sight.Follow("XiaoGuan2");
         Assert.Equal(Detail, Current);
     }
@@ -157,7 +155,7 @@ public sealed class CampaignScreenTests : IDisposable
     {
         Begin(won: 3, level: 40, c => c.Give([new Goods(Purse.Gold, 50), new("exp_vip", 5000)]));
         Sight.Follow("Chuzheng", "XiaoGuan2", "SaoDang", "SaoDang10");
-        Assert.Contains("Victory ×10", Texts);
+        Assert.Contains("Victory ×10", FrontTexts);
         Assert.Equal(10, VelkCheckStatusHelper.Velksaodangling!.count);
         Assert.False(Shows("SaoDang"));
 
@@ -170,7 +168,7 @@ public sealed class CampaignScreenTests : IDisposable
         game.Skip(TimeSpan.FromDays(1));
         Until(() => Current == Map);
         Sight.Follow("XiaoGuan2");
-        Assert.Contains(StageDetail.AttemptsText(10, 10), Texts);
+        Assert.Contains(StageDetail.AttemptsText(10, 10), FrontTexts);
     }
 
     [Fact]
@@ -182,14 +180,14 @@ public sealed class CampaignScreenTests : IDisposable
         PressOne<VelkdropGuideItem>(cell => cell.VelkValue.dropSource!.id2 == "3");
         Sight.Follow("SaoDang", "SaoDang", "Close", "SaoDang", "SaoDang10", "Close");
         Assert.Equal([10, 10, 0, 10, 10], Session.VelkGetDaGuanDetail(1)!.xiaoGuans[..5].Select(stage => stage.leaveCount));
-        Assert.Contains("Left: 0/10", Texts);
-        Assert.Contains($"[dc8e6c]{Session.VelkGetPackageItemNum("item_cailiao_tie1")}[-][e2c9b7]/999[-]", Texts);
+        Assert.Contains("Left: 0/10", FrontTexts);
+        Assert.Contains($"[dc8e6c]{Session.VelkGetPackageItemNum("item_cailiao_tie1")}[-][e2c9b7]/999[-]", FrontTexts);
         Assert.Equal(2, refreshed);
         Assert.Single(game.Sent, "DropGuide");
 
         Press("TiaoZhan");
         Until(() => Current == Detail);
-        Assert.Contains("Mount Daxing", Texts);
+        Assert.Contains("Mount Daxing", FrontTexts);
         Sight.Follow("CloseBtn", "CloseBtn");
         Assert.Equal(MainWindow, Current);
     }

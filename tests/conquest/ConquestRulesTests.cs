@@ -11,15 +11,7 @@ public sealed class ConquestRulesTests : RealRealm
         LvBu = "wujiang_lvbu",
         FiveHours = "item_xiaohao_jiasu5";
 
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("banners");
-
-    protected override string SavedIn => Path.Combine(_folder.FullName, "save.db");
-
-    public override async Task DisposeAsync()
-    {
-        await base.DisposeAsync();
-        _folder.Delete(true);
-    }
+    protected override bool Restarts => true;
 
     private void Advance(int wins, params Goods[] goods) =>
         Do(c =>

@@ -18,8 +18,6 @@ public sealed class ConquestScreenTests : IDisposable
     private readonly PlayedGame game = new(GameData.Setup with { Language = "en" });
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-    private static List<string> Texts => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
     private static ConquerVelkUIManager Map => World.All<ConquerVelkUIManager>().Single();
     private static Vector2 CameraPlace => Map.PlayerCamera!.Object.LocalPosition.AsVector2();
 
@@ -85,22 +83,22 @@ public sealed class ConquestScreenTests : IDisposable
         Press("TiaoZhan");
         ConquestHabits.EndFight(Soldier.CampType.Red);
         LeaveEndWindow();
-        Assert.Contains("1/8", Texts);
+        Assert.Contains("1/8", FrontTexts);
         Sight.Follow("Barrier4", "ZhenRong");
         Press("FightBtn");
         ConquestHabits.EndFight(Soldier.CampType.Black);
         LeaveEndWindow();
-        Assert.Contains("Zhuo has fallen!", Texts);
+        Assert.Contains("Zhuo has fallen!", FrontTexts);
 
         Sight.Follow("SureshowBtn");
-        Assert.Contains("Conquest of Youzhou", Texts);
+        Assert.Contains("Conquest of Youzhou", FrontTexts);
         Assert.False(Shows("GetReward"));
         Sight.Follow("SureshowBtn", "GetReward");
         Assert.Equal(20, Session.VelkPlayerInfo.zl);
         Sight.Follow("Seat3");
-        Tap(Window.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object);
+        Tap(Front.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object);
         Assert.Equal("ui_win_conquer", Current);
-        Assert.Equal(2, Texts.Count(text => text == "Zhao Yun"));
+        Assert.Equal(2, FrontTexts.Count(text => text == "Zhao Yun"));
 
         Sight.Follow("StateRewardBtn", "StateAward");
         Assert.Equal(ScreenStage.Text("conquerReward_GetAwardAll"), ScreenStage.Hint);
@@ -111,7 +109,7 @@ public sealed class ConquestScreenTests : IDisposable
         ConquestHabits.AwaitMap();
         Sight.Follow("StateRewardBtn", "CityAward");
         Assert.Equal("ui_win_ConquerBarrier", Current);
-        Assert.Contains("Ye Outpost", Texts);
+        Assert.Contains("Ye Outpost", FrontTexts);
         Assert.Single(game.Sent, "reqZlzyConfig");
     }
 
@@ -177,25 +175,25 @@ public sealed class ConquestScreenTests : IDisposable
         int power = Session.FormationFight;
         Sight.Follow("ManagerCenter", "levelUp");
         Frames(20);
-        Assert.Contains("Captain", Texts);
+        Assert.Contains("Captain", FrontTexts);
         Assert.True(Session.FormationFight > power);
         Sight.Follow("shadowSuccess");
-        Assert.Equal(2, Texts.Count(text => text == "2/10"));
-        Assert.Contains("8", Texts);
+        Assert.Equal(2, FrontTexts.Count(text => text == "2/10"));
+        Assert.Contains("8", FrontTexts);
         Assert.False(Shows("levelUp"));
 
         Sight.Follow("States", "Seat2");
-        Tap(Window.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object);
+        Tap(Front.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object);
         Frames(20);
-        Assert.Contains("1%", Texts);
+        Assert.Contains("1%", FrontTexts);
         Sight.Follow("Titles");
-        Assert.Contains("Governor of Beiping", Texts);
+        Assert.Contains("Governor of Beiping", FrontTexts);
         Input.Press(PlaceOf(Find("WujiangDetail")!));
         Frames(2);
-        Assert.Contains(ScreenStage.Text("conquest_titleTip"), Texts);
+        Assert.Contains(ScreenStage.Text("conquest_titleTip"), FrontTexts);
         Input.Release(default);
         Frames(2);
-        Assert.DoesNotContain(ScreenStage.Text("conquest_titleTip"), Texts);
+        Assert.DoesNotContain(ScreenStage.Text("conquest_titleTip"), FrontTexts);
     }
 
     [Fact]
@@ -213,7 +211,7 @@ public sealed class ConquestScreenTests : IDisposable
         Sight.Follow("ManagerCenter", "Faction3");
         ChangesZhaoYun(() => Sight.Follow("levelUp"));
         Sight.Follow("shadowSuccess", "States", "Seat1");
-        ChangesZhaoYun(() => Tap(Window.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object));
+        ChangesZhaoYun(() => Tap(Front.GetBelow<VelkCityManagerItem>(inactive: false)[0].Object));
 
         void ChangesZhaoYun(Action act)
         {
@@ -240,12 +238,12 @@ public sealed class ConquestScreenTests : IDisposable
         Sight.Follow("TiaoZhan");
         ConquestHabits.AwaitMap();
         ConquestHabits.EnterCity();
-        Assert.Contains("Changshan", Texts);
+        Assert.Contains("Changshan", FrontTexts);
 
         void Choose(string text)
         {
             Sight.Follow("GetJianglingBtn");
-            var line = Window.GetBelow<Label>(inactive: false).Single(label => label.Text.Contains(text));
+            var line = Front.GetBelow<Label>(inactive: false).Single(label => label.Text.Contains(text));
             Tap(line.Object.GetAbove<VelkdropGuideItem>()!.Object.GetBelow<HitArea>()[0].Object);
         }
 
@@ -255,7 +253,7 @@ public sealed class ConquestScreenTests : IDisposable
             Settle();
             game.OnServer(c => c.Give(Purse.Tokens + ZhaoYun, 2));
             Sight.Follow("CloseBtn");
-            Assert.Equal(2, Texts.Count(text => text == tokens));
+            Assert.Equal(2, FrontTexts.Count(text => text == tokens));
             Assert.True(Shows("CloseBtn"));
         }
     }
@@ -267,16 +265,16 @@ public sealed class ConquestScreenTests : IDisposable
         Sight.Follow("VisitBtn", "GoldLookForBtn");
         Press("Again");
         Settle();
-        Assert.Contains("Left today: 1/3", Texts);
+        Assert.Contains("Left today: 1/3", FrontTexts);
         Sight.Follow("RewardSure");
 
         var question = World.All<VelkrandomEventItemPro>().First(marker => marker.val.questionID > 0);
         var asked = question.val;
         Tap(question.Object);
         Sight.Follow($"Answer{asked.questionID % 4 + 1}");
-        Assert.Contains("x3", Texts);
+        Assert.Contains("x3", FrontTexts);
         Strike(Key.Escape);
-        Assert.Equal(2, Window.GetBelow<VelkrandomEventItemPro>(inactive: false).Count);
+        Assert.Equal(2, Front.GetBelow<VelkrandomEventItemPro>(inactive: false).Count);
     }
 
     [Fact]
@@ -286,14 +284,14 @@ public sealed class ConquestScreenTests : IDisposable
         Sight.Follow("VisitBtn", "SliverLookForBtn", "SliverLookForBtn", "Hurry5");
         Assert.Equal(ScreenStage.Text("conquerVisit_jiasu5LingpaiNotEnough"), ScreenStage.Hint);
         Sight.Follow("Hurry10");
-        Assert.Contains("116 gold", Texts);
+        Assert.Contains("116 gold", FrontTexts);
         VelkTopWindowContent.instance.AddGold(null);
         Sight.Follow();
         Strike(Key.Escape);
         Until(() => Current == "ui_win_ConquerLookFor");
         Settle();
         game.Pass(TimeSpan.FromHours(14));
-        Until(() => Texts.Contains("Claim"));
+        Until(() => FrontTexts.Contains("Claim"));
         Sight.Follow("SliverLookForBtn");
         Assert.Equal(200, Session.VelkPlayerInfo.zl);
     }

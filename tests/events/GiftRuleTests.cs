@@ -50,15 +50,7 @@ public sealed class GiftRuleTests : RealRealm
         ),
     };
 
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
-
-    protected override string SavedIn => Path.Combine(_folder.FullName, "save.db");
-
-    public override async Task DisposeAsync()
-    {
-        await base.DisposeAsync();
-        _folder.Delete(true);
-    }
+    protected override bool Restarts => true;
 
     public static TheoryData<string> Gifts => [.. gifts.Keys];
 
@@ -71,10 +63,6 @@ public sealed class GiftRuleTests : RealRealm
             c.Give($"wujiang_{name}", 1);
         c.Player.Generals.ForEach(general => general.Level = Level);
     }
-
-    private async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
-        where TRequest : class
-        where TReply : class => (await Client.Send<TRequest, TReply>(name, request))!;
 
     private Task<TReply> Send<TReply>(string name)
         where TReply : class => Send<ServerAccept, TReply>(name, new());

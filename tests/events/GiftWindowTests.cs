@@ -32,8 +32,7 @@ public sealed class GiftWindowTests : IDisposable
     public void Dispose() => game.Dispose();
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-    private static VelkReceivedItemView? Rewards => Window.GetBelow<VelkReceivedItemView>(inactive: false).FirstOrDefault();
+    private static VelkReceivedItemView? Rewards => Front.GetBelow<VelkReceivedItemView>(inactive: false).FirstOrDefault();
 
     private static void PressFirst<T>()
         where T : Component
@@ -85,10 +84,10 @@ public sealed class GiftWindowTests : IDisposable
         Assert.False(Session.VelkHasLookForGift);
 
         Session.VelkSysInfo.lookForLevelId = -1;
-        Window.GetBelow<lookforgiftVelkUIManager>()[0].OnLookForBtnVelkClick(Window);
+        Front.GetBelow<lookforgiftVelkUIManager>()[0].OnLookForBtnVelkClick(Front);
         Until(() => Current == "ui_win_lookfor");
         Sight.Follow("CloseBtn");
-        Assert.Equal(lookforgiftVelkUIManager.Tab, Window.Get<jiangliVelkUIManager>()!.currentId);
+        Assert.Equal(lookforgiftVelkUIManager.Tab, Front.Get<jiangliVelkUIManager>()!.currentId);
     }
 
     [Fact]
@@ -98,14 +97,14 @@ public sealed class GiftWindowTests : IDisposable
         game.Skip(TimeSpan.FromDays(3));
         Settle();
         Assert.Equal(Hall, Current);
-        Assert.Empty(Window.GetBelow<caishenVelkUIManager>(inactive: false));
+        Assert.Empty(Front.GetBelow<caishenVelkUIManager>(inactive: false));
     }
 
     [Fact]
     public void A_second_click_while_the_tree_shakes_draws_nothing()
     {
         RewardHabits.InHall(game, 10);
-        var page = Window.GetBelow<caishenVelkUIManager>()[0].Object;
+        var page = Front.GetBelow<caishenVelkUIManager>()[0].Object;
         var button = PlaceOf(page.Get<SceneObjectContainer>()!.pars[2]!);
         Click(button);
         Frames(20);
@@ -173,7 +172,7 @@ public sealed class GiftWindowTests : IDisposable
         game.Arrange(c => c.Player.Level = 30);
         RewardHabits.Reenter();
         Assert.False(Shows("PlayerLevelGift"));
-        UIController.instance.ShowWindow(Window, "ui_win_playerlevelup", null, true, null);
+        UIController.instance.ShowWindow(Front, "ui_win_playerlevelup", null, true, null);
         Until(() => Session.VelkConditionGiftStatus(VelkConditionGiftType.PlayerLevel));
         Sight.Follow("Package");
         Keyboard.Escape();
@@ -192,7 +191,7 @@ public sealed class GiftWindowTests : IDisposable
         game.OnServer(c => c.Player.Roulette.NextWheelAt = c.Now);
         Session.rouletteCache.resp.autoRefreshTime = 0;
         long silver = Session.VelkPlayerInfo.silver;
-        var cells = Window.GetBelow<VelkRouletteItemProp>();
+        var cells = Front.GetBelow<VelkRouletteItemProp>();
         Until(() => cells.Exists(cell => cell.isSelected));
         var lit = cells.Single(cell => cell.isSelected).item!;
         Assert.DoesNotContain("RefreshRoulette", game.Sent);
@@ -208,8 +207,8 @@ public sealed class GiftWindowTests : IDisposable
         game.Arrange(c => c.Player.Dice = new());
         RewardHabits.On(game, Occasion.Dice).OnServer(c => c.Did(Deed.GoldSpent, 500));
         Sight.Follow("BigMillionaire");
-        var cells = Window.GetBelow<VelkBigMillionaireItemProp>();
-        var rider = Window.Get<UISpriteContainer>()!.sprites[0]!.Object;
+        var cells = Front.GetBelow<VelkBigMillionaireItemProp>();
+        var rider = Front.Get<UISpriteContainer>()!.sprites[0]!.Object;
         for (int i = 0; i < 6; i++)
         {
             var before = cells.ConvertAll(cell => $"{cell.item!.itemName}*{cell.item.count}");

@@ -20,10 +20,6 @@ public sealed class StableRuleTests : RealRealm
             c.Give(Goods.Parse(goods));
         });
 
-    private async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
-        where TRequest : class
-        where TReply : class => (await Client.Send<TRequest, TReply>(name, request))!;
-
     private long Count(string item) => Ask(c => c.Count(item));
 
     private Task<VelkActivateWiseSkillResp> Activate(string id) =>

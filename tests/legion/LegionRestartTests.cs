@@ -5,15 +5,7 @@ namespace Banners.Tests.LegionLife;
 
 public sealed class LegionRestartTests : LegionRealm
 {
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("banners");
-
-    protected override string SavedIn => Path.Combine(_folder.FullName, "save.db");
-
-    public override async Task DisposeAsync()
-    {
-        await base.DisposeAsync();
-        _folder.Delete(true);
-    }
+    protected override bool Restarts => true;
 
     private Task<VelkLegionLogResp> Log() =>
         Send<VelkLegionLogResp>(Client, "CheckLegionLog", new VelkLegionLogReq { playerId = Client.PlayerId, armyId = Open });

@@ -12,9 +12,6 @@ public sealed class LegionScreenTests
 {
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-
-    private static List<string> Texts => [.. Window.GetBelow<Label>(inactive: false).Select(label => label.Text)];
 
     private static PlayedGame Play()
     {
@@ -50,7 +47,7 @@ public sealed class LegionScreenTests
         Sight.Follow("Search", "Add");
         Answer(game, "Welcome");
         Until(() => Current == "ui_win_legion");
-        Assert.Contains("1002", Texts);
+        Assert.Contains("1002", FrontTexts);
         Assert.True(Session.VelkTopFight > alone);
         AssertPowerAgrees(game);
 
@@ -73,23 +70,23 @@ public sealed class LegionScreenTests
             c.Give(VelkLegionTechTbl.Token_Key, 3);
         });
         PressFirst("TechTab", "PayGold", "PayMerit", "PayMerit");
-        Assert.Equal(["PayMerit"], Window.GetBelow<Toggle>().Where(toggle => toggle.Value).Select(toggle => toggle.Object.Name));
-        var count = Window.GetBelow<TextInput>().Single();
+        Assert.Equal(["PayMerit"], Front.GetBelow<Toggle>().Where(toggle => toggle.Value).Select(toggle => toggle.Object.Name));
+        var count = Front.GetBelow<TextInput>().Single();
         count.Text = "99999999999x";
         Assert.Equal("5", count.Text);
         gold = Player.gold;
         PressFirst("Fewer", "Fewer", "Fewer", "Fewer", "Research");
-        Assert.Contains("Tech Level Up", Texts);
+        Assert.Contains("Tech Level Up", FrontTexts);
         Assert.Equal((merit + 280, gold), (Player.jt, Player.gold));
         AssertPowerAgrees(game);
         Frames(70);
-        Assert.Contains("4/5", Texts);
+        Assert.Contains("4/5", FrontTexts);
 
         PressFirst("MembersTab");
         Frames(30);
         Click(
             PlaceOf(
-                Window
+                Front
                     .GetBelow<VelkLegionMemberItem>()
                     .Single(cell => cell.VelkValue.playerId == Player.playerId)
                     .onDetailVelkClick!.Object
@@ -123,11 +120,11 @@ public sealed class LegionScreenTests
         Assert.Equal(game.OnServer(c => c.Count(Purse.Gold)), Player.gold);
 
         PressFirst("ApplyTab", "Accept", "Refuse");
-        Assert.Contains("2/20", Texts);
+        Assert.Contains("2/20", FrontTexts);
         PressFirst("LegionSet", "CondRight");
         Field(0).Text = "A newer motto";
         PressFirst("SureBtn");
-        Assert.Contains("A newer motto", Texts);
+        Assert.Contains("A newer motto", FrontTexts);
         PressFirst("legionMail");
         Fill(0, "We march at dawn.");
         PressFirst("SendMail", "legionMail");
@@ -135,9 +132,9 @@ public sealed class LegionScreenTests
 
         PressFirst("MembersTab");
         Do("SubCheifBtn");
-        Assert.Contains("Deputy", Texts);
+        Assert.Contains("Deputy", FrontTexts);
         Do("SoldierBtn");
-        Assert.DoesNotContain("Deputy", Texts);
+        Assert.DoesNotContain("Deputy", FrontTexts);
         Do("CheifBtn");
         Answer(game, "new chief");
         Sight.Follow("legion");
@@ -146,7 +143,7 @@ public sealed class LegionScreenTests
         static void Do(string button)
         {
             Frames(30);
-            Click(PlaceOf(Window.GetBelow<VelkLegionMemberItem>(inactive: false)[1].onDetailVelkClick!.Object));
+            Click(PlaceOf(Front.GetBelow<VelkLegionMemberItem>(inactive: false)[1].onDetailVelkClick!.Object));
             Sight.Follow(button);
             Agree();
         }
@@ -171,16 +168,16 @@ public sealed class LegionScreenTests
         PressFirst("DonateTab", "LegionPVE", "fightbtn");
         Press("FightBtn");
         Until(() => Current == "ui_win_legionbossbattleend");
-        Assert.Contains("You dealt the final blow!", Texts);
+        Assert.Contains("You dealt the final blow!", FrontTexts);
         Sight.Follow("Sure");
 
         Assert.Equal(("ui_win_legionboss", merit + 110), (Current, Player.jt));
-        Assert.Contains(Texts, text => text.StartsWith("Next fight in 2"));
+        Assert.Contains(FrontTexts, text => text.StartsWith("Next fight in 2"));
         Assert.False(Shows("fightbtn"));
-        Assert.Single(Texts, "At large");
-        Assert.True(Window.Get<legionbossVelkUIManager>()!.bossObj!.Active);
+        Assert.Single(FrontTexts, "At large");
+        Assert.True(Front.Get<legionbossVelkUIManager>()!.bossObj!.Active);
         Sight.Follow("CloseBtn");
-        Assert.Contains($"{merit + 110}", Texts);
+        Assert.Contains($"{merit + 110}", FrontTexts);
 
         static void FightOut(string end)
         {
@@ -221,7 +218,7 @@ public sealed class LegionScreenTests
         Until(() => Current == "ui_win_legionbossbattleend");
         Frames(30);
 
-        Assert.Equal(news, Texts.Find(text => text.EndsWith("final blow")));
+        Assert.Equal(news, FrontTexts.Find(text => text.EndsWith("final blow")));
         Press("Sure");
         Until(() => Current == next);
         Settle();
@@ -275,7 +272,7 @@ public sealed class LegionScreenTests
         string? flag = null;
 
         Show("ui_win_ChooseLegionFlag", (Action<string>)(chosen => flag = chosen));
-        Click(PlaceOf(Window.GetBelow<VelkLegionFlagItem>(inactive: false)[2].Object));
+        Click(PlaceOf(Front.GetBelow<VelkLegionFlagItem>(inactive: false)[2].Object));
         Settle();
         Show("ui_win_legiondec", legion, (Action<VelkLegionInfo>)(changed => legion = changed));
         Fill(0, "7 short");
@@ -328,7 +325,7 @@ public sealed class LegionScreenTests
     {
         using var game = Play();
         AsStranger(game);
-        var list = Window.GetBelow<VelkLegionList>().Single();
+        var list = Front.GetBelow<VelkLegionList>().Single();
         var (first, second) = (list.VelkData![0], list.VelkData[1]);
         game.OnServer(c => c.Shared<LegionRegister>("legions").Ids.Remove(first.id));
 

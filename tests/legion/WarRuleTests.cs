@@ -13,15 +13,8 @@ public sealed class WarRuleTests : LegionRealm
 
     private int legion = Open;
     private List<string> generals = [];
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("banners");
 
-    protected override string SavedIn => Path.Combine(_folder.FullName, "save.db");
-
-    public override async Task DisposeAsync()
-    {
-        await base.DisposeAsync();
-        _folder.Delete(true);
-    }
+    protected override bool Restarts => true;
 
     private VelkLegionWarReq Ours => new() { legionId = legion };
 

@@ -11,9 +11,6 @@ namespace Banners.Tests.LegionLife;
 
 public sealed class WarScreenTests
 {
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-    private static List<string> Texts => [.. Window.GetBelow<Label>(inactive: false).Select(label => label.Text)];
-
     private static PlayedGame Play()
     {
         var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
@@ -27,7 +24,7 @@ public sealed class WarScreenTests
     private static List<int> Roads(PlayedGame game) =>
         game.OnServer(c => c.Player.WarPostings.ConvertAll(posting => posting.Road));
 
-    private static List<VelkLegionWarTeamItem> Foes => Window.GetBelow<VelkLegionWarTeamItem>(inactive: false);
+    private static List<VelkLegionWarTeamItem> Foes => Front.GetBelow<VelkLegionWarTeamItem>(inactive: false);
 
     private static void Choose(Func<VelkLegionWarTeam, bool> wanted)
     {
@@ -42,7 +39,7 @@ public sealed class WarScreenTests
         Assert.Equal("ui_win_pveformation", Current);
         for (int place = 0; place < Team.Slots; place++)
         {
-            var rows = Window.GetBelow<VelkListItemBase<FormationWuJiangExt<FormationWuJiangEx>>>(inactive: false);
+            var rows = Front.GetBelow<VelkListItemBase<FormationWuJiangExt<FormationWuJiangEx>>>(inactive: false);
             Click(PlaceOf(rows[place].onDetailVelkClick!.Object));
             Frames(20);
         }
@@ -61,19 +58,19 @@ public sealed class WarScreenTests
         );
         Sight.NextDay(game);
         Sight.Follow("legion", "LegionPVP");
-        Assert.Contains(Texts, text => text.StartsWith("00:02:"));
-        Assert.Contains("We sat this one out", Texts);
+        Assert.Contains(FrontTexts, text => text.StartsWith("00:02:"));
+        Assert.Contains("We sat this one out", FrontTexts);
         Assert.False(Controls.InReach().Exists(control => control.Object.Name == MainButton));
 
         game.Pass(TimeSpan.FromMinutes(3));
-        Until(() => Texts.Contains("Sign Up"));
+        Until(() => FrontTexts.Contains("Sign Up"));
         Settle();
         PressFirst(MainButton, MainButton);
         Assert.True(OnWar(game, war => war.IsRegistered));
         Assert.Single(game.Sent, request => request == "LegionWarRegister");
 
         game.Pass(TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight) + 1000));
-        Until(() => Texts.Contains("Set Teams"));
+        Until(() => FrontTexts.Contains("Set Teams"));
     }
 
     [Fact]
@@ -83,7 +80,7 @@ public sealed class WarScreenTests
         Reach(game, VelkLegionWarStep.Prepare);
         game.OnServer(c => c.Player.WarPostings = []);
         Sight.Follow("legion", "LegionPVP");
-        Assert.Contains("Looking for a rival…", Texts);
+        Assert.Contains("Looking for a rival…", FrontTexts);
 
         PressFirst("Add3");
         FillTeam();
@@ -95,7 +92,7 @@ public sealed class WarScreenTests
         PressFirst("Upper", "CloseBtn");
         Assert.Equal([3, 2], Roads(game));
 
-        Click(PlaceOf(Window.GetBelow<VelkUnAssignteamItem>(inactive: false).Single(cell => cell.VelkValue.pos == 3).Object));
+        Click(PlaceOf(Front.GetBelow<VelkUnAssignteamItem>(inactive: false).Single(cell => cell.VelkValue.pos == 3).Object));
         Settle();
         PressFirst("Withdraw", "CheckBtn");
         Assert.Equal("ui_win_legionWarMemberTeam", Current);
@@ -103,8 +100,8 @@ public sealed class WarScreenTests
         Sight.Follow("CloseBtn", "SureBtn");
 
         game.Pass(TimeSpan.FromSeconds(60));
-        Until(() => Texts.Contains("Enemy"));
-        Assert.Contains(OnWar(game, war => war.Enemy!.Name), Texts);
+        Until(() => FrontTexts.Contains("Enemy"));
+        Assert.Contains(OnWar(game, war => war.Enemy!.Name), FrontTexts);
     }
 
     [Fact]
@@ -140,9 +137,9 @@ public sealed class WarScreenTests
         int before = OnWar(game, war => war.Own.Score);
 
         Choose(team => !team.CanSelect);
-        Assert.Contains(Texts, text => text.Contains("is fighting 00:"));
+        Assert.Contains(FrontTexts, text => text.Contains("is fighting 00:"));
         game.Pass(TimeSpan.FromSeconds(31));
-        Until(() => !Texts.Exists(text => text.Contains("is fighting")));
+        Until(() => !FrontTexts.Exists(text => text.Contains("is fighting")));
         Sight.Follow("BattleWindowClose");
 
         Choose(team => team.pos == WarRoad.Top);
@@ -157,13 +154,13 @@ public sealed class WarScreenTests
         Assert.Equal(Map, Current);
         int after = OnWar(game, war => war.Own.Score);
         Assert.True(after > before);
-        Assert.Contains($"{after}", Texts);
+        Assert.Contains($"{after}", FrontTexts);
         Assert.DoesNotContain(Foes, cell => cell.VelkValue.playerId == fight.Defender && cell.VelkValue.pos == WarRoad.Top);
 
         PressFirst("CloseBtn", "RankBtn");
-        Assert.Single(Window.GetBelow<Sprite>(inactive: false), sprite => sprite.Name == "paper_row_on");
+        Assert.Single(Front.GetBelow<Sprite>(inactive: false), sprite => sprite.Name == "paper_row_on");
         PressFirst("CloseBtn");
-        string Clock() => Texts.Single(text => text.Count(letter => letter == ':') == 2);
+        string Clock() => FrontTexts.Single(text => text.Count(letter => letter == ':') == 2);
         var shown = TimeSpan.Parse(Clock());
         Frames(150);
         Assert.InRange((shown - TimeSpan.Parse(Clock())).TotalSeconds, 4, 6);

@@ -20,11 +20,7 @@ public sealed class BossScreenTests : IDisposable
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-
     public void Dispose() => game.Dispose();
-
-    private static List<string> Texts() => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
 
     [Fact]
     public void The_altar_shuts_and_opens_by_itself_and_an_hour_that_ends_over_the_team_starts_no_fight()
@@ -51,17 +47,17 @@ public sealed class BossScreenTests : IDisposable
         Assert.Equal(("ui_win_hubao", 1, 1), (Current, first.status, first.grade));
 
         Sight.Follow("Cart2", "Kind2", "Sure");
-        Click(PlaceOf(Window.GetBelow<VelkFormationWuJiangItem>()[0].Object));
+        Click(PlaceOf(Front.GetBelow<VelkFormationWuJiangItem>()[0].Object));
         Sight.Follow("FightBtn");
         var second = Session.VelkGetHuBaoResp().items[1];
         Assert.Equal((1, 2, 3), (second.status, second.type, second.grade));
         Assert.DoesNotContain(Assert.Single(second.formation.wuJiangs), first.formation.wuJiangs);
 
         game.Pass(TimeSpan.FromHours(4));
-        Until(() => Texts().Contains("Arrived"));
+        Until(() => FrontTexts.Contains("Arrived"));
         long silver = Session.VelkPlayerInfo.silver;
         Sight.Follow("Cart1");
-        Assert.Contains($"x{Session.VelkPlayerInfo.silver - silver}", Texts());
+        Assert.Contains($"x{Session.VelkPlayerInfo.silver - silver}", FrontTexts);
     }
 
     [Fact]
@@ -75,7 +71,7 @@ public sealed class BossScreenTests : IDisposable
         Assert.False(Shows("Rob"));
         Sight.Follow("Search");
         Assert.True(Shows("Rob"));
-        Assert.Contains("Strike within 01:00", Texts());
+        Assert.Contains("Strike within 01:00", FrontTexts);
     }
 
     [Fact]
@@ -84,8 +80,8 @@ public sealed class BossScreenTests : IDisposable
         game.Arrange(c => c.Player.Idle.Clear());
         StageModeHabits.ToMode("ShouCheng", "Hundred", "One");
         Assert.Single(game.Sent, name => name == "updateDefenceCityWuJiangLevel");
-        Assert.Contains("7780", Texts());
-        Until(() => Texts().Contains("7781"));
+        Assert.Contains("7780", FrontTexts);
+        Until(() => FrontTexts.Contains("7781"));
 
         Sight.Follow("CloseBtn");
         game.Sent.Clear();
@@ -104,7 +100,7 @@ public sealed class BossScreenTests : IDisposable
         StageModeHabits.ToMode("ShouCheng");
         Frames(30);
         Assert.Equal((hasScene, hasScene), Staged());
-        Assert.Equal(hasBackdrop, Window.GetBelow<Picture>(inactive: false).Exists(picture => picture.Name == "tex_fx_ui_dljm1"));
+        Assert.Equal(hasBackdrop, Front.GetBelow<Picture>(inactive: false).Exists(picture => picture.Name == "tex_fx_ui_dljm1"));
 
         Sight.Follow("CloseBtn");
         Assert.Equal((false, false), Staged());
@@ -121,7 +117,7 @@ public sealed class BossScreenTests : IDisposable
         var gate = LevelBehaviour.instance.GetUs(Soldier.CampType.Red).Single(unit => unit.IsDoor);
         gate.DecHp(gate.TotalLife / 2, default, LevelBehaviour.instance.GetUs(Soldier.CampType.Black)[0]);
         Frames(1);
-        var bar = Window
+        var bar = Front
             .GetBelow<Sprite>(inactive: false)
             .Where(sprite => sprite.Name == "bar_fill_green")
             .MaxBy(sprite => sprite.Width)!;

@@ -24,9 +24,6 @@ public sealed class RunRuleTests : RealRealm
             c.Player.Formation = [ZhaoYun, ZhangFei];
         });
 
-    private async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
-        where TReply : class => (await Client.Send<TRequest, TReply>(name, request))!;
-
     private Task<TReply> Send<TReply>(string name)
         where TReply : class => Send<ServerAccept, TReply>(name, nothing);
 

@@ -21,11 +21,7 @@ public sealed class RunScreenTests : IDisposable
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
 
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-
     public void Dispose() => game.Dispose();
-
-    private static List<string> Texts() => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
 
     /// <summary>The button of an alert or of a pop-up, by its caption.</summary>
     private static void Answer(SceneObject view, string caption = "OK")
@@ -66,7 +62,7 @@ public sealed class RunScreenTests : IDisposable
 
         static void ClickShown(string name)
         {
-            Click(PlaceOf(Window.GetBelow<UIEvent>(inactive: false).Single(control => control.Object.Name == name).Object));
+            Click(PlaceOf(Front.GetBelow<UIEvent>(inactive: false).Single(control => control.Object.Name == name).Object));
             Settle();
         }
     }
@@ -169,15 +165,15 @@ public sealed class RunScreenTests : IDisposable
         RunWays.Visit("LiLian", "CloseBtn", "Package");
         Show("ui_win_dropguide", item, 0, null);
         Settle();
-        var list = Window.GetBelow<VelkDropGuideList>().Single();
+        var list = Front.GetBelow<VelkDropGuideList>().Single();
         list.VelkCheckedValue = list.VelkData!.First(source => source.dropSource!.type == place && DropPlaces.IsOpen(source));
         Sight.Follow("TiaoZhan");
         Until(() => Current == window);
 
         var (start, end) = LineUpIn(window);
         RunWays.Decide(start, wins: false, end);
-        Until(() => Window.GetBelow<UIEvent>(inactive: false).Exists(IsWayOn));
-        Click(PlaceOf(Window.GetBelow<UIEvent>(inactive: false).First(IsWayOn).Object));
+        Until(() => Front.GetBelow<UIEvent>(inactive: false).Exists(IsWayOn));
+        Click(PlaceOf(Front.GetBelow<UIEvent>(inactive: false).First(IsWayOn).Object));
         Settle();
         Sight.Follow(back);
         // A chronicle's way out leads to the other modes.
@@ -219,7 +215,7 @@ public sealed class RunScreenTests : IDisposable
     {
         TowerHabits.Climbing(game, "Reset");
         Answer(VelkAlertView.instance.Object);
-        Assert.Contains("Floor 1", Texts());
+        Assert.Contains("Floor 1", FrontTexts);
 
         game.Arrange(c =>
         {
@@ -227,10 +223,10 @@ public sealed class RunScreenTests : IDisposable
             run.Started = true;
             run.Position = 10;
         });
-        Assert.Contains("Floor 10", Texts());
+        Assert.Contains("Floor 10", FrontTexts);
         Sight.Follow("Fight");
         Assert.Equal("ui_win_tongtiandetail", Current);
-        Assert.Contains("Floor 1", Texts());
+        Assert.Contains("Floor 1", FrontTexts);
     }
 
     [Fact]
@@ -242,7 +238,7 @@ public sealed class RunScreenTests : IDisposable
         int before = Session.VelkPlayerInfo.zj;
         Sight.Follow("Gift", "Reward");
         Answer(VelkAlertView.instance.Object);
-        Answer(Window.GetBelow<VelkReceivedItemView>()[0].Object);
+        Answer(Front.GetBelow<VelkReceivedItemView>()[0].Object);
         Assert.Equal(before + 170, Session.VelkPlayerInfo.zj);
         Assert.False(Shows("Reward") || Find("GuoGuan")!.Children[0].ActiveSelf);
 
@@ -263,15 +259,15 @@ public sealed class RunScreenTests : IDisposable
         Settle();
         game.Arrange(c => c.Shared<Maze>($"maze/{c.Player.Id}").Layers[0].Passed = true);
         RunWays.Visit("bazhentu", "RewardBtn");
-        Answer(Window.GetBelow<VelkReceivedItemView>()[0].Object);
-        Assert.Superset(new HashSet<string> { "Second Ring", "Earth", "Fight" }, Texts().ToHashSet());
+        Answer(Front.GetBelow<VelkReceivedItemView>()[0].Object);
+        Assert.Superset(new HashSet<string> { "Second Ring", "Earth", "Fight" }, FrontTexts.ToHashSet());
 
         int pills = Session.VelkGetPackageItemNum("item_danyao_2");
         Sight.Follow("LastStoreyBtn", "Gate4", "FightBtn");
         Answer(VelkAlertView.instance.Object);
-        Answer(Window.GetBelow<VelkReceivedItemView>()[0].Object);
+        Answer(Front.GetBelow<VelkReceivedItemView>()[0].Object);
         Assert.Equal(pills + 2, Session.VelkGetPackageItemNum("item_danyao_2"));
-        Assert.Superset(new HashSet<string> { "First Ring", "Cloud", "Attempts: 5/6" }, Texts().ToHashSet());
+        Assert.Superset(new HashSet<string> { "First Ring", "Cloud", "Attempts: 5/6" }, FrontTexts.ToHashSet());
         Assert.False(Shows("FightBtn"));
         Sight.Follow("Gate5");
         Assert.True(Shows("FightBtn"));
@@ -306,7 +302,7 @@ public sealed class RunScreenTests : IDisposable
         game.Arrange(c => c.Player.Level = 19);
         RunWays.Afresh(game, "endless");
         RunWays.Visit("LiLian", "Fight", "CloseBtn");
-        var bar = Assert.Single(Window.GetBelow<VelkHuoDongBottomView>());
+        var bar = Assert.Single(Front.GetBelow<VelkHuoDongBottomView>());
         Assert.Equal(
             ["HengSao", "Liezhuan", "LiLian", "MoWang"],
             bar.Object.GetBelow<ButtonList>()[0].buttons.Select(tab => tab.Name)

@@ -18,8 +18,6 @@ public sealed class StageModeScreenTests : IDisposable
     private readonly PlayedGame game = new(GameData.Setup with { Language = "en" });
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-    private static List<string> Texts => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
 
     public void Dispose() => game.Dispose();
 
@@ -27,7 +25,7 @@ public sealed class StageModeScreenTests : IDisposable
     private static void PressOne<T>(Func<T, bool> which, int button = 0)
     {
         Settle();
-        var cell = Window.GetBelow<VelkListItemBase<T>>(inactive: false).First(cell => which(cell.VelkValue));
+        var cell = Front.GetBelow<VelkListItemBase<T>>(inactive: false).First(cell => which(cell.VelkValue));
         Click(PlaceOf(cell.Object.GetBelow<OnClickWrapper>(inactive: false)[button].Object));
         Settle();
     }
@@ -39,12 +37,12 @@ public sealed class StageModeScreenTests : IDisposable
         UIController.instance.ChangeWindow(null, Chronicles, ["wujiang_weiyan", 2], true, null);
         Settle();
         Assert.Equal((Chronicles, ScreenStage.Text("liezhuanxiaoguanlocked")), (Current, ScreenStage.Hint));
-        Assert.Contains("The Gates of Changsha", Texts);
+        Assert.Contains("The Gates of Changsha", FrontTexts);
 
         PressOne<WuJiangBase>(general => general.name == ZhangFei);
         game.Skip(TimeSpan.FromDays(1));
         Settle();
-        Assert.Contains("Wine under the Peach Trees", Texts);
+        Assert.Contains("Wine under the Peach Trees", FrontTexts);
         Assert.Single(VelkUI3DHelper.instance.Root.Children, model => model.Name.Contains("zhangfei"));
         PressOne<VelkLieZhuanXiaoGuan>(episode => episode.xiaoguanId == 1);
         Press("TiaoZhan");
@@ -98,7 +96,7 @@ public sealed class StageModeScreenTests : IDisposable
         Assert.Equal(4, Session.VelkGetPackageItemIncludeSoul(Purse.Souls + ZhouYu)!.count);
         Assert.Equal(
             ZhouYu,
-            Window.GetBelow<ActivityWujiangItem>(inactive: false).Single(cell => cell.VelkChecked).VelkValue.wujiangName
+            Front.GetBelow<ActivityWujiangItem>(inactive: false).Single(cell => cell.VelkChecked).VelkValue.wujiangName
         );
 
         PressOne<ActivityXiaoGuan>(stage => stage.guanqiaId == 3);
@@ -115,11 +113,11 @@ public sealed class StageModeScreenTests : IDisposable
     {
         Veteran.Enter(game, level: 24);
         StageModeHabits.ToMode("QunXiong", "DaGuan2");
-        Assert.Contains("Opens the day after you reach Lv. 36", Texts);
-        var drops = Window.GetBelow<VelkDropItemList>(inactive: false).Single().VelkData!;
+        Assert.Contains("Opens the day after you reach Lv. 36", FrontTexts);
+        var drops = Front.GetBelow<VelkDropItemList>(inactive: false).Single().VelkData!;
         Assert.Equal(drops.Distinct(), drops);
         Sight.Follow("RulerCloseBtn", "DaGuan0");
-        var cards = Window.GetBelow<VelkQunXiongXiaoGuanProp>(inactive: false);
+        var cards = Front.GetBelow<VelkQunXiongXiaoGuanProp>(inactive: false);
         Assert.Equal([true, true, false, false, false], cards.Select(card => CanTouch(card.Object)));
     }
 }

@@ -15,22 +15,24 @@ public abstract class RealRealm : IAsyncLifetime
 
     private readonly List<TestClient> _clients = [];
     private readonly List<string> _log = [];
+    private DirectoryInfo? _folder;
 
     protected ServerFixture.TestClock Clock { get; } = new();
     protected LocalServer Server { get; private set; } = null!;
     protected TestClient Client => _clients[0];
     protected virtual int? ZoneDay => null;
 
-    /// <summary>A file, for tests that restart.</summary>
-    protected virtual string SavedIn => SaveFile.InMemory;
+    /// <summary>The save is then a file, and not only in memory.</summary>
+    protected virtual bool Restarts => false;
 
     public async Task InitializeAsync()
     {
+        _folder = Restarts ? Directory.CreateTempSubdirectory("banners") : null;
         Server = await Start("en");
         await Join("first");
     }
 
-    /// <summary>Ends the server and starts another on its <see cref="SavedIn"/>. Only the first player has come back.</summary>
+    /// <summary>Ends the server and starts another on its save, if the test <see cref="Restarts"/>. Only the first player has come back.</summary>
     protected async Task Restart(string language = "en")
     {
         _clients.ForEach(client => client.Dispose());
@@ -48,7 +50,7 @@ public abstract class RealRealm : IAsyncLifetime
                 Clock = Clock,
                 Seed = 1,
                 PasswordRounds = 1,
-                Database = SavedIn,
+                Database = _folder == null ? SaveFile.InMemory : Path.Combine(_folder.FullName, "save.db"),
                 Language = language,
                 ZoneDay = ZoneDay,
                 Log = _log.Add,
@@ -59,6 +61,7 @@ public abstract class RealRealm : IAsyncLifetime
     {
         _clients.ForEach(client => client.Dispose());
         await Server.DisposeAsync();
+        _folder?.Delete(true);
         Assert.Empty(_log);
     }
 
@@ -88,6 +91,11 @@ public abstract class RealRealm : IAsyncLifetime
             },
             client
         );
+
+    /// <summary>A request of the first player that is answered.</summary>
+    protected async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
+        where TRequest : class
+        where TReply : class => (await Client.Send<TRequest, TReply>(name, request))!;
 
     protected async Task<VelkMainPBRespExt> State(TestClient? client = null) =>
         (await (client ?? Client).Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!;

@@ -51,7 +51,6 @@ public sealed class ChatScreenTests
     private static string Zone => Session.VelkserverDbName;
     private static string OwnId => Session.VelkPlayerInfo.playerId;
     private static SceneObject Chat => VelkChatWindow.instance.Object;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
     private static TextInput ChatInput => Chat.GetBelow<TextInput>()[0];
 
     private static T Wait<T>(Func<Task<T>> step) => Task.Run(step).GetAwaiter().GetResult();
@@ -158,7 +157,7 @@ public sealed class ChatScreenTests
         Sight.Follow("friend", "AddFriend");
         Fill(0, "Guan");
         Sight.Follow("Search");
-        Click(PlaceOf(Window.GetBelow<VelkAddFriendItemProp>(inactive: false).Single().onBtnVelkClick!.Object));
+        Click(PlaceOf(Front.GetBelow<VelkAddFriendItemProp>(inactive: false).Single().onBtnVelkClick!.Object));
         Settle();
         guan.Ask<VelkSingleAgreeResp>("SingleAgree");
         guan.Ask<VelkRewardResp>("SingleReward");
@@ -171,7 +170,7 @@ public sealed class ChatScreenTests
         Press("SendMessage");
         Wait(() => guan.Line.Heard());
         Wait(() => guan.Line.Whisper(OwnId, "gladly", Zone));
-        Until(() => Reads(Window, "gladly") && Reads(Window, "Me to Guan") && Field(0).Text == "");
+        Until(() => Reads(Front, "gladly") && Reads(Front, "Me to Guan") && Field(0).Text == "");
 
         game.Close();
         game.StartServer();
@@ -179,7 +178,7 @@ public sealed class ChatScreenTests
         Enter();
         new Walker(game).GoHome();
         Sight.Follow("friend", "Talk");
-        Until(() => Reads(Window, "gladly"));
+        Until(() => Reads(Front, "gladly"));
         Sight.Follow("Delete", "Remove");
         Assert.True(Find("nobody")!.Active);
         Assert.Empty(game.OnServer(c => Circle.Of(c.Other(guan.Id)!).Friends));
@@ -196,15 +195,15 @@ public sealed class ChatScreenTests
         Fill(0, "mine");
         Sight.Follow("Speak");
         Assert.Equal(["mine"], guan.Heard());
-        Assert.Single(Window.GetBelow<Label>(), label => label.Text == "Guan:first");
+        Assert.Single(Front.GetBelow<Label>(), label => label.Text == "Guan:first");
 
-        Click(PlaceOf(Window.GetBelow<VelkChatRowProp>().Single(row => row.VelkSenderId == guan.Id).Object));
+        Click(PlaceOf(Front.GetBelow<VelkChatRowProp>().Single(row => row.VelkSenderId == guan.Id).Object));
         Sight.Follow("Detail", "CloseBtn");
         guan.Say("second");
         game.Pass(TimeSpan.FromSeconds(21));
-        Until(() => Reads(Window, "Guan:second"));
+        Until(() => Reads(Front, "Guan:second"));
         Sight.Follow("Block");
-        Assert.False(Reads(Window, "Guan:"));
+        Assert.False(Reads(Front, "Guan:"));
         Sight.Follow("SelectChat", "BlockPage", "Unblock");
         Assert.Empty(game.OnServer(c => Circle.Of(c).Blocked));
     }

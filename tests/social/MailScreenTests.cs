@@ -10,9 +10,8 @@ namespace Banners.Tests.Social;
 public sealed class MailScreenTests
 {
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
 
-    private static IEnumerable<string> Listed => Window.GetBelow<VelkMailList>()[0].VelkData!.Select(mail => mail.title);
+    private static IEnumerable<string> Listed => Front.GetBelow<VelkMailList>()[0].VelkData!.Select(mail => mail.title);
 
     private static void Post(PlayedGame game, string title, int gold) =>
         game.OnServer(c => c.Post(new(title, "Words", "Somebody"), new Goods(Purse.Gold, gold)));
@@ -33,11 +32,11 @@ public sealed class MailScreenTests
         Post(game, "third", 30);
         Post(game, "stale", 1000);
         Sight.Follow("Mail");
-        Window.GetBelow<UIPageTable>()[0].Check(2);
+        Front.GetBelow<UIPageTable>()[0].Check(2);
         Sight.Follow("alldelete");
         int gold = Session.VelkPlayerInfo.gold;
 
-        Click(PlaceOf(Window.GetBelow<VelkMailRowProp>().Single(row => row.VelkValue.title == "third").Object));
+        Click(PlaceOf(Front.GetBelow<VelkMailRowProp>().Single(row => row.VelkValue.title == "third").Object));
         Sight.Follow("Attach");
         Assert.Equal(gold + 30, Session.VelkPlayerInfo.gold);
         Frames(60);
@@ -50,7 +49,7 @@ public sealed class MailScreenTests
         Sight.Follow("allAttach");
         Frames(60);
         Assert.Equal(gold + 60, Session.VelkPlayerInfo.gold);
-        var shown = Window.GetBelow<VelkReceivedItemView>().Single().Object.GetBelow<Label>(inactive: false);
+        var shown = Front.GetBelow<VelkReceivedItemView>().Single().Object.GetBelow<Label>(inactive: false);
         Assert.Equal("x30", Assert.Single(shown, label => label.Text.StartsWith('x')).Text);
         Strike(Key.Escape);
         Sight.Follow("alldelete");

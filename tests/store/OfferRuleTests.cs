@@ -12,10 +12,6 @@ public sealed class OfferRuleTests : RealRealm
         Fund = 9,
         Pack = 10;
 
-    private async Task<TReply> Send<TRequest, TReply>(string name, TRequest request)
-        where TRequest : class
-        where TReply : class => (await Client.Send<TRequest, TReply>(name, request))!;
-
     private Task<VelkCreateOrderResp> Order(int product) =>
         Send<VelkCreateOrderReq, VelkCreateOrderResp>("CreateOnlyOrder", new() { productId = product });
 

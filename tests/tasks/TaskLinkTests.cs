@@ -10,8 +10,6 @@ public sealed class TaskLinkTests
 {
     private const string Tasks = "ui_win_dailyTask";
 
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
-
     /// <summary>A task waits for a row of srv_unlock, which whoever builds its window can forget.</summary>
     [Fact]
     public void Every_daily_task_whose_window_exists_is_listed_and_every_go_button_leads_there_and_back()
@@ -33,7 +31,7 @@ public sealed class TaskLinkTests
             string window = VelkDailyTaskContentProp.RowOf(task).Window;
             if (window == "")
                 continue;
-            Window.GetBelow<VelkDailyTaskContentList>(inactive: false).Single().OnBtnVelkClick!(task);
+            Front.GetBelow<VelkDailyTaskContentList>(inactive: false).Single().OnBtnVelkClick!(task);
             Settle();
             Assert.Equal(window, Current);
             if (task.taskId == "dailyHard")

@@ -10,7 +10,6 @@ namespace Banners.Tests.Tasks;
 public sealed class TaskWindowTests
 {
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
 
     [Theory]
     [InlineData(30, 0, 0.1875f)]
@@ -38,17 +37,17 @@ public sealed class TaskWindowTests
         Frames(30);
         int gold = Session.VelkPlayerInfo.gold;
         Sight.Follow("Claim");
-        Assert.DoesNotContain(Window.GetBelow<VelkDailyTaskContentProp>(false), cell => cell.VelkValue.taskId == "dailyPve");
+        Assert.DoesNotContain(Front.GetBelow<VelkDailyTaskContentProp>(false), cell => cell.VelkValue.taskId == "dailyPve");
         while (!Shows("close") && Keyboard.Escape())
             Settle();
-        Click(PlaceOf(Window.GetBelow<VelkVitalityBoxRewardProp>()[0].Object));
+        Click(PlaceOf(Front.GetBelow<VelkVitalityBoxRewardProp>()[0].Object));
         Settle();
         Assert.True(Session.VelkPlayerInfo.gold >= gold + 10);
         Assert.Equal([3, 2, 2, 2], Session.dailyTaskBoxCache.dailyTaskVitalityBoxes.Select(box => box.status));
         Keyboard.Escape();
         Settle();
 
-        var drill = Window.GetBelow<VelkDailyTaskContentProp>(false).Single(cell => cell.VelkValue.taskId == "dailyLevelup");
+        var drill = Front.GetBelow<VelkDailyTaskContentProp>(false).Single(cell => cell.VelkValue.taskId == "dailyLevelup");
         drill.onBtnVelkClick!.OnClick();
         Settle();
         Assert.Equal("ui_win_wujiangdetail", Current);
@@ -75,7 +74,7 @@ public sealed class TaskWindowTests
 
         static void Go(string goal, string window, bool clearsTheWayBack = false)
         {
-            TaskGoToHelper.VelkGoToMethed(Window, goal, clearsTheWayBack);
+            TaskGoToHelper.VelkGoToMethed(Front, goal, clearsTheWayBack);
             Settle();
             Assert.Equal(window, Current);
         }

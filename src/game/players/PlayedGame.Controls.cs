@@ -18,6 +18,12 @@ internal sealed partial class PlayedGame
 
     public static string Current => UIController.instance.currentWindow;
 
+    /// <summary>The object of the current window.</summary>
+    public static SceneObject Front => UIController.instance.uiManager!.Object;
+
+    /// <summary>All that can be read in it.</summary>
+    public static List<string> FrontTexts => Front.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
+
     public static void Frames(int count)
     {
         for (int i = 0; i < count; i++)

@@ -40,11 +40,10 @@ public sealed class BattleWindowTests : IDisposable
     private static LevelBehaviour Level => LevelBehaviour.instance;
     private static List<Soldier> Ours => Level.GetUs(Soldier.CampType.Red);
     private static List<Soldier> Theirs => Level.GetUs(Soldier.CampType.Black);
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
 
-    private static Label LabelAt(int position) => Window.Get<UILabelContainer>()!.labels[position]!;
+    private static Label LabelAt(int position) => Front.Get<UILabelContainer>()!.labels[position]!;
 
-    private static VelkFightWuJiang ButtonOf(Soldier unit) => Window.GetBelow<VelkFightWuJiang>().Of(unit)!;
+    private static VelkFightWuJiang ButtonOf(Soldier unit) => Front.GetBelow<VelkFightWuJiang>().Of(unit)!;
 
     private static void Show(LevelInfo level)
     {
@@ -154,7 +153,7 @@ public sealed class BattleWindowTests : IDisposable
         Onlooker.Come();
         Show(samples.Of(Mode.PVE, samples.Team(1), 1));
         var (name, count) = (LabelAt(1), LabelAt(2));
-        var warning = Window.Get<FieldContainer>()!.Find<SceneObject>("warning")!;
+        var warning = Front.Get<FieldContainer>()!.Find<SceneObject>("warning")!;
         MsgCenter.instance.Subscribe(MsgDef.Notify_BattleEnd, told => summary = (BattleEndInfo)told!);
         Assert.False(name.Object.Active || count.Object.Active);
 
@@ -178,7 +177,7 @@ public sealed class BattleWindowTests : IDisposable
             .instance.VelkCheckWiseSkillResp()
             .wiseSkillDatas.Add(new() { skillId = "junshi_leigu", advanceLevel = 2 });
         ((battleVelkUIManager)UIController.instance.uiManager!).VelkInitWiseskillData(["junshi_leigu", "junshi_jianbi"]);
-        var items = Window.GetBelow<Sprite>(inactive: false).FindAll(sprite => sprite.Object.Name == "Sprite_icon");
+        var items = Front.GetBelow<Sprite>(inactive: false).FindAll(sprite => sprite.Object.Name == "Sprite_icon");
         Assert.Equal(2, items.Count);
         (float, bool) State(int slot) => (items[slot].Object.Parent!.LocalPosition.X, items[slot].Color == Color.White);
 
@@ -234,8 +233,8 @@ public sealed class BattleWindowTests : IDisposable
         Assert.False(Find("autoRelease")!.Active);
         Until(() => Current == "ui_win_battleend");
         Frames(90);
-        Assert.All(Window.Get<SceneObjectContainer>()!.pars[6..9], star => Assert.True(star!.Active));
-        Assert.Equal(["Sure"], Window.GetBelow<UIEvent>(inactive: false).Select(control => control.Object.Name));
+        Assert.All(Front.Get<SceneObjectContainer>()!.pars[6..9], star => Assert.True(star!.Active));
+        Assert.Equal(["Sure"], Front.GetBelow<UIEvent>(inactive: false).Select(control => control.Object.Name));
     }
 
     [Fact]

@@ -15,7 +15,6 @@ public sealed class CampaignFightTests : IDisposable
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static LevelBehaviour Level => LevelBehaviour.instance;
-    private static SceneObject Window => UIController.instance.uiManager!.Object;
 
     private PlayedGame game = null!;
 
@@ -35,7 +34,7 @@ public sealed class CampaignFightTests : IDisposable
             wuJiangs = [.. Session.BattleFormation.wuJiangs],
         };
         VelkBattleLoading.instance.VelkResetShow(() =>
-            UIController.instance.TransTo(Window, "ui_win_BattleTemp", [request, true], true, null)
+            UIController.instance.TransTo(Front, "ui_win_BattleTemp", [request, true], true, null)
         );
     }
 
@@ -44,7 +43,7 @@ public sealed class CampaignFightTests : IDisposable
 
     // Victory and defeat each have a button of that name.
     private static SceneObject? Shown(string control) =>
-        Window.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).FirstOrDefault(o => o.Name == control && CanTouch(o));
+        Front.GetBelow<UIEvent>(inactive: false).Select(e => e.Object).FirstOrDefault(o => o.Name == control && CanTouch(o));
 
     private static void PressShown(string control)
     {
@@ -52,8 +51,6 @@ public sealed class CampaignFightTests : IDisposable
         Settle();
         Click(PlaceOf(Shown(control)!));
     }
-
-    private static List<string> Texts() => Window.GetBelow<Label>(inactive: false).ConvertAll(label => label.Text);
 
     private static void AssertFieldIsCleared()
     {
@@ -82,10 +79,10 @@ public sealed class CampaignFightTests : IDisposable
         Until(() => Current == End && Shown("Sure") != null);
         int stars = Session.VelkGetXiaoGuan(1, 1)!.star;
         Assert.InRange(stars, 1, 3);
-        Assert.Equal(stars, Window.Get<SceneObjectContainer>()!.pars[6..9].Count(star => star!.Active));
-        Assert.Contains("+240", Texts());
+        Assert.Equal(stars, Front.Get<SceneObjectContainer>()!.pars[6..9].Count(star => star!.Active));
+        Assert.Contains("+240", FrontTexts);
         Assert.True(Session.VelkPlayerInfo.silver >= silver + 240);
-        Assert.Contains(Window.GetBelow<VelkBattleEndItemProp>(inactive: false), drop => drop.VelkValue.name == "wujiang_wangyi");
+        Assert.Contains(Front.GetBelow<VelkBattleEndItemProp>(inactive: false), drop => drop.VelkValue.name == "wujiang_wangyi");
 
         PressShown("Sure");
         AssertFieldIsCleared();
@@ -96,17 +93,17 @@ public sealed class CampaignFightTests : IDisposable
     {
         Launch(stage: 3, Save.Day7);
         AwaitFight();
-        List<VelkFightWuJiang> Buttons() => Window.GetBelow<VelkFightWuJiang>();
+        List<VelkFightWuJiang> Buttons() => Front.GetBelow<VelkFightWuJiang>();
         Assert.Equal([-440, -330, -220, -110, 0], Buttons().Select(button => button.Object.LocalPosition.X));
         Assert.DoesNotContain(Buttons(), button => button.VelkAutoRelease);
         Press("autoRelease");
 
         Until(() => Current == End);
-        Assert.Equal(5, Window.GetBelow<VelkBattleEndPVEWujiangProp>(inactive: false).Count);
+        Assert.Equal(5, Front.GetBelow<VelkBattleEndPVEWujiangProp>(inactive: false).Count);
         PressShown("reFight");
         AwaitFight();
         Assert.Equal(5, Buttons().Count(button => button.VelkAutoRelease && Soldier.Alive(button.VelkBindSoldier)));
-        Assert.Contains(Texts(), text => text is "01:30" or "01:29");
+        Assert.Contains(FrontTexts, text => text is "01:30" or "01:29");
 
         PressShown("Sure");
         AssertFieldIsCleared();
@@ -125,7 +122,7 @@ public sealed class CampaignFightTests : IDisposable
 
         Until(() => Current == End);
         var team = Session.BattleFormation.wuJiangs.ConvertAll(name => Session.VelkGetWuJiang(name)!);
-        var levels = Window.Find("Levelup")!;
+        var levels = Front.Find("Levelup")!;
         double reached = team.Average(general => general.level) / Session.VelkPlayerInfo.Level;
         Assert.True(levels.Active);
         Assert.Equal($"{Math.Round(100 * reached)}%", levels.GetBelow<Label>()[0].Text);

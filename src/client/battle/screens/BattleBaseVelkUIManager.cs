@@ -47,8 +47,7 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
             enemyBuffList = TakeBuffSlots(FirstBuffSlot + BuffSlotsOfSide);
     }
 
-    private List<battleBaGuaBuffProp> TakeBuffSlots(int first) =>
-        [.. Enumerable.Range(first, BuffSlotsOfSide).Select(slot => Objects[slot].Add<battleBaGuaBuffProp>())];
+    private List<battleBaGuaBuffProp> TakeBuffSlots(int first) => [.. CellsAt<battleBaGuaBuffProp>(first, BuffSlotsOfSide)];
 
     public override void VelkDoActive()
     {
@@ -74,7 +73,7 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
         VelkStartShowSec();
         StartOpening();
         string[] cells = [VelkFightWuJiang.Asset, UnitMarks.TextAsset, UnitMarks.BarAsset];
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, WhenCached, cells);
+        WithAssets(WhenCached, cells);
 
         void WhenCached()
         {

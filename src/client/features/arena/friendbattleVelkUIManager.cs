@@ -65,16 +65,7 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
         foreach (var (place, head) in heads.Index())
         {
             var general = lord.wuJiangs.ElementAtOrDefault(place) ?? new();
-            head.BindValue(
-                general.wuJiangName,
-                general.star,
-                general.level,
-                general.breakLevel,
-                general.isAwake,
-                true,
-                StarSpace,
-                StarSize
-            );
+            head.Show(general, StarSpace, StarSize);
         }
     }
 

@@ -28,22 +28,9 @@ public abstract class LegionScreen : UIManager
     protected void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onFinished, Action? onError = null)
         where TRequest : class => Act(() => Session.Send(name, request, onFinished, onError));
 
-    /// <summary>Goes on once the cells are loaded, unless the window has closed meanwhile.</summary>
-    protected void WithAssets(Action then, params IEnumerable<string> assets) =>
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Continue(then), [.. assets]);
-
-    private void Continue(Action then)
-    {
-        if (!Closed)
-            Act(then);
-    }
-
     protected void Tell(string key, Action? then = null) => Warn(key, "tip", then);
 
     protected void TellText(string text, Action? then = null) => VelkShowWarning(Local("tip"), text, Local("sure"), then, false);
-
-    protected void Confirm(string text, Action onSure, string title = "tip") =>
-        VelkShowAlertView(Local(title), text, Local("cancel"), null, Local("sure"), onSure, false);
 
     /// <summary>Tells the player when a text is too short or too long.</summary>
     protected bool CheckLength(string text, int longest, string tooShort = "Legion_decMin", string tooLong = "Legion_decMax")

@@ -30,17 +30,8 @@ public abstract class ModeScreen : UIManager
             VelkHuoDongBottomView.VelkShow(BarParent, tab);
     }
 
-    /// <summary>Loads assets into the screen's group.</summary>
-    protected void Cache(Action then, params IEnumerable<string> assets) =>
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, then, [.. assets]);
-
     /// <summary>Greets the player on his first visit.</summary>
     protected void ShowHelp(VelkERuleDialogType type) => VelkRuleDialogView.ShowRuleDialogView(Object, type, null);
-
-    /// <param name="title">Key of the title.</param>
-    /// <param name="text">Key of the question.</param>
-    protected void Confirm(string title, string text, Action sure, bool is3DFX = false) =>
-        VelkShowAlertView(Local(title), Local(text), Local("cancel"), null, Local("sure"), sure, is3DFX);
 
     /// <summary>The guide waits until the greeting has been read.</summary>
     public bool ShowHint(SceneObject? obj) =>

@@ -6,12 +6,8 @@ namespace Banners.Client;
 /// <summary>What the chat and the lists of friends do with another player.</summary>
 internal static class Lords
 {
-    /// <summary>A request of which the session keeps nothing.</summary>
-    public static void Ask<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply, Action? onError = null)
-        where TRequest : class => Session.Send(name, request, onReply, onError);
-
     public static void AskAbout<TReply>(string name, string playerId, Action<TReply> onReply) =>
-        Ask(name, new VelkSingleReq { playerId = playerId }, onReply);
+        Session.Send(name, new VelkSingleReq { playerId = playerId }, onReply);
 
     /// <summary>His summary with his team, asked for once.</summary>
     public static void Meet(Dictionary<string, VelkPlayerBaseInfo> players, string playerId, Action<VelkPlayerBaseInfo> then)
@@ -69,20 +65,6 @@ public abstract class LordsScreen : UIManager
 
     protected void Fight(VelkPlayerBaseInfo opponent) =>
         VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", Lords.FightWith(opponent), true, null);
-
-    /// <summary>Goes on only while the window is still there.</summary>
-    protected void WithCells(Action then, params string[] cells) =>
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            () =>
-            {
-                if (!Closed)
-                    Act(then);
-            },
-            cells
-        );
 }
 
 /// <summary>A list of players. While it is empty, what stands beside it under the name "nobody" says how it fills.</summary>

@@ -24,7 +24,7 @@ public sealed class rankrewardVelkUIManager : UIManager
             rewardList.VelkRankHint = rankHint;
         if (pars.ElementAtOrDefault(2) is string { Length: > 0 } rankLabel)
             rewardList.VelkRankLabel = rankLabel;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, VelkLoadValue, VelkRankRewardList.Cell);
+        WithAssets(VelkLoadValue, VelkRankRewardList.Cell);
 
         void VelkLoadValue()
         {

@@ -31,7 +31,7 @@ public sealed class singlerankVelkUIManager : UIManager
         onDetailEvent = pars.ElementAtOrDefault(3) as Action<VelkRankPlayerInfo>;
         Objects[1].ActiveSelf = players.Count == 0;
         onFinished();
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Fill, VelkSingleRankList.Cell);
+        WithAssets(Fill, VelkSingleRankList.Cell);
 
         void Fill()
         {
@@ -100,9 +100,7 @@ public abstract class RankRow : VelkListItemBase<VelkRankPlayerInfo>
 
     protected override void VelkDoBindValue(VelkRankPlayerInfo val)
     {
-        bool hasMedal = val.rank is >= 1 and <= 3;
-        background.Name = hasMedal ? $"ui_paihangbang_xiao{val.rank}" : "";
-        rank.Text = hasMedal ? "" : $"{val.rank}";
+        PlaceMark.Show(background, rank, val.rank);
         playerName.Text = val.playerBaseInfo?.playerName ?? "";
         valLabel.Text = ValueOf(val);
         Stripe.ActiveSelf = val.rank % 2 == 0;

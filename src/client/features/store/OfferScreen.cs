@@ -25,13 +25,6 @@ public abstract class OfferScreen : UIManager
 
     protected void TakeUpdateAction(object?[] pars) => onUpdate = pars.ElementAtOrDefault(0) as Action;
 
-    protected void LoadCells(Action then, params string[] cells) =>
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(then), cells);
-
-    /// <summary>The texts are keys.</summary>
-    protected void Confirm(string title, string text, string sure, Action onSure) =>
-        VelkShowAlertView(Local(title), Local(text), Local("cancel"), null, Local(sure), onSure, false);
-
     protected void PlayEffects()
     {
         for (int i = 0; i < Effects.Count; i++)

@@ -40,7 +40,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
         mainTaskList = TakeList(7);
         dailyTaskHint = Objects[1];
         oneTaskHint = Objects[2];
-        rewards = [.. Enumerable.Range(3, 4).Select(position => Objects[position].Add<VelkVitalityBoxRewardProp>())];
+        rewards = [.. CellsAt<VelkVitalityBoxRewardProp>(3, 4)];
         activityPower = Labels[0];
         progress = Sprites[0];
         allDone = Field<SceneObject>("allDone");
@@ -59,10 +59,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         curType = 0;
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
+        WithAssets(
             () =>
             {
                 pageTable.Check(DailyTab);

@@ -80,10 +80,7 @@ public sealed class ChooseFirstWujiang : UIManager
                 ModelWrapper.PrepareResOfEquip(offered.assistWeaponName, assets);
             Stage.AniAsset(offered.name, [Stands], assets);
         }
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
+        WithAssets(
             () =>
             {
                 for (int i = 0; i < Math.Min(wujiangs.Count, chooseWuJiangs.Length); i++)

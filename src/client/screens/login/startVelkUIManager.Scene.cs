@@ -45,20 +45,14 @@ public sealed partial class startVelkUIManager
     {
         List<string> assets = [];
         VelkCheckAssets(assets);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, onLoaded, assets);
+        WithAssets(onLoaded, assets);
     }
 
     private void ShowByDay()
     {
         List<string> assets = [];
         VelkAssetHelper.VelkAddScene(assets, sceneType.sceneName, LightmapTime.Day);
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            () => Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero, LightmapTime.Day),
-            assets
-        );
+        WithAssets(() => Stage.ShowScene(sceneType.sceneName, Vector3.Zero, Vector3.Zero, LightmapTime.Day), assets);
     }
 
     public void VelkCheckAssets(List<string> assets)

@@ -49,10 +49,7 @@ public sealed partial class startVelkUIManager
     }
 
     public void VelkinitZoneInfo() =>
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
+        WithAssets(
             () =>
             {
                 var pages = ZoonLeftItem.Of(zoneInfo);

@@ -62,6 +62,10 @@ public abstract partial class CachedBehaviour
     protected Widgets<ButtonList> Bars => new(this, "bar", Get<ButtonListContainer>()?.buttonLists);
     protected Widgets<UI3DFX> Effects => new(this, "fx", Get<UI3DFxContainer>()?.ui3dFx);
 
+    /// <summary>Gives each of some objects in a row its component.</summary>
+    protected T[] CellsAt<T>(int first, int count)
+        where T : Component, new() => [.. Enumerable.Range(first, count).Select(position => Objects[position].Add<T>())];
+
     /// <summary>Some windows have two or three lists of objects; the first one is <see cref="Objects"/>.</summary>
     protected Widgets<SceneObject> ObjectList(int number)
     {

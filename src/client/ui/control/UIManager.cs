@@ -217,6 +217,13 @@ public abstract partial class UIManager : CachedBehaviour
 
     // ---- what the player is told ----
 
+    /// <summary>A question that can be cancelled.</summary>
+    /// <param name="text">As the player reads it.</param>
+    /// <param name="title">Key of the title.</param>
+    /// <param name="sure">Key of the button that agrees.</param>
+    public void Confirm(string text, Action? onSure, string title = "tip", string sure = "sure", bool is3DFX = false) =>
+        VelkShowAlertView(Local(title), text, Local("cancel"), null, Local(sure), onSure, is3DFX);
+
     /// <summary>Waits until the player has read it.</summary>
     /// <param name="text">Key of the text.</param>
     /// <param name="title">Key of the title.</param>
@@ -271,6 +278,18 @@ public abstract partial class UIManager : CachedBehaviour
         );
 
     // ---- widgets and assets ----
+
+    /// <summary>Loads assets into the screen's group and goes on in its name, unless it has closed meanwhile.</summary>
+    protected void WithAssets(Action then, params IEnumerable<string> assets)
+    {
+        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, GoOn, [.. assets]);
+
+        void GoOn()
+        {
+            if (!Closed)
+                Act(then);
+        }
+    }
 
     public void VelkAddAsset(List<string> assets, string? asset) => VelkAssetHelper.VelkAddAsset(assets, asset);
 

@@ -81,16 +81,7 @@ public class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
         else if (Is("wujiang_"))
         {
             VelkStarHelper.VelkBindHeadFrame(itemFrame, GeneralFrame, true);
-            VelkStarHelper.VelkShowStar(
-                starRoot,
-                ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
-                lbName.Depth,
-                default,
-                new(12, 0, 0),
-                13,
-                center: true,
-                smallstar: true
-            );
+            VelkStarHelper.ShowInitialStars(starRoot, name, lbName.Depth);
         }
         else
             VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), true);

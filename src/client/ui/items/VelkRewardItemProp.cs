@@ -41,16 +41,7 @@ public sealed class VelkRewardItemProp : CachedBehaviour
         else if (Is("wujiang_"))
         {
             VelkStarHelper.VelkBindHeadFrame(itemFrame, GeneralFrame, false);
-            VelkStarHelper.VelkShowStar(
-                starRoot,
-                ResTableFullNameWrapper.GetIntItem("actor", name, "initialstar"),
-                lbName.Depth,
-                default,
-                new(12, 0, 0),
-                13,
-                center: true,
-                smallstar: true
-            );
+            VelkStarHelper.ShowInitialStars(starRoot, name, lbName.Depth);
         }
         else
             VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), false);

@@ -173,4 +173,11 @@ public static class VelkStarHelper
             widget.Width = widget.Height = size;
         return star;
     }
+
+    /// <summary>The small row below the head of a general who is a reward.</summary>
+    public static void ShowInitialStars(SceneObject root, string general, int depth)
+    {
+        int stars = ResTableFullNameWrapper.GetIntItem("actor", general, "initialstar");
+        VelkShowStar(root, stars, depth, default, new(12, 0, 0), 13, center: true, smallstar: true);
+    }
 }

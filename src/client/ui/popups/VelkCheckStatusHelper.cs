@@ -140,15 +140,7 @@ public static class VelkCheckStatusHelper
     }
 
     public static void VelkShowVip(string tip, Action? onUpdate) =>
-        UIController.instance.uiManager?.VelkShowAlertView(
-            Local("tip"),
-            tip,
-            Local("cancel"),
-            null,
-            Local("vipup"),
-            () => TopUp(onUpdate),
-            false
-        );
+        UIController.instance.uiManager?.Confirm(tip, () => TopUp(onUpdate), sure: "vipup");
 
     private static void TopUp(Action? onUpdate)
     {

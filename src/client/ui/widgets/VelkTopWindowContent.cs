@@ -155,15 +155,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     private static bool Offer(string text, Action onSure)
     {
-        UIController.instance.uiManager?.VelkShowAlertView(
-            Local("BuyTitle"),
-            Local(text),
-            Local("cancel"),
-            null,
-            Local("sure"),
-            onSure,
-            false
-        );
+        UIController.instance.uiManager?.Confirm(Local(text), onSure, "BuyTitle");
         return false;
     }
 }

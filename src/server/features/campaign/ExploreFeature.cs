@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -8,7 +9,6 @@ public sealed class ExploreFeature : IFeature
     private const string Unlock = "explore";
     private const int Travelling = 1,
         Departure = -1;
-    private const long Hour = 60 * 60 * 1000;
 
     public void Map(Router router)
     {

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -6,9 +7,7 @@ namespace Banners.Server;
 public sealed class PatrolFeature : IFeature
 {
     private const string SpeedOrder = "item_xiaohao_jiasu";
-    private const long Minute = 60_000,
-        Hour = 60 * Minute,
-        Journey = 24 * Hour;
+    private const long Journey = 24 * Hour;
 
     public void Map(Router router)
     {

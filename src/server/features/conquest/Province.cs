@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -6,8 +7,6 @@ namespace Banners.Server;
 public sealed class Province(Call c, int id)
 {
     public const string Tribute = "money_zl";
-
-    private const long Hour = 3_600_000;
 
     private ConquestState Conquest => c.Player.Conquest;
     private ProvinceState? Held => Conquest.Provinces.GetValueOrDefault(id);

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -17,7 +18,7 @@ public sealed class RoadsideFeature : IFeature
     private static VelkRespRandomEventItem Events(Call c)
     {
         var patrol = c.Player.Patrol;
-        long gap = (long)TimeSpan.FromHours(c.Rules.Number("roadsideHours")).TotalMilliseconds;
+        long gap = (long)(c.Rules.Number("roadsideHours") * Hour);
         if (patrol.NextEvent == 0)
         {
             foreach (bool isBox in (bool[])[true, false, false])

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -6,7 +7,6 @@ namespace Banners.Server;
 public sealed class HorseHuntFeature : IFeature
 {
     private const int Many = 10;
-    private const long Hour = 3_600_000;
 
     public void Map(Router router) => router.Map<VelkHuntHorseReq, VelkHuntHorseResp>("DoHuntHorse", Hunt);
 

@@ -1,12 +1,12 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
 /// <summary>A legion and its members as the client is told about them.</summary>
 public static class LegionRecords
 {
-    private const long Minute = 60_000,
-        StillThere = 5 * Minute;
+    private const long StillThere = 5 * Minute;
 
     /// <summary>A row of table srv_legionword in the server's language.</summary>
     public static string LegionWord(this Call c, string key, params object[] values) =>

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -16,7 +17,6 @@ public sealed class MealFeature : IFeature
         MelonsKind = 1;
     private const string Meal = "meal",
         Melons = "melons";
-    private const long Minute = 60 * 1000;
 
     public void Map(Router router) => router.Map<VelkGetFreePowerReq, VelkGetFreePowerResp>("GetFreePower", Eat);
 

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -12,7 +13,6 @@ public sealed class StoreFeature : IFeature
     private const int TokensThatCallTheTrader = 3,
         OneCheaperIn = 6;
     private const double Cheaper = 0.8;
-    private const long Hour = 60 * 60 * 1000;
 
     /// <summary>The pages that the drop guide can lead to.</summary>
     private static readonly (string Type, int Kind)[] Guided =

@@ -61,7 +61,7 @@ public abstract class BattleEndManager : UIManager
             VelkBattleEndPVEWujiangProp.Asset,
             .. OwnCells,
         ];
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, ShowPanel, cells);
+        WithAssets(ShowPanel, cells);
 
         void ShowPanel()
         {

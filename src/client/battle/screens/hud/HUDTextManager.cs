@@ -4,36 +4,9 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>Texts that float over things in 3D: a holder for each thing that has had one.</summary>
-public sealed class HUDTextManager : SingletonBehaviour<HUDTextManager>
+public sealed class HUDTextManager() : HudHolders<HUDTextManager, VelkHUDText>(spare: 20)
 {
-    private const int Spare = 20;
-
-    /// <summary>Asset of the holders.</summary>
-    public string assetName = "";
-    public readonly Dictionary<SceneObject, VelkHUDText> HudTextDict = [];
     public readonly TextLanes Lanes = new();
-    public Camera? hudCamera;
-
-    protected override void Wake()
-    {
-        base.Wake();
-        hudCamera = Utils.FindCameraForLayer(Object.Layer);
-    }
-
-    protected override void FirstFrame() =>
-        ObjectCache.instance.CacheAssets(
-            true,
-            assetName,
-            null,
-            () => ObjectCache.instance.WarmupPool(assetName, Spare),
-            assetName
-        );
-
-    protected override void OnDestroy()
-    {
-        if (ObjectCache.instance.IsAlive())
-            ObjectCache.instance.ClearGroup(assetName, withPermanent: true);
-    }
 
     /// <summary>The holder of a target's texts; those that it has shown so far are gone.</summary>
     /// <param name="gameCamera">Sees the target.</param>
@@ -69,11 +42,7 @@ public sealed class HUDTextManager : SingletonBehaviour<HUDTextManager>
             texts.VelkAddText<T>(pars);
     }
 
-    public void VelkDestroyHudText(SceneObject target)
-    {
-        if (HudTextDict.Remove(target, out var texts))
-            Release(texts);
-    }
+    public void VelkDestroyHudText(SceneObject target) => Release(target);
 
     public void VelkClearText(SceneObject target)
     {
@@ -95,16 +64,7 @@ public sealed class HUDTextManager : SingletonBehaviour<HUDTextManager>
     }
 
     /// <summary>Forgets all targets.</summary>
-    public void VelkClear()
-    {
-        foreach (var texts in HudTextDict.Values)
-            Release(texts);
-        HudTextDict.Clear();
-    }
+    public void VelkClear() => ReleaseAll();
 
-    private static void Release(VelkHUDText texts)
-    {
-        texts.VelkClearText();
-        ObjectCache.instance.Recycle(texts.Object);
-    }
+    protected override void Empty(VelkHUDText holder) => holder.VelkClearText();
 }

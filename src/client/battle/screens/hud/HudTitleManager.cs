@@ -5,37 +5,8 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>Bars and names that hang over things in 3D: a holder for each thing that has one.</summary>
-public sealed class HudTitleManager : SingletonBehaviour<HudTitleManager>
+public sealed class HudTitleManager() : HudHolders<HudTitleManager, HudTitle>(spare: 10)
 {
-    private const int Spare = 10;
-
-    /// <summary>Asset of the holders.</summary>
-    public string assetName = "";
-
-    public readonly Dictionary<SceneObject, HudTitle> HudTextDict = [];
-    private Camera? hudCamera;
-
-    protected override void Wake()
-    {
-        base.Wake();
-        hudCamera = Utils.FindCameraForLayer(Object.Layer);
-    }
-
-    protected override void FirstFrame() =>
-        ObjectCache.instance.CacheAssets(
-            true,
-            assetName,
-            null,
-            () => ObjectCache.instance.WarmupPool(assetName, Spare),
-            assetName
-        );
-
-    protected override void OnDestroy()
-    {
-        if (ObjectCache.instance.IsAlive())
-            ObjectCache.instance.ClearGroup(assetName, withPermanent: true);
-    }
-
     /// <summary>Gives a target a title, in place of the one it has. It is first seen when its value changes.</summary>
     /// <param name="gameCamera">Sees the target.</param>
     /// <param name="target">What it hangs over.</param>
@@ -59,24 +30,14 @@ public sealed class HudTitleManager : SingletonBehaviour<HudTitleManager>
 
     public void UpdateValue(SceneObject target, object[] pars) => HudTextDict.GetValueOrDefault(target)?.UpdateValue(pars);
 
-    public void DestroyHudTitle(SceneObject target)
-    {
-        if (HudTextDict.Remove(target, out var holder))
-            Release(holder);
-    }
+    public void DestroyHudTitle(SceneObject target) => Release(target);
 
-    public void Clear()
-    {
-        foreach (var holder in HudTextDict.Values)
-            Release(holder);
-        HudTextDict.Clear();
-    }
+    public void Clear() => ReleaseAll();
 
-    private static void Release(HudTitle holder)
+    protected override void Empty(HudTitle holder)
     {
         holder.ClearTitle();
         holder.Target = null;
-        ObjectCache.instance.Recycle(holder.Object);
     }
 }
 

@@ -25,7 +25,7 @@ public sealed class legionwarbattleendVelkUIManager : UIManager
     }
 
     private List<VelkLegionWarBattleWuJiangProp> TakeCells(int first) =>
-        [.. Enumerable.Range(first, Slots).Select(slot => Objects[slot].Add<VelkLegionWarBattleWuJiangProp>())];
+        [.. CellsAt<VelkLegionWarBattleWuJiangProp>(first, Slots)];
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -106,7 +106,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
 
     private void ShowNewBest(VelkPVPBattleEndResp resp)
     {
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => SysDelegate.playUISound?.Invoke(Gong), Gong);
+        WithAssets(() => SysDelegate.playUISound?.Invoke(Gong), Gong);
         highestObj.ActiveSelf = true;
         highest.Text = $"{resp.oldRank}";
         current.Text = $"{resp.newRank}";

@@ -21,7 +21,7 @@ public sealed class CrossPvpRankVelkUIManager : ArenaPopup
     {
         players = pars.FirstOrDefault() as List<VelkCrossRank> ?? [];
         onFinished();
-        CacheCell(VelkCrossPvpRankList.Cell, () => rankList.UpdateList(players, 0, false));
+        WithAssets(() => rankList.UpdateList(players, 0, false), VelkCrossPvpRankList.Cell);
     }
 }
 
@@ -79,7 +79,7 @@ public sealed class CrossPvpRankRewardVelkUIManager : ArenaPopup
     {
         ranks = pars.FirstOrDefault() as List<VelkCrossPvpRewardItem> ?? [];
         myOfficial = pars.ElementAtOrDefault(1) as string ?? "";
-        CacheCell(VelkCrossPvpRewardList.Cell, Fill);
+        WithAssets(Fill, VelkCrossPvpRewardList.Cell);
 
         void Fill()
         {

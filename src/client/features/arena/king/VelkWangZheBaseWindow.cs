@@ -31,7 +31,7 @@ public sealed class VelkWangZheBaseWindow : CachedBehaviour
     protected override void Wake()
     {
         formationBtnSprite = Sprites.Find(0);
-        formations = [.. Enumerable.Range(0, TeamCount).Select(team => Objects[team].Add<VelkWangZheOneFormation>())];
+        formations = [.. CellsAt<VelkWangZheOneFormation>(0, TeamCount)];
     }
 
     public void BindOwn(List<VelkFormation> teams, Action refresh) =>

@@ -56,7 +56,7 @@ public sealed class VelkWangZheOneFormation : CachedBehaviour
     {
         fight = Labels[0];
         if (Objects.Count is 5 or 8)
-            wuJiangs = [.. Enumerable.Range(0, Places).Select(place => Objects[place].Add<WuJiangItem>())];
+            wuJiangs = [.. CellsAt<WuJiangItem>(0, Places)];
         if (Objects.Count is 3 or 8)
             shadow = Objects[Objects.Count - 1];
         onClick1 = Clicks.Find(0);

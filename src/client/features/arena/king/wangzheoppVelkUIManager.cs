@@ -31,7 +31,7 @@ public sealed class wangzheoppVelkUIManager : WiseSkillsDisplayVelkUIManager
     {
         base.VelkInitOther();
         ShowWindowAni = BackWindowAni = ShowShadow = true;
-        opps = [.. Enumerable.Range(0, Offers).Select(index => Objects[index].Add<VelkWangZheOneOppScript>())];
+        opps = [.. CellsAt<VelkWangZheOneOppScript>(0, Offers)];
         oppWindow = Objects[3].Add<VelkWangZheBaseWindow>();
         myWindow = Objects[4].Add<VelkWangZheBaseWindow>();
         oppName = Labels[0];

@@ -70,7 +70,7 @@ public sealed class pvpdetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
     public override void VelkInitOther()
     {
         base.VelkInitOther();
-        opponents = [.. Enumerable.Range(FirstCard, Cards).Select(card => Objects[card].Add<VelkPVPOponentItem>())];
+        opponents = [.. CellsAt<VelkPVPOponentItem>(FirstCard, Cards)];
         tiaozhanBtn = Buttons[0];
     }
 

@@ -61,7 +61,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
         leaveCountLayout = Objects[4];
         rankList = Objects[5].Add<VelkPVPLadderRankList>();
         rankList.OnDetailVelkClick = row => Act(() => OnRankItemDetailVelkClick(row));
-        wuJiangs = [.. Enumerable.Range(FirstSlot, Slots).Select(slot => Objects[slot].Add<VelkPVPWuJiangItem>())];
+        wuJiangs = [.. CellsAt<VelkPVPWuJiangItem>(FirstSlot, Slots)];
         buyBtn = Buttons[0];
         opponentBtn = Buttons[1];
         duihuanBtn = Child<SceneObject>("window/window/right/store");
@@ -86,7 +86,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
         void ShowTop(VelkPVPLadderResp top)
         {
             initInfo = top;
-            ObjectCache.instance.CacheAssets(false, VelkgroupName, null, VelkLoadRankList, VelkPVPLadderRankList.Cell);
+            WithAssets(VelkLoadRankList, VelkPVPLadderRankList.Cell);
         }
     }
 

@@ -40,7 +40,7 @@ public sealed partial class MeleePvpDetailVelkUIManager
 
     private void InitSoulTab()
     {
-        fightSoulItems = [.. Enumerable.Range(0, Slots).Select(slot => Objects[slot].Add<VelkFightSoulScriptItem>())];
+        fightSoulItems = [.. CellsAt<VelkFightSoulScriptItem>(0, Slots)];
         soulFace = shownSoul.Add<SoulFace>();
         soulList = souls.Add<VelkFightSoulList>();
         soulList.OnDetailVelkClick = DoItemClick;
@@ -96,7 +96,7 @@ public sealed partial class MeleePvpDetailVelkUIManager
             return;
         equipSoulObj.ActiveSelf = true;
         pos = slot;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, LoadPanel, VelkFightSoulList.Cell);
+        WithAssets(LoadPanel, VelkFightSoulList.Cell);
     }
 
     public void OnsoulCloseBtnVelkClick(SceneObject sender) => equipSoulObj.ActiveSelf = false;

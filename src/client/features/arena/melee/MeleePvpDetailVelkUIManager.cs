@@ -70,7 +70,7 @@ public sealed partial class MeleePvpDetailVelkUIManager : UIManager
         meleePvpEquipDetail = (VelkMeleePVPEquipInfo)pars[0]!;
         wuJiangs = (List<string>)pars[1]!;
         currentWuJiang = Find(wuJiangs.FirstOrDefault()) ?? meleePvpEquipDetail.wuJiangs[0];
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Open, VelkMeleePVPWuJiangDetaiList.Cell, VelkHorseList.Cell);
+        WithAssets(Open, VelkMeleePVPWuJiangDetaiList.Cell, VelkHorseList.Cell);
 
         void Open()
         {

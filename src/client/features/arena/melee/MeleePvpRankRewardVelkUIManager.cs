@@ -26,7 +26,7 @@ public sealed class MeleePvpRankRewardVelkUIManager : ArenaPopup
         ranks = (List<VelkMeleePvpRewardItem>)pars[0]!;
         grade = (int)pars[1]!;
         maxGrade = (int)pars[2]!;
-        CacheCell(VelkMeleePvpRewardList.Cell, Open);
+        WithAssets(Open, VelkMeleePvpRewardList.Cell);
 
         void Open()
         {

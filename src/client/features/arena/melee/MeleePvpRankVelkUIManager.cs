@@ -59,7 +59,7 @@ public sealed class MeleePvpRankVelkUIManager : WiseSkillDisplayVelkUIManager
         ShowSceneAction = (Action?)pars[4];
         VelkBindValue(nowPlayerInfo);
         onFinished();
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, ShowThisSeason, VelkMeleePvpRankList.Cell);
+        WithAssets(ShowThisSeason, VelkMeleePvpRankList.Cell);
 
         void ShowThisSeason()
         {

@@ -77,7 +77,7 @@ public sealed class VelkMeleeDailyRewardProp : CachedBehaviour, IPressed
 
     protected override void Wake()
     {
-        rewards = [.. Enumerable.Range(0, Cells).Select(cell => Objects[cell].Add<VelkRewardItemProp>())];
+        rewards = [.. CellsAt<VelkRewardItemProp>(0, Cells)];
         detailPanel = Panels[0];
         clickWrapper = Clicks[0];
         detailPanel.Object.ActiveSelf = false;

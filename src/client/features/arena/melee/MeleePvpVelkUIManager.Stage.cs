@@ -9,34 +9,37 @@ namespace Banners.Client;
 // The stage on which the opponent's generals stand and speak for him.
 public sealed partial class MeleePvpVelkUIManager
 {
-    private const int Places = 5,
-        StandAni = 1;
-    private const float StageTop = 2.75f,
-        SayDeltaTime = 5;
+    private const int Places = 5;
+    private const float SayDeltaTime = 5;
+
+    // The size of the generals: those of the second row are larger, to make up for the distance.
+    private const float Near = 1.2f,
+        Far = 1.3f;
+
     private const string LeftBubble = "ui_item_maindialogleft",
         RightBubble = "ui_item_maindialogright";
 
-    /// <summary>Where a general stands, how he is turned, and where his row lies below him.</summary>
-    private readonly record struct Place(float X, float Z, float Turn, float RowX, float Scale = 1.2f);
-
     /// <summary>For teams of none to five.</summary>
-    private static readonly Place[][] layouts =
+    private static readonly StagePlace[][] layouts =
     [
         [],
-        [new(0, 27.5f, 180, 0)],
-        [new(-1.4f, 27.5f, 175, -200), new(1.4f, 27.5f, 185, 200)],
-        [new(-2.5f, 27.5f, 170, -360), new(0, 27, 180, 0), new(2.5f, 27.5f, 170, 360)],
-        [new(-3, 28, 165, -390), new(-1, 27.5f, 175, -130), new(1, 27.5f, 185, 130), new(3, 28, 195, 390)],
+        [new(0, 27.5f, 180, 0, Near)],
+        [new(-1.4f, 27.5f, 175, -200, Near), new(1.4f, 27.5f, 185, 200, Near)],
+        [new(-2.5f, 27.5f, 170, -360, Near), new(0, 27, 180, 0, Near), new(2.5f, 27.5f, 170, 360, Near)],
         [
-            new(-2.8f, 27.5f, 165, -400),
-            new(-1.8f, 30, 175, -200, 1.3f),
-            new(0, 28.2f, 180, 0),
-            new(1.8f, 30, 185, 200, 1.3f),
-            new(2.8f, 27.5f, 195, 400),
+            new(-3, 28, 165, -390, Near),
+            new(-1, 27.5f, 175, -130, Near),
+            new(1, 27.5f, 185, 130, Near),
+            new(3, 28, 195, 390, Near),
+        ],
+        [
+            new(-2.8f, 27.5f, 165, -400, Near),
+            new(-1.8f, 30, 175, -200, Far),
+            new(0, 28.2f, 180, 0, Near),
+            new(1.8f, 30, 185, 200, Far),
+            new(2.8f, 27.5f, 195, 400, Near),
         ],
     ];
-
-    private static readonly Vector3 offStage = new(-100, 0, 0);
 
     private readonly Dictionary<string, SceneObject> showWuJiangs = [];
     private List<VelkPVPOpponentWuJiangItem> generalRows = [];
@@ -112,55 +115,22 @@ public sealed partial class MeleePvpVelkUIManager
     {
         var layout = layouts[Math.Min(generals.Count, Places)];
         VelkClearWuJiangs();
-        foreach (var (i, row) in generalRows.Index())
-        {
-            row.Object.ActiveSelf = i < layout.Length;
-            if (i >= layout.Length)
-                continue;
-            VelkLoad3D(generals[i], layout[i], isLeft: 2 * i < layout.Length);
-            row.Object.LocalPosition = new(layout[i].RowX, 0, 0);
-            row.Object.Jump();
-            row.VelkBindValue(generals[i]);
-        }
+        foreach (var (i, place) in layout.Index())
+            VelkLoad3D(generals[i], place, isLeft: 2 * i < layout.Length);
+        ArenaStage.ShowRows(generalRows, layout, generals);
     }
 
-    private void VelkLoad3D(VelkPlayerWuJiangInfo general, Place place, bool isLeft)
+    private void VelkLoad3D(VelkPlayerWuJiangInfo general, StagePlace place, bool isLeft)
     {
-        string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", general.wuJiangName, "stand")];
         int calledAt = clearings;
-        Stage.DoLoad3DModel(
-            Stage.UI3DGroup,
-            general.wuJiangName,
-            general.weaponHandType,
-            general.weaponModelName,
-            general.weaponAssistName,
-            offStage,
-            new(0, place.Turn, 0),
-            new(place.Scale),
-            ispermanent: false,
-            actions,
-            Stage.ActionAniAsset,
-            Arrived,
-            showShadow: true
-        );
+        ArenaStage.Call(general, place, () => !Closed && calledAt == clearings, Arrived);
 
-        void Arrived(SceneObject? model)
+        void Arrived(SceneObject model)
         {
-            if (model == null || Closed || calledAt != clearings)
-            {
-                Utils.Free(model);
-                return;
-            }
-            VelkDoAni(model, actions);
-            Stage.LoadWuJiangFx(model, general.wuJiangName, general.star, "");
-            Stage.SetPosition(model, new(place.X, StageTop, place.Z));
-            VelkShowWuJiangName(model, isLeft, general.height * place.Scale + StageTop);
+            VelkShowWuJiangName(model, isLeft, general.height * place.Scale + ArenaStage.Top);
             showWuJiangs[general.wuJiangName] = model;
         }
     }
-
-    private static void VelkDoAni(SceneObject model, string[] actions) =>
-        ModelWrapper.BindAni(model, StandAni, actions[0], 0.1f).Play(StandAni, randomStart: false, fade: false);
 
     private void VelkShowWuJiangName(SceneObject model, bool isLeft, float height) =>
         Bubbles.VelkCreateHudText(PlayerCamera!, model, isLeft ? LeftBubble : RightBubble, height, 0);

@@ -79,7 +79,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
 
         matchObj = Objects[0];
         roundObj = Objects[1];
-        generalRows = [.. Enumerable.Range(2, Places).Select(row => Objects[row].Add<VelkPVPOpponentWuJiangItem>())];
+        generalRows = [.. CellsAt<VelkPVPOpponentWuJiangItem>(2, Places)];
         opponentCard = Objects[7].Add<VelkPVPOponentItem>();
         recoverObj = Objects[8];
         resultObj = Objects[9];

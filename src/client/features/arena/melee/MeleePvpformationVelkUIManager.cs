@@ -69,7 +69,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
         {
             formationInfo = candidates;
             candidates.wuJiangs.ForEach(candidate => ShowAsLent(candidate.wuJiang));
-            ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, MeleePVPFormationWuJiangList.Cell);
+            WithAssets(Ready, MeleePVPFormationWuJiangList.Cell);
         }
 
         void Ready()
@@ -134,13 +134,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
     public void OnlimitBtnVelkClick(SceneObject sender)
     {
         content.ActiveSelf = true;
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            () => limitList.Show(mode),
-            VelkMeleeFormationLimitList.Cell
-        );
+        WithAssets(() => limitList.Show(mode), VelkMeleeFormationLimitList.Cell);
     }
 
     public void OnchangeEquipBtnVelkClick(SceneObject sender) => equipObj.ActiveSelf = CheckHasFormationWujiang();

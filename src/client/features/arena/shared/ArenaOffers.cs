@@ -18,13 +18,5 @@ internal static class ArenaOffers
 
     /// <summary>Tells why nothing is sold, and leads to the top-up.</summary>
     public static void OfferGold(UIManager screen, string reason) =>
-        screen.VelkShowAlertView(
-            Local("BuyTitle"),
-            reason,
-            Local("cancel"),
-            null,
-            Local("sure"),
-            () => TopBar.AddGold(null),
-            false
-        );
+        screen.Confirm(reason, () => TopBar.AddGold(null), "BuyTitle");
 }

@@ -10,17 +10,4 @@ public abstract class ArenaPopup : UIManager
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(_ => OnCloseBtnVelkClick(Object));
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
-
-    protected void CacheCell(string cell, Action then) =>
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            () =>
-            {
-                if (!Closed)
-                    then();
-            },
-            cell
-        );
 }

@@ -25,13 +25,13 @@ public sealed class fightrecordVelkUIManager : ArenaPopup
         recordList.OnRevengeAction = pars.ElementAtOrDefault(2) as Action<VelkFightRecord>;
         recordList.OnDetailVelkClick = record => Act(() => recordList.OnRevengeAction?.Invoke(record));
         recordList.OnBtnVelkClick = OnHurtRecordVelkClick;
-        CacheCell(
-            VelkFightRecordList.Cell,
+        WithAssets(
             () =>
             {
                 VelkLoadValue();
                 onFinished();
-            }
+            },
+            VelkFightRecordList.Cell
         );
     }
 

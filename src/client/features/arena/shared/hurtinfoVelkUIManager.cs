@@ -30,7 +30,7 @@ public sealed class hurtinfoVelkUIManager : ArenaPopup
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hurtRecords = pars.FirstOrDefault() as List<VelkHurtRecord> ?? [];
-        CacheCell(VelkHurtInfoList.Cell, Fill);
+        WithAssets(Fill, VelkHurtInfoList.Cell);
 
         void Fill()
         {

@@ -63,14 +63,7 @@ public sealed class dropguideVelkUIManager : UIManager
             reply =>
             {
                 resp = reply;
-                ObjectCache.instance.CacheAssets(
-                    false,
-                    VelkgroupName,
-                    null,
-                    Ready,
-                    VelkDropGuideList.Cell,
-                    VelkDropItemList.Cell
-                );
+                WithAssets(Ready, VelkDropGuideList.Cell, VelkDropItemList.Cell);
             },
             null
         );

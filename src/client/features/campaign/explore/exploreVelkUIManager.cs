@@ -54,9 +54,6 @@ public sealed partial class exploreVelkUIManager : UIManager
         TakeVisitWidgets();
     }
 
-    private T[] CellsAt<T>(int first, int count)
-        where T : Component, new() => [.. Enumerable.Range(first, count).Select(position => Objects[position].Add<T>())];
-
     public override void VelkDoActive() => SysDelegate.closeBattleCam?.Invoke();
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
@@ -64,10 +61,7 @@ public sealed partial class exploreVelkUIManager : UIManager
             setup =>
             {
                 myResp = setup;
-                ObjectCache.instance.CacheAssets(
-                    false,
-                    VelkgroupName,
-                    null,
+                WithAssets(
                     () => Open(onFinished),
                     VelkExploreRewardItemList.Cell,
                     VelkExploreEventList.Cell,

@@ -30,7 +30,7 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
             everybody =>
             {
                 formationInfo = everybody;
-                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Open, VelkFormationWuJiangList.Cell);
+                WithAssets(Open, VelkFormationWuJiangList.Cell);
             },
             null
         );

@@ -14,7 +14,7 @@ public sealed class exploregradeVelkUIManager : UIManager
     public override void VelkInitOther()
     {
         ShowWindowAni = ShowShadow = true;
-        props = [.. Enumerable.Range(0, 3).Select(position => Objects[position].Add<VelkExploreGradeItemProp>())];
+        props = CellsAt<VelkExploreGradeItemProp>(0, 3);
     }
 
     /// <param name="pars">The party; what follows its departure.</param>

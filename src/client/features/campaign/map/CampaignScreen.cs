@@ -48,7 +48,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
                 pveInfo = state;
                 List<string> assets = [];
                 VelkCheckAssets(state, assets);
-                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, then, [.. assets]);
+                WithAssets(then, assets);
             },
             null
         );

@@ -26,7 +26,7 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
         rewardDes = Labels[2];
         progressSprite = Sprites[0];
         wujiangTexture = Textures[0];
-        rewardProps = [.. Enumerable.Range(0, 3).Select(row => Objects[row].Add<PveChapterRewardProp>())];
+        rewardProps = CellsAt<PveChapterRewardProp>(0, 3);
         bigRewardProp = Objects[3].Add<VelkPayGiftItemRewardProp>();
     }
 

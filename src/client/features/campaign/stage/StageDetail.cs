@@ -43,7 +43,7 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeStage(pars);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkDropItemList.Cell);
+        WithAssets(Ready, VelkDropItemList.Cell);
 
         void Ready()
         {

@@ -133,15 +133,7 @@ internal sealed class EventSweep(ActivityXiaoGuan activityXiaoguan, ActivityPveI
             return;
         }
         string question = Local("activityPvesaodangCostMatTip", AttemptsShown);
-        UIController.instance.uiManager!.VelkShowAlertView(
-            Local("tip"),
-            question,
-            Local("cancel"),
-            null,
-            Local("sure"),
-            () => Send(times, show),
-            false
-        );
+        UIController.instance.uiManager!.Confirm(question, () => Send(times, show));
     }
 
     private void Send(int times, Action<VelkBattleEndResp> show) =>

@@ -42,7 +42,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
             candidates =>
             {
                 formationInfo = candidates;
-                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkFormationWuJiangList.Cell);
+                WithAssets(Ready, VelkFormationWuJiangList.Cell);
             },
             null
         );

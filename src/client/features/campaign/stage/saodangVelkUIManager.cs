@@ -55,14 +55,7 @@ public sealed class saodangVelkUIManager : UIManager
         var saodangType = (VelkESaodangType)pars[0]!;
         sweep = Sweep.Of(saodangType, pars[1], pars.ElementAtOrDefault(3));
         OnBackChange = pars[2] as Action;
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            Ready,
-            VelkBattleEndItemProp.Asset,
-            VelkBattleEndPVEWujiangProp.Asset
-        );
+        WithAssets(Ready, VelkBattleEndItemProp.Asset, VelkBattleEndPVEWujiangProp.Asset);
 
         void Ready()
         {

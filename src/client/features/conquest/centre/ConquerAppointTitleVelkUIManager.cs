@@ -40,7 +40,7 @@ public sealed class ConquerAppointTitleVelkUIManager : ConquestScreen
         banCountryId = (int)pars[2]!;
         wujiangTeamInfo = (VelkWujiangTeamInfoResp)pars[3]!;
         appointEvent = pars[4] as Action<int>;
-        Cache(ShowGenerals + onFinished, VelkCityManagerScrollList.Cell);
+        WithAssets(ShowGenerals + onFinished, VelkCityManagerScrollList.Cell);
     }
 
     private void ShowGenerals()
@@ -71,15 +71,7 @@ public sealed class ConquerAppointTitleVelkUIManager : ConquestScreen
             ConquestTables.CityName(governor.citySid),
             ConquestTables.CityName(currentAppointCityID)
         );
-        VelkShowAlertView(
-            Local("Hint"),
-            question,
-            Local("cancel"),
-            null,
-            Local("sure"),
-            () => VelkAppointWujiang(governor),
-            false
-        );
+        Confirm(question, () => VelkAppointWujiang(governor), "Hint");
     }
 
     public void VelkAppointWujiang(VelkWujiangTeamInfo wuJiangManager) =>

@@ -18,7 +18,7 @@ public sealed partial class ConquerCenterDetailVelkUIManager
 
     private void TakeStateWidgets()
     {
-        cityWujiangItem = CellsAt<VelkConquerCityWujiangItem>(2, VelkConquerCityWujiangItem.Seats);
+        cityWujiangItem = [.. CellsAt<VelkConquerCityWujiangItem>(2, VelkConquerCityWujiangItem.Seats)];
         stateManagerList = Objects[9].Add<VelkStatesManagerList>();
         stateManagerList.OnDetailVelkClick = OnStateVelkClick;
         statedetailObj = Objects[12];

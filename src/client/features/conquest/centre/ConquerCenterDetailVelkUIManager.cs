@@ -80,7 +80,7 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
         wujiangTeamInfos = (VelkWujiangTeamInfoResp)pars[4]!;
         VelkBindTeamAtrribute();
         string[] cities = ["ui_com_qxzl_cheng01", "ui_com_qxzl_cheng02", "ui_com_qxzl_cheng03", "ui_com_qxzl_cheng04"];
-        Cache(VelkloadAllWujiang + onFinished, [VelkCityWujiangScrollList.Cell, VelkStatesManagerList.Cell, .. cities]);
+        WithAssets(VelkloadAllWujiang + onFinished, [VelkCityWujiangScrollList.Cell, VelkStatesManagerList.Cell, .. cities]);
     }
 
     public override void VelkDoEnable()

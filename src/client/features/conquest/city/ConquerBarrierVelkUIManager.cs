@@ -32,7 +32,7 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
         guanqia = Textures[0];
         cityTitle = Labels[0];
         val = Labels[1];
-        barriers = CellsAt<VelkConquerBarrierListItem>(0, Shown);
+        barriers = [.. CellsAt<VelkConquerBarrierListItem>(0, Shown)];
         passObj = Objects[4];
         successFx = Objects[5].GetOrAdd<SkeletalAnimation>();
     }
@@ -43,7 +43,7 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
         city = (VelkCity)pars[1]!;
         appointManager = pars[2] as Action<int>;
         isShow = (bool)pars[3]!;
-        Cache(
+        WithAssets(
             VelkLoadValue + onFinished,
             VelkDropItemList.Cell,
             "fx_ui_jiantou6",

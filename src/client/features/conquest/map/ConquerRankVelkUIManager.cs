@@ -30,7 +30,7 @@ public sealed class ConquerRankVelkUIManager : ConquestScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         conquerRank = (VelkRespZlzyRankInfo)pars[0]!;
-        Cache(VelkLoadValue + onFinished, VelkConquerRankList.Cell);
+        WithAssets(VelkLoadValue + onFinished, VelkConquerRankList.Cell);
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);

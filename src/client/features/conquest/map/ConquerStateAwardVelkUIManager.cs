@@ -28,7 +28,7 @@ public sealed class ConquerStateAwardVelkUIManager : ConquestScreen
         ShowWindowAni = BackWindowAni = ShowShadow = true;
         StateAwardScrollList = Objects[0].Add<VelkConquerStateAwardList>();
         StateAwardScrollList.OnBtnVelkClick = OnCityAwardVelkClick;
-        stateAwards = CellsAt<VelkConquerStateAwardItem>(1, VelkConquerStateAwardItem.InRow);
+        stateAwards = [.. CellsAt<VelkConquerStateAwardItem>(1, VelkConquerStateAwardItem.InRow)];
         stateBtn = Buttons[0];
         Clicks[0].onClick = OnStateRewardClick;
         state_label = Labels[0];
@@ -42,7 +42,7 @@ public sealed class ConquerStateAwardVelkUIManager : ConquestScreen
         statePassAwardInfo = (VelkRespStatePassAwardInfo)pars[1]!;
         refresh = pars[2] as Action<int>;
         currentDifficultAward = (int)pars[3]!;
-        Cache(VelkLoadValue + onFinished, VelkConquerStateAwardList.Cell);
+        WithAssets(VelkLoadValue + onFinished, VelkConquerStateAwardList.Cell);
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OncloseVelkClick);

@@ -46,7 +46,7 @@ public sealed partial class ConquerVelkUIManager
         prosperityBar = Sliders[0];
         prosperityObj = Objects[15];
         levelUpBtn = Objects[16];
-        cityWujiangItem = CellsAt<VelkConquerCityWujiangItem>(17, VelkConquerCityWujiangItem.Seats);
+        cityWujiangItem = [.. CellsAt<VelkConquerCityWujiangItem>(17, VelkConquerCityWujiangItem.Seats)];
         collectBtn = Objects[21];
         collectAllBtn = Objects[22];
         stateDetailInfoObj = Objects[23];

@@ -51,7 +51,7 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         fights = Labels[10];
         stateRewardBtn = Objects[26];
         windows = Objects[29];
-        conquerStateList = CellsAt<VelkConquerStateListItem>(2, StateCount);
+        conquerStateList = [.. CellsAt<VelkConquerStateListItem>(2, StateCount)];
         foreach (var (index, place) in conquerStateList.Index())
             place.ID = index + 1;
         TakeMapWidgets();
@@ -59,7 +59,7 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        Cache(
+        WithAssets(
             () =>
             {
                 isEnabelMapMove = true;

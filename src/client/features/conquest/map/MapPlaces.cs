@@ -31,7 +31,7 @@ public sealed class VelkConquerStateListItem : CachedBehaviour
 
     protected override void Wake()
     {
-        conquerCityList = [.. Enumerable.Range(0, Cities).Select(place => Objects[place].Add<VelkConquerCityListItem>())];
+        conquerCityList = [.. CellsAt<VelkConquerCityListItem>(0, Cities)];
         citiesObj = Objects[4];
         tipsObj = Objects[5];
         mist = Field<SceneObject>("mist");

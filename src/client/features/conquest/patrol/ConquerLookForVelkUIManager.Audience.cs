@@ -66,7 +66,7 @@ public sealed partial class ConquerLookForVelkUIManager
         if (!TopBar.CheckGold(Audiences.needGold))
         {
             string text = Local("NotEnoughMoneyToGlodLookFor");
-            VelkShowAlertView(Local("BuyTitle"), text, Local("cancel"), null, Local("sure"), () => TopBar.AddGold(null), false);
+            Confirm(text, () => TopBar.AddGold(null), "BuyTitle");
             return;
         }
         PublisherReports.SpendsGold(Audiences.needGold, "ZlzyGoldVisit");

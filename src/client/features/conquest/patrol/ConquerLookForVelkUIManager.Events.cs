@@ -27,7 +27,7 @@ public sealed partial class ConquerLookForVelkUIManager
         randomEventObj = Objects[8];
         randomEventList = randomEventObj.Add<VelkRandomEventManager>();
         querstionPanel = Objects[9];
-        answerItems = CellsAt<VelkLookForAnswerItem>(10, Answers);
+        answerItems = [.. CellsAt<VelkLookForAnswerItem>(10, Answers)];
         randomEventTime = Labels[10];
         questionlabel = Labels[11];
         questioner = Sprites[0];

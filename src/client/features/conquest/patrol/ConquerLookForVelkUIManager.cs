@@ -86,7 +86,7 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
         VelkBindGoldLookforValue();
         VelkBindSliverLookforValue();
         GetRandomEvent();
-        Cache(onFinished + PlaceCarriage, "ui_item_receiveditem");
+        WithAssets(onFinished + PlaceCarriage, "ui_item_receiveditem");
     }
 
     public override void VelkDoEnable() => VelkMainSceneLoader.instance.ShowScene(true);

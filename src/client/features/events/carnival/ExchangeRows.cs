@@ -26,7 +26,7 @@ public sealed class thirdActivityItemProp : CarnivalRow<ThirdSingleActivity>
         btnGet = Buttons[0];
         word = Labels[0];
         name = Labels[1];
-        items = [.. Enumerable.Range(0, 4).Select(position => Objects[position].Add<DuiHuanItemRewardProp>())];
+        items = CellsAt<DuiHuanItemRewardProp>(0, 4);
         last = Objects[4].Add<VelkPayGiftItemRewardProp>();
     }
 

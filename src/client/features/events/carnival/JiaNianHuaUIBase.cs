@@ -7,20 +7,11 @@ namespace Banners.Client;
 
 /// <summary>A page of the carnival. It is made when its event is first chosen, and kept until the hall closes.</summary>
 /// <typeparam name="T">The page's own class.</typeparam>
-public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
+public abstract class JiaNianHuaUIBase<T> : HostedPage
     where T : JiaNianHuaUIBase<T>, new()
 {
-    // Above the hall's own panels.
-    private const int Lift = 3;
-
     /// <summary>The middle of the screen, seen from the middle of a page.</summary>
     private static readonly Vector3 screenMiddle = new(-160, 122, 0);
-
-    protected List<Panel> panels = [];
-    protected List<UI3DFX> fxs = [];
-
-    /// <summary>Lets the hall draw its list anew.</summary>
-    protected Action? onUpdate;
 
     private Takings Takings => field ??= new(Object, screenMiddle);
 
@@ -34,9 +25,9 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
         params string[] assets
     )
     {
-        Show(parent, obj, window, Appear, assets);
+        Show(parent, obj, window, Present, assets);
 
-        void Appear(T page)
+        void Present(T page)
         {
             page.Show(update);
             cacheObj(page.Object);
@@ -45,51 +36,19 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
 
     public static void Show(SceneObject parent, SceneObject? obj, string window, Action<T> onFinished, params string[] assets)
     {
-        if (!obj.IsAlive())
-        {
+        if (!Reopen(obj, onFinished))
             CreateObj(parent, window, onFinished, assets);
-            return;
-        }
-        obj.ActiveSelf = true;
-        onFinished(obj.GetOrAdd<T>());
     }
 
-    public static void CreateObj(SceneObject parent, string window, Action<T>? onFinished, params string[] assets)
-    {
-        ObjectCache.instance.CacheAssets(false, jianianhuaVelkUIManager.Group, null, Create, [window, .. assets]);
+    public static void CreateObj(SceneObject parent, string window, Action<T>? onFinished, params string[] assets) =>
+        Make(parent, jianianhuaVelkUIManager.Group, window, onFinished, assets);
 
-        void Create()
-        {
-            if (!parent.Exists || ObjectCache.instance.CreateObject(window, createActive: true) is not { } page)
-                return;
-            Utils.MakeRelation(page, parent, useTrans: false);
-            onFinished?.Invoke(page.GetOrAdd<T>());
-        }
-    }
-
-    protected override void Wake()
-    {
-        panels = [.. Object.GetBelow<Panel>()];
-        fxs = Get<UI3DFxContainer>()?.ui3dFx ?? [];
-    }
-
-    protected override void OnDestroy()
-    {
-        if (TopBar.IsAlive())
-            TopBar.UnbindUpdateOther(UpdateValue);
-        if (ObjectCache.instance.IsAlive())
-            ObjectCache.instance.ClearGroup(jianianhuaVelkUIManager.Group);
-    }
+    protected override void OnDestroy() => Release(jianianhuaVelkUIManager.Group, UpdateValue);
 
     /// <summary>Makes it the page that is seen.</summary>
     public void Show(Action? update)
     {
-        Object.ActiveSelf = true;
-        MarkChangedHelper.ResetAnchor(Object);
-        for (int i = 0; i < panels.Count; i++)
-            panels[i].Depth = jianianhuaVelkUIManager.depth + Lift + i;
-        onUpdate = update;
-        TopBar.BindUpdateOther(UpdateValue);
+        Appear(jianianhuaVelkUIManager.depth, update, UpdateValue);
         LoadValue();
     }
 
@@ -102,8 +61,6 @@ public abstract class JiaNianHuaUIBase<T> : CachedBehaviour
     public virtual void UpdateValue() => onUpdate?.Invoke();
 
     public virtual void OnCloseBtnClick(SceneObject sender) => Object.ActiveSelf = false;
-
-    public static void SetPositionX(SceneObject obj, float x) => obj.LocalPosition = obj.LocalPosition with { X = x };
 
     public static void EnableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, true);
 

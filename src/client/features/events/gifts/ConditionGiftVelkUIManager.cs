@@ -41,7 +41,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
     {
         myResp = (VelkConditionGiftResp)pars[0]!;
         onUpdate = pars.ElementAtOrDefault(1) as Action;
-        LoadCells(
+        WithAssets(
             () =>
             {
                 allTypeDic.TryAdd(myResp.conditionalType, true);
@@ -114,7 +114,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
         else if (allTypeDic[myResp.conditionalType])
             Order();
         else
-            Confirm("tip", "condtionGift_hasPayTips", "sure", static () => { });
+            Confirm(Local("condtionGift_hasPayTips"), static () => { });
     }
 
     private void Order()

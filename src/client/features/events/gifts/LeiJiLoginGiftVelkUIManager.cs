@@ -36,7 +36,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
-        LoadCells(() => VelkInit(onFinished), "ui_item_receiveditem", LeiJiLoginGiftList.Cell);
+        WithAssets(() => VelkInit(onFinished), "ui_item_receiveditem", LeiJiLoginGiftList.Cell);
     }
 
     public override void VelkAfterReloadValue() => VelkInit(null);
@@ -98,7 +98,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
         if (curTabItem.tabType == VipTab && Player.VipLevel < gift.vipLevel)
         {
             string text = Local("leiJiLogin_getRewardTip", gift.vipLevel);
-            VelkShowAlertView(Local("tip"), text, Local("cancel"), null, Local("sure"), ToTopUps, false);
+            Confirm(text, ToTopUps);
             return;
         }
         if (Player.VipLevel < curTabItem.vipLevel && gift.curDays < gift.totalDays)

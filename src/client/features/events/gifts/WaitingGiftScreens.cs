@@ -72,7 +72,7 @@ public sealed class CreateRoleRewardVelkUIManager : WaitingGiftScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
-        LoadCells(onFinished, "ui_item_receiveditem");
+        WithAssets(onFinished, "ui_item_receiveditem");
     }
 
     protected override void VelkLoadValue()

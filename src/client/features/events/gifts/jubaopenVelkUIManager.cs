@@ -33,7 +33,7 @@ public sealed class jubaopenVelkUIManager : OfferScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
-        LoadCells(onFinished, "ui_item_juBaoPenReward");
+        WithAssets(onFinished, "ui_item_juBaoPenReward");
     }
 
     public override void VelkDoEnable()
@@ -80,7 +80,7 @@ public sealed class jubaopenVelkUIManager : OfferScreen
             return;
         if (Player.gold < myResp.needGold)
         {
-            Confirm("tip", "buy_gold", "sure", OfferTopUp);
+            Confirm(Local("buy_gold"), OfferTopUp);
             return;
         }
         Takings.Expect();

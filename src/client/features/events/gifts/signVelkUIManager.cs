@@ -32,7 +32,7 @@ public sealed class signVelkUIManager : OfferScreen
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        LoadCells(
+        WithAssets(
             () =>
             {
                 rewardPanel.Object.ActiveSelf = false;

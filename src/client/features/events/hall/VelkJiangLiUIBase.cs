@@ -5,45 +5,19 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>A page of the reward hall. It is made when its tab is first chosen, and kept from then on.</summary>
-public abstract class HallPage : CachedBehaviour
+public abstract class HallPage : HostedPage
 {
     public const string Group = "jiangli";
-
-    // Above the hall's own panels.
-    private const int Lift = 3;
-
-    protected List<Panel> panels = [];
-    protected List<UI3DFX> fxs = [];
-
-    /// <summary>Lets the hall draw its tabs anew.</summary>
-    protected Action? onUpdate;
 
     /// <summary>Rewards are shown in the middle of the screen, wherever the page's host has put it.</summary>
     protected Takings Takings => field ??= new(Object, -Object.Parent!.LocalPosition);
 
-    protected override void Wake()
-    {
-        panels = [.. Object.GetBelow<Panel>()];
-        fxs = Get<UI3DFxContainer>()?.ui3dFx ?? [];
-    }
-
-    protected override void OnDestroy()
-    {
-        if (TopBar.IsAlive())
-            TopBar.UnbindUpdateOther(VelkUpdateValue);
-        if (ObjectCache.instance.IsAlive())
-            ObjectCache.instance.ClearGroup(Group);
-    }
+    protected override void OnDestroy() => Release(Group, VelkUpdateValue);
 
     /// <summary>Makes it the page that is seen.</summary>
     public void VelkShow(Action? update)
     {
-        Object.ActiveSelf = true;
-        MarkChangedHelper.ResetAnchor(Object);
-        for (int i = 0; i < panels.Count; i++)
-            panels[i].Depth = jiangliVelkUIManager.depth + i + Lift;
-        onUpdate = update;
-        TopBar.BindUpdateOther(VelkUpdateValue);
+        Appear(jiangliVelkUIManager.depth, update, VelkUpdateValue);
         VelkLoadValue();
     }
 
@@ -93,8 +67,6 @@ public abstract class HallPage : CachedBehaviour
 
     public static string VelkCompleteZero(int n) => $"{n:00}";
 
-    public static void SetPositionX(SceneObject obj, float x) => obj.LocalPosition = obj.LocalPosition with { X = x };
-
     public static void VelkEnableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, true);
 
     public static void VelkDisableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, false);
@@ -135,25 +107,10 @@ public abstract class VelkJiangLiUIBase<T> : HallPage
         params string[] assets
     )
     {
-        if (!cached.IsAlive())
-        {
+        if (!Reopen(cached, onFinished))
             VelkCreateObj(parent, window, onFinished, assets);
-            return;
-        }
-        cached.ActiveSelf = true;
-        onFinished(cached.GetOrAdd<T>());
     }
 
-    public static void VelkCreateObj(SceneObject parent, string window, Action<T>? onFinished, params string[] assets)
-    {
-        ObjectCache.instance.CacheAssets(false, Group, null, Create, [window, .. assets]);
-
-        void Create()
-        {
-            if (!parent.Exists || ObjectCache.instance.CreateObject(window, createActive: true) is not { } page)
-                return;
-            Utils.MakeRelation(page, parent, useTrans: false);
-            onFinished?.Invoke(page.GetOrAdd<T>());
-        }
-    }
+    public static void VelkCreateObj(SceneObject parent, string window, Action<T>? onFinished, params string[] assets) =>
+        Make(parent, Group, window, onFinished, assets);
 }

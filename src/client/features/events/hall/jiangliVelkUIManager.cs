@@ -36,7 +36,7 @@ public sealed class jiangliVelkUIManager : UIManager, IRewardHall
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Open), "ui_item_jiangli");
+        WithAssets(Open, "ui_item_jiangli");
 
         void Open()
         {

@@ -25,7 +25,7 @@ public sealed class huodongguideVelkUIManager : UIManager
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Open), VelkHuoDongGuideList.Cell);
+        WithAssets(Open, VelkHuoDongGuideList.Cell);
 
         void Open()
         {

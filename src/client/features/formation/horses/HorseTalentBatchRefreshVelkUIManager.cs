@@ -41,10 +41,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
     public override void VelkInitOther()
     {
         ShowShadow = resetTopWindow = true;
-        ownTalentItems =
-        [
-            .. Enumerable.Range(0, TalentLocks.Positions).Select(i => Objects[i].Add<HorseTalentBatchRefreshOwnItem>()),
-        ];
+        ownTalentItems = CellsAt<HorseTalentBatchRefreshOwnItem>(0, TalentLocks.Positions);
         btn1 = Objects[4];
         btn2 = Objects[5];
         refreshResultList = Objects[6].Add<HorseTalentRefreshResultList>();
@@ -62,7 +59,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
         updateTalentAction = pars[2] as Action;
         updateTalentLockStatus = pars[3] as Action;
         locks = new((List<int>)pars[4]!);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Fill, HorseTalentRefreshResultList.Cell);
+        WithAssets(Fill, HorseTalentRefreshResultList.Cell);
 
         void Fill()
         {

@@ -32,7 +32,7 @@ public sealed class horseDropVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         UpdateValue = pars.FirstOrDefault() as Action;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Fill, VelkDropGuideList.Cell, VelkhorseDropList.Cell);
+        WithAssets(Fill, VelkDropGuideList.Cell, VelkhorseDropList.Cell);
 
         void Fill()
         {

@@ -21,7 +21,7 @@ public sealed class horseconciseVelkUIManager : UIManager
     public override void VelkInitOther()
     {
         ShowWindowAni = BackWindowAni = ShowShadow = true;
-        targets = [.. Enumerable.Range(0, settings.Length).Select(i => Objects[i].Add<AptitudeTarget>())];
+        targets = CellsAt<AptitudeTarget>(0, settings.Length);
         autoawakeToggle = Objects[4];
         autoawakeTick = Objects[5];
         awakeLabel = Labels[0];
@@ -67,15 +67,7 @@ public sealed class horseconciseVelkUIManager : UIManager
         }
         int[] wanted = [.. targets.Select(target => target.Value)];
         string question = Local("horseconcise_hint", count);
-        VelkShowAlertView(
-            Local("tip"),
-            question,
-            Local("cancel"),
-            null,
-            Local("sure"),
-            () => VelkReturnBack(sender, Begin),
-            false
-        );
+        Confirm(question, () => VelkReturnBack(sender, Begin));
 
         void Begin() =>
             (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.StartQuickConsise(

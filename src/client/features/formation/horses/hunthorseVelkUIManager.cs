@@ -47,7 +47,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         continueObj = Objects[1];
         hei = Objects[2];
         one = Objects[3].Add<VelkHuntHorseItemProp>();
-        ten = [.. Enumerable.Range(FirstOfTen, Ten).Select(i => Objects[i].Add<VelkHuntHorseItemProp>())];
+        ten = CellsAt<VelkHuntHorseItemProp>(FirstOfTen, Ten);
         joy = Objects[14];
         goMoney = Objects[15];
         free = Objects[16];
@@ -70,7 +70,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         backAction = pars.FirstOrDefault() as Action;
         VelkHideSuccess();
         VelkDoLoad();
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, onFinished, Fanfare, PaddockGate.Hooves);
+        WithAssets(onFinished, Fanfare, PaddockGate.Hooves);
     }
 
     public override void VelkDoShowUI()

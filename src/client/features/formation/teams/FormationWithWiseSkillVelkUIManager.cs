@@ -54,7 +54,7 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     /// <summary>Follows <see cref="FormationBaseVelkUIManager{T}.LoadValue"/>. The two places have no effect.</summary>
     protected void VelkInitWiseSkill(List<string> formationWiseSkillId, float initPosX = 0, float targetPosX = 0)
     {
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, LoadSkills, VelkWiseSkillFormationItemList.Cell);
+        WithAssets(LoadSkills, VelkWiseSkillFormationItemList.Cell);
 
         void LoadSkills() =>
             Session.VelkCheckWiseSkillResp(skills =>

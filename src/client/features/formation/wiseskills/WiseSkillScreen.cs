@@ -50,8 +50,7 @@ public abstract class WiseSkillScreen : BaseVelkUIManager
         _intensifyWindow.ActiveSelf = false;
     }
 
-    public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => TakeSkills(onFinished), OwnAssets);
+    public override void VelkDoInitShow(object?[] pars, Action onFinished) => WithAssets(() => TakeSkills(onFinished), OwnAssets);
 
     /// <summary>He may come back with shards or books.</summary>
     public override void VelkDoEnable()

@@ -75,7 +75,7 @@ public sealed class GiftGivingVelkUIManager : UIManager
             {
                 initResp = reply;
                 currentItem = null;
-                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Show, GiftList.Cell);
+                WithAssets(Show, GiftList.Cell);
             },
             null
         );

@@ -73,16 +73,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         void Take(InitSwornResp reply)
         {
             initSwornResp = reply;
-            ObjectCache.instance.CacheAssets(
-                false,
-                VelkgroupName,
-                null,
-                () => Act(Show),
-                BiographyList.Cell,
-                "ui_item_wujiangdetailwujiang",
-                PropertyList.Cell,
-                Bubble
-            );
+            WithAssets(Show, BiographyList.Cell, "ui_item_wujiangdetailwujiang", PropertyList.Cell, Bubble);
         }
 
         void Show()

@@ -124,7 +124,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
         if (myResp.talkLeaveCount <= 0)
             OfferTalk();
         else if (guest.IsVisit() && guest.detail == null)
-            VelkShowAlertView(Local("tip"), Local("tavern_nowujiangTips"), Local("cancel"), null, Local("sure"), null, false);
+            Confirm(Local("tavern_nowujiangTips"), null);
         else
             ShowChat(guest, guest.rewardItem!);
     }

@@ -51,15 +51,7 @@ public static class BookStudy
             return;
         }
         string question = Local("isactivebookTech", book.Title, book.CopiesHeld);
-        UIController.instance.uiManager!.VelkShowAlertView(
-            Local("tip"),
-            question,
-            Local("cancel"),
-            null,
-            Local("sure"),
-            Open,
-            false
-        );
+        UIController.instance.uiManager!.Confirm(question, Open);
 
         void Open() => Session.VelkBookTechActive(general.name, book.techType, Hear);
 

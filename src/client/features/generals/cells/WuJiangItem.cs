@@ -1,5 +1,6 @@
 using System.Numerics;
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -27,6 +28,19 @@ public sealed class WuJiangItem : CachedBehaviour
         wujiangName = Labels.Count > 1 ? Labels.Find(0) : null;
         wujiangLevel = Labels.Find(Labels.Count > 1 ? 1 : 0);
     }
+
+    /// <summary>A general of another player.</summary>
+    public void Show(VelkPlayerWuJiangInfo general, int starSpace, int starSize) =>
+        BindValue(
+            general.wuJiangName,
+            general.star,
+            general.level,
+            general.breakLevel,
+            general.isAwake,
+            true,
+            starSpace,
+            starSize
+        );
 
     /// <param name="show">False keeps the place secret.</param>
     public void BindValue(string? name, int star, int level, int breakLevel, bool isAwake, bool show, int starSpace, int starSize)

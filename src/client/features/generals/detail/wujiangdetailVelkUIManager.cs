@@ -84,7 +84,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
             initResp = opening;
             List<string> assets = [];
             VelkCheckAssets(assets);
-            ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Session.GetWujiangAttrInfo(Fill), assets);
+            WithAssets(() => Session.GetWujiangAttrInfo(Fill), assets);
         }
 
         void Fill(WuJiangDetailAddAttribute bonuses)

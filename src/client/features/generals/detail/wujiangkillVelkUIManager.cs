@@ -26,7 +26,7 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
     {
         killList = Objects[0].Add<WuJiangKillList>();
         killList.OnDetailVelkClick = OnKillItemVelkClick;
-        props = [.. Enumerable.Range(2, 3).Select(position => Objects[position].Add<VelkWuJiangKillItemProp>())];
+        props = [.. CellsAt<VelkWuJiangKillItemProp>(2, 3)];
         addVal = Labels[0];
         needNum = Labels[1];
         killNum = Labels[2];

@@ -62,13 +62,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
             VelkExclusiveForgeAttributeList.Cell,
             VelkExclusiveQuenchingMaterialList.Cell,
         ];
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            () => Session.VelkSendExclusiveForgeReq(_ => onFinished()),
-            cells
-        );
+        WithAssets(() => Session.VelkSendExclusiveForgeReq(_ => onFinished()), cells);
     }
 
     public override void VelkDoShowUI()

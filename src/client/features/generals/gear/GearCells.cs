@@ -99,7 +99,7 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     {
         base.Wake();
         TakeFields();
-        tabs = [.. Enumerable.Range(0, 3).Select(type => Objects[type].Add<VelkEquipItemProp>())];
+        tabs = CellsAt<VelkEquipItemProp>(0, 3);
         foreach (var (type, tab) in tabs.Index())
             tab.Object.GetOrAdd<OnClickWrapper>().onClick = _ =>
             {

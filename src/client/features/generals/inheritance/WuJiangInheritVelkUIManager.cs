@@ -57,10 +57,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
+        WithAssets(
             () =>
                 LoadBonuses(() =>
                 {
@@ -235,8 +232,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
         else
             Ask(Local("wujiangInhert_costNotEnough"), () => OnBuyBtnVelkClick(sender));
 
-        void Ask(string question, Action then) =>
-            VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), then, false);
+        void Ask(string question, Action then) => Confirm(question, then);
     }
 
     private void OnConfirmBtnClick() =>

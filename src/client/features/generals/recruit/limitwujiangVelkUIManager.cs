@@ -54,20 +54,14 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     public override void VelkInitOther()
     {
         resetTopWindow = true;
-        rewards = [.. Enumerable.Range(0, Objects.Count).Select(i => Objects[i].Add<VelkBoxRewardProp>())];
+        rewards = CellsAt<VelkBoxRewardProp>(0, Objects.Count);
         rankList = ranking.Add<VelkPointRankList>();
     }
 
     public override void VelkDoActive() => SysDelegate.closeBattleCam?.Invoke();
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            () => Act(() => InitValue(onFinished)),
-            VelkPointRankList.Cell
-        );
+        WithAssets(() => InitValue(onFinished), VelkPointRankList.Cell);
 
     public override void VelkAfterReloadValue()
     {

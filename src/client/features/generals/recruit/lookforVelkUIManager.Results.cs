@@ -24,7 +24,7 @@ public sealed partial class lookforVelkUIManager
     private void InitCards()
     {
         one = Objects[Ten].Add<VelkTitleScript>();
-        ten = [.. Enumerable.Range(0, Ten).Select(i => Objects[i].Add<VelkTitleScript>())];
+        ten = CellsAt<VelkTitleScript>(0, Ten);
     }
 
     public override void VelkdoUnhide()

@@ -50,7 +50,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
         VelkLoadValue();
         List<string> assets = [];
         VelkAssetHelper.VelkAddScene(assets, SceneName, LightTime);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, onFinished, assets);
+        WithAssets(onFinished, assets);
     }
 
     public override void VelkAfterReloadValue()

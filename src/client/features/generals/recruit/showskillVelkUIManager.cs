@@ -28,7 +28,7 @@ public sealed class showskillVelkUIManager : UIManager
     {
         TakeFields();
         hideTopWindow = true;
-        tabs = [.. Enumerable.Range(0, Objects.Count).Select(i => Objects[i].Add<SkillShowTab>())];
+        tabs = CellsAt<SkillShowTab>(0, Objects.Count);
         MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, VelkLevelLoaded);
         MsgCenter.instance.Subscribe(MsgDef.Notify_GradeUp, VelkGradeUp);
         MsgCenter.instance.Subscribe(MsgDef.Notify_GradeClear, VelkGradeClear);
@@ -46,7 +46,7 @@ public sealed class showskillVelkUIManager : UIManager
         wuJiangName = pars.FirstOrDefault() as string ?? "";
         isMainWindow = pars.ElementAtOrDefault(1) is true;
         onLoaded = onFinished;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Begin), UnitMarks.TextAsset, UnitMarks.BarAsset);
+        WithAssets(Begin, UnitMarks.TextAsset, UnitMarks.BarAsset);
     }
 
     private void Begin()

@@ -58,7 +58,7 @@ public sealed class summonVelkUIManager : GeneralStage
         hideSubmit = GenSDKHelper.instance.HideSubmit;
         List<string> assets = [SummonWuJiangList.Cell];
         VelkAssetHelper.VelkAddScene(assets, SceneName, LightTime);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Ready), assets);
+        WithAssets(Ready, assets);
 
         void Ready()
         {

@@ -72,7 +72,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
     {
         base.Wake();
         TakeFields();
-        cells = [.. Enumerable.Range(0, 3).Select(index => Objects[index].Add<VelkSkillItemProp>())];
+        cells = CellsAt<VelkSkillItemProp>(0, 3);
         talent = Objects[3].Add<WuJiangTalentSkillItem>();
         addBtn.onClick = OnAddVelkClick;
         breakupBtn.onClick = OnBreakupVelkClick;

@@ -64,16 +64,13 @@ public sealed partial class eatsoulVelkUIManager
             VelkautoEatExp();
     }
 
-    private void Confirm(string title, string question, Action then) =>
-        VelkShowAlertView(Local(title), Local(question), Local("cancel"), null, Local("sure"), then, false);
-
     private void Velkeatsoul(List<FightSoulItem> food)
     {
         int finest = food.Max(static soul => soul.star);
         if (finest > FightSoulStar.FightSoulStar_Purple)
-            Confirm("tip", "fightsoul_eatpurple", () => VelkEatFightSoul(food));
+            Confirm(Local("fightsoul_eatpurple"), () => VelkEatFightSoul(food));
         else if (finest > fromSoul.soulItem.star)
-            Confirm("tip", "fightsoul_eathigher", () => VelkEatFightSoul(food));
+            Confirm(Local("fightsoul_eathigher"), () => VelkEatFightSoul(food));
         else
             VelkEatFightSoul(food);
     }
@@ -109,7 +106,7 @@ public sealed partial class eatsoulVelkUIManager
         if (Slot is not { } slot || !Demand(CanGrow, "fightsoul_maxlevel"))
             return;
         if (slot.soulItem.level == Limits.fightSoulMaxLevel - 1 && slot.curExp + stack.totalExp > slot.needExp)
-            Confirm("Hint", "eatFightsoulExp_max", Feed);
+            Confirm(Local("eatFightsoulExp_max"), Feed, "Hint");
         else
             Feed();
 

@@ -58,10 +58,7 @@ public sealed partial class eatsoulVelkUIManager : UIManager
         pos = (int)pars[1]!;
         onUpdate = pars.ElementAtOrDefault(2) as Action;
         power.Shown = wuJiang.Fight;
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
+        WithAssets(
             () =>
             {
                 Redraw();

@@ -42,7 +42,7 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
     {
         base.Wake();
         TakeFields();
-        fightSoulItems = [.. Enumerable.Range(0, 5).Select(pos => Objects[pos].Add<VelkFightSoulScriptItem>())];
+        fightSoulItems = [.. CellsAt<VelkFightSoulScriptItem>(0, 5)];
         equipBtn.onClick = OnEquipBtnVelkClick;
     }
 

@@ -33,7 +33,7 @@ public sealed partial class StarupVelkUIManager
 
     private void WakeAwakening()
     {
-        wujiangAwakeItem = [.. Enumerable.Range(0, LampCount).Select(id => Objects[id].Add<VelkWuJiangAwakeItem>())];
+        wujiangAwakeItem = [.. CellsAt<VelkWuJiangAwakeItem>(0, LampCount)];
         awakeupBtn.onClick = OnWujiangAwakeVelkClick;
         awakeDetialBtn.onClick = OnWujiangAwakeDetial;
     }

@@ -71,8 +71,6 @@ public sealed class VelkHurtRankList : VelkListBase<VelkRankPlayerInfo>
 /// <summary>A member and the damage that he has dealt; the first three wear medals.</summary>
 public sealed class VelkHurtRankItem : VelkListItemBase<VelkRankPlayerInfo>
 {
-    private const int Medals = 3;
-
     private Sprite icon = null!,
         rankBack = null!;
     private Label rank = null!,
@@ -91,11 +89,7 @@ public sealed class VelkHurtRankItem : VelkListItemBase<VelkRankPlayerInfo>
 
     protected override void VelkDoBindValue(VelkRankPlayerInfo val)
     {
-        bool hasMedal = val.rank <= Medals;
-        icon.Object.ActiveSelf = hasMedal;
-        if (hasMedal)
-            icon.Name = $"ui_paihangbang_xiao{val.rank}";
-        rank.Text = hasMedal ? "" : $"{val.rank}";
+        PlaceMark.Show(icon, rank, val.rank);
         playerName.Text = val.playerBaseInfo.playerName;
         point.Text = $"{val.val}";
         rankBack.Name = val.playerBaseInfo.playerID == Player.playerId ? "honour_own" : "hollow";

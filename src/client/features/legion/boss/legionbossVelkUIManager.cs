@@ -64,7 +64,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
         rankObj = Objects[2];
         activeObj = Objects[3];
         fightObj = Objects[4];
-        rewards = [.. Enumerable.Range(FirstReward, Rewards).Select(place => Objects[place].Add<VelkRewardItemProp>())];
+        rewards = [.. CellsAt<VelkRewardItemProp>(FirstReward, Rewards)];
         lifeObj = Objects[9];
         activeBtn = Objects[10];
         timeObj = Objects[11];

@@ -111,10 +111,7 @@ public sealed class LegionTechDetailVelkUIManager : CachedBehaviour
             success = Objects[4],
             upfromObj = Objects[5],
             uptoObj = Objects[6],
-            expList =
-            [
-                .. Enumerable.Range(FirstFloat, TechDesk.Floats).Select(place => Objects[place].Add<VelkgetexpresultProp>()),
-            ],
+            expList = [.. CellsAt<VelkgetexpresultProp>(FirstFloat, TechDesk.Floats)],
             fightAddPanel = Objects[14],
             Answered = VelkrefreshResearchBtnStatus,
             Settled = VelkUpdateValue,

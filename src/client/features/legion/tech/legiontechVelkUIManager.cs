@@ -71,10 +71,7 @@ public sealed class legiontechVelkUIManager : LegionPopup
             success = Objects[7],
             upfromObj = Objects[8],
             uptoObj = Objects[9],
-            expList =
-            [
-                .. Enumerable.Range(FirstFloat, TechDesk.Floats).Select(place => Objects[place].Add<VelkgetexpresultProp>()),
-            ],
+            expList = [.. CellsAt<VelkgetexpresultProp>(FirstFloat, TechDesk.Floats)],
             fightAddPanel = Objects[21],
             Settled = VelkUpdateValue,
             Celebrate = () => upfx.Play(),

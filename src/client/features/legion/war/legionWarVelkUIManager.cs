@@ -42,7 +42,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
     {
         hideTopWindow = true;
         TakeRoads();
-        rounds = [.. Enumerable.Range(FirstCard, Cards).Select(place => Objects[place].Add<VelkLegionWarRoundProp>())];
+        rounds = [.. CellsAt<VelkLegionWarRoundProp>(FirstCard, Cards)];
         topWindow = Objects[14].Add<VelkLegionWarTopWindowProp>();
         mutilBtnObj = Objects[15];
         recordBtnObj = Objects[16];

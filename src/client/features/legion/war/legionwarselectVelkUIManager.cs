@@ -46,11 +46,11 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         base.VelkInitOther();
         hideTopWindow = true;
-        enemyWuJiangs = Cells<VelkLegionWarBattleWuJiangProp>(0, Generals);
-        wuJiangs = Cells<VelkLegionWarBattleWuJiangProp>(5, Generals);
-        upEnemies = Cells<VelkLegionWarTeamItem>(10, EnemiesOfRoad);
-        middleEnemies = Cells<VelkLegionWarTeamItem>(13, EnemiesOfRoad);
-        downEnemies = Cells<VelkLegionWarTeamItem>(16, EnemiesOfRoad);
+        enemyWuJiangs = [.. CellsAt<VelkLegionWarBattleWuJiangProp>(0, Generals)];
+        wuJiangs = [.. CellsAt<VelkLegionWarBattleWuJiangProp>(5, Generals)];
+        upEnemies = [.. CellsAt<VelkLegionWarTeamItem>(10, EnemiesOfRoad)];
+        middleEnemies = [.. CellsAt<VelkLegionWarTeamItem>(13, EnemiesOfRoad)];
+        downEnemies = [.. CellsAt<VelkLegionWarTeamItem>(16, EnemiesOfRoad)];
         allDeadObjs = [.. WarRoad.All.Select(road => Field<SceneObject>($"cleared{road}"))];
         battleWindow = Field<SceneObject>("battleWindow");
         myFormationObj = Field<SceneObject>("myFormationObj");
@@ -67,16 +67,13 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
         leaveFightTime = Labels[3];
     }
 
-    private List<T> Cells<T>(int first, int count)
-        where T : Component, new() => [.. Enumerable.Range(first, count).Select(place => Objects[place].Add<T>())];
-
     /// <param name="pars">The legion, the teams of both sides, and the state of the war.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionInfo = (VelkLegionInfo)pars[0]!;
         legionWarResp = (VelkInitLegionWarResp)pars[2]!;
         pos = WarRoad.Middle;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Open), VelkLegionWarTeamList.Cell);
+        WithAssets(Open, VelkLegionWarTeamList.Cell);
 
         void Open()
         {

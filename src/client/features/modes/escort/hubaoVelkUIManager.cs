@@ -34,7 +34,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
     public override void VelkInitOther()
     {
         base.VelkInitOther();
-        props = [.. Enumerable.Range(0, Slots).Select(slot => Objects[slot].Add<VelkHuBaoItemProp>())];
+        props = CellsAt<VelkHuBaoItemProp>(0, Slots);
         powerTimeObj = Objects[4];
         vipObj = Objects[5];
         robPower = Labels[0];
@@ -49,7 +49,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         myResp = Session.VelkGetHuBaoResp();
-        Cache(Ready, "ui_win_receiveditemview", "ui_item_receiveditem", "ui_win_rule");
+        WithAssets(Ready, "ui_win_receiveditemview", "ui_item_receiveditem", "ui_win_rule");
 
         void Ready()
         {

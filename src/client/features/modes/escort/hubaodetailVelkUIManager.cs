@@ -20,7 +20,7 @@ public sealed class hubaodetailVelkUIManager : UIManager
     public override void VelkInitOther()
     {
         ShowWindowAni = BackWindowAni = ShowShadow = true;
-        cards = [.. Enumerable.Range(0, Cards).Select(card => Objects[card].Add<VelkHuSongItemProp>())];
+        cards = CellsAt<VelkHuSongItemProp>(0, Cards);
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)

@@ -26,10 +26,7 @@ public sealed class hubaorobrecordVelkUIManager : UIManager
         Session.VelkGetRobRecords(Records, CacheCell, null);
 
         void CacheCell(VelkRobRecordResp reply) =>
-            ObjectCache.instance.CacheAssets(
-                false,
-                VelkgroupName,
-                null,
+            WithAssets(
                 () =>
                 {
                     VelkLoadValue(reply.robRecords);

@@ -48,7 +48,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         time = Labels[5];
         searchBtn = Buttons[0];
         robBtn = Buttons[1];
-        wuJiangs = [.. Enumerable.Range(0, Heads).Select(slot => Objects[slot].Add<WuJiangItem>())];
+        wuJiangs = CellsAt<WuJiangItem>(0, Heads);
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
@@ -86,16 +86,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         foreach (var (slot, head) in wuJiangs.Index())
         {
             if (owner.wuJiangs.ElementAtOrDefault(slot) is { } guard)
-                head.BindValue(
-                    guard.wuJiangName,
-                    guard.star,
-                    guard.level,
-                    guard.breakLevel,
-                    guard.isAwake,
-                    true,
-                    StarSpace,
-                    StarSize
-                );
+                head.Show(guard, StarSpace, StarSize);
             else
                 head.BindValue("", 0, 0, -1, false, true, StarSpace, StarSize);
         }

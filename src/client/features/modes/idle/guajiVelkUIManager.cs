@@ -41,7 +41,7 @@ public sealed class guajiVelkUIManager : IdleScreen
         var request = new GuajiPlayerInfo { wujiang = LentGenerals, BossName = loadValue("guajibossname") };
         List<string> assets = ["ui_win_rule", GuajiRankItemScrollList.Cell, AddWujiangList.Cell];
         CheckAssets(assets);
-        Session.Send("enterGuanQia", request, (GuajiResp reply) => Cache(() => Ready(reply), assets));
+        Session.Send("enterGuanQia", request, (GuajiResp reply) => WithAssets(() => Ready(reply), assets));
 
         void Ready(GuajiResp reply)
         {

@@ -59,7 +59,7 @@ public sealed partial class shouchengVelkUIManager
                 () => Figure.ShowScene(sceneType.sceneName, LightmapTime.Day)
             );
         else if (HasLightmaps)
-            Cache(ShowWithLightmaps, CheckAssets([]));
+            WithAssets(ShowWithLightmaps, CheckAssets([]));
     }
 
     private List<string> CheckAssets(List<string> assets)

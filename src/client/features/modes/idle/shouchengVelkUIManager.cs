@@ -39,7 +39,7 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
     {
         string[] assets = ["ui_win_rule", ShouchengRankItemScrollList.Cell, ShouchengAddWujiangList.Cell];
         var request = new ShouChengEnterSceneReq { wujiang = LentGenerals };
-        Session.Send("enterDefenceCityUi", request, (ShouChengEnterSceneRes reply) => Cache(() => Ready(reply), assets));
+        Session.Send("enterDefenceCityUi", request, (ShouChengEnterSceneRes reply) => WithAssets(() => Ready(reply), assets));
 
         void Ready(ShouChengEnterSceneRes reply)
         {

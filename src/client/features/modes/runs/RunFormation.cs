@@ -13,7 +13,7 @@ public abstract class RunFormation<T> : FormationWithWiseSkillVelkUIManager<T>
         backLevel = Math.Max(1, (int)pars[1]!);
         formationInfo = candidates;
         Labels[1].Text = Local("fight");
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, cell);
+        WithAssets(Ready, cell);
 
         void Ready()
         {

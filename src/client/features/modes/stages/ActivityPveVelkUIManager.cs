@@ -49,7 +49,7 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         string[] cells = [ActivityWujiangList.Cell, ActivityXiaoGuanList.Cell, VelkDropItemList.Cell];
-        AskForState(() => ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, cells), ended: onFinished);
+        AskForState(() => WithAssets(Ready, cells), ended: onFinished);
 
         void Ready()
         {
@@ -174,7 +174,7 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
         else
         {
             string question = Local("activityPveFightCostMatTip", Tickets);
-            VelkShowAlertView(Local("tip"), question, Local("cancel"), null, Local("sure"), Open, false);
+            Confirm(question, Open);
         }
 
         void Open() => OpenDetail("ui_win_activityxiaoguandetail", stage.wuJiang, stage, stage.guanqiaId);

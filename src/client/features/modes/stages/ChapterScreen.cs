@@ -23,7 +23,7 @@ public abstract class ChapterScreen : ModeScreen
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        Cache(Ready, VelkDropItemList.Cell);
+        WithAssets(Ready, VelkDropItemList.Cell);
 
         void Ready()
         {

@@ -20,7 +20,7 @@ public sealed class qunxiongVelkUIManager : ChapterScreen
     public override void VelkInitOther()
     {
         base.VelkInitOther();
-        daGuanProps = [.. Enumerable.Range(0, Slots).Select(slot => Objects[slot].Add<VelkQunXiongDaGuanProp>())];
+        daGuanProps = CellsAt<VelkQunXiongDaGuanProp>(0, Slots);
         rulePanel = Objects[4];
         itemList = Objects[5].Add<VelkDropItemList>();
         recommendWuJiangView = Objects[6].Add<VelkRecommendWuJiangView>();

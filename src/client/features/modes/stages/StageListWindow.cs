@@ -40,7 +40,7 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     {
         currentXiaoGuan = null;
         daGuanInfo = (TChapter)pars[0]!;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, Cell);
+        WithAssets(Ready, Cell);
 
         void Ready()
         {

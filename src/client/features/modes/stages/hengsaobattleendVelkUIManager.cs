@@ -57,7 +57,7 @@ public sealed class hengsaobattleendVelkUIManager : UIManager
     private void LoadValue(VelkHengSaoBattleEnd end, Action onFinished)
     {
         string[] cells = [VelkBattleEndPVEWujiangProp.Asset, VelkBattleEndItemProp.Asset];
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, cells);
+        WithAssets(Ready, cells);
 
         void Ready()
         {

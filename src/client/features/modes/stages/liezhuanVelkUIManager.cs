@@ -59,7 +59,7 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
         {
             liezhuanResp = resp;
             string[] cells = ["ui_item_liezhuanwujiang", VelkLieZhuanXiaoGuanList.Cell];
-            ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, cells);
+            WithAssets(Ready, cells);
         }
 
         void Ready()

@@ -116,7 +116,7 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
     public void VelkInitChatInfo()
     {
         Session.VelkGetFriends(friends => friendList = friends);
-        Lords.Ask<ServerAccept, VelkChatInitInfo>("chatInitInfo", new(), Begin);
+        Session.Send<ServerAccept, VelkChatInitInfo>("chatInitInfo", new(), Begin);
     }
 
     private void Begin(VelkChatInitInfo info)

@@ -80,7 +80,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
             own =>
             {
                 myInfo = own;
-                WithCells(Open, VelkChatRowProp.Cell, VelkChatBlockPlayerList.Cell);
+                WithAssets(Open, VelkChatRowProp.Cell, VelkChatBlockPlayerList.Cell);
             }
         );
 
@@ -183,7 +183,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         if (isSysChat)
             Session.VelksyncChatInfo(new() { time = VelkcurrentTime, chatType = current }, Answered, Ended);
         else
-            Lords.Ask<VelkSysSingleChatReq, VelkChatInfo>(
+            Session.Send<VelkSysSingleChatReq, VelkChatInfo>(
                 "SysSingleChat",
                 new() { time = sysSingleChatTime, friendId = playerId },
                 Answered,
@@ -271,7 +271,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
                 null
             );
         else
-            Lords.Ask<VelkSingleChatReq, VelkChatInfo>(
+            Session.Send<VelkSingleChatReq, VelkChatInfo>(
                 "DoSingleChat",
                 new()
                 {

@@ -36,7 +36,7 @@ public sealed class addfriendVelkUIManager : LordsScreen
     }
 
     public void OnRefreshVelkClick(SceneObject sender) =>
-        Lords.Ask("RefreshFriend", new ServerAccept(), (VelkRefreshFriendResp reply) => Show(reply.players));
+        Session.Send("RefreshFriend", new ServerAccept(), (VelkRefreshFriendResp reply) => Show(reply.players));
 
     public void onSearchVelkClick(SceneObject sender)
     {
@@ -61,7 +61,7 @@ public sealed class addfriendVelkUIManager : LordsScreen
     public void OnApplyOnceVelkClick(SceneObject sender)
     {
         if (canApply)
-            Lords.Ask<VelkMultApply, VelkMultApplyResp>(
+            Session.Send<VelkMultApply, VelkMultApplyResp>(
                 "MultApply",
                 new() { targetIds = addFriends!.ConvertAll(lord => lord.playerId) },
                 Applied
@@ -79,6 +79,6 @@ public sealed class addfriendVelkUIManager : LordsScreen
     private void Show(List<VelkPlayerRecord> lords)
     {
         addFriends = lords;
-        WithCells(() => addFriendList.Show(addFriends), VelkAddFriendList.Cell);
+        WithAssets(() => addFriendList.Show(addFriends), VelkAddFriendList.Cell);
     }
 }

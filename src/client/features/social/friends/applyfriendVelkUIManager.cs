@@ -35,10 +35,10 @@ public sealed class applyfriendVelkUIManager : LordsScreen
     private void VelkLoadList()
     {
         if (applyFriends == null)
-            Lords.Ask(
+            Session.Send(
                 "CheckApplies",
                 new ServerAccept(),
-                (VelkInitApplyResp reply) => WithCells(() => Show(reply.applies), VelkApplyFriendList.Cell)
+                (VelkInitApplyResp reply) => WithAssets(() => Show(reply.applies), VelkApplyFriendList.Cell)
             );
         else
         {
@@ -60,7 +60,7 @@ public sealed class applyfriendVelkUIManager : LordsScreen
     private void AnswerAll<TReply>(string request)
     {
         if (VelkhasApplies)
-            Lords.Ask(request, new ServerAccept(), (TReply _) => Settled(applyFriends!));
+            Session.Send(request, new ServerAccept(), (TReply _) => Settled(applyFriends!));
         else
             Hint(Local("NoFriendToApply"));
     }

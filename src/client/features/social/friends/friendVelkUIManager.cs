@@ -76,7 +76,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
         playerId = Player.playerId;
         chatManager._onPrivateReceivedMessage = VelkOnReceiveMessage;
         VelkcheckFriendBtn();
-        WithCells(Open, VelkFriendList.Cell, VelkChatMessageList.Cell, VelkChatBlockPlayerList.Cell);
+        WithAssets(Open, VelkFriendList.Cell, VelkChatMessageList.Cell, VelkChatBlockPlayerList.Cell);
 
         void Open()
         {
@@ -137,7 +137,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
     }
 
     private void LoadFriends() =>
-        Lords.Ask(
+        Session.Send(
             "CheckFriends",
             new ServerAccept(),
             (VelkInitFriendResp reply) =>
@@ -202,7 +202,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
     public void OnGainOnceVelkClick(SceneObject sender)
     {
         if (VelkhasFriends)
-            Lords.Ask("GainAll", new ServerAccept(), (VelkGainResp reply) => Gained(friends!, reply));
+            Session.Send("GainAll", new ServerAccept(), (VelkGainResp reply) => Gained(friends!, reply));
         else
             Hint(Local("NoFriend"));
     }
@@ -210,7 +210,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
     public void OnRewardOnceVelkClick(SceneObject sender)
     {
         if (VelkcanReward)
-            Lords.Ask("RewardAll", new ServerAccept(), (VelkRewardResp reply) => Rewarded(friends!, reply));
+            Session.Send("RewardAll", new ServerAccept(), (VelkRewardResp reply) => Rewarded(friends!, reply));
         else if (VelkcanGain || !VelkhasFriends)
             OnGainOnceVelkClick(sender);
     }
@@ -254,7 +254,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
         friend.isDeleted = true;
         VelkCloseChat();
         var leaving = friends!.FindAll(one => one.isDeleted);
-        Lords.Ask(
+        Session.Send(
             "DeleteFriend",
             new VelkDeleteFriendReq { ids = leaving.ConvertAll(one => one.playerId) },
             (ServerAccept _) =>

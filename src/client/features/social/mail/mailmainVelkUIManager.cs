@@ -43,7 +43,7 @@ public sealed class mailmainVelkUIManager : UIManager
             mailbox =>
             {
                 mails = mailbox.mails;
-                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Open, VelkMailList.Cell);
+                WithAssets(Open, VelkMailList.Cell);
             },
             null
         );

@@ -8,15 +8,10 @@ namespace Banners.Client;
 /// <summary>Another player with his team on the stage of the arena. Windows that offer an opponent derive from it.</summary>
 public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
 {
-    private const int Rows = 5,
-        StandAni = 1;
-    private const float StageTop = 2.75f;
-
-    /// <summary>Where a general stands, how he is turned, and where his row lies below him.</summary>
-    private readonly record struct Place(float X, float Z, float Turn, float RowX, float Tilt = 0);
+    private const int Rows = 5;
 
     /// <summary>For teams of none to five.</summary>
-    private static readonly Place[][] layouts =
+    private static readonly StagePlace[][] layouts =
     [
         [],
         [new(0, 27.5f, 180, 0)],
@@ -27,12 +22,10 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
             new(-2.8f, 27.5f, 165, -400),
             new(-1.5f, 29, 175, -200),
             new(0, 28.2f, 180, 0),
-            new(1.5f, 29, 180, 200, -6.9f),
+            new(1.5f, 29, 180, 200, Tilt: -6.9f),
             new(2.8f, 27.5f, 195, 400),
         ],
     ];
-
-    private static readonly Vector3 outOfSight = new(-100, 0, 0);
 
     protected Label fight = null!;
     protected List<VelkPVPOpponentWuJiangItem> wujiangs = [];
@@ -96,7 +89,7 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
             vipLabel = Labels[3];
             level = Labels[4];
         }
-        wujiangs = [.. Enumerable.Range(0, Rows).Select(row => Objects[row].Add<VelkPVPOpponentWuJiangItem>())];
+        wujiangs = [.. CellsAt<VelkPVPOpponentWuJiangItem>(0, Rows)];
         if (Objects.Count == Rows + 2)
         {
             armyObj = Objects[5];
@@ -111,7 +104,7 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         VelkLoadOtherParam(pars);
         List<string> assets = [];
         VelkCheckAssets(assets);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Open, assets);
+        WithAssets(Open, assets);
 
         void Open()
         {
@@ -171,50 +164,20 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         var layout = layouts[Math.Min(generals.Count, Rows)];
         call++;
         Stage.RecycleAll3DModel();
-        foreach (var (i, row) in wujiangs.Index())
-        {
-            row.Object.ActiveSelf = i < layout.Length;
-            if (i >= layout.Length)
-                continue;
-            VelkLoad3D(generals[i], layout[i]);
-            row.Object.LocalPosition = new(layout[i].RowX, 0, 0);
-            row.Object.Jump();
-            row.VelkBindValue(generals[i]);
-        }
+        foreach (var (general, place) in generals.Zip(layout))
+            VelkLoad3D(general, place);
+        ArenaStage.ShowRows(wujiangs, layout, generals);
     }
 
-    private void VelkLoad3D(VelkPlayerWuJiangInfo general, Place place)
+    private void VelkLoad3D(VelkPlayerWuJiangInfo general, StagePlace place)
     {
-        string stand = ResTableFullNameWrapper.GetItem("mainAni", general.wuJiangName, "stand");
         int calledIn = call;
-        Stage.DoLoad3DModel(
-            Stage.UI3DGroup,
-            general.wuJiangName,
-            general.weaponHandType,
-            general.weaponModelName,
-            general.weaponAssistName,
-            outOfSight,
-            new(place.Tilt, place.Turn, 0),
-            Vector3.One,
-            ispermanent: false,
-            [stand],
-            Stage.ActionAniAsset,
-            Arrived,
-            showShadow: true
+        ArenaStage.Call(
+            general,
+            place,
+            () => !Closed && calledIn == call,
+            model => HudTitleManager.instance?.UpdateValue(model, [])
         );
-
-        void Arrived(SceneObject? model)
-        {
-            if (model == null || Closed || calledIn != call)
-            {
-                Utils.Free(model);
-                return;
-            }
-            HudTitleManager.instance?.UpdateValue(model, []);
-            ModelWrapper.BindAni(model, StandAni, stand, 0.1f).Play(StandAni, randomStart: false, fade: false);
-            Stage.LoadWuJiangFx(model, general.wuJiangName, general.star, "");
-            Stage.SetPosition(model, new(place.X, StageTop, place.Z));
-        }
     }
 
     public void VelkClearWuJiangs()

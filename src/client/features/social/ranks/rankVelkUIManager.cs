@@ -41,7 +41,7 @@ public sealed class rankVelkUIManager : UIManager
     {
         rankList.OnDetailVelkClick = row => Act(() => VelkOnDetail(row));
         rankBtnList.OnDetailVelkClick = tab => Act(() => VelkOnPageChanged(tab));
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Open, VelkRankList.Cell, VelkRankBtnList.Cell);
+        WithAssets(Open, VelkRankList.Cell, VelkRankBtnList.Cell);
 
         void Open()
         {

@@ -35,7 +35,7 @@ public abstract class SilverScreen : OfferScreen
     protected abstract void ShowResults(List<VelkBuySilverResult> results);
 
     protected void Open(Action onFinished, string cell) =>
-        LoadCells(
+        WithAssets(
             () =>
             {
                 VelkAfterReloadValue();
@@ -70,9 +70,9 @@ public abstract class SilverScreen : OfferScreen
         if (!VelkCheckStatusHelper.VelkCheckAddSilver())
             return;
         if (Left < count)
-            Confirm("tip", "buysilvercountnotenough", "vipup", TopUp);
+            Confirm(Local("buysilvercountnotenough"), TopUp, sure: "vipup");
         else if (Player.gold < Price)
-            Confirm("BuyTitle", "buy_gold", "sure", TopUp);
+            Confirm(Local("buy_gold"), TopUp, "BuyTitle");
         else
         {
             AudioManager.instance.PlayUI("sound_yqs");

@@ -47,9 +47,9 @@ public abstract class StaminaScreen : OfferScreen
     protected void Buy()
     {
         if (offer.buyCount >= Allowance)
-            Confirm("tip", "buypowercountnotenough", "vipup", () => TopUp(lacksGold: false));
+            Confirm(Local("buypowercountnotenough"), () => TopUp(lacksGold: false), sure: "vipup");
         else if (Player.gold < offer.price)
-            Confirm("BuyTitle", "buy_gold", "sure", () => TopUp(lacksGold: true));
+            Confirm(Local("buy_gold"), () => TopUp(lacksGold: true), "BuyTitle");
         else
         {
             PublisherReports.SpendsGold(offer.price, GeneralSDKDef.BuyPower);

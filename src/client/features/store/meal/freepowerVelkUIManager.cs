@@ -45,7 +45,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
     {
         List<string> assets = ["ui_item_liezhuanwujiang", Bubble];
         VelkAssetHelper.VelkAddScene(assets, Scene, LightmapTime.Night);
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Open), assets);
+        WithAssets(Open, assets);
 
         void Open()
         {

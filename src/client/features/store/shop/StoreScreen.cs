@@ -72,7 +72,7 @@ public abstract class StoreScreen : BaseVelkUIManager
     protected void Open(object?[] pars, Action onFinished, Action openPage, params string[] cells)
     {
         curType = pars is [string type, ..] ? type : TYPE_YUANBAO;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Loaded), cells);
+        WithAssets(Loaded, cells);
 
         void Loaded()
         {

@@ -18,7 +18,7 @@ public sealed class VelkStoreDetailProp : StoreDetail
     protected override void Wake()
     {
         face = new(Objects[0], Objects[7]);
-        skills = [.. Enumerable.Range(FirstSkill, 3).Select(position => Objects[position].Add<VelkSummonSkillProp>())];
+        skills = CellsAt<VelkSummonSkillProp>(FirstSkill, 3);
     }
 
     public override void VelkBindValue(StoreItem good)

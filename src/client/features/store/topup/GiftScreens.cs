@@ -23,7 +23,7 @@ public abstract class TopUpGiftScreen : OfferScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
-        LoadCells(
+        WithAssets(
             () =>
             {
                 VelkLoadValue();

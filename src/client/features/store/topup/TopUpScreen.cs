@@ -63,7 +63,7 @@ public abstract partial class TopUpScreen : OfferScreen
         resetTopWindow = true;
         TakeUpdateAction(pars);
         isVipRight = pars is [_, true, ..];
-        LoadCells(
+        WithAssets(
             () =>
             {
                 BrowseOwnLevel();
@@ -176,7 +176,7 @@ public abstract partial class TopUpScreen : OfferScreen
     {
         if (Player.gold >= needed)
             return true;
-        Confirm("BuyTitle", "buy_gold", "sure", () => OnVipBtnVelkClick(Object));
+        Confirm(Local("buy_gold"), () => OnVipBtnVelkClick(Object), "BuyTitle");
         return false;
     }
 

@@ -22,7 +22,7 @@ public sealed class buygiftVelkUIManager : OfferScreen
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        LoadCells(() => VelkdoCheckBuyGift(onFinished, VelkdoBack), "ui_item_receiveditem");
+        WithAssets(() => VelkdoCheckBuyGift(onFinished, VelkdoBack), "ui_item_receiveditem");
 
     public override void VelkDoEnable() => PlayEffects();
 

@@ -53,10 +53,10 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
     public override void VelkInitOther()
     {
         resetTopWindow = true;
-        targetReward = [.. Enumerable.Range(0, Chests).Select(position => Objects[position].Add<TChest>())];
+        targetReward = [.. CellsAt<TChest>(0, Chests)];
         singleRewardObj = Objects[4];
         BuildSonwmanBtn = Objects[5];
-        donateRewardList = [.. Enumerable.Range(FirstRow, Rows).Select(position => Objects[position].Add<TRow>())];
+        donateRewardList = [.. CellsAt<TRow>(FirstRow, Rows)];
         myBuild = Labels[0];
         allBuild = Labels[1];
         leaveTime = Labels[2];
@@ -147,15 +147,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         else if (matList.Count == 0)
             Hint(Local("Snowman_notEnough"));
         else
-            VelkShowAlertView(
-                Local("tip"),
-                string.Join('\n', matList.Select(Line)),
-                Local("cancel"),
-                null,
-                Local("sure"),
-                Donate,
-                false
-            );
+            Confirm(string.Join('\n', matList.Select(Line)), Donate);
 
         static string Line(VelkPackageItemInfo stack) =>
             Local("SnowmanBulidTips", VelkDropHelper.VelkDropTitle(stack.itemId), stack.count);

@@ -106,7 +106,7 @@ public abstract class DonationChest : HeldDetail
         fx = Effects[0];
         onBtnVelkClick = Clicks[0];
         icon = Sprites[0];
-        rewardProps = [.. Enumerable.Range(0, 4).Select(position => Objects[position].Add<VelkRewardItemProp>())];
+        rewardProps = CellsAt<VelkRewardItemProp>(0, 4);
         rewardPanel.Object.ActiveSelf = false;
     }
 

@@ -65,7 +65,7 @@ public sealed class goaltaskVelkUIManager : UIManager
         {
             myResp = state;
             string[] cells = [VelkGoalList.Cell, VelkGoalTaskList.Cell, VelkGoalTaskOnSaleList.Cell];
-            ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Open), cells);
+            WithAssets(Open, cells);
         }
 
         void Open()
@@ -230,7 +230,7 @@ public sealed class goaltaskVelkUIManager : UIManager
     public void OnBoxVelkClick(SceneObject sender)
     {
         if (IsGrandRewardOpen)
-            VelkShowAlertView(Local("tip"), Local("goaltask_getRewardTips"), Local("cancel"), null, Local("sure"), Claim, false);
+            Confirm(Local("goaltask_getRewardTips"), Claim);
 
         void Claim()
         {

@@ -14,7 +14,7 @@ public abstract class LuckScreen : OfferScreen
     protected abstract SceneObject stretch { get; }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        LoadCells(() => VelkInitValue(onFinished), VelkPointRankList.Cell);
+        WithAssets(() => VelkInitValue(onFinished), VelkPointRankList.Cell);
 
     public override void VelkAfterReloadValue() => VelkInitValue(null);
 

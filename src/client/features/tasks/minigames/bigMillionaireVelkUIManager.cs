@@ -50,9 +50,9 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
     public override void VelkInitOther()
     {
         resetTopWindow = true;
-        items = [.. Enumerable.Range(1, Stations).Select(i => Objects[i].Add<VelkBigMillionaireItemProp>())];
+        items = CellsAt<VelkBigMillionaireItemProp>(1, Stations);
         boxReward = Objects[16].Add<VelkBoxRewardProp>();
-        throwList = [.. Enumerable.Range(20, 4).Select(i => Objects[i].Add<ThrowResultProp>())];
+        throwList = CellsAt<ThrowResultProp>(20, 4);
     }
 
     protected override void VelkInitValue(Action? onFinished) =>

@@ -39,7 +39,7 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         VelkAfterReloadValue();
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => Act(Open), [.. assets, .. actions]);
+        WithAssets(Open, [.. assets, .. actions]);
 
         void Open()
         {

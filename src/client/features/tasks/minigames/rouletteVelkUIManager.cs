@@ -46,8 +46,8 @@ public sealed class rouletteVelkUIManager : LuckScreen
     public override void VelkInitOther()
     {
         resetTopWindow = true;
-        items = [.. Enumerable.Range(0, Cells).Select(i => Objects[i].Add<VelkRouletteItemProp>())];
-        rewards = [.. Enumerable.Range(Cells, Boxes).Select(i => Objects[i].Add<VelkBoxRewardProp>())];
+        items = CellsAt<VelkRouletteItemProp>(0, Cells);
+        rewards = CellsAt<VelkBoxRewardProp>(Cells, Boxes);
         rankList = Objects[18].Add<VelkPointRankList>();
     }
 

@@ -21,7 +21,7 @@ public sealed class HorseTalentCustomWindow : CachedBehaviour
 {
     private HorseTalentCustomItem[] talents = [];
 
-    protected override void Wake() => talents = [.. Enumerable.Range(0, 4).Select(i => Objects[i].Add<HorseTalentCustomItem>())];
+    protected override void Wake() => talents = CellsAt<HorseTalentCustomItem>(0, 4);
 
     public void VelkBindValue(VelkHorseTalentCustom horse, bool received)
     {

@@ -81,15 +81,7 @@ public sealed partial class packageVelkUIManager
         if (row.star < OrangeStar)
             Preview(row);
         else
-            VelkShowAlertView(
-                Local("tip"),
-                Local("orangeHorseDecompose_tips"),
-                Local("cancel"),
-                null,
-                Local("sure"),
-                () => Preview(row),
-                false
-            );
+            Confirm(Local("orangeHorseDecompose_tips"), () => Preview(row));
     }
 
     private void Preview(VelkHorsePackageItem row)

@@ -24,7 +24,7 @@ public sealed partial class packageVelkUIManager
     private void TakeResults()
     {
         resultPanel = Objects[3];
-        tenResults = [.. Enumerable.Range(4, 10).Select(i => Objects[i].Add<VelkRewardItemProp>())];
+        tenResults = CellsAt<VelkRewardItemProp>(4, 10);
         singleResult = Objects[14].Add<VelkRewardItemProp>();
         (continueBtn, resultBackdrop) = (Objects[15], Objects[16]);
     }

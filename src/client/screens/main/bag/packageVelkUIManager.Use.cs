@@ -159,7 +159,7 @@ public sealed partial class packageVelkUIManager
         if (!Is(itemId, FightSoulBox) || count <= FreePlaces)
             goOn();
         else
-            VelkShowAlertView(Local("tip"), Local("tongtian_soulfull"), Local("cancel"), null, Local("sure"), goOn, false);
+            Confirm(Local("tongtian_soulfull"), goOn);
     }
 
     // ---- chests that let the player choose ----

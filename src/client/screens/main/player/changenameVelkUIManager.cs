@@ -54,7 +54,7 @@ public sealed class changenameVelkUIManager : UIManager
         if (RoleNames.FaultIn(name) is { } fault)
             Warn(fault, "tip");
         else if (Player.gold < Player.changenamePrice)
-            VelkShowAlertView(Local("BuyTitle"), Local("buy_gold"), Local("cancel"), null, Local("sure"), BuyGold, false);
+            Confirm(Local("buy_gold"), BuyGold, "BuyTitle");
         else
             Session.VelkChangename(name, Renamed, null);
     }

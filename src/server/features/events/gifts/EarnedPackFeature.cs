@@ -1,12 +1,11 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
 /// <summary>Packs that are offered once in a role's life, for a day, when it has achieved something. Each is ordered like any top-up.</summary>
 public sealed class EarnedPackFeature : IFeature
 {
-    private const long Hour = 60 * 60 * 1000;
-
     public void Map(Router router)
     {
         router.Map<VelkConditionGiftReq, VelkActiveConditionGiftResp>("activeGift", OfferForLevel);

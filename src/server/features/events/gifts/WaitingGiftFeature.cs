@@ -1,12 +1,11 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
 /// <summary>Gifts that only ask for patience: a few that welcome a new role, and a few on every day.</summary>
 public sealed class WaitingGiftFeature : IFeature
 {
-    private const long Minute = 60 * 1000;
-
     public void Map(Router router)
     {
         router.Map<ServerAccept, GetCreateRoleRewardResp>("GetCreateRoleGift", (c, _) => TakeWelcome(c));

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -67,7 +68,7 @@ public sealed class SoulHuntFeature : IFeature
         var bag = c.Player.SoulBag;
         if (count == Ten || c.Until(bag.NextFreeHunt) > 0)
             return c.Take(Purse.Gold, c.Rules.Whole(count == Ten ? "soulHuntTenPrice" : "soulHuntPrice"));
-        bag.NextFreeHunt = c.Now + (long)TimeSpan.FromHours(c.Rules.Number("freeSoulHuntHours")).TotalMilliseconds;
+        bag.NextFreeHunt = c.Now + (long)(c.Rules.Number("freeSoulHuntHours") * Hour);
         return true;
     }
 

@@ -1,12 +1,11 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
 /// <summary>Generals take a treasure along the road for some hours, and the player gets what arrives of it.</summary>
 public sealed class EscortFeature : IFeature
 {
-    private const long Hour = 60 * 60 * 1000;
-
     public void Map(Router router)
     {
         router.Map<VelkHuBaoReq, VelkHuBaoResp>("LoadHuBaoResp", (c, _) => Convoys.State(c));

@@ -1,5 +1,6 @@
 using Banners.Messages;
 using ProtoBuf;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -90,7 +91,7 @@ public sealed class IdleCamp
         long beat = Rules.Whole("idleSeconds") * 1000L;
         long beats = Math.Max(0, _call.Now - State.Counted) / beat;
         State.Counted += beats * beat;
-        Earn(State.Stage * Math.Min(beats, Rules.Whole("idleHours") * 3_600_000L / beat));
+        Earn(State.Stage * Math.Min(beats, Rules.Whole("idleHours") * Hour / beat));
     }
 
     public void Earn(long silver) => State.Silver = (int)Math.Min(Unaffordable - 1, State.Silver + silver);

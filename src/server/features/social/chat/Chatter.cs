@@ -1,11 +1,11 @@
 using static Banners.Messages.ChatGroup;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
 /// <summary>The rivals' talk, from table srv_chatter. What they have said since somebody last listened follows from the clock.</summary>
 internal static class Chatter
 {
-    private const long Minute = 60_000;
     private const int Famous = 10,
         FarZones = 3;
 

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -19,8 +20,7 @@ internal static class Friendships
         MostSuitors = 5,
         EnoughFriends = 20,
         Neighbours = 40;
-    private const long Hour = 3_600_000,
-        StillOnline = 3 * 60_000;
+    private const long StillOnline = 3 * Minute;
 
     public static int Room(Call c) => c.Player.IsRival ? int.MaxValue : c.Rules.Whole("friendCap") - Circle.Of(c).Friends.Count;
 

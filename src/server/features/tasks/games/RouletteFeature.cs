@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Server.Milliseconds;
 
 namespace Banners.Server;
 
@@ -8,7 +9,6 @@ public sealed class RouletteFeature : IFeature
     private const string Race = "roulette",
         Common = "common";
     private const int Ten = 10;
-    private const long Minute = 60 * 1000;
 
     public void Map(Router router)
     {

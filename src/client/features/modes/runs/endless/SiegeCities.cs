@@ -112,7 +112,7 @@ public sealed class alwaysattackdaguandetailVelkUIManager : UIManager
         canFight = (bool)pars[1]!;
         onFight = (Action<object?[]>?)pars[2];
         total = (int)pars[3]!;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkDropItemList.Cell);
+        WithAssets(Ready, VelkDropItemList.Cell);
 
         void Ready()
         {

@@ -48,7 +48,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
             {
                 List<string> assets = [];
                 VelkCheckAssets(assets, resp);
-                Cache(
+                WithAssets(
                     () =>
                     {
                         VelkLoadValue(resp);
@@ -185,7 +185,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     public void OnRestartVelkClick(SceneObject sender)
     {
         if (Siege.CanRestart)
-            Confirm("tip", "alwaysAttackRestart", () => Session.VelkAlwaysAttackRestart(Restarted, null));
+            Confirm(Local("alwaysAttackRestart"), () => Session.VelkAlwaysAttackRestart(Restarted, null));
 
         void Restarted(bool success)
         {

@@ -27,14 +27,7 @@ public sealed class alwaysattacksaodangVelkUIManager : UIManager
     {
         resp = pars.ElementAtOrDefault(0) as VelkAlwaysAttackSaoDangResp ?? new();
         allWuJiangNames = pars.ElementAtOrDefault(1) as List<string> ?? [];
-        ObjectCache.instance.CacheAssets(
-            false,
-            VelkgroupName,
-            null,
-            Ready,
-            VelkBattleEndItemProp.Asset,
-            VelkBattleEndPVEWujiangProp.Asset
-        );
+        WithAssets(Ready, VelkBattleEndItemProp.Asset, VelkBattleEndPVEWujiangProp.Asset);
 
         void Ready()
         {

@@ -17,7 +17,7 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
         ShowShadow = ShowWindowAni = true;
         title = Labels[0];
         rewards = VelkGuoGuanRewardItem.Take(Objects, first: 0);
-        enemies = [.. Enumerable.Range(4, 5).Select(cell => Objects[cell].Add<VelkGuoGuanEnemyInfo>())];
+        enemies = CellsAt<VelkGuoGuanEnemyInfo>(4, 5);
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
@@ -47,15 +47,7 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
     }
 
     public void OnResetVelkClick(SceneObject sender) =>
-        VelkShowAlertView(
-            Local("Hint"),
-            Local("GuoGuan_resetHint"),
-            Local("cancel"),
-            null,
-            Local("sure"),
-            () => Session.VelkResetGuoGuan(Show),
-            false
-        );
+        Confirm(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show), "Hint");
 
     public void OnTiaoZhanVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, "ui_win_GuoGuanFormation", [onFight, 2], false, null);

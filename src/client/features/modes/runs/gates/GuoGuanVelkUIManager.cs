@@ -25,7 +25,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
         base.VelkInitOther();
         reward = Sprites[0];
         gift = Sprites[1];
-        guanQias = [.. Enumerable.Range(0, 5).Select(cell => Objects[cell].Add<VelkGuoGuanGuanQia>())];
+        guanQias = CellsAt<VelkGuoGuanGuanQia>(0, 5);
         rewardPanel = Objects[5];
         rewards = VelkGuoGuanRewardItem.Take(Objects, first: 6);
     }
@@ -118,7 +118,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     public void OnResetVelkClick(SceneObject sender)
     {
         rewardPanel.ActiveSelf = false;
-        Confirm("Hint", "GuoGuan_resetHint", () => Session.VelkResetGuoGuan(Show));
+        Confirm(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show), "Hint");
     }
 
     // ---- the chest ----
@@ -134,7 +134,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
         else if (info.current == 0)
             Warn("GuoGuan_cantreward", "warning");
         else
-            Confirm("Hint", "GuoGuan_giftHint", Claim);
+            Confirm(Local("GuoGuan_giftHint"), Claim, "Hint");
     }
 
     private void Claim()

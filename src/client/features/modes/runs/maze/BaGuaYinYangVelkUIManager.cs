@@ -36,7 +36,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
     public override void VelkInitOther()
     {
         base.VelkInitOther();
-        hexagramList = [.. Enumerable.Range(0, YinYang + 1).Select(cell => Objects[cell].Add<VelkBaGuaYinYangProp>())];
+        hexagramList = CellsAt<VelkBaGuaYinYangProp>(0, YinYang + 1);
         yaoshuiList = Field<SceneObject>("potions").Add<VelkBaGuaYaoShuiList>();
         yaoshuiList.OnDetailVelkClick = OnYaoShuiVelkClick;
         yaoshuiList.OnBtnVelkClick = VelkVelkOnYaoShuiAdd;
@@ -52,7 +52,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
             {
                 myResp = resp;
                 curBaGuaItem = resp.items[0];
-                Cache(
+                WithAssets(
                     () =>
                     {
                         potionWindow.ActiveSelf = false;

@@ -37,7 +37,7 @@ public sealed class BaZhenTuFormationVelkUIManager : FormationWithWiseSkillVelkU
             candidates =>
             {
                 formationInfo = candidates;
-                ObjectCache.instance.CacheAssets(false, VelkgroupName, null, Ready, VelkFormationWuJiangList.Cell);
+                WithAssets(Ready, VelkFormationWuJiangList.Cell);
             },
             null
         );

@@ -20,7 +20,7 @@ public sealed partial class BaZhenTuVelkUIManager
             );
         }
         else if (myResp.leaveCount > 0 && !arrayResp.isPass)
-            VelkShowAlertView(Local("tip"), Local("bazhentu_saodangTips"), Local("cancel"), null, Local("sure"), Sweep, false);
+            Confirm(Local("bazhentu_saodangTips"), Sweep);
     }
 
     // ---- a fight ----

@@ -64,13 +64,13 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
         mainWindow = Objects[0];
         firstWindow = Objects[1];
         backgroundObj = Objects[2];
-        wuJiangs = [.. Enumerable.Range(3, 5).Select(head => Objects[head].Add<WuJiangItem>())];
+        wuJiangs = CellsAt<WuJiangItem>(3, 5);
         fightButton = Objects[8];
         prayButton = Objects[9];
         lastFloorButton = Objects[10];
         nextFloorButton = Objects[11];
         rewardProp = Objects[12].Add<BaZhenTuRewardProp>();
-        baguaObjs = [.. Enumerable.Range(13, Gates).Select(gate => Objects[gate].Add<BaZhenTuProp>())];
+        baguaObjs = CellsAt<BaZhenTuProp>(13, Gates);
         baguaSprites = [.. Enumerable.Range(0, Gates).Select(gate => Sprites[gate])];
         firstEmblems = [.. baguaSprites.Select(sprite => sprite.Name)];
         curFloorLabel = Labels[0];
@@ -89,7 +89,7 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         isShowd = false;
-        ObjectCache.instance.CacheAssets(false, VelkgroupName, null, () => VelkInitValue(onFinished), "ui_item_receiveditem");
+        WithAssets(() => VelkInitValue(onFinished), "ui_item_receiveditem");
     }
 
     public override void VelkDoShowUI()

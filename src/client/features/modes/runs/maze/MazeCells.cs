@@ -88,7 +88,7 @@ public sealed class BaZhenTuRewardProp : CachedBehaviour, IPressed
 
     protected override void Wake()
     {
-        items = [.. Enumerable.Range(0, 3).Select(cell => Objects[cell].Add<VelkRewardItemProp>())];
+        items = CellsAt<VelkRewardItemProp>(0, 3);
         detailPanel = Panels[0];
         clickWrapper = Clicks[0];
         clickWrapper.onClick = sender => clickAction?.Invoke(sender);

@@ -50,7 +50,7 @@ public sealed class tongtianVelkUIManager : RunScreen
         guarder = Labels[1];
         leaveCount = Labels[2];
         fightLabel = Labels[3];
-        drops = [.. Enumerable.Range(0, 3).Select(cell => Objects[cell].Add<VelkTongTianDropItemProp>())];
+        drops = [.. CellsAt<VelkTongTianDropItemProp>(0, 3)];
         resetBtn = Objects[3];
         fightBtn = Objects[4];
         rewardPanel = Objects[5];
@@ -164,7 +164,7 @@ public sealed class tongtianVelkUIManager : RunScreen
         var glows = Enumerable.Range(1, currentItem.floorId + 1).Select(storey => $"fx_ui_ttt_glow{storey}");
         string[] effects = ["fx_ui_ttt_yun", "fx_ui_ttt", .. glows];
         int mine = ++showing;
-        Cache(
+        WithAssets(
             () =>
             {
                 foreach (string effect in effects.Where(_ => showing == mine))
@@ -189,7 +189,7 @@ public sealed class tongtianVelkUIManager : RunScreen
         if (Session.VelkVelkFightSoulCount() < crowded)
             then();
         else
-            Confirm("tip", "tongtian_soulfull", then);
+            Confirm(Local("tongtian_soulfull"), then);
     }
 
     public void VelkSaoDang() =>
@@ -229,7 +229,7 @@ public sealed class tongtianVelkUIManager : RunScreen
     public void OnResetVelkClick(SceneObject sender)
     {
         if (Tower.CanRestart)
-            Confirm("tip", "tongtian_resethint", () => Session.VelkResetTongTian(Redraw, null), is3DFX: true);
+            Confirm(Local("tongtian_resethint"), () => Session.VelkResetTongTian(Redraw, null), is3DFX: true);
     }
 
     public override void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds)

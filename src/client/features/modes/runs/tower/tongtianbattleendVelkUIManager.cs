@@ -13,7 +13,7 @@ public sealed class tongtianbattleendVelkUIManager : RunEndWindow
     {
         base.VelkInitOther();
         wujiangList = Objects[1].Add<VelkBattleEndWuJiangList>();
-        drops = [.. Enumerable.Range(2, 3).Select(cell => Objects[cell].Add<VelkTongTianBattleendDropItemProp>())];
+        drops = CellsAt<VelkTongTianBattleendDropItemProp>(2, 3);
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)

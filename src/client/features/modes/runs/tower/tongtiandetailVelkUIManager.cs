@@ -36,7 +36,7 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
         guarderTitle = Labels[2];
         guarderFight = Labels[3];
         myFight = Labels[4];
-        oppWuJiangs = [.. Enumerable.Range(0, 5).Select(slot => Objects[slot].Add<WuJiangItem>())];
+        oppWuJiangs = CellsAt<WuJiangItem>(0, 5);
         oppWuJiangDeads = [.. Enumerable.Range(5, 5).Select(slot => Objects[slot])];
         wuJiangs = new(Objects, first: 10);
         formationBtn = Objects[15];
