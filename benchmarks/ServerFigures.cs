@@ -40,7 +40,7 @@ internal static class ServerFigures
         }
     }
 
-    /// <summary>Each on a server that has just started, with a ranking left to pay. Then the rivals follow a rise in level.</summary>
+    /// <summary>Each on a server that has just started, with a ranking left to pay. Then the rivals follow a rise of their mark.</summary>
     private static void AfterAMonth(GameContent content)
     {
         List<double> first = [],
@@ -52,11 +52,17 @@ internal static class ServerFigures
             veteran.Act(c => Ranking.Of(c, "worldboss").Add(1));
             evening.Time.Add(TimeSpan.FromDays(30));
             first.Add(Figure.Once(() => veteran.Send("syncMainInfo", new VelkMainPBReq())));
-            veteran.Act(c => c.Give(Purse.PlayerExp, Cap.Most));
+            veteran.Act(c => RaiseMark(c.Shared<ZoneState>("zone")));
             rivals.Add(Figure.Once(() => veteran.Act(c => Rivals.All(c))));
         }
         Figure.PrintMilliseconds("First request after 30 days away", Figure.Median(first), 100);
         Figure.PrintMilliseconds("  200 rivals catch up", Figure.Median(rivals), 100);
+    }
+
+    private static void RaiseMark(ZoneState zone)
+    {
+        zone.TopRival *= 2;
+        zone.RivalsReady = false;
     }
 
     /// <summary>From the press on the zone to the first picture of the main screen, against the same in a zone that has its rivals already.</summary>

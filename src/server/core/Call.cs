@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Banners.Server;
 
 /// <summary>
@@ -118,8 +115,7 @@ public sealed class Call
     public long Until(long moment) => moment - Now > Slack ? moment - Now : 0;
 
     /// <summary>Chance that falls the same way whenever this zone asks with the same words and numbers.</summary>
-    public Random Seeded(params object[] about) =>
-        new(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes($"{Zone}/{string.Join('/', about)}"))));
+    public Random Seeded(params object[] about) => new(Realm.SeedOf($"{Zone}/{string.Join('/', about)}"));
 
     // Rules
 

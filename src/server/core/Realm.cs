@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Banners.Server;
 
 /// <summary>
@@ -7,6 +10,9 @@ namespace Banners.Server;
 public sealed class Realm(ServerOptions options, GameContent data, Task<Database> opening, Sessions sessions) : IDisposable
 {
     private readonly Lock _gate = new();
+
+    /// <summary>Kept, since setting one up costs more than using it, and a month away takes thousands of seeds.</summary>
+    private readonly IncrementalHash _seeds = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
     private readonly long _started = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     public Rules Rules { get; } = new(data, options.Language);
@@ -34,6 +40,12 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     public long StartOf(int day) => day * DayLength - (long)options.DayZone.TotalMilliseconds;
 
     public static DateOnly DateOf(int day) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(day);
+
+    internal int SeedOf(string words)
+    {
+        _seeds.AppendData(Encoding.UTF8.GetBytes(words));
+        return BitConverter.ToInt32(_seeds.GetHashAndReset());
+    }
 
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
     public T Act<T>(Session session, Func<Call, T> act)

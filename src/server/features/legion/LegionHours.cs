@@ -27,7 +27,7 @@ internal static class LegionHours
             RedEnvelopes.LayThoseOfRivals(c, legion, moment);
         foreach (var rival in legion.RivalMembers.Where(rival => UsualHour(rival) == hour % HoursOfDay))
             Visit(c, new(legion, rival), moment);
-        if (hour % c.Rules.Whole("legionApplicantHours") == 0)
+        if (hour % c.Rules.Whole("legionApplicantHours") == 0 && !legion.Chief.IsRival)
             SendApplicant(c, legion, moment, c.Seeded("applicant", legion.Id, hour));
         LegionBosses.PassHour(c, legion, moment);
     }

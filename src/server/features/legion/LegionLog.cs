@@ -25,7 +25,7 @@ public sealed class LegionLog : Extensible
             Key = key,
             Values = [.. values.Select(value => $"{value}")],
         };
-        lines.Insert(lines.Count(later => later.Moment > moment), line);
+        lines.Insert(lines.TakeWhile(later => later.Moment > moment).Count(), line);
         if (lines.Count > MostLines)
             lines.RemoveAt(MostLines);
     }
