@@ -11,30 +11,20 @@ internal static class Game
     public static int Run(Options options, TimeProvider? clock = null)
     {
         GameFolders.Use(null, options.Data);
-        string language = options.Language ?? InstalledData.Language();
         GenSDKHelper.Use(new() { Route = options.Pay });
         using var signals = new StopSignals(Window.Quit);
-        using var host = options is { Server: null, Battle: null }
-            ? new ServerHost(
-                language: language,
-                clock: clock,
-                zoneDay: options.ZoneDay,
-                pay: options.Pay,
-                review: options.Review,
-                oldChat: options.OldChat
-            )
-            : null;
+        var beside = Task.Run(() => LanguageAndHost(options, clock));
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();
-        try
+        string? fault = OpenWindow(options);
+        var (language, ownHost) = beside.Result;
+        using var host = ownHost;
+        if (fault != null)
         {
-            Window.Open(Languages.GameTitle(language), options.Width, options.Height);
-        }
-        catch (InvalidOperationException e)
-        {
-            Console.Error.WriteLine(e.Message);
+            Console.Error.WriteLine(fault);
             return 1;
         }
+        Window.Rename(Languages.GameTitle(language));
         var files = Task.Run(InstalledData.Check);
         var logo = LogoScript.Open(
             new Preparation(host == null ? [files] : [files, host.Ready]),
@@ -62,5 +52,35 @@ internal static class Game
         Window.Run();
         LocalPrefs.SaveToDisk();
         return 0;
+    }
+
+    private static (string Language, ServerHost? Host) LanguageAndHost(Options options, TimeProvider? clock)
+    {
+        string language = options.Language ?? InstalledData.Language();
+        if (options is not { Server: null, Battle: null })
+            return (language, null);
+        var host = new ServerHost(
+            language: language,
+            clock: clock,
+            zoneDay: options.ZoneDay,
+            pay: options.Pay,
+            review: options.Review,
+            oldChat: options.OldChat
+        );
+        return (language, host);
+    }
+
+    /// <returns>Why there is none; null if there is one.</returns>
+    private static string? OpenWindow(Options options)
+    {
+        try
+        {
+            Window.Open(Languages.GameTitle(options.Language ?? Languages.OfSystem), options.Width, options.Height);
+            return null;
+        }
+        catch (InvalidOperationException e)
+        {
+            return e.Message;
+        }
     }
 }

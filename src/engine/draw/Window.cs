@@ -99,6 +99,8 @@ public static unsafe class Window
         Close();
     }
 
+    public static void Rename(string title) => Raylib.SetWindowTitle(title);
+
     public static void Quit() => quitting = true;
 
     public static void Close()
