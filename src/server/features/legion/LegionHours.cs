@@ -25,8 +25,9 @@ internal static class LegionHours
         long moment = c.Realm.StartOf(0) + hour * Hour;
         if (hour % HoursOfDay == 0)
             RedEnvelopes.LayThoseOfRivals(c, legion, moment);
-        foreach (var rival in legion.RivalMembers.Where(rival => UsualHour(rival) == hour % HoursOfDay))
-            Visit(c, new(legion, rival), moment);
+        foreach (var member in legion.Members)
+            if (UsualHour(member) == hour % HoursOfDay && member.IsRival)
+                Visit(c, new(legion, member), moment);
         if (hour % c.Rules.Whole("legionApplicantHours") == 0 && !legion.Chief.IsRival)
             SendApplicant(c, legion, moment, c.Seeded("applicant", legion.Id, hour));
         LegionBosses.PassHour(c, legion, moment);

@@ -159,7 +159,9 @@ public static class Legions
         const int week = 7;
         var (legion, member) = own;
         int day = donor.Realm.DayOf(moment);
-        member.Donated = member.Donated.Where(past => past.Key > day - week).ToDictionary();
+        foreach (int past in member.Donated.Keys)
+            if (past <= day - week)
+                member.Donated.Remove(past);
         member.Donated[day] = donation.Int("merit");
         member.Donations++;
         LegionLog.Note(donor, legion, moment, $"donated{donation.Key}", donor.Player.NickName, donation.Int("exp"));
