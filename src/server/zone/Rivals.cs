@@ -14,6 +14,9 @@ public static class Rivals
     /// <summary>However far a player is ahead of the ordinary one, the strongest rival begins the day so far ahead of him.</summary>
     private const double LeastLead = 1.08;
 
+    /// <summary>A new mark is set a little high, so that the next trifling gain doesn't have all rivals fitted out again.</summary>
+    private const double Headroom = 1.01;
+
     /// <summary>Of the rival of a standing, from 1 for the strongest.</summary>
     public static string Id(int standing) => $"{BeforeFirstId + standing}";
 
@@ -42,7 +45,7 @@ public static class Rivals
         int top = Cap.Int((long)Math.Max(mark * level.Lead, LeastLead * own));
         if (top <= zone.TopRival)
             return;
-        zone.TopRival = top;
+        zone.TopRival = Cap.Int((long)(top * Headroom));
         zone.RivalsReady = false;
     }
 
