@@ -178,7 +178,9 @@ internal static unsafe class Pages
 
     private static (Texture, int X, int Y) Reserve(int w, int h)
     {
-        if (w > OwnTextureFrom || h > OwnTextureFrom)
+        // Making a page takes as long as the rest of the game's first picture, which has only big pieces.
+        int ownFrom = textures.Exists(static texture => texture.Packer != null) ? OwnTextureFrom : OwnTextureFrom / 3;
+        if (w > ownFrom || h > ownFrom)
             return (Create(w, h), 0, 0);
         foreach (var page in textures)
             if (page.Packer?.Place(w, h) is var (x, y))
