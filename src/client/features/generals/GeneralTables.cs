@@ -118,3 +118,10 @@ public static class WuJiangInheritTbl
 
     private static int Cell(string column) => ResTableFullNameWrapper.GetIntItem(tblName, "1", column);
 }
+
+/// <summary>The row of a team in which a general is at home.</summary>
+public static class VelkPosType
+{
+    public const int Front = 0,
+        Back = 1;
+}

@@ -20,8 +20,6 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
     /// <summary>For <see cref="LoadFightText"/>: the power of those who are placed.</summary>
     protected const int OfTheSlots = -1;
 
-    private const int FrontRow = 0,
-        BackRow = 1;
 
     protected Label fight = null!;
     protected Button fightBtn = null!;
@@ -180,8 +178,8 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
     protected bool isOppTab(T general) =>
         formationTab switch
         {
-            FormationTab.Front => general.wuJiang.posType == FrontRow,
-            FormationTab.Back => general.wuJiang.posType == BackRow,
+            FormationTab.Front => general.wuJiang.posType == VelkPosType.Front,
+            FormationTab.Back => general.wuJiang.posType == VelkPosType.Back,
             _ => true,
         };
 

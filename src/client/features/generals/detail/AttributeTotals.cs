@@ -116,7 +116,7 @@ public sealed class AttributeTotals
 
     private void AddLegionTech(LegionTechInfo tech)
     {
-        string row = general.posType == 0 ? "front" : "back";
+        string row = general.posType == VelkPosType.Front ? "front" : "back";
         if (tech.level < 1 || !tech.type.StartsWith(row, StringComparison.Ordinal))
             return;
         switch (tech.type[row.Length..])

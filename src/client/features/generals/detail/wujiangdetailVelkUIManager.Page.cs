@@ -114,7 +114,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private void LoadProfile(VelkWuJiang wuJiang)
     {
         detail_talent.Name = VelkAssetHelper.VelkTalentIcon(wuJiang.name);
-        detail_pos.Name = wuJiang.posType == 0 ? "ui_com_qian1" : "ui_com_hou1";
+        detail_pos.Name = wuJiang.posType == VelkPosType.Front ? "ui_com_qian1" : "ui_com_hou1";
         detail_country.Name = countryBadges.ElementAtOrDefault(wuJiang.county) ?? detail_country.Name;
         pos.Text = Local("wujiangdetail_dingwei1", Cell("orientation"));
         hurtDespL.Text = Local(wuJiang.hurtType == 0 ? "phyhurt" : "maghurt");

@@ -86,7 +86,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
             myResp.dailyCount,
             Recruiting.Fact(general, "desp")
         );
-        pos.Name = Recruiting.Number(general, "posType") == 0 ? "ui_com_qian1" : "ui_com_hou1";
+        pos.Name = Recruiting.Number(general, "posType") == VelkPosType.Front ? "ui_com_qian1" : "ui_com_hou1";
         Recruiting.BindStars(stars, Recruiting.Number(general, "initialstar"));
         Recruiting.BindCountry(country, general);
         SkillMedal.BindRow<VelkSummonSkillProp>(skills, general);

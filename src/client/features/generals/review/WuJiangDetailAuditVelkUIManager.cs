@@ -114,7 +114,12 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
     public void UpdateValue()
     {
         var listed = initResp.wujiangs.FindAll(general =>
-            formationTab == FormationTab.All || general.posType == (int)formationTab - 1
+            formationTab switch
+            {
+                FormationTab.Front => general.posType == VelkPosType.Front,
+                FormationTab.Back => general.posType == VelkPosType.Back,
+                _ => true,
+            }
         );
         int place = listed.FindIndex(general => general.name == initResp.detail!.name);
         wujiangAuditList.UpdateList(listed, Math.Max(0, place), false);
