@@ -146,6 +146,27 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void A_single_study_takes_one_slip_and_its_own_currency_whatever_the_desk_is_set_to()
+    {
+        Begin("book_szbf*1, item_yanxi*10, money_silver*50000, money_gold*500", "BookBtn", "Volume");
+        Strike(Key.Enter);
+        Until(() => Hall.General.bookTechs[0].isActive);
+        Settle();
+        Hall.bookResearchInput.Text = "5";
+        var player = Session.VelkPlayerInfo;
+        (long, int, int) Purse() => (player.silver, player.gold, Session.VelkGetPackageItemNum("item_yanxi"));
+
+        var expected = (player.silver, player.gold - Hall.currentBookTech.researchGold, 9);
+        Hall.OngoldResearchBooktechVelkClick(Hall.Object);
+        Settle();
+        Assert.Equal(expected, Purse());
+        expected = (player.silver - Hall.currentBookTech.researchSilver, player.gold, 8);
+        Hall.OnsilverResearchBooktechVelkClick(Hall.Object);
+        Settle();
+        Assert.Equal(expected, Purse());
+    }
+
+    [Fact]
     public void A_bond_is_announced_once_though_each_member_has_his_copy()
     {
         Begin("wujiang_sunshangxiang*1");

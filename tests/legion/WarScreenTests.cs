@@ -130,6 +130,78 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public void A_roads_beacon_burns_from_his_fourth_team_on()
+    {
+        using var game = Play();
+        Reach(game, VelkLegionWarStep.Prepare);
+        string[] generals = [.. ResTableContainer.GetTable("wujiangskill")!.GetCol("wujiang")!.Take(4 * Team.Slots)];
+        game.Arrange(c =>
+            c.Player.Generals.AddRange(generals.Except(c.Player.Generals.ConvertAll(own => own.Name)).Select(name => GeneralState.New(name, 3)))
+        );
+        Open(game, VelkLegionWarStep.Prepare);
+        var hub = (legionWarVelkUIManager)UIController.instance.uiManager!;
+        var beacons = Window.Get<UI3DFxContainer>()!.ui3dFx.Take(3);
+
+        foreach (int count in (int[])[4, 3])
+        {
+            var teams = generals
+                .Chunk(Team.Slots)
+                .Take(count)
+                .Select(team => new VelkLegionWarFormation { pos = WarRoad.Middle, formation = new() { wuJiangs = [.. team] } });
+            hub.VelkChangeFormation(new() { legionId = game.OnServer(c => c.Player.LegionId), formations = [.. teams] });
+            Settle();
+            Assert.Equal(Enumerable.Repeat(WarRoad.Middle, count), Roads(game));
+            Assert.Equal([false, count == 4, false], beacons.Select(beacon => beacon.IsPlaying));
+        }
+    }
+
+    [Fact]
+    public void A_team_that_is_unassigned_or_has_no_owner_leaves_the_hubs_lists_but_not_the_field()
+    {
+        using var game = Play();
+        Open(game, VelkLegionWarStep.Prepare);
+        var hub = (legionWarVelkUIManager)UIController.instance.uiManager!;
+        var posted = Roads(game);
+        var own = hub.myTeams[0];
+        hub.index = own.pos;
+        var road = hub.curAllTeamsInfo.LegionTeamsOn(own.pos)!;
+        var others = road.Skip(1).ToList();
+
+        hub.VelkDoUnAssignTeam(road[0]);
+        Assert.Equal(WarRoad.None, own.pos);
+        road.Add(new() { nickName = "" });
+        hub.DoAssignTeam([]);
+        hub.DoAssignTeam([]);
+        Settle();
+        Assert.Equal(others, road);
+        Assert.Equal(posted, Roads(game));
+    }
+
+    [Fact]
+    public void The_list_of_saved_teams_shows_their_roads_and_fills_up_with_vacancies()
+    {
+        using var game = Play();
+        Open(game, VelkLegionWarStep.Prepare);
+        var teams = ((legionWarVelkUIManager)UIController.instance.uiManager!).myTeams[..1];
+        var team = teams[0];
+        // It borrows the place of the members' list, whose cell it shares.
+        Show("ui_win_legionWarMemberTeam", WarRoad.Top, new VelkLegionWarAllTeamManager(new()));
+        Settle();
+        var list = Window.GetBelow<VelkLegionWarMemberTeamList>()[0].Object.Add<VelkSetTeamList>();
+        List<VelkLegionWarFormation> withdrawn = [];
+        list.OnBtnVelkClick = withdrawn.Add;
+        list.UpdateList(teams, 0, false);
+        Settle();
+
+        var rows = Window.GetBelow<VelkSetTeamItem>(inactive: false);
+        Assert.Equal((team, WarRoad.Filler), (rows[0].VelkValue, rows[^1].VelkValue.pos));
+        Assert.Single(Texts, text => text == VelkDropHelper.VelkDropTitle(team.formation.wuJiangs[0]));
+        Assert.Contains(rows[0].Object.GetBelow<Label>(inactive: false), label => label.Text == VelkLocalizationWrapper.getLocalStr($"legionwar_pos_{team.pos}"));
+        Click(PlaceOf(rows[0].onBtnVelkClick!.Object));
+        Assert.Equal([team], withdrawn);
+    }
+
+    [Fact]
     public void A_real_fight_ends_on_the_map_with_its_score_and_the_hubs_clock_runs_on()
     {
         using var game = Play();

@@ -208,6 +208,56 @@ public sealed class ChatScreenTests
         Assert.Empty(game.OnServer(c => Circle.Of(c).Blocked));
     }
 
+    [Fact]
+    public void The_older_screen_talks_to_one_player_and_shows_each_line_once()
+    {
+        using var game = Begin(oldChat: true);
+        using var guan = new Neighbour(game);
+        guan.Say("to all");
+        Whisper("before");
+        Show("ui_win_chat", guan.Id, "Guan");
+        Until(() => Reads(Window, "Guan:before"));
+        Settle();
+        Assert.False(Shows("SelectChat"));
+
+        Fill(0, "mine");
+        Sight.Follow("Speak");
+        Assert.Equal(["mine"], guan.Heard());
+        game.Pass(TimeSpan.FromSeconds(5));
+        Whisper("after");
+        game.Pass(TimeSpan.FromSeconds(21));
+        Until(() => Reads(Window, "Guan:after"));
+        Assert.Equal([guan.Id, OwnId, guan.Id], Window.GetBelow<VelkChatRowProp>().Select(row => row.VelkSenderId));
+
+        void Whisper(string text) =>
+            Wait(() => guan.Client.Send<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", new() { friendId = OwnId, content = text }));
+    }
+
+    [Fact]
+    public void The_voice_button_says_that_it_records_only_when_somebody_does()
+    {
+        using var game = Begin();
+        var button = new SceneObject("voice", Window);
+        var backdrop = new SceneObject("backdrop", button);
+        var tips = new SceneObject("tips", button).Add<Label>();
+        button.Add<SceneObjectContainer>().pars = [backdrop];
+        button.Add<UILabelContainer>().labels = [tips];
+        var voice = button.Add<VelkChatPressHelper>();
+        Frames(2);
+        var idle = ("Hold to talk", false);
+        voice.OnPress(true);
+        Assert.Equal(idle, (tips.Text, backdrop.ActiveSelf));
+
+        List<string> recorder = [];
+        voice.OnPressStartRecordAction = _ => recorder.Add("start");
+        voice.OnPressEndRecordAction = _ => recorder.Add("end");
+        voice.OnPress(true);
+        Assert.Equal((VelkLocalizationWrapper.getLocalStr("chat_release"), true), (tips.Text, backdrop.ActiveSelf));
+        voice.OnPress(false);
+        Assert.Equal(idle, (tips.Text, backdrop.ActiveSelf));
+        Assert.Equal(["start", "end"], recorder);
+    }
+
     [Theory]
     [InlineData("ui_win_friend")]
     [InlineData(MainWindow)]

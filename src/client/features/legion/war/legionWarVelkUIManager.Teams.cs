@@ -19,13 +19,13 @@ public sealed partial class legionWarVelkUIManager
         middleFX = null!,
         bottomFX = null!;
 
-    private VelkLegionWarAllTeamManager curAllTeamsInfo = null!;
-    private readonly List<VelkLegionWarFormation> myTeams = [];
+    public VelkLegionWarAllTeamManager curAllTeamsInfo = null!;
+    public readonly List<VelkLegionWarFormation> myTeams = [];
     private VelkLegionWarFormation curFormation = new();
     private Action<VelkLegionWarChangeFormationReq>? ChangeTeamAction;
 
     /// <summary>The road to which a team is added.</summary>
-    private int index;
+    public int index;
 
     private void TakeRoads()
     {
