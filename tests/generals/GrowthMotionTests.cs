@@ -51,8 +51,10 @@ public sealed class GrowthMotionTests : IDisposable
         smithy.Start(smithy.DoAni(popUp));
         Assert.True(popUp.ActiveSelf && popUp.LocalScale.X < 1);
         Frames(20);
+        int Glowing() => smithy.weapons.GetBelow<VelkExclusiveWeaponItem>().Count(cell => cell.fx.IsPlaying);
+        Assert.Equal(0, Glowing());
         smithy.Start(smithy.DoBackAni(popUp));
-        Until(() => !popUp.ActiveSelf);
+        Until(() => !popUp.ActiveSelf && Glowing() == 1);
         smithy.OnQuenchingBtnVelkClick(popUp);
         Assert.Equal((true, 1f), (popUp.ActiveSelf, popUp.LocalScale.X));
     }

@@ -6,7 +6,8 @@ namespace Banners.Client;
 public sealed class huodongVelkUIManager : UIManager
 {
     private SceneObject monthcardBtn = null!,
-        logingiftBtn = null!;
+        logingiftBtn = null!,
+        paygiftBtn = null!;
     private Label desLabel = null!;
 
     public override string VelkgroupName => "huodong";
@@ -16,6 +17,7 @@ public sealed class huodongVelkUIManager : UIManager
         ShowWindowAni = BackWindowAni = ShowShadow = true;
         monthcardBtn = Objects[0];
         logingiftBtn = Objects[1];
+        paygiftBtn = Objects[2];
         desLabel = Labels[0];
     }
 
@@ -33,6 +35,8 @@ public sealed class huodongVelkUIManager : UIManager
         bool isOldEnough = session.VelkPlayerInfo.Level >= session.VelkSysInfo.mainHuoDongLevel;
         monthcardBtn.ActiveSelf = isOldEnough && session.VelkShowMonthCardGift;
         logingiftBtn.ActiveSelf = isOldEnough;
+        // The herald does not ask for money.
+        paygiftBtn.ActiveSelf = false;
         desLabel.Text = Local("huodong_des2", session.VelkSysInfo.unlockSwornLevel);
     }
 

@@ -104,10 +104,18 @@ public sealed partial class ExclusiveForgeVelkUIManager
     private void ShowQuenchingMaterialWindow(bool isShown)
     {
         materialWindow.ActiveSelf = isShown;
+        ShowSelectedCfwCam(!isShown);
         if (isShown)
             return;
         _currentQuenchingMaterial = null;
         _selectItemInputNum = 0;
+    }
+
+    /// <summary>The glow on the chosen weapon rests while the pop-up lies over the list.</summary>
+    public void ShowSelectedCfwCam(bool isShown)
+    {
+        foreach (var cell in weapons.GetBelow<VelkExclusiveWeaponItem>())
+            cell.Glow(isShown && cell.VelkChecked);
     }
 
     private void SetQuenchingSliderInfo()
@@ -142,9 +150,10 @@ public sealed partial class ExclusiveForgeVelkUIManager
     /// <summary>The material that is chosen stays so as long as there is any.</summary>
     private void LoadQuenchingMaterialWindowInfo()
     {
-        var owned = Session
-            .VelkGetQuenchingMaterialItemList()
-            .FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
+        var all = Session.VelkGetQuenchingMaterialItemList();
+        if (all.Count == 0)
+            Log.Warning("错误的配表数据！！！！！！！");
+        var owned = all.FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
         var chosen = owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
         noMaterial.ActiveSelf = chosen == null;
         materialList.UpdateList(owned, 0, false);

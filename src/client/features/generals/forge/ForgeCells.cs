@@ -55,9 +55,11 @@ public sealed class VelkExclusiveWeaponItem : VelkCheckedItemBase<ExclusiveWeapo
         done.ActiveSelf = val.weaponState == ExclusiveWeaponState.ForgeDone;
     }
 
-    protected override void VelkafterCheck(bool isChecked)
+    protected override void VelkafterCheck(bool isChecked) => Glow(isChecked);
+
+    public void Glow(bool glows)
     {
-        if (isChecked)
+        if (glows)
             fx.Play();
         else
             fx.Stop();

@@ -167,6 +167,9 @@ public sealed class VelkChatRowProp : CachedBehaviour
 {
     public const string Cell = "ui_win_chat_detail_left";
 
+    /// <summary>The same row with the head on the right.</summary>
+    public const string RightCell = "ui_win_chat_detail";
+
     private static readonly Color color_Native = Color.FromHex("31f5e4"),
         color_Legion = Color.FromHex("f8d631"),
         color_Vip = Color.FromHex("ff8242"),

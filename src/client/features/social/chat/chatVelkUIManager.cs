@@ -80,7 +80,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
             own =>
             {
                 myInfo = own;
-                WithAssets(Open, VelkChatRowProp.Cell, VelkChatBlockPlayerList.Cell);
+                WithAssets(Open, VelkChatRowProp.RightCell, VelkChatRowProp.Cell, VelkChatBlockPlayerList.Cell);
             }
         );
 

@@ -19,7 +19,7 @@ public sealed class storeauditVelkUIManager : StoreScreen
         title = Child<Label>("window_panel/brg/name_lbl");
         detail = Child<SceneObject>("tips_panel").Add<VelkStoreDetailAuditProp>();
         goodsList = Child<SceneObject>("window_panel/buy_ScrollView/ScrollRect").Add<VelkStoreItemAuditList>();
-        goodsList.OnDetailVelkClick = ClickOnItem;
+        goodsList.OnDetailVelkClick = VelkClickOnItem;
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
@@ -27,6 +27,10 @@ public sealed class storeauditVelkUIManager : StoreScreen
 
     /// <summary>There is only one page to change to.</summary>
     public override void OnPageChanged(string type) => base.OnPageChanged(TYPE_YUANBAO);
+
+    public void VelkOnPageChanged(int index, SceneObject? control) => OnPageChanged(TYPE_YUANBAO);
+
+    public void VelkClickOnItem(StoreItem good) => ClickOnItem(good);
 
     protected override int Balance(string type) =>
         base.Balance(type is TYPE_ZL or TYPE_ZJ or TYPE_JF or TYPE_HC ? TYPE_JT : type);
