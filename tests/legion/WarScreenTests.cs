@@ -136,7 +136,9 @@ public sealed class WarScreenTests
         Reach(game, VelkLegionWarStep.Prepare);
         string[] generals = [.. ResTableContainer.GetTable("wujiangskill")!.GetCol("wujiang")!.Take(4 * Team.Slots)];
         game.Arrange(c =>
-            c.Player.Generals.AddRange(generals.Except(c.Player.Generals.ConvertAll(own => own.Name)).Select(name => GeneralState.New(name, 3)))
+            c.Player.Generals.AddRange(
+                generals.Except(c.Player.Generals.ConvertAll(own => own.Name)).Select(name => GeneralState.New(name, 3))
+            )
         );
         Open(game, VelkLegionWarStep.Prepare);
         var hub = (legionWarVelkUIManager)UIController.instance.uiManager!;
@@ -147,7 +149,11 @@ public sealed class WarScreenTests
             var teams = generals
                 .Chunk(Team.Slots)
                 .Take(count)
-                .Select(team => new VelkLegionWarFormation { pos = WarRoad.Middle, formation = new() { wuJiangs = [.. team] } });
+                .Select(team => new VelkLegionWarFormation
+                {
+                    pos = WarRoad.Middle,
+                    formation = new() { wuJiangs = [.. team] },
+                });
             hub.VelkChangeFormation(new() { legionId = game.OnServer(c => c.Player.LegionId), formations = [.. teams] });
             Settle();
             Assert.Equal(Enumerable.Repeat(WarRoad.Middle, count), Roads(game));
@@ -196,7 +202,10 @@ public sealed class WarScreenTests
         var rows = Window.GetBelow<VelkSetTeamItem>(inactive: false);
         Assert.Equal((team, WarRoad.Filler), (rows[0].VelkValue, rows[^1].VelkValue.pos));
         Assert.Single(Texts, text => text == VelkDropHelper.VelkDropTitle(team.formation.wuJiangs[0]));
-        Assert.Contains(rows[0].Object.GetBelow<Label>(inactive: false), label => label.Text == VelkLocalizationWrapper.getLocalStr($"legionwar_pos_{team.pos}"));
+        Assert.Contains(
+            rows[0].Object.GetBelow<Label>(inactive: false),
+            label => label.Text == VelkLocalizationWrapper.getLocalStr($"legionwar_pos_{team.pos}")
+        );
         Click(PlaceOf(rows[0].onBtnVelkClick!.Object));
         Assert.Equal([team], withdrawn);
     }

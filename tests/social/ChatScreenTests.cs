@@ -230,7 +230,9 @@ public sealed class ChatScreenTests
         Assert.Equal([guan.Id, OwnId, guan.Id], Window.GetBelow<VelkChatRowProp>().Select(row => row.VelkSenderId));
 
         void Whisper(string text) =>
-            Wait(() => guan.Client.Send<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", new() { friendId = OwnId, content = text }));
+            Wait(() =>
+                guan.Client.Send<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", new() { friendId = OwnId, content = text })
+            );
     }
 
     [Fact]

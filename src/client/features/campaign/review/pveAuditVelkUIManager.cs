@@ -191,7 +191,16 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
     }
 
     /// <summary>Draws a box that has pictures of its own. With a <paramref name="play"/> of 1 it shines while it can be opened.</summary>
-    public static void VelkLoadBox(Sprite box, SceneObject button, UI3DFX fx, int status, string closed, string openable, string opened, int play)
+    public static void VelkLoadBox(
+        Sprite box,
+        SceneObject button,
+        UI3DFX fx,
+        int status,
+        string closed,
+        string openable,
+        string opened,
+        int play
+    )
     {
         box.Name = status switch
         {

@@ -20,7 +20,6 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
     /// <summary>For <see cref="LoadFightText"/>: the power of those who are placed.</summary>
     protected const int OfTheSlots = -1;
 
-
     protected Label fight = null!;
     protected Button fightBtn = null!;
     protected UI3DFX leftFX = null!,

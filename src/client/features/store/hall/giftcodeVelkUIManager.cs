@@ -32,7 +32,7 @@ public sealed class giftcodeVelkUIManager : VelkJiangLiUIBase<giftcodeVelkUIMana
         string code = input.Text.Trim();
         if (code == "")
         {
-            Hint("giftcodenull");
+            Hint(Local("giftcodenull"));
             return;
         }
         Takings.Expect();
@@ -43,7 +43,7 @@ public sealed class giftcodeVelkUIManager : VelkJiangLiUIBase<giftcodeVelkUIMana
     {
         if (reply.status != VelkEGiftCodeStatus.Success)
         {
-            Hint($"giftcode_{reply.status}");
+            Hint(Local($"giftcode_{reply.status}"));
             return;
         }
         Takings.ReportGold(string.Format(GeneralSDKDef.GiftCode, code));

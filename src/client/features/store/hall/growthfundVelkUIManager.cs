@@ -55,13 +55,13 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
         switch (step.status)
         {
             case FundStepStatus.NeedsFund:
-                Hint("growthfundnotbought");
+                Hint(Local("growthfundnotbought"));
                 break;
             case FundStepStatus.Taken:
-                Hint("growthfundreceived");
+                Hint(Local("growthfundreceived"));
                 break;
             case FundStepStatus.Waiting when Player.Level < step.level:
-                Hint("growthfundlevelnotenough");
+                Hint(Local("growthfundlevelnotenough"));
                 break;
             case FundStepStatus.Waiting:
                 Takings.Expect();
