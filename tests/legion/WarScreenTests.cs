@@ -142,7 +142,7 @@ public sealed class WarScreenTests
         );
         Open(game, VelkLegionWarStep.Prepare);
         var hub = (legionWarVelkUIManager)UIController.instance.uiManager!;
-        var beacons = Window.Get<UI3DFxContainer>()!.ui3dFx.Take(3);
+        var beacons = Front.Get<UI3DFxContainer>()!.ui3dFx.Take(3);
 
         foreach (int count in (int[])[4, 3])
         {
@@ -193,15 +193,15 @@ public sealed class WarScreenTests
         // It borrows the place of the members' list, whose cell it shares.
         Show("ui_win_legionWarMemberTeam", WarRoad.Top, new VelkLegionWarAllTeamManager(new()));
         Settle();
-        var list = Window.GetBelow<VelkLegionWarMemberTeamList>()[0].Object.Add<VelkSetTeamList>();
+        var list = Front.GetBelow<VelkLegionWarMemberTeamList>()[0].Object.Add<VelkSetTeamList>();
         List<VelkLegionWarFormation> withdrawn = [];
         list.OnBtnVelkClick = withdrawn.Add;
         list.UpdateList(teams, 0, false);
         Settle();
 
-        var rows = Window.GetBelow<VelkSetTeamItem>(inactive: false);
+        var rows = Front.GetBelow<VelkSetTeamItem>(inactive: false);
         Assert.Equal((team, WarRoad.Filler), (rows[0].VelkValue, rows[^1].VelkValue.pos));
-        Assert.Single(Texts, text => text == VelkDropHelper.VelkDropTitle(team.formation.wuJiangs[0]));
+        Assert.Single(FrontTexts, text => text == VelkDropHelper.VelkDropTitle(team.formation.wuJiangs[0]));
         Assert.Contains(
             rows[0].Object.GetBelow<Label>(inactive: false),
             label => label.Text == VelkLocalizationWrapper.getLocalStr($"legionwar_pos_{team.pos}")

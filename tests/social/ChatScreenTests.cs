@@ -216,7 +216,7 @@ public sealed class ChatScreenTests
         guan.Say("to all");
         Whisper("before");
         Show("ui_win_chat", guan.Id, "Guan");
-        Until(() => Reads(Window, "Guan:before"));
+        Until(() => Reads(Front, "Guan:before"));
         Settle();
         Assert.False(Shows("SelectChat"));
 
@@ -226,8 +226,8 @@ public sealed class ChatScreenTests
         game.Pass(TimeSpan.FromSeconds(5));
         Whisper("after");
         game.Pass(TimeSpan.FromSeconds(21));
-        Until(() => Reads(Window, "Guan:after"));
-        Assert.Equal([guan.Id, OwnId, guan.Id], Window.GetBelow<VelkChatRowProp>().Select(row => row.VelkSenderId));
+        Until(() => Reads(Front, "Guan:after"));
+        Assert.Equal([guan.Id, OwnId, guan.Id], Front.GetBelow<VelkChatRowProp>().Select(row => row.VelkSenderId));
 
         void Whisper(string text) =>
             Wait(() =>
@@ -239,7 +239,7 @@ public sealed class ChatScreenTests
     public void The_voice_button_says_that_it_records_only_when_somebody_does()
     {
         using var game = Begin();
-        var button = new SceneObject("voice", Window);
+        var button = new SceneObject("voice", Front);
         var backdrop = new SceneObject("backdrop", button);
         var tips = new SceneObject("tips", button).Add<Label>();
         button.Add<SceneObjectContainer>().pars = [backdrop];
