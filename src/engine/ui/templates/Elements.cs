@@ -229,7 +229,8 @@ internal static class Elements
             return label;
         }
         input.Label = Line("text", e.Text("style", "input"));
-        input.Placeholder = Line("placeholder", "placeholder");
+        input.Placeholder = Line("placeholder", e.Text("hint", "placeholder"));
+        input.CaretColor = e.Color("caret", input.CaretColor);
         if (e["key"] is { } key)
             input.Placeholder.Object.Add<Caption>().Key = key;
         if (e["text"] is { } text && Templates.Samples)
