@@ -15,6 +15,9 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     // So many fight souls have a list of their own.
     private const int ManySouls = 5;
 
+    private const float NarrowestGround = 640,
+        GroundMargins = 160;
+
     private Panel panel = null!;
     private VelkReceivedItemScrollList itemList = null!,
         fightSoulList = null!;
@@ -154,7 +157,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         list.Object.ActiveSelf = true;
         list.Get<Panel>()?.Depth = depth;
         list.VelkShow(items);
-        Fit(list.Spare);
+        Fit(list.Spare, list.FilledWidth);
         Start(ShowFx(souls));
         if (!souls)
             Reveal(items, allWuJiangNames);
@@ -166,8 +169,9 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     }
 
     /// <summary>Few rewards need less ground, and the buttons follow its lower edge.</summary>
-    private void Fit(float spare)
+    private void Fit(float spare, float filledWidth)
     {
+        ground.Width = MathF.Max(NarrowestGround, filledWidth + GroundMargins);
         ground.Height = groundHeight - spare;
         ground.Object.LocalPosition = ground.Object.LocalPosition with { Y = groundY + spare / 2 };
         foreach (var button in (OnClickWrapper[])[sureBtnVelkClick, storeBtnVelkClick])
@@ -255,6 +259,8 @@ public sealed class VelkReceivedItemScrollList : VelkListBase<VelkRewardItem>
 
     /// <summary>How much lower the list could be: one line of rewards doesn't fill it.</summary>
     public float Spare { get; private set; }
+
+    public float FilledWidth => grid!.MaxPerLine * grid.CellWidth;
 
     protected override string PrefabName => "ui_item_receiveditem";
     protected override Type ItemType => typeof(VelkReceivedItemProp);

@@ -39,6 +39,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
     private readonly Dictionary<EClickType, SceneObject> pageButtons = [],
         pages = [];
     private SceneObject[] filterButtons = [];
+    private Sprite portrait = null!;
 
     public override string VelkgroupName => Group;
 
@@ -56,6 +57,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
         pageButtons[EClickType.Skill] = Child<SceneObject>(Pages + "skillBtn");
         pageButtons[EClickType.Book] = Child<SceneObject>(Pages + "bookBtn");
         parent = Child<SceneObject>("Windows/window_panel");
+        portrait = Field<Sprite>("portrait");
         wujiangAuditList = Child<SceneObject>(Filters + "heroSv_ScrollView").Add<WujiangAuditList>();
         wujiangAuditList.OnDetailVelkClick = WuJiangItemClick;
     }
@@ -187,6 +189,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
         var kind = curClickType;
         var kept = pages.GetValueOrDefault(kind);
         var general = initResp.detail!;
+        portrait.Name = "person_" + ResTableFullNameWrapper.GetItem(ActorTable.tblName, general.name, "modName");
         switch (kind)
         {
             case EClickType.Detail:
