@@ -30,18 +30,24 @@ internal static class Field
         var paper = cutouts.Count > 0 ? new Cutouts(cutouts, e.Number("sharp", 42)) : null;
         bool besideRoad = e.Flag("beside", length > 0);
         int Side(Prop p) => besideRoad ? Math.Sign(p.At.X) : 0;
-        void Show(IEnumerable<Prop> props, Func<IEnumerable<Prop>, IEnumerable<Mesh>> make)
+        IEnumerable<IGrouping<(float Along, int Side), Prop>> Slices(List<Prop> props) =>
+            props.GroupBy(p => (MathF.Floor(p.At.Z / Slice), Side(p)));
+        void Show(IEnumerable<Mesh> meshes, int side)
         {
-            foreach (var slice in props.GroupBy(p => (MathF.Floor(p.At.Z / Slice), Side(p))))
-            foreach (var mesh in make(slice))
+            foreach (var mesh in meshes)
             {
                 var renderer = SceneObject.Template("props", o).Add<Renderer>();
-                (renderer.Mesh, renderer.Repeat, renderer.Beside) = (mesh, length, slice.Key.Item2);
+                (renderer.Mesh, renderer.Repeat, renderer.Beside) = (mesh, length, side);
             }
         }
-        Show(models, Ground.Furnish);
-        if (paper != null)
-            Show(cutouts, slice => paper.Stand(slice));
+        // Modelling is the longest part of loading a field, and no slice needs another.
+        var slices = Slices(models).ToList();
+        var furnished = new List<Mesh>[slices.Count];
+        Parallel.For(0, slices.Count, i => furnished[i] = [.. Ground.Furnish(slices[i])]);
+        foreach (var (i, slice) in slices.Index())
+            Show(furnished[i], slice.Key.Side);
+        foreach (var slice in Slices(cutouts))
+            Show(paper!.Stand(slice), slice.Key.Side);
     }
 
     private static IEnumerable<Prop> Place(TemplateElement part, string kind, bool cut, float reach, Random random)
