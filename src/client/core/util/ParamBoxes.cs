@@ -41,3 +41,8 @@ public static class ParamBoxes
         };
     }
 }
+
+public sealed class IntInfo
+{
+    public int Value;
+}

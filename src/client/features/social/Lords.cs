@@ -48,25 +48,6 @@ internal static class Lords
         [new VelkSingleReq { playerId = opponent.playerID }, opponent.playerID, opponent.playerName, opponent.headTexture];
 }
 
-/// <summary>A screen in the city that lists other players. It steps aside while one of them is looked at or fought.</summary>
-public abstract class LordsScreen : UIManager
-{
-    /// <summary>Those who have been looked at, by their ids.</summary>
-    protected readonly Dictionary<string, VelkPlayerBaseInfo> players = [];
-
-    public override void VelkdoUnhide() => VelkMainSceneLoader.instance.ShowScene(true);
-
-    public void VelkFriendDetail(string playerId) =>
-        Lords.Meet(players, playerId, lord => VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [lord], true, null));
-
-    public void VelkFriendDetail(VelkFriendRecord friend) => VelkFriendDetail(friend.playerId);
-
-    public void VelkFriendDetail(VelkPlayerRecord player) => VelkFriendDetail(player.playerId);
-
-    protected void Fight(VelkPlayerBaseInfo opponent) =>
-        VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", Lords.FightWith(opponent), true, null);
-}
-
 /// <summary>A list of players. While it is empty, what stands beside it under the name "nobody" says how it fills.</summary>
 public abstract class LordList<T> : VelkListBase<T>
 {

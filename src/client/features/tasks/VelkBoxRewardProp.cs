@@ -87,19 +87,3 @@ public sealed class VelkBoxRewardProp : HeldDetail
         return stops[reached] + (stops[reached + 1] - stops[reached]) * part;
     }
 }
-
-/// <summary>Who has the most points in an event.</summary>
-public sealed class VelkPointRankList : VelkListBase<VelkRankPlayerInfo>
-{
-    public const string Cell = "ui_item_pointrank";
-
-    protected override string PrefabName => Cell;
-    protected override Type ItemType => typeof(VelkPointRankItem);
-}
-
-public sealed class VelkPointRankItem : RankRow
-{
-    protected override SceneObject Stripe => Sprites[1].Object;
-
-    protected override string ValueOf(VelkRankPlayerInfo row) => $"{row.val}";
-}

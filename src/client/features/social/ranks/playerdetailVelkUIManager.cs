@@ -198,3 +198,14 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }
+
+public static class PlayerCards
+{
+    /// <summary>Adds what a ranking leaves out.</summary>
+    public static void UpdatePlayerInfo(this VelkPlayerBaseInfo card, VelkRankPlayerDetailResp detail)
+    {
+        card.wuJiangs = detail.wuJiangs;
+        card.armyName = detail.armyName;
+        card.wiseskillDatas = detail.wiseskillDatas;
+    }
+}

@@ -18,32 +18,6 @@ public sealed class VelkSort<T> : IComparer<T>
     }
 }
 
-/// <summary>How much a general likes a gift.</summary>
-public static class PerferConst
-{
-    public const string GIFT_UNKNOWN = "-1";
-    public const string GIFT_HATE = "0";
-    public const string GIFT_NORMAL = "1";
-    public const string GIFT_LIKE = "2";
-    public const string GIFT_FAVOR = "3";
-    public const string GIFT_COMMON = "4";
-}
-
-public static class VelkPlayerCourseTbl
-{
-    public const string tblName = "playerCourse";
-    public const string levelId = "levelId";
-    public const string level = "level";
-    public const string desp = "desp";
-    public const string atlas = "atlas";
-    public const string icon = "icon";
-}
-
-public sealed class IntInfo
-{
-    public int Value;
-}
-
 public static class AOTSafe
 {
     /// <summary>A missing collection counts as empty.</summary>

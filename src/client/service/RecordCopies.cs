@@ -9,7 +9,7 @@ namespace Banners.Client;
 /// Copies a reply's record into the one that screens already hold: every field, records in it likewise, lists by their entries.
 /// Lists can be copied alone, too.
 /// </summary>
-public static class Records
+public static class RecordCopies
 {
     /// <summary>
     /// Entries that stand for a place: a slot, a stage, a step of rewards. While their list keeps its length they stay the same objects,
