@@ -28,14 +28,6 @@ public static class Art
 
     public static bool Has(string name) => Skins.Find(name) != null;
 
-    /// <summary>Paints one picture on a clear ground, with the overhang of its shadows. Without a size it gets its natural one.</summary>
-    public static byte[] Png(string name, float scale = 1, float width = 0, float height = 0)
-    {
-        using var image = Paint(name, scale, width, height);
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
-    }
-
     /// <summary>The share of a picture that is not clear.</summary>
     public static float Coverage(string name, float scale)
     {

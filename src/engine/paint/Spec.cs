@@ -16,8 +16,6 @@ internal sealed class Spec(
 )
 {
     public Look Look => look;
-    public IReadOnlyDictionary<string, string> Words => words;
-    public IReadOnlyDictionary<string, SKColor> Colors => colors;
     public string Kind => element.Name.LocalName;
     public IEnumerable<Spec> Children => element.Elements().Select(e => new Spec(e, look, words, colors));
 

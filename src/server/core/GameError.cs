@@ -26,8 +26,6 @@ public sealed class GameError(int code) : Exception($"Refused with code {code}."
         WrongPassword = 933,
         SaveUnusable = 936;
 
-    public int Code => code;
-
     /// <summary>The first byte of a reply: 0 is a record, anything else one of these codes.</summary>
     public byte Status => (byte)(code - 899);
 }

@@ -14,7 +14,11 @@ public static class ActorTable
         commander = "commander",
         Biography = "Biography";
 
-    public static string TitleOf(string general) => ResTableFullNameWrapper.GetItem(tblName, general, actorName);
+    public static string Fact(string general, string column) => ResTableFullNameWrapper.GetItem(tblName, general, column);
+
+    public static int Number(string general, string column) => ResTableFullNameWrapper.GetIntItem(tblName, general, column);
+
+    public static string TitleOf(string general) => Fact(general, actorName);
 }
 
 public static class VelkWuJiangSkillTbl

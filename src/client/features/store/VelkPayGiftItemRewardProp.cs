@@ -10,8 +10,7 @@ public class VelkPayGiftItemRewardProp : VelkItemBase
     public const int NormalSize = 77;
 
     private const int OtherIcon = 78,
-        OtherFrame = 90,
-        GeneralFrame = 0;
+        OtherFrame = 90;
 
     public Label labelCount = null!;
     public Sprite logo = null!,
@@ -62,16 +61,15 @@ public class VelkPayGiftItemRewardProp : VelkItemBase
         if (isNull)
             return;
         itemName = item.itemName;
-        new ItemFace(logo, spItemFrame, chipSprite.Object).Show(itemName);
+        var face = new ItemFace(logo, spItemFrame, chipSprite.Object);
+face.Show(itemName);
         if (Is("jiangling_"))
         {
             chipSprite.Name = "ui_com_jiangling01";
             chipSprite.Object.ActiveSelf = true;
         }
         labelCount.Text = Is("wujiang_") ? "" : $"x{item.count}";
-        VelkStarHelper.VelkClearStar(starRoot);
-        if (Is("wujiang_"))
-            ShowGeneral();
+        face.ShowStars(itemName, starRoot);
         if (logoSize == NormalSize)
             return;
         logo.Width = logo.Height = OtherIcon;
@@ -79,11 +77,4 @@ public class VelkPayGiftItemRewardProp : VelkItemBase
     }
 
     private bool Is(string prefix) => itemName.StartsWith(prefix, StringComparison.Ordinal);
-
-    private void ShowGeneral()
-    {
-        int stars = ResTableFullNameWrapper.GetIntItem("actor", itemName, "initialstar");
-        VelkStarHelper.VelkShowStar(starRoot, stars, spItemFrame.Depth + 1, default, new(12, 0, 0), 13, true, true);
-        VelkStarHelper.VelkBindHeadFrame(spItemFrame, GeneralFrame, false);
-    }
 }

@@ -106,7 +106,7 @@ public sealed class ChooseFirstWujiang : UIManager
             null,
             false
         );
-        chooseWuJiangs[i].name.Text = ResTableFullNameWrapper.GetItem("actor", offered.name, "title");
+        chooseWuJiangs[i].name.Text = ActorTable.Fact(offered.name, "title");
         chooseWuJiangs[i].Velkwujiangid = offered.name;
     }
 
@@ -162,7 +162,7 @@ public sealed class ChooseFirstWujiang : UIManager
         var request = new ServerAccept2
         {
             accStr1 = chosen,
-            accStr2 = ResTableFullNameWrapper.GetItem("actor", chosen, "headFullName"),
+            accStr2 = ActorTable.Fact(chosen, "headFullName"),
         };
         HttpBehaviour.instance.Request<ServerAccept2, ServerAccept>(
             "confirmFirstWujiang",

@@ -255,7 +255,7 @@ public sealed partial class mainVelkUIManager
         );
     }
 
-    private static string TitleOf(string general) => ResTableFullNameWrapper.GetItem("actor", general, "title");
+    private static string TitleOf(string general) => ActorTable.Fact(general, "title");
 
     private void VelkSayHello(string name)
     {

@@ -17,8 +17,7 @@ internal sealed record ItemFace(
 {
     private const int SoulFrame = 8,
         TokenFrame = 14,
-        GeneralFrame = 0,
-        StarSize = 13;
+        GeneralFrame = 0;
     private const float EmptyAlpha = 0.35f;
 
     public void Show(string itemId)
@@ -48,17 +47,7 @@ internal sealed record ItemFace(
         if (!itemId.StartsWith("wujiang_", StringComparison.Ordinal))
             return false;
         VelkStarHelper.VelkBindHeadFrame(Frame, GeneralFrame, false);
-        int stars = ResTableFullNameWrapper.GetIntItem("actor", itemId, "initialstar");
-        VelkStarHelper.VelkShowStar(
-            starRoot,
-            stars,
-            Frame.Depth + 1,
-            default,
-            new(12, 0, 0),
-            StarSize,
-            center: true,
-            smallstar: true
-        );
+        VelkStarHelper.ShowInitialStars(starRoot, itemId, Frame.Depth + 1);
         return true;
     }
 

@@ -102,7 +102,7 @@ internal sealed class RecruitHabits : Habits
     {
         string? stranger = Session.VelkSysInfo.showWuJiangs.FindLast(name => !Session.VelkIsWuJiang(name));
         string general = stranger ?? "wujiang_lvbu";
-        return new(general, Recruiting.Number(general, "initialstar"), isNew: stranger != null);
+        return new(general, ActorTable.Number(general, "initialstar"), isNew: stranger != null);
     }
 
     private static void Reveal(VelkShowWuJiangItem general)

@@ -70,7 +70,7 @@ public sealed class ConquestRules
         var row = _data["srv_title"][$"{title}"];
         var actor = _data["actor"][general];
         string role = _data["srv_unit"][general]["role"];
-        bool isMage = Records.HurtType(_data.Unit(general)) != 0;
+        bool isMage = PlayerRecords.HurtType(_data.Unit(general)) != 0;
         bool isGreat = actor.Int("initialstar") >= GreatStars;
         return new()
         {

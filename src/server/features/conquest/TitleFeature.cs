@@ -21,7 +21,7 @@ public sealed class TitleFeature : IFeature
         if (owner.Player.Conquest.Titles.Count == 0)
             return;
         var totals = Totals(owner);
-        bool isMage = Records.HurtType(owner.Rules.Data.Unit(general.Name)) != 0;
+        bool isMage = PlayerRecords.HurtType(owner.Rules.Data.Unit(general.Name)) != 0;
         var gains = bonus.Added;
         gains.Life += totals.teamHp;
         gains.LifePercent += totals.teamHpPercent;

@@ -44,7 +44,7 @@ public sealed class RidingFeature : IFeature
     public void Bonus(Call owner, GeneralState general, Bonus bonus) =>
         Horse
             .RiddenBy(owner, general.Name)
-            ?.AddTo(bonus.Added, isMage: Records.HurtType(owner.Rules.Data.Unit(general.Name)) != 0);
+            ?.AddTo(bonus.Added, isMage: PlayerRecords.HurtType(owner.Rules.Data.Unit(general.Name)) != 0);
 
     public void Describe(Call c, GeneralState general, VelkWuJiang detail) =>
         detail.horse = Horse.RiddenBy(c, general.Name)?.Detail() ?? new();

@@ -48,7 +48,7 @@ public sealed partial class MeleePvpformationVelkUIManager
         && checkWuJiang(mode.wuJiangNames, wuJiang.name)
         && checkCountry(mode.countries, wuJiang.county);
 
-    public static int checkGender(string wuJiangName) => Code(ResTableFullNameWrapper.GetIntItem("actor", wuJiangName, "isgirl"));
+    public static int checkGender(string wuJiangName) => Code(ActorTable.Number(wuJiangName, "isgirl"));
 
     public static bool checkWuJiang(List<string> wuJiangs, string wuJiangName) => !wuJiangs.Contains(wuJiangName);
 

@@ -123,7 +123,7 @@ public sealed class VelkExploreWuJiangProp : CachedBehaviour
         lbName.Text = VelkDropHelper.VelkDropTitle(general);
         VelkAtlasHelper.VelkBindDropSprite(icon, general);
         icon.Width = icon.Height = IconSize;
-        int stars = ResTableFullNameWrapper.GetIntItem("actor", general, "initialstar");
+        int stars = ActorTable.Number(general, "initialstar");
         VelkStarHelper.VelkShowStar(
             starRoot,
             stars,

@@ -179,7 +179,7 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
         currentWujiangTeamInfo = entry;
         var title = entry.wuJiangTeamAttribute!;
         wujiangName.Text = VelkDropHelper.VelkDropTitle(title.name);
-        Field<Picture>("portrait").Name = $"bust_{ResTableFullNameWrapper.GetItem("actor", title.name, "modName")}";
+        Field<Picture>("portrait").Name = $"bust_{ActorTable.Fact(title.name, "modName")}";
         manager.Text =
             entry.citySid < 1
                 ? Local("conquerWujiang_NoAppoint")

@@ -222,7 +222,7 @@ public sealed class VelkConquerBarrierListItem : CachedBehaviour
         VelkAtlasHelper.VelkBindSprite(
             barrierIcon,
             atlas,
-            ResTableFullNameWrapper.GetItem("actor", defender, "headFullName"),
+            ActorTable.Fact(defender, "headFullName"),
             true
         );
         VelkAtlasHelper.VelkBindSprite(frame, atlas, frame.Name, true);

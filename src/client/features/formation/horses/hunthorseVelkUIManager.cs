@@ -42,7 +42,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     public override void VelkInitOther()
     {
         resetTopWindow = true;
-        Object.Add<Scenery>();
+        Object.Add<FullPainting>();
         huntObj = Objects[0];
         continueObj = Objects[1];
         hei = Objects[2];

@@ -75,19 +75,20 @@ public sealed partial class wujiangdetailVelkUIManager
             )
             : "";
 
-    partial void InitHorseTab()
+    private void InitHorseTab()
     {
         horseCard = horseMain.Find("horseCard")!.Add<HorseCard>();
-        horsePanel.Add<Scenery>();
+        horsePanel.Add<FullPainting>();
         InitHorseStall();
         InitHorseFeeding();
         InitHorseTalents();
     }
 
-    partial void AddHorseAssets(List<string> assets) =>
+    private void AddHorseAssets(List<string> assets) =>
         VelkAddAsset(assets, [VelkHorseList.Cell, VelkHorseFodderList.Cell, HorseFanfare]);
 
-    partial void HorseTabForgetGeneral()
+    /// <summary>Another general is shown, or the same one has been loaded anew.</summary>
+private void HorseTabForgetGeneral()
     {
         ForgetHorseResults();
         if (horsePanel.ActiveSelf)

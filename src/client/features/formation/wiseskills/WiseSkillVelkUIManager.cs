@@ -34,7 +34,7 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
         fromLevel = Labels[0];
         toLevel = Labels[1];
         wiseSkillName = Labels[2];
-        Object.Add<Scenery>();
+        Object.Add<FullPainting>();
         base.VelkInitOther();
     }
 

@@ -30,7 +30,7 @@ public sealed class SwornHeadItem : CachedBehaviour
     {
         if (reply.detail is not { } detail || Session.VelkGetWuJiang(detail.name) is not { } general)
             return;
-        string Fact(string column) => Recruiting.Fact(general.name, column);
+        string Fact(string column) => ActorTable.Fact(general.name, column);
         VelkAtlasHelper.VelkBindDropSprite(icon, general.name);
         VelkStarHelper.VelkBindHeadFrame(frame, general.breakLevel, false);
         VelkStarHelper.VelkShowStar(starRoot, general.star, title.Depth, default, new(10, 0, 0), 13, true, true);
@@ -41,7 +41,7 @@ public sealed class SwornHeadItem : CachedBehaviour
         brains.Text = Fact(ActorTable.brains);
         commander.Text = Fact(ActorTable.commander);
         biography.Text = Fact(ActorTable.Biography);
-        country.Text = GetCountry(Recruiting.Number(general.name, ActorTable.country));
+        country.Text = GetCountry(ActorTable.Number(general.name, ActorTable.country));
         level.Text = general.isWuJiang ? $"{general.level}" : "";
         UpdatePerfer(detail);
     }

@@ -42,13 +42,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
 
     private static VelkSysInfo Limits => Session.VelkSysInfo;
 
-    partial void InitHorseTab();
-
-    partial void AddHorseAssets(List<string> assets);
-
-    /// <summary>Another general is shown, or the same one has been loaded anew.</summary>
-    partial void HorseTabForgetGeneral();
-
     public override void VelkInitOther()
     {
         resetTopWindow = true;

@@ -16,17 +16,13 @@ public static class Recruiting
 
     public static bool IsSouls(string item) => item.StartsWith(SoulPrefix, StringComparison.Ordinal);
 
-    public static string Fact(string general, string column) => ResTableFullNameWrapper.GetItem("actor", general, column);
-
-    public static int Number(string general, string column) => ResTableFullNameWrapper.GetIntItem("actor", general, column);
-
     /// <param name="index">0 is the active one.</param>
     public static string SkillOf(string general, int index) =>
         ResTableFullNameWrapper.GetItem("wujiangskill", general, index == 0 ? "activeskill" : $"autoskill{index}");
 
     public static void BindCountry(Sprite badge, string general)
     {
-        if (countryBadges.ElementAtOrDefault(Number(general, "country")) is { } name)
+        if (countryBadges.ElementAtOrDefault(ActorTable.Number(general, "country")) is { } name)
             badge.Name = name;
     }
 

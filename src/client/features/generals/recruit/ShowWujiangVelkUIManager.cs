@@ -21,7 +21,7 @@ public sealed class VelkShowWuJiangItem(string itemName = "", int star = 0, bool
         [
             .. rewards
                 .Where(Recruiting.IsGeneral)
-                .Select(name => new VelkShowWuJiangItem(name, Recruiting.Number(name, "initialstar"), known.Add(name))),
+                .Select(name => new VelkShowWuJiangItem(name, ActorTable.Number(name, "initialstar"), known.Add(name))),
         ];
     }
 }
@@ -141,12 +141,12 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         string general = entry.itemName;
         bool asSouls = !entry.isNew && Session.VelkIsWuJiang(general);
         newDes.LocalPosition = new(0, asSouls ? 20 : 0, 0);
-        des.Text = asSouls ? Local("showwujiang_trade", Recruiting.Number(general, "tradecount")) : "";
-        quality.Text = Recruiting.Fact(general, "quality");
-        wuJiang.Text = Local("showwujiang_wujiang", Recruiting.Fact(general, "title"));
-        wujiangDes.Text = Recruiting.Fact(general, "biographies");
-        wujiangPos.Text = Local("showskill_detail") + Recruiting.Fact(general, "orientation");
-        sky.Name = Recruiting.Number(general, "initialstar") switch
+        des.Text = asSouls ? Local("showwujiang_trade", ActorTable.Number(general, "tradecount")) : "";
+        quality.Text = ActorTable.Fact(general, "quality");
+        wuJiang.Text = Local("showwujiang_wujiang", ActorTable.Fact(general, "title"));
+        wujiangDes.Text = ActorTable.Fact(general, "biographies");
+        wujiangPos.Text = Local("showskill_detail") + ActorTable.Fact(general, "orientation");
+        sky.Name = ActorTable.Number(general, "initialstar") switch
         {
             <= 2 => "reveal_sky_teal",
             3 => "reveal_sky_purple",

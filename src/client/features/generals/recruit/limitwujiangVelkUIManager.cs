@@ -133,10 +133,10 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         rankList.UpdateList(myResp.singleRankResp?.players ?? [], 0, false);
         for (int i = 0; i < Math.Min(rewards.Length, myResp.rewards.Count); i++)
             rewards[i].VelkBindValue(i, myResp.rewards[i], Claim);
-        Recruiting.BindStars(stars, Recruiting.Number(general, "initialstar"));
+        Recruiting.BindStars(stars, ActorTable.Number(general, "initialstar"));
         Recruiting.BindCountry(country, general);
         wuJiangName.Text = VelkDropHelper.VelkDropTitle(general);
-        orientation.Text = Recruiting.Fact(general, "orientation");
+        orientation.Text = ActorTable.Fact(general, "orientation");
         point.Text = $"{myResp.limitWuJiangCount}";
         startTime.Text = myResp.startTimeString;
         endTime.Text = myResp.endTimeString;

@@ -76,7 +76,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
 
     private void VelkLoadValue()
     {
-        wuJiangName.Text = Recruiting.Fact(general, "title");
+        wuJiangName.Text = ActorTable.Fact(general, "title");
         string offer = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, $"{(int)VelkERuleType.RewardWuJiang}", "content");
         tip.Text = string.Format(
             offer,
@@ -84,10 +84,10 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
             myResp.totalDay,
             wuJiangName.Text,
             myResp.dailyCount,
-            Recruiting.Fact(general, "desp")
+            ActorTable.Fact(general, "desp")
         );
-        pos.Name = Recruiting.Number(general, "posType") == VelkPosType.Front ? "ui_com_qian1" : "ui_com_hou1";
-        Recruiting.BindStars(stars, Recruiting.Number(general, "initialstar"));
+        pos.Name = ActorTable.Number(general, "posType") == VelkPosType.Front ? "ui_com_qian1" : "ui_com_hou1";
+        Recruiting.BindStars(stars, ActorTable.Number(general, "initialstar"));
         Recruiting.BindCountry(country, general);
         SkillMedal.BindRow<VelkSummonSkillProp>(skills, general);
         card.GetOrAdd<VelkSignWuJiangItem>().VelkBindValue(general);
@@ -141,7 +141,7 @@ public sealed class VelkSignWuJiangItem : CachedBehaviour
         logo.Width = logo.Height = 78;
         VelkStarHelper.VelkShowStar(
             Objects[0],
-            Recruiting.Number(general, "initialstar"),
+            ActorTable.Number(general, "initialstar"),
             title.Depth + 1,
             default,
             new(12, 0, 0),
@@ -149,6 +149,6 @@ public sealed class VelkSignWuJiangItem : CachedBehaviour
             true,
             true
         );
-        Labels.Find(1)?.Text = Recruiting.Fact(general, "orientation");
+        Labels.Find(1)?.Text = ActorTable.Fact(general, "orientation");
     }
 }

@@ -84,8 +84,8 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
             control.LocalPosition = new(Utils.TryParse(Cell(columns + "x"), 0f), Utils.TryParse(Cell(columns + "y"), 0f), 0);
 
         tex.Name = Cell(VelkZhanShiWuJiangTable.icon);
-        wuJiangName.Text = Recruiting.Fact(general, "title");
-        saying.Text = Recruiting.Fact(general, "desp");
+        wuJiangName.Text = ActorTable.Fact(general, "title");
+        saying.Text = ActorTable.Fact(general, "desp");
         Place(limtwujianggain, "gainBtn");
         for (int i = 0; i < skills.Children.Count; i++)
             Place(skills.Children[i], $"skill{i + 1}");

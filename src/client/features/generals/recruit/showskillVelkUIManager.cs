@@ -59,7 +59,7 @@ public sealed class showskillVelkUIManager : UIManager
             UIController.instance.GiveUp(this);
             return;
         }
-        title.Text = Recruiting.Fact(wuJiangName, "title");
+        title.Text = ActorTable.Fact(wuJiangName, "title");
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Bind(Recruiting.SkillOf(wuJiangName, i));
         maxGrade = Level.GetMaxGrade(wuJiangName);

@@ -146,8 +146,8 @@ public sealed class summonVelkUIManager : GeneralStage
                     new()
                     {
                         name = name,
-                        soulRescruit = Recruiting.Number(name, "soulRescruit"),
-                        star = Recruiting.Number(name, "initialstar"),
+                        soulRescruit = ActorTable.Number(name, "soulRescruit"),
+                        star = ActorTable.Number(name, "initialstar"),
                     }
                 );
         return known;
@@ -181,9 +181,9 @@ public sealed class summonVelkUIManager : GeneralStage
             !hasSouls && !general.isWuJiang ? "[b1a9a8]{0}[-]"
             : general.isAwake ? Local("breakcolorAwake_0")
             : Local($"breakcolorwhite_{general.breakLevel}");
-        wuJiangName.Text = string.Format(nameFormat, Recruiting.Fact(general.name, "title"));
-        pos.Text = Recruiting.Fact(general.name, "orientation");
-        saying.Text = Recruiting.Fact(general.name, "desp");
+        wuJiangName.Text = string.Format(nameFormat, ActorTable.Fact(general.name, "title"));
+        pos.Text = ActorTable.Fact(general.name, "orientation");
+        saying.Text = ActorTable.Fact(general.name, "desp");
         talent.Name = VelkAssetHelper.VelkTalentIcon(general.name);
         Recruiting.BindStars(stars, general.star);
         Recruiting.BindCountry(country, general.name);
@@ -267,7 +267,7 @@ public sealed class SummonWuJiangItem : VelkCheckedItemBase<WuJiangBase>
     {
         VelkAtlasHelper.VelkBindDropSprite(icon, val.name);
         wuJiangName.Text = VelkDropHelper.VelkGetWuJiangName(val.name, val.isAwake);
-        int star = val.isWuJiang ? val.star : Recruiting.Number(val.name, "initialstar");
+        int star = val.isWuJiang ? val.star : ActorTable.Number(val.name, "initialstar");
         VelkStarHelper.VelkShowStar(starRoot, star, wuJiangName.Depth, default, new(10, 0, 0), 13, true, true);
         VelkStarHelper.VelkBindHeadFrame(headFrame, val.breakLevel, false);
         talent.Name = VelkAssetHelper.VelkTalentIcon(val.name);

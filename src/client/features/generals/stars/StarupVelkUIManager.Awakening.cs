@@ -135,18 +135,6 @@ public sealed partial class StarupVelkUIManager
 /// <summary>A lamp of an awakening: sprite 0 is its flame, label 0 tells what it gives.</summary>
 public sealed class VelkWuJiangAwakeItem : CachedBehaviour
 {
-    private static readonly string[] names =
-    [
-        "life",
-        "hurt",
-        "normalDefense",
-        "magicDefense",
-        "hitRate",
-        "dodge",
-        "crit",
-        "defcrit",
-    ];
-
     public Sprite icon = null!;
     public Label add = null!;
 
@@ -166,7 +154,7 @@ public sealed class VelkWuJiangAwakeItem : CachedBehaviour
 
     private static string Caption(VelkAwakeItemMat lamp)
     {
-        string name = names.ElementAtOrDefault(lamp.id) is { } key ? Local(key) : "";
+        string name = WuJiangAttribute.LineNames.ElementAtOrDefault(lamp.id) is { } key ? Local(key) : "";
         string gain = IsPercent(lamp.id)
             ? FormattableString.Invariant($"+{lamp.addVal:F1}%")
             : FormattableString.Invariant($"+{lamp.addVal}");

@@ -66,7 +66,7 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
         var general = General;
         VelkAtlasHelper.VelkBindDropSprite(wujiang, general.Name);
         VelkStarHelper.VelkBindHeadFrame(waikuang, general.Level / 10, false);
-        nickName.Text = ResTableFullNameWrapper.GetItem("actor", general.Name, "title");
+        nickName.Text = ActorTable.Fact(general.Name, "title");
         Lv.Text = VelkStarHelper.VelkLevelFormat(general.Level);
         ATK.Text = "ATK:" + x(general.Attack);
         HP.Text = "HP:" + x(general.Life);

@@ -150,7 +150,7 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
     {
         public void Show(ShouChengwujiangInfo general, int kills)
         {
-            Name.Text = ResTableFullNameWrapper.GetItem("actor", general.nickName, "title");
+            Name.Text = ActorTable.Fact(general.nickName, "title");
             Level.Text = $"Lv {general.Lv}";
             Kills.Text = Local("battleend_addNum", kills);
             VelkAtlasHelper.VelkBindDropSprite(Head, general.nickName);

@@ -69,7 +69,7 @@ public sealed class guajiVelkUIManager : IdleScreen
         Fill(AddwujiangList, state.guanQiaWuJiangList);
         ShowSilver(state.sliver);
         ShowStage(state.guaQia);
-        Bossname.Text = ResTableFullNameWrapper.GetItem("actor", bossName, "title");
+        Bossname.Text = ActorTable.Fact(bossName, "title");
     }
 
     // ---- the camp and its boss ----

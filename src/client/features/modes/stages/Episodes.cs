@@ -124,7 +124,7 @@ public sealed class liezhuanxiaoguandetailVelkUIManager : StaminaStageDetail
     public void LoadValue(string general, VelkLieZhuanXiaoGuan stage, VelkFormation team)
     {
         base.VelkLoadValue();
-        string story = Local("LieZhuanXX", Recruiting.Fact(general, "title"));
+        string story = Local("LieZhuanXX", ActorTable.Fact(general, "title"));
         daguanName.Text = $"【{story}】  {BiographyTable.Episode(general, stage.xiaoguanId, "name")}";
         myFightCapacity.Text = $"{Session.FormationFight}";
         itemList.Show(stage.dropItems);

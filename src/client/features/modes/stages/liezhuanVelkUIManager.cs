@@ -153,7 +153,7 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
         if (Session.VelkGetWuJiang(story.wuJiang) is not { } general)
             return;
         string format = general.isAwake ? Local("breakcolorAwake_0") : Local($"breakcolorwhite_{general.breakLevel}");
-        wuJiangName.Text = string.Format(format, Recruiting.Fact(general.name, "title"));
+        wuJiangName.Text = string.Format(format, ActorTable.Fact(general.name, "title"));
         foreach (var (index, star) in stars.Index())
             star.ActiveSelf = index < general.star;
         Recruiting.BindCountry(country, general.name);

@@ -24,8 +24,6 @@ public sealed partial class packageVelkUIManager : BaseVelkUIManager
         FirstPage = 1,
         HorsePage = 7,
         HorseSoulPage = 8;
-    private const string Souls = "soul_",
-        Tokens = "jiangling_";
 
     private VelkPackageContentList itemList = null!;
     private VelkHorsePackageList horseGrid = null!;

@@ -149,7 +149,7 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
         var bonus = new Bonus();
         foreach (var feature in owner.Realm.Features.Where(feature => feature is GearFeature or FightSoulFeature))
             feature.Bonus(owner, general, bonus);
-        HorseOf(general.Name)?.AddTo(bonus.Added, isMage: Records.HurtType(owner.Rules.Data.Unit(general.Name)) != 0);
+        HorseOf(general.Name)?.AddTo(bonus.Added, isMage: PlayerRecords.HurtType(owner.Rules.Data.Unit(general.Name)) != 0);
         return new(owner.Rules, general, bonus, edge);
     }
 

@@ -46,7 +46,7 @@ public sealed class MeleeSeason(Call c, int firstDay)
             && !Limits.countries.Contains(actor.Int("country"))
             && Limits.gender != Code(actor.Int("isgirl"))
             && Limits.posType != Code(actor.Int("posType"))
-            && Limits.hurtType != Code(Records.HurtType(c.Rules.Data.Unit(general)));
+            && Limits.hurtType != Code(PlayerRecords.HurtType(c.Rules.Data.Unit(general)));
 
         static int Code(int kind) => kind == 0 ? 1 : 2;
     }

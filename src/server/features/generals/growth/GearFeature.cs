@@ -229,6 +229,6 @@ public sealed class GearFeature : IFeature
     private static (VelkUseMaterial, VelkUseMaterial) Materials(Call c, GeneralState general, int type)
     {
         var row = c.Rules.Data["wujiangbreakupmat"].Find($"{general.Name}_{general.Equipment[type].BreakLevel}");
-        return (Records.Material(row, pieces[type] + "Mat1"), Records.Material(row, pieces[type] + "Mat2"));
+        return (PlayerRecords.Material(row, pieces[type] + "Mat1"), PlayerRecords.Material(row, pieces[type] + "Mat2"));
     }
 }

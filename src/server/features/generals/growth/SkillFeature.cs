@@ -82,7 +82,7 @@ public sealed class SkillFeature : IFeature
     private static int MostLevel(Call c, int breakLevel) => c.Rules.Data["skillbreakuplevel"][$"{breakLevel}"].Int("level");
 
     private static VelkUseMaterial Book(Call c, GeneralState general, int index, int breakLevel) =>
-        Records.Material(c.Rules.Data["wujiangskillupmat"].Find($"{general.Name}_SK{index}_{breakLevel}"), "skillMat");
+        PlayerRecords.Material(c.Rules.Data["wujiangskillupmat"].Find($"{general.Name}_SK{index}_{breakLevel}"), "skillMat");
 
     private static Grown Skill(GeneralState general, int type) =>
         general.Skills.ElementAtOrDefault(type - 1) ?? throw new GameError(GameError.CannotUse);

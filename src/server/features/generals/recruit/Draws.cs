@@ -25,9 +25,6 @@ public static class Draws
     public static int StarsOf(Call c, string name) =>
         name.StartsWith("wujiang_", StringComparison.Ordinal) ? c.Rules.Data["actor"].Find(name)?.Int("initialstar") ?? 0 : 0;
 
-    /// <summary>Everything that a list can give.</summary>
-    public static IEnumerable<string> Prizes(Call c, string list) => Rows(c, list).SelectMany(row => Prizes(c, row)).Distinct();
-
     /// <summary>One of the rows, the heavier the more often.</summary>
     public static Table.Row ByWeight(this Random chance, IEnumerable<Table.Row> rows)
     {

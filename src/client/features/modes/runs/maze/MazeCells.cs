@@ -20,7 +20,7 @@ public static class VelkBaZhenTuTab
                 .Select(name =>
                     Line(
                         condition.type == VelkBaZhenTuBuffType.WUJIANG_INTENSIFY,
-                        ResTableFullNameWrapper.GetItem("actor", name, "title")
+                        ActorTable.Fact(name, "title")
                     )
                 );
         decimal.TryParse(condition.attributes, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal share);

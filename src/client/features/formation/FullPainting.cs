@@ -3,7 +3,7 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>Stands on a panel whose painting fills the screen, and keeps the currencies in sight while its window is in front.</summary>
-internal sealed class Scenery : Component
+internal sealed class FullPainting : Component
 {
     private bool IsInFront =>
         TopBar.IsAlive()

@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>A player and his generals as the client is told about them.</summary>
-public static class Records
+public static class PlayerRecords
 {
     public static VelkPlayerInfo PlayerInfo(this Call c)
     {
