@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Banners.Client;
 using Banners.Client.LocalUtils;
 using Banners.Engine;

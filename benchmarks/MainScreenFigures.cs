@@ -3,7 +3,6 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
-using ProtoBuf;
 using World = Banners.Engine.World;
 
 namespace Banners.Bench;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;

@@ -1,7 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
-using Banners.Game.Players;
 using Banners.Server;
 using Banners.Tests.Screens;
 using static Banners.Game.Players.PlayedGame;

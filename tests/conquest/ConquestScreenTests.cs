@@ -2,8 +2,6 @@ using System.Numerics;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
-using Banners.Game.Players;
-using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Screens;
 using static Banners.Game.Players.PlayedGame;

@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Game.Players;
 using Banners.Messages;
 using Banners.Server;
 using Xunit.Abstractions;

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Banners.Client;
 using Banners.Engine;
-using Banners.Game.Players;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 

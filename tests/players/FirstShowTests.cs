@@ -1,4 +1,3 @@
-using Banners.Client;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Players;

@@ -1,6 +1,5 @@
 using Banners.Client;
 using Banners.Engine;
-using Banners.Messages;
 using Banners.Tests.Service;
 
 namespace Banners.Tests.Screens;

@@ -1,7 +1,6 @@
 using Banners.Client;
 using Banners.Client.Library;
 using Banners.Engine;
-using Banners.Game.Players;
 using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Server;

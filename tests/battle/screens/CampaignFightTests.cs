@@ -1,7 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
-using Banners.Game.Players;
 using Banners.Messages;
 using static Banners.Game.Players.PlayedGame;
 

@@ -1,7 +1,6 @@
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Client.Soldier;
 
 namespace Banners.Client;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using Banners.Client.LocalUtils;
 using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
 

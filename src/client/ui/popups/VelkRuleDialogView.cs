@@ -1,5 +1,3 @@
-using System.Numerics;
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 
 namespace Banners.Client;

@@ -1,7 +1,3 @@
-using System.Collections;
-using Banners.Client.LocalUtils;
-using Banners.Engine;
-
 namespace Banners.Client;
 
 /// <summary>What a general holds in his hands.</summary>

@@ -1,6 +1,4 @@
-using Banners.Client.LocalUtils;
 using Banners.Engine;
-using Banners.Messages;
 
 namespace Banners.Client;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 

@@ -1,6 +1,5 @@
 using Banners.Engine;
 using Banners.Messages;
-using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 

@@ -1,5 +1,4 @@
 using Banners.Engine;
-using Banners.Messages;
 using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;

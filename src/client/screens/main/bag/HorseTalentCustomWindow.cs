@@ -1,5 +1,3 @@
-using Banners.Client.LocalUtils;
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
