@@ -62,7 +62,7 @@ public class VelkPayGiftItemRewardProp : VelkItemBase
             return;
         itemName = item.itemName;
         var face = new ItemFace(logo, spItemFrame, chipSprite.Object);
-face.Show(itemName);
+        face.Show(itemName);
         if (Is("jiangling_"))
         {
             chipSprite.Name = "ui_com_jiangling01";

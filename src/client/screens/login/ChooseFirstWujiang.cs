@@ -159,11 +159,7 @@ public sealed class ChooseFirstWujiang : UIManager
             return;
         }
         string chosen = chooseWuJiangs[chooseIndex].Velkwujiangid;
-        var request = new ServerAccept2
-        {
-            accStr1 = chosen,
-            accStr2 = ActorTable.Fact(chosen, "headFullName"),
-        };
+        var request = new ServerAccept2 { accStr1 = chosen, accStr2 = ActorTable.Fact(chosen, "headFullName") };
         HttpBehaviour.instance.Request<ServerAccept2, ServerAccept>(
             "confirmFirstWujiang",
             request,

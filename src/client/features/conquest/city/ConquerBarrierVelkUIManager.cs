@@ -219,12 +219,7 @@ public sealed class VelkConquerBarrierListItem : CachedBehaviour
     private void Paint(int id, string atlas, string pedestal)
     {
         string defender = ResTableFullNameWrapper.GetItem(Table, $"{id}", Icon);
-        VelkAtlasHelper.VelkBindSprite(
-            barrierIcon,
-            atlas,
-            ActorTable.Fact(defender, "headFullName"),
-            true
-        );
+        VelkAtlasHelper.VelkBindSprite(barrierIcon, atlas, ActorTable.Fact(defender, "headFullName"), true);
         VelkAtlasHelper.VelkBindSprite(frame, atlas, frame.Name, true);
         VelkAtlasHelper.VelkBindSprite(sanjiao, atlas, sanjiao.Name, true);
         dizuo.Name = pedestal;

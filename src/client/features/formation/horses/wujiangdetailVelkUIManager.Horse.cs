@@ -88,7 +88,7 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkAddAsset(assets, [VelkHorseList.Cell, VelkHorseFodderList.Cell, HorseFanfare]);
 
     /// <summary>Another general is shown, or the same one has been loaded anew.</summary>
-private void HorseTabForgetGeneral()
+    private void HorseTabForgetGeneral()
     {
         ForgetHorseResults();
         if (horsePanel.ActiveSelf)

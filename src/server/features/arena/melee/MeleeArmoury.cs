@@ -160,7 +160,7 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
         general.Talent = own.Talent;
         var detail = owner.Detail(general);
         detail.horse = HorseOf(own.Name)?.Detail() ?? new();
-        detail.detail = Records.Attributes(general, Stats(general));
+        detail.detail = PlayerRecords.Attributes(general, Stats(general));
         // The client adds his destinies and techs to any power that it is sent. They don't fight here, so they are taken out first.
         detail.detail.fight = (int)Math.Round(detail.detail.fight / owner.Stats(own).PowerRate);
         return detail;

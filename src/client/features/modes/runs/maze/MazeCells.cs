@@ -17,12 +17,7 @@ public static class VelkBaZhenTuTab
         if (condition.type >= VelkBaZhenTuBuffType.WUJIANG_INTENSIFY)
             return condition
                 .attributes.Split(',')
-                .Select(name =>
-                    Line(
-                        condition.type == VelkBaZhenTuBuffType.WUJIANG_INTENSIFY,
-                        ActorTable.Fact(name, "title")
-                    )
-                );
+                .Select(name => Line(condition.type == VelkBaZhenTuBuffType.WUJIANG_INTENSIFY, ActorTable.Fact(name, "title")));
         decimal.TryParse(condition.attributes, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal share);
         return [Line(share > 0, Math.Round(Math.Abs(share) * 100, 1).ToString("0.#", CultureInfo.InvariantCulture) + "%")];
 
