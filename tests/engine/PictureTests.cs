@@ -39,6 +39,39 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_ends_at_the_edge_of_its_list_and_one_beside_the_list_stays_whole()
+    {
+        Window.Open("test", 1280, 720, hidden: true);
+        string nothing = Window.ColorAt(640, 360);
+        var list = new SceneObject("list", stage.Root) { LocalPosition = new(-300, 100, 0) }.Add<Panel>();
+        (list.Clips, list.ClipSize, list.Depth) = (true, new(40, 40), 1);
+        var free = new SceneObject("free", stage.Root) { LocalPosition = new(300, 100, 0) }.Add<Panel>();
+        free.Depth = 2;
+        foreach (var panel in (Panel[])[list, free])
+        {
+            var flame = new SceneObject("flame", panel.Object) { ActiveSelf = false };
+            flame
+                .Add<Particles>()
+                .Set(
+                    new()
+                    {
+                        Burst = 5,
+                        Life = new(9, 9),
+                        Size = new(400, 400),
+                    }
+                );
+            flame.ActiveSelf = true;
+        }
+        InterfaceStage.Frames(5);
+
+        bool IsLit(int x, int y) => Window.ColorAt(640 + x, 360 + y) != nothing;
+        Assert.Equal(
+            (true, false, false, true, true),
+            (IsLit(-300, 100), IsLit(-270, 100), IsLit(-300, 130), IsLit(330, 100), IsLit(300, 130))
+        );
+    }
+
+    [Fact]
     public void Bold_letters_keep_their_holes()
     {
         Window.Open("test", 1280, 720, hidden: true);

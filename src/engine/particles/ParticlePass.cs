@@ -64,8 +64,9 @@ internal static unsafe class ParticlePass
         buffer;
     private static int cameraAt;
 
-    /// <summary>Of the quads that wait.</summary>
+    // Of the quads that wait.
     private static uint texture;
+    private static ClipArea clip = ClipArea.Everything;
 
     /// <summary>Everything of it went with the window.</summary>
     public static void Close()
@@ -92,30 +93,31 @@ internal static unsafe class ParticlePass
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
         foreach (var (p, _) in seen)
-            Add(p, camera);
+            Add(p, ClipArea.Everything, camera);
         Flush(camera);
         Rlgl.EnableDepthMask();
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>One system among widgets. Those with no other widget between them go out together.</summary>
-    public static void Draw(Particles? particles, Camera camera, bool isLast)
+    /// <summary>One system among widgets. Those of one list with no other widget between them go out together.</summary>
+    public static void Draw(Particles? particles, ClipArea shown, Camera camera, bool isLast)
     {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         if (particles is { Count: > 0 })
-            Add(particles, camera);
+            Add(particles, shown, camera);
         if (isLast && quads > 0)
             Flush(camera);
     }
 
-    private static void Add(Particles system, Camera camera)
+    private static void Add(Particles system, ClipArea shown, Camera camera)
     {
         var e = system.Emission;
         var (wanted, place, reach) = e.Picture == null ? Sprites.Area(e.Sprite) : ParticlePictures.Area(e.Picture);
-        if (wanted != texture && quads > 0)
+        if ((wanted != texture || shown != clip) && quads > 0)
             Flush(camera);
         texture = wanted;
+        clip = shown;
         var matrix = system.Object.Drawn;
         var turn = camera.Object.Rotation;
         Vector3 right = Vector3.Transform(Vector3.UnitX, turn),
@@ -205,13 +207,31 @@ internal static unsafe class ParticlePass
         Rlgl.SetUniformMatrix(cameraAt, Matrix4x4.Transpose(camera.DrawnView * camera.Projection));
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(texture);
+        if (clip.Clips)
+            CutAtClip(camera);
         Rlgl.DrawVertexArrayElements(0, quads * 6, null);
+        Rlgl.DisableScissorTest();
         Drawing.CountDraw(quads * 2);
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
         Rlgl.DisableVertexArray();
         Rlgl.EnableBackfaceCulling();
         quads = 0;
+    }
+
+    /// <summary>The flame of a cell ends at the edge of its list, as the cell does.</summary>
+    private static void CutAtClip(Camera camera)
+    {
+        var area = camera.PixelArea;
+        Vector3 from = camera.ToViewport(new(clip.Left, clip.Bottom, 0)),
+            to = camera.ToViewport(new(clip.Right, clip.Top, 0));
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(
+            (int)MathF.Round(area.X + from.X * area.Width),
+            (int)MathF.Round(area.Y + from.Y * area.Height),
+            (int)MathF.Round(Math.Max(0, to.X - from.X) * area.Width),
+            (int)MathF.Round(Math.Max(0, to.Y - from.Y) * area.Height)
+        );
     }
 
     private static void Create()
@@ -251,5 +271,6 @@ internal sealed class ParticleWidget : Widget
 
     internal override void Build(Quads quads) { }
 
-    internal override void Draw(Camera camera, bool isLast) => ParticlePass.Draw(Object.Get<Particles>(), camera, isLast);
+    internal override void Draw(Camera camera, bool isLast) =>
+        ParticlePass.Draw(Object.Get<Particles>(), ShownBy?.Shown ?? ClipArea.Everything, camera, isLast);
 }
