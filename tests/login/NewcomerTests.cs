@@ -14,9 +14,9 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         VelkNewGuideHelpler.instance.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId);
 
     [Fact]
-    public void The_hints_lead_through_the_first_half_hour()
+    public void The_hints_lead_through_the_first_half_hour_and_every_later_guide()
     {
-        using var game = new PlayedGame(Guided);
+        using var game = new PlayedGame(Guided with { AnnouncesEvents = true });
         var newcomer = new Newcomer(game);
         newcomer.Enter();
         newcomer.PlayUntil(() => Newcomer.StagesWon >= 19);
@@ -35,6 +35,11 @@ public sealed class NewcomerTests(ITestOutputHelper output)
             deed => Assert.Equal(1, game.OnServer(c => c.Total(deed)))
         );
         Assert.InRange(took.TotalMinutes, 10, 35);
+
+        newcomer.PlayLaterGuides();
+        output.WriteLine(string.Join(' ', newcomer.Followed));
+        Assert.Empty(Guides.Select(guide => $"{guide.index}_{guide.steps.Count}").Except(newcomer.Followed));
+        Assert.All([Deed.SoulHunt, Deed.HorseHunt], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
     }
 
     [Fact]
@@ -95,5 +100,29 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         var newcomer = new Newcomer(game);
         newcomer.PlayUntil(() => horses.isFinished);
         Assert.Equal(["18_1", "18_3", "18_4"], newcomer.Followed);
+    }
+
+    [Theory]
+    [InlineData(11, "SoulBtn", "goldhuntsoul")]
+    [InlineData(18, "HorseBtn", "goldhunthorse")]
+    public void A_lesson_on_hunting_waits_until_the_hunt_is_free_again(int index, string entry, string hunt)
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7 });
+        PlayedGame.Enter();
+        var walker = new Walker(game);
+        walker.GoHome();
+        Sight.Follow("HuntSoul", entry, hunt);
+        PlayedGame.Until(() => game.Sent.Exists(request => request.StartsWith("DoHunt", StringComparison.Ordinal)));
+        walker.GoHome();
+        var lesson = VelkNewGuideController.instance.FindGuide(index)!;
+        lesson.isFinished = false;
+        lesson.steps.ForEach(step => step.finished = false);
+        Sight.Follow("Chuzheng", "Home");
+        Assert.False(lesson.isUnlocked);
+
+        Sight.NextDay(game);
+        var newcomer = new Newcomer(game);
+        newcomer.PlayUntil(() => lesson.isFinished);
+        Assert.Equal($"{index}_{lesson.steps.Count}", newcomer.Followed[^1]);
     }
 }

@@ -13,7 +13,7 @@ internal sealed record LookOptions(
 )
 {
     public const string Usage = """
-        ./look NAME…, ./look all, or ./look newcomer for the first half hour. Options:
+        ./look NAME…, ./look all, or ./look newcomer for the first half hour and all guides. Options:
           --size WxH                size of the screen, 1280x720 if not given
           --language zh-hans|en     language of the texts, Chinese if not given
           --account day1|day7|day30 the real screens with that account, in place of samples

@@ -20,6 +20,7 @@ internal static class NewcomerLook
         {
             Prologue = true,
             Guided = true,
+            AnnouncesEvents = true,
             Language = options.Language,
             Width = options.Width,
             Height = options.Height,
@@ -35,6 +36,7 @@ internal static class NewcomerLook
             {
                 newcomer.Enter();
                 newcomer.PlayUntil(() => Newcomer.StagesWon >= Stages);
+                newcomer.PlayLaterGuides();
             }
             catch (PlayFault fault)
             {

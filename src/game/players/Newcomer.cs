@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;
@@ -13,12 +14,16 @@ internal sealed class Newcomer(PlayedGame game)
 {
     private const int ReadingFrames = 12,
         WaitingFrames = 75,
-        TeamSize = 5;
+        TeamSize = 5,
+        LentStamina = 30;
 
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(10);
 
     private DateTimeOffset advancedAt;
     private int idle;
+
+    /// <summary>Having won so many stages, he only walks between map and city.</summary>
+    private int enoughStages = int.MaxValue;
 
     /// <summary>Every hint that he has followed, as guide and step: "2_3".</summary>
     public List<string> Followed { get; } = [];
@@ -33,6 +38,8 @@ internal sealed class Newcomer(PlayedGame game)
     private static VelkNewGuideController Guide => VelkNewGuideController.instance;
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static SceneObject Screen => UIController.instance.uiManager!.Object;
+
+    private static long Gold => Session.isInited ? Session.VelkPlayerInfo.gold : 0;
 
     public static int StagesWon => Session.isInited ? Session.CurrentLevelId : 0;
 
@@ -53,12 +60,55 @@ internal sealed class Newcomer(PlayedGame game)
         Enter();
     }
 
-    /// <exception cref="PlayFault">He is warned of something, or wins no stage for a long time.</exception>
+    /// <summary>
+    /// Goes through the guides that are left, in the order in which they open. He is lent the levels for each, and wins the stages
+    /// himself.
+    /// </summary>
+    public void PlayLaterGuides()
+    {
+        foreach (var guide in Guide.guideList.Where(guide => !guide.isFinished).OrderBy(guide => guide.unlockLevel))
+        {
+            enoughStages = 0;
+            PlayUntil(() => Current == MainWindow && !Guide.canGuide && !IsBusy);
+            if (guide.isFinished)
+                continue;
+            Borrow(guide.unlockLevel);
+            enoughStages = guide.unlockLevelId;
+            PlayUntil(() => StagesWon >= enoughStages);
+            AwaitHour(guide);
+            PlayUntil(() => guide.isFinished);
+        }
+        PlayUntil(() => Current == MainWindow);
+        enoughStages = int.MaxValue;
+    }
+
+    private void Borrow(int level) =>
+        game.Arrange(c =>
+        {
+            c.Player.Level = Math.Max(c.Player.Level, level);
+            c.Player.Generals.ForEach(general => general.Level = c.Player.Level);
+            c.Give([new(Purse.Stamina, LentStamina)]);
+        });
+
+    /// <summary>Some features are open at certain hours only.</summary>
+    private void AwaitHour(Guide guide)
+    {
+        for (int hour = 0; hour < 24 && !guide.isUnlocked && !IsReached(); hour++)
+            game.Skip(TimeSpan.FromHours(1));
+
+        bool IsReached() => VelkNewGuideHelpler.instance.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId);
+    }
+
+    /// <exception cref="PlayFault">He is warned of something, loses gold, or wins no stage for a long time.</exception>
     public void PlayUntil(Func<bool> isDone)
     {
         advancedAt = game.Time.GetUtcNow();
+        long gold = Gold;
         for (int won = StagesWon; !isDone(); Frames(1))
         {
+            if (Gold < gold)
+                throw new PlayFault($"The newcomer has spent gold in {Current}, after {Followed[^1]}.");
+            gold = Gold;
             if (StagesWon > won)
                 (won, advancedAt) = (StagesWon, game.Time.GetUtcNow());
             if (game.Time.GetUtcNow() - advancedAt > patience)
@@ -125,6 +175,7 @@ internal sealed class Newcomer(PlayedGame game)
             "ui_win_prologue" => Find("background1"),
             "ui_win_nickname" => Find("ConfirmNickName"),
             MainWindow => Find("Chuzheng"),
+            "ui_win_pve" when StagesWon >= enoughStages => Find("Home"),
             "ui_win_pve" => Screen.Get<pveVelkUIManager>()!.WayOn(),
             "ui_win_pvexiaoguandetail" => Find(HasReserve ? "ZhenRong" : "TiaoZhan"),
             "ui_win_pveformation" => NextToPlace(),

@@ -134,6 +134,9 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
 
     // ---- hunting ----
 
+    /// <summary>The guide never points at a hunt that costs gold.</summary>
+    public bool ShowHintFree(SceneObject? target) => isFree;
+
     public void OngoldhunthorseVelkClick(SceneObject sender) => VelkDoHuntHorse(isFree ? 0 : myInitResp.money, 1);
 
     public void OngoldhunthorsetenVelkClick(SceneObject sender) => VelkDoHuntHorse(myInitResp.tenMoney, Ten);

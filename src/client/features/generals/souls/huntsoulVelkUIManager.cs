@@ -106,6 +106,9 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
             Objects[cell].ActiveSelf = false;
     }
 
+    /// <summary>The guide never points at a hunt that costs gold.</summary>
+    public bool ShowHintFree(SceneObject? target) => isFree;
+
     public void OngoldhuntsoulVelkClick(SceneObject sender) => VelkDoHuntSoul(1);
 
     public void OngoldhuntsoultenVelkClick(SceneObject sender) => VelkDoHuntSoul(Ten);

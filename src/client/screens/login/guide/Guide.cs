@@ -129,7 +129,9 @@ public interface INewGuideHelper
 public sealed class VelkNewGuideHelpler : INewGuideHelper
 {
     private const int FirstBattle = 1,
+        SoulHunt = 11,
         Immortal = 16,
+        HorseHunt = 18,
         GearBreak = 19,
         Summoning = 31;
     private const int LevelOfGearBreak = 15;
@@ -148,6 +150,9 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             Summoning => session.VelkCanSummonWuJiang,
             GearBreak => session.VelkGetAllWuJiangs().Exists(general => general.level >= LevelOfGearBreak),
             Immortal => session.VelkHasXianRen,
+            // These end with a hunt, which costs gold once the free one is used.
+            SoulHunt => session.payCache.huntSoulInitResp is { nextFreeTime: <= 0 },
+            HorseHunt => session.payCache.huntHorseInitResp is { nextFreeTime: <= 0 },
             _ => true,
         };
     }
