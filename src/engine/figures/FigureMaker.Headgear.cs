@@ -141,7 +141,9 @@ internal sealed partial class FigureMaker
                     );
                 break;
             case "turban":
-                m.Add(Dome(0.26f, 1.07f, 0.04f, sides), main, head);
+                // It keeps its colour on either side: the Yellow Turbans are known by it.
+                var cloth = main with { Side = 0 };
+                m.Add(Dome(0.26f, 1.07f, 0.04f, sides), cloth, head);
                 for (int i = 0; i < (d.Soldier ? 1 : 3); i++)
                     m.Add(
                         Shapes
@@ -149,17 +151,17 @@ internal sealed partial class FigureMaker
                             .Scale(1, 1, body.Head.Z / wide)
                             .Turn(10 - i * 9, 0, i * 14 - 10)
                             .Move(face + new Vector3(0, body.Head.Y * (0.42f + i * 0.24f), 0)),
-                        main.Tone(1 - 0.07f * (i % 2)),
+                        cloth.Tone(1 - 0.07f * (i % 2)),
                         head
                     );
                 m.Add(
                     Shapes
                         .Ball(0.06f, 0.05f, 0.05f, 8, 6)
                         .Move(face + new Vector3(0.1f, body.Head.Y * 0.52f, -body.Head.Z * 1.1f)),
-                    main,
+                    cloth,
                     head
                 );
-                Ribbon(new(0.1f, face.Y + 0.14f, -body.Head.Z * 1.12f), 0.05f, 0.34f, main, 0.05f);
+                Ribbon(new(0.1f, face.Y + 0.14f, -body.Head.Z * 1.12f), 0.05f, 0.34f, cloth, 0.05f);
                 break;
             case "hood":
                 m.Add(

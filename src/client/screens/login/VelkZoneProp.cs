@@ -6,7 +6,7 @@ namespace Banners.Client;
 /// <summary>How a zone looks wherever it is named.</summary>
 internal static class ZoneLook
 {
-    public static string Title(ZoneStatus zone) => $"{Local("start_zoneformat", zone.zoneId)}-{zone.chName}";
+    public static string Title(ZoneStatus zone) => $"{Local("start_zoneformat", zone.zoneId)} · {zone.chName}";
 
     /// <summary>New and quiet, busy, full, or closed; a state that nobody knows leaves the sign as it is.</summary>
     public static void Badge(Sprite sign, int status) =>

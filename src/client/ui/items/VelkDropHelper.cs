@@ -48,7 +48,7 @@ public static class VelkDropHelper
         return kind.Prefix switch
         {
             "soul_" => $"{Local("jianghun_name")} {title}",
-            "jiangling_" => title + Local("Jiangling"),
+            "jiangling_" => Local("Jiangling", title),
             "chip_" => title + Local("horsesoul"),
             "skill_" =>
                 $"{Cell("skill", Cell(SkillBook, dropName, "skillName"), "title")}{Local("jinengshu" + Cell(SkillBook, dropName, "breakLevel"))}[-]",

@@ -13,8 +13,7 @@ namespace Banners.Client;
 public sealed class VelkBattleendLoseWindow : CachedBehaviour
 {
     private const int TilesInLine = 3,
-        MostStars = 5,
-        FullFightSoul = 61440;
+        MostStars = 5;
     private const float TileStep = 230,
         FirstTile = -285,
         UpperLine = -30,
@@ -134,7 +133,15 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
             rules.fightSoul4Level,
         ];
         int open = Array.FindLastIndex(slots, level => VelkPlayerLevel >= level) + 1;
-        return Reached(g => g.fightSoulNeedTotalExp, FullFightSoul * open);
+        return Reached(g => g.fightSoulNeedTotalExp, FullFightSoul() * open);
+    }
+
+    /// <summary>A soul is rated by what its next level needs. Full is an epic one that has kept pace with the player.</summary>
+    private static int FullFightSoul()
+    {
+        var needs = ResTableContainer.GetTable("zhanhun")!.GetCol("purple");
+        int reached = needs.Length * VelkPlayerLevel / Session.VelkSysInfo.maxWuJiangLevel;
+        return int.Parse(needs[Math.Clamp(reached, 1, needs.Length) - 1]);
     }
 
     /// <summary>What the generals have, of the most that each of them could have by now.</summary>

@@ -152,7 +152,7 @@ public sealed class VelkPVEXiaoGuanItem : CachedBehaviour
     {
         xiaoguanData = stage;
         bool locked = stage.locked || Player.Level < stage.level;
-        xiaoguanName.Text = $"{CampaignTables.Stage(stage, "ID")}.{CampaignTables.Stage(stage, "title")}";
+        xiaoguanName.Text = $"{CampaignTables.Stage(stage, "ID")}. {CampaignTables.Stage(stage, "title")}";
         nameObj.ActiveSelf = !locked;
         if (CampaignTables.Stage(stage, "icon") == "")
             icon.Name = locked ? "ui_com_guanqia2" : "ui_com_guanqia1";

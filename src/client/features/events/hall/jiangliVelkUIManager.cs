@@ -50,8 +50,11 @@ public sealed class jiangliVelkUIManager : UIManager, IRewardHall
     public override void VelkAfterReloadValue()
     {
         VelkLoadValue();
-        VelkOnJiangLiItemVelkClick(tabIds.Contains(currentId) ? currentId : tabIds.FirstOrDefault());
+        VelkOnJiangLiItemVelkClick(tabIds.Contains(currentId) ? currentId : FirstTab());
     }
+
+    /// <summary>The red dot on the entry has promised something: that is shown first.</summary>
+    private int FirstTab() => tabIds.FirstOrDefault(id => HallTab.Find(id)!.HasDot(), tabIds.FirstOrDefault());
 
     public override void VelkDoEnable()
     {

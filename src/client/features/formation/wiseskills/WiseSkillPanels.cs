@@ -94,7 +94,7 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
         _exp.ActiveSelf = !collects;
         _own.Text = collects
             ? Session.VelkGetWiseSkillActiveItemNum(_wiseSkillData.skillId) + Local("wiseSkill_fragment")
-            : _wiseSkillData.intensifyLevel + Local("wiseSkill_level");
+            : Local("wiseSkill_level", _wiseSkillData.intensifyLevel);
         (_pencentage.Text, _front.FillAmount) = WiseSkillProgress.Of(_wiseSkillData);
     }
 

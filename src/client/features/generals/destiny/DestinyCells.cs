@@ -52,7 +52,7 @@ public sealed class VelkDestinyItem : VelkListItemBase<VelkDestiny>
         levelUpBtn.ActiveSelf = destiny.CanlevelUp;
         levelDetailBtn.ActiveSelf = !destiny.IsAtTop && !destiny.CanlevelUp;
 
-        static string Part(string key, int value, string end) => value > 0 ? $"{Local(key)}+{value}{end}" : "";
+        static string Part(string key, int value, string end) => value > 0 ? $"{Local(key)} +{value}{end}" : "";
     }
 }
 

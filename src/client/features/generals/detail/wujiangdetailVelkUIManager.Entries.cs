@@ -24,6 +24,7 @@ public sealed partial class wujiangdetailVelkUIManager
         horseBtn = null!,
         bookBtn = null!,
         exclusiveForgeBtn = null!,
+        inheritBtn = null!,
         btnWindow = null!,
         starUpWindows = null!;
 
@@ -55,6 +56,7 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkLoadBtn(horseBtn, HorseGate.IsOpen);
         VelkLoadBtn(bookBtn, BookGate.IsOpen);
         VelkLoadBtn(exclusiveForgeBtn, ForgeGate.IsOpen);
+        VelkLoadBtn(inheritBtn, InheritGate.IsOpen);
     }
 
     /// <summary>A grey entry still takes the click, and tells when it opens.</summary>

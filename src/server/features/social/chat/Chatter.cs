@@ -33,7 +33,7 @@ internal static class Chatter
     public static void Shout(Call c)
     {
         var log = ChatLog.Of(c, ChatGroup_Vip);
-        if (!c.IsUnlocked(Talk.Unlock) || c.Realm.DayOf(log.Chattered) >= c.Today)
+        if (!c.IsUnlocked(Talk.Unlock) || Notices.IsNewcomer(c) || c.Realm.DayOf(log.Chattered) >= c.Today)
             return;
         log.Chattered = c.Now;
         Speak(c, "shout", ChatGroup_Vip, [.. Enumerable.Range(1, Famous).Select(Rivals.Id)], c.Now);

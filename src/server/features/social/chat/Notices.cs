@@ -10,6 +10,9 @@ public static class Notices
     private const int MostAtOnce = 3,
         CentreSeconds = 5;
 
+    /// <summary>Nothing is laid over his screen unasked: he has the guides to read.</summary>
+    public static bool IsNewcomer(Call c) => c.Now - c.Player.Created < Newcomer;
+
     public static VelkSysNotice Marquee(Call c)
     {
         var log = ChatLog.Of(c, ChatGroup.ChatGroup_SystemAll);
@@ -27,7 +30,7 @@ public static class Notices
     public static VelkCenterNotice Centre(Call c)
     {
         var titles = Opening(c).Where(run => run.Level <= c.Player.Level).Select(run => Title(c, run)).ToList();
-        if (titles.Count == 0 || c.Now - c.Player.Created < Newcomer || !new Attempts(c, "centreNotice", 1).Use())
+        if (titles.Count == 0 || IsNewcomer(c) || !new Attempts(c, "centreNotice", 1).Use())
             return new();
         string content = c.Phrase("opensToday", string.Join(" · ", titles));
         return new() { noticeList = [new() { content = content, seconds = CentreSeconds }] };
