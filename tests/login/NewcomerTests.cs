@@ -39,6 +39,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         newcomer.PlayLaterGuides();
         output.WriteLine(string.Join(' ', newcomer.Followed));
         Assert.Empty(Guides.Select(guide => $"{guide.index}_{guide.steps.Count}").Except(newcomer.Followed));
+        Assert.Equal(0, game.OnServer(c => c.Total(Deed.GoldSpent)));
         Assert.All([Deed.SoulHunt, Deed.HorseHunt], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
     }
 

@@ -39,8 +39,6 @@ internal sealed class Newcomer(PlayedGame game)
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static SceneObject Screen => UIController.instance.uiManager!.Object;
 
-    private static long Gold => Session.isInited ? Session.VelkPlayerInfo.gold : 0;
-
     public static int StagesWon => Session.isInited ? Session.CurrentLevelId : 0;
 
     public void Enter()
@@ -66,21 +64,27 @@ internal sealed class Newcomer(PlayedGame game)
     /// </summary>
     public void PlayLaterGuides()
     {
-        foreach (var guide in Guide.guideList.Where(guide => !guide.isFinished).OrderBy(guide => guide.unlockLevel))
+        foreach (var opening in Open.OrderBy(guide => guide.unlockLevel).ToList())
         {
-            enoughStages = 0;
-            PlayUntil(() => Current == MainWindow && !Guide.canGuide && !IsBusy);
-            if (guide.isFinished)
-                continue;
-            Borrow(guide.unlockLevel);
-            enoughStages = guide.unlockLevelId;
-            PlayUntil(() => StagesWon >= enoughStages);
-            AwaitHour(guide);
-            PlayUntil(() => guide.isFinished);
+            Borrow(opening.unlockLevel);
+            enoughStages = opening.unlockLevelId;
+            PlayUntil(() => StagesWon >= enoughStages && IsHomeAndTaught);
         }
-        PlayUntil(() => Current == MainWindow);
+        // Some features are open at certain hours only.
+        for (int hour = 0; hour < 24 && Open.Any(); hour++)
+        {
+            game.Skip(TimeSpan.FromHours(1));
+            PlayUntil(() => IsHomeAndTaught);
+        }
         enoughStages = int.MaxValue;
     }
+
+    private static IEnumerable<Guide> Open => Guide.guideList.Where(guide => !guide.isFinished);
+
+    private static bool IsHomeAndTaught =>
+        Current == MainWindow
+        && !IsBusy
+        && !Open.Any(guide => VelkNewGuideHelpler.instance.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId));
 
     private void Borrow(int level) =>
         game.Arrange(c =>
@@ -90,25 +94,12 @@ internal sealed class Newcomer(PlayedGame game)
             c.Give([new(Purse.Stamina, LentStamina)]);
         });
 
-    /// <summary>Some features are open at certain hours only.</summary>
-    private void AwaitHour(Guide guide)
-    {
-        for (int hour = 0; hour < 24 && !guide.isUnlocked && !IsReached(); hour++)
-            game.Skip(TimeSpan.FromHours(1));
-
-        bool IsReached() => VelkNewGuideHelpler.instance.checkUnlock(guide.index, guide.unlockLevel, guide.unlockLevelId);
-    }
-
-    /// <exception cref="PlayFault">He is warned of something, loses gold, or wins no stage for a long time.</exception>
+    /// <exception cref="PlayFault">He is warned of something, or wins no stage for a long time.</exception>
     public void PlayUntil(Func<bool> isDone)
     {
         advancedAt = game.Time.GetUtcNow();
-        long gold = Gold;
         for (int won = StagesWon; !isDone(); Frames(1))
         {
-            if (Gold < gold)
-                throw new PlayFault($"The newcomer has spent gold in {Current}, after {Followed[^1]}.");
-            gold = Gold;
             if (StagesWon > won)
                 (won, advancedAt) = (StagesWon, game.Time.GetUtcNow());
             if (game.Time.GetUtcNow() - advancedAt > patience)

@@ -139,7 +139,7 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     /// <summary>A soul is rated by what its next level needs. Full is an epic one that has kept pace with the player.</summary>
     private static int FullFightSoul()
     {
-        var needs = ResTableContainer.GetTable("zhanhun")!.GetCol("purple");
+        var needs = ResTableContainer.GetTable("zhanhun")!.GetCol("purple")!;
         int reached = needs.Length * VelkPlayerLevel / Session.VelkSysInfo.maxWuJiangLevel;
         return int.Parse(needs[Math.Clamp(reached, 1, needs.Length) - 1]);
     }
