@@ -85,7 +85,7 @@ public sealed class CampaignScreenTests : IDisposable
         Until(() => Current == Map);
         Settle();
         Assert.Equal(["wujiang_zhaoyun", "wujiang_wangyi"], Session.BattleFormation.wuJiangs);
-        Assert.Contains("3.Mount Daxing", FrontTexts);
+        Assert.Contains("3. Mount Daxing", FrontTexts);
         Assert.Contains("Gear", FrontTexts);
 
         Sight.Follow("XiaoGuan3");
@@ -144,7 +144,7 @@ public sealed class CampaignScreenTests : IDisposable
         Until(() => Current == "ui_win_playerlevelup");
         Until(() => Current == Sweep);
         Sight.Follow("Close", "CloseBtn");
-        Assert.Contains("2.Relief of Baima", FrontTexts);
+        Assert.Contains("2. Relief of Baima", FrontTexts);
         Sight.Follow("XiaoGuan2");
         Assert.Equal(Detail, Current);
     }
