@@ -40,6 +40,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         output.WriteLine(string.Join(' ', newcomer.Followed));
         Assert.Empty(Guides.Select(guide => $"{guide.index}_{guide.steps.Count}").Except(newcomer.Followed));
         Assert.Equal(0, game.OnServer(c => c.Total(Deed.GoldSpent)));
+        Assert.Single(game.Sent, request => request == "ActivateWiseSkill");
         Assert.All([Deed.SoulHunt, Deed.HorseHunt], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
     }
 

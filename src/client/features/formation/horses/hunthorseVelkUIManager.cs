@@ -176,7 +176,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         LoadHint();
         if (reply.type == VelkHuntHorseResp.Result_success)
         {
-            huntAgain.Text = Local(huntCount > 1 ? "hunthorseanotherten" : "hunthorseanotherone");
+            huntAgain.Text = huntCount > 1 ? Local("hunthorseanotherten", myInitResp.tenMoney) : Local("hunthorseanotherone", myInitResp.money);
             Start(VelkShowHorse(reply.items));
             return;
         }

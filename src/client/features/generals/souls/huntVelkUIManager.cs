@@ -26,6 +26,13 @@ public sealed class huntVelkUIManager : UIManager
             && GeneralSummaries.IsOpen(Limits.unlockHorseLevel, Limits.unlockHorseLevelId);
     }
 
+    /// <summary>The pasture has put the city away.</summary>
+    public override void VelkdoUnhide()
+    {
+        base.VelkdoUnhide();
+        SysDelegate.showMainScene?.Invoke(true);
+    }
+
     public void OnSoulBtnVelkClick(SceneObject sender) =>
         Enter("ui_win_huntsoul", Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "huntsoulUnlock");
 

@@ -192,7 +192,7 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         TopBar.UpdateValue();
         hei.ActiveSelf = joylog.Object.ActiveSelf = true;
         joylog.Play();
-        huntAgain.Text = Local(huntCount == 1 ? "huntanotherone" : "huntanotherten");
+        huntAgain.Text = huntCount == 1 ? Local("huntanotherone", myInitResp.money) : Local("huntanotherten", myInitResp.tenMoney);
         reply.items.ForEach(static item => GenSDKHelper.instance.LogUnlockedAchievementItem(item.name));
         this.Perform(Reveal([.. reply.items.Take(Ten)]), nameof(Reveal));
         LoadHint();
