@@ -94,6 +94,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7 });
         PlayedGame.Enter();
         new Walker(game).GoHome();
+        Sight.NextDay(game);
         var horses = VelkNewGuideController.instance.FindGuide(18)!;
         Sight.Follow("Chuzheng");
         horses.isFinished = false;

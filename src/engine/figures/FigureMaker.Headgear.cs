@@ -142,7 +142,10 @@ internal sealed partial class FigureMaker
                 break;
             case "turban":
                 // It keeps its colour on either side: the Yellow Turbans are known by it.
-                var cloth = main with { Side = 0 };
+                var cloth = main with
+                {
+                    Side = 0,
+                };
                 m.Add(Dome(0.26f, 1.07f, 0.04f, sides), cloth, head);
                 for (int i = 0; i < (d.Soldier ? 1 : 3); i++)
                     m.Add(

@@ -176,7 +176,10 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         LoadHint();
         if (reply.type == VelkHuntHorseResp.Result_success)
         {
-            huntAgain.Text = huntCount > 1 ? Local("hunthorseanotherten", myInitResp.tenMoney) : Local("hunthorseanotherone", myInitResp.money);
+            huntAgain.Text =
+                huntCount > 1
+                    ? Local("hunthorseanotherten", myInitResp.tenMoney)
+                    : Local("hunthorseanotherone", myInitResp.money);
             Start(VelkShowHorse(reply.items));
             return;
         }

@@ -192,7 +192,8 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         TopBar.UpdateValue();
         hei.ActiveSelf = joylog.Object.ActiveSelf = true;
         joylog.Play();
-        huntAgain.Text = huntCount == 1 ? Local("huntanotherone", myInitResp.money) : Local("huntanotherten", myInitResp.tenMoney);
+        huntAgain.Text =
+            huntCount == 1 ? Local("huntanotherone", myInitResp.money) : Local("huntanotherten", myInitResp.tenMoney);
         reply.items.ForEach(static item => GenSDKHelper.instance.LogUnlockedAchievementItem(item.name));
         this.Perform(Reveal([.. reply.items.Take(Ten)]), nameof(Reveal));
         LoadHint();
