@@ -82,7 +82,8 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Fight power of the five strongest generals together.</summary>
     public int VelkTopFight => VelkGetAllWuJiangs().Select(static g => g.Fight).OrderDescending().Take(5).Sum();
 
-    private bool Reached(int level, int levelId) => Level >= level && CurrentLevelId >= levelId;
+    /// <summary>Whether the player has that level, and has come as far as that stage of the campaign.</summary>
+    public bool Reached(int level, int levelId = int.MinValue) => Level >= level && CurrentLevelId >= levelId;
 
     /// <summary>Some mails are for players of a level or a rank only.</summary>
     private bool IsMeant(VelkPlayerMailDetail mail) =>

@@ -5,7 +5,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>A trigram's blessing at the edge of a fight; it tells what it does while it is pressed.</summary>
-public sealed class battleBaGuaBuffProp : CachedBehaviour, IPressed
+public sealed class battleBaGuaBuffProp : HeldDetail
 {
     private const string Table = "yybagua";
 
@@ -13,8 +13,6 @@ public sealed class battleBaGuaBuffProp : CachedBehaviour, IPressed
         attributeName = null!,
         attributeDes = null!;
     private Sprite sprite = null!;
-    private Panel detailPanel = null!;
-    private int depth = -1;
 
     public bool isNull;
 
@@ -38,13 +36,9 @@ public sealed class battleBaGuaBuffProp : CachedBehaviour, IPressed
         sprite.Name = Cell("sprite");
     }
 
-    public void OnPress(bool pressed)
+    public override void OnPress(bool isDown)
     {
-        if (isNull)
-            return;
-        if (depth < 0)
-            depth = UIController.instance.CalcDepthOffset() + 1;
-        detailPanel.Depth = depth;
-        detailPanel.Object.ActiveSelf = pressed;
+        if (!isNull)
+            base.OnPress(isDown);
     }
 }

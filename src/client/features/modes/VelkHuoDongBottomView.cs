@@ -96,20 +96,18 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
     private static bool IsShown(string button) =>
         button switch
         {
-            "HengSao" => Reached(Rules.huodongLevel, Rules.huodongLevelId),
-            "LiLian" => Reached(Rules.unlockLilianLevel),
-            "QunXiong" or "GuaJi" => Reached(Rules.unLockQunXiongLevel),
-            "MoWang" => Reached(Rules.unlockMoWangLevel),
-            "HuBao" => Reached(Rules.unLockHuBaoLevel),
-            "TongTian" => Reached(Rules.unlockTongTianLevel),
-            "XianRen" or "ShouCheng" => Reached(Rules.unlockXianRenLevel),
-            "GuoGuan" => Reached(Rules.unlockGuoGuan),
-            "Liezhuan" => Reached(Rules.unlockLiezhuanLevel, Rules.unlockLiezhuanLevelId),
-            "bazhentu" => Reached(Rules.unlockBaGuaLevel, Rules.unlockBaGuaLevelId),
+            "HengSao" => Session.Reached(Rules.huodongLevel, Rules.huodongLevelId),
+            "LiLian" => Session.Reached(Rules.unlockLilianLevel),
+            "QunXiong" or "GuaJi" => Session.Reached(Rules.unLockQunXiongLevel),
+            "MoWang" => Session.Reached(Rules.unlockMoWangLevel),
+            "HuBao" => Session.Reached(Rules.unLockHuBaoLevel),
+            "TongTian" => Session.Reached(Rules.unlockTongTianLevel),
+            "XianRen" or "ShouCheng" => Session.Reached(Rules.unlockXianRenLevel),
+            "GuoGuan" => Session.Reached(Rules.unlockGuoGuan),
+            "Liezhuan" => Session.Reached(Rules.unlockLiezhuanLevel, Rules.unlockLiezhuanLevelId),
+            "bazhentu" => Session.Reached(Rules.unlockBaGuaLevel, Rules.unlockBaGuaLevelId),
             _ => true,
         };
-
-    private static bool Reached(int level, int stage = 0) => Player.Level >= level && Session.CurrentLevelId >= stage;
 
     private void Centre()
     {
@@ -232,8 +230,8 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
     {
         if (Windows.uiManager?.Object.Name == window)
             return false;
-        if (!Reached(level))
+        if (!Session.Reached(level))
             Hint(Local(lockedText, level));
-        return Reached(level);
+        return Session.Reached(level);
     }
 }

@@ -33,7 +33,8 @@ public sealed class VelkRecommendWuJiangItem : CachedBehaviour, IPressed
     private Sprite icon = null!;
     private Label wuJiangTitle = null!;
     private Panel detailPanel = null!;
-    private int depth = HeldPanel.Unknown;
+
+    private HeldPanel Details => field ??= new(detailPanel);
 
     protected override void Wake()
     {
@@ -53,5 +54,5 @@ public sealed class VelkRecommendWuJiangItem : CachedBehaviour, IPressed
         Field<Label>("story").Text = VelkDropHelper.VelkDropDescription(wuJiangName);
     }
 
-    public void OnPress(bool isDown) => HeldPanel.Show(detailPanel, isDown, ref depth);
+    public void OnPress(bool isDown) => Details.Show(isDown);
 }

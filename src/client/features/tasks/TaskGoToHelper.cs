@@ -28,33 +28,30 @@ public static class TaskGoToHelper
         bool eventsAllowed = GenSDKHelper.instance is { HideSubmit: false, HideActivity: false, HideChannel: false };
         return type switch
         {
-            "level" or "pve" => Reached(rules.pveLevel, rules.pveLevelId),
-            "wujiang" => Reached(rules.lookForLevel, rules.lookForLevelId),
-            "leitai" => Reached(rules.unlockPvpLadderLevel, rules.unlockPvpLadderLevelId),
-            "army" or "keYanLevel" => Reached(rules.unlockJTLevel, rules.unlockJTLevelId),
-            "giveFriendGift" => Reached(rules.unlockFriendLevel),
-            "alwaysattack" => Reached(rules.unlockLilianLevel, rules.unlockLilianLevelId),
-            "mowang" => Reached(rules.unlockMoWangLevel, rules.unlockMoWangLevelId),
-            "hubao" => Reached(rules.unLockHuBaoLevel, rules.unLockHuBaoLevelId),
-            "xianren" => Reached(rules.unlockXianRenLevel, rules.unlockXianRenLevelId),
-            "purpleFightHorse" or "fightHorseLevel" => Reached(rules.unlockHorseLevel, rules.unlockHorseLevelId),
-            "wiseSkill" => Reached(rules.unlockWiseskillLevel, rules.unlockWiseskillLevelId),
-            "intensifyFightSoulToPurple" => Reached(rules.unlockFightSoulLevel, rules.unlockFightSoulLevelId),
-            "tongtianta" => Reached(rules.unlockTongTianLevel, rules.unlockTongTianLevelId),
-            "hengsao" => Reached(rules.huodongLevel, rules.huodongLevelId),
-            "guoGUANZhanJiang" => Reached(rules.unlockGuoGuan),
-            "liezhuan" => Reached(rules.unlockLiezhuanLevel, rules.unlockLiezhuanLevelId),
-            "crosspvp" => Reached(rules.unlockCrossPVP),
-            "meleepvp" => Reached(rules.unlockMeleeLevel),
-            "ZhuLu" => Reached(rules.unlockconquerLevel, rules.unlockconquerLevelId),
+            "level" or "pve" => Session.Reached(rules.pveLevel, rules.pveLevelId),
+            "wujiang" => Session.Reached(rules.lookForLevel, rules.lookForLevelId),
+            "leitai" => Session.Reached(rules.unlockPvpLadderLevel, rules.unlockPvpLadderLevelId),
+            "army" or "keYanLevel" => Session.Reached(rules.unlockJTLevel, rules.unlockJTLevelId),
+            "giveFriendGift" => Session.Reached(rules.unlockFriendLevel),
+            "alwaysattack" => Session.Reached(rules.unlockLilianLevel, rules.unlockLilianLevelId),
+            "mowang" => Session.Reached(rules.unlockMoWangLevel, rules.unlockMoWangLevelId),
+            "hubao" => Session.Reached(rules.unLockHuBaoLevel, rules.unLockHuBaoLevelId),
+            "xianren" => Session.Reached(rules.unlockXianRenLevel, rules.unlockXianRenLevelId),
+            "purpleFightHorse" or "fightHorseLevel" => Session.Reached(rules.unlockHorseLevel, rules.unlockHorseLevelId),
+            "wiseSkill" => Session.Reached(rules.unlockWiseskillLevel, rules.unlockWiseskillLevelId),
+            "intensifyFightSoulToPurple" => Session.Reached(rules.unlockFightSoulLevel, rules.unlockFightSoulLevelId),
+            "tongtianta" => Session.Reached(rules.unlockTongTianLevel, rules.unlockTongTianLevelId),
+            "hengsao" => Session.Reached(rules.huodongLevel, rules.huodongLevelId),
+            "guoGUANZhanJiang" => Session.Reached(rules.unlockGuoGuan),
+            "liezhuan" => Session.Reached(rules.unlockLiezhuanLevel, rules.unlockLiezhuanLevelId),
+            "crosspvp" => Session.Reached(rules.unlockCrossPVP),
+            "meleepvp" => Session.Reached(rules.unlockMeleeLevel),
+            "ZhuLu" => Session.Reached(rules.unlockconquerLevel, rules.unlockconquerLevelId),
             "limitZhaoJiang" => session.VelkShowLimitWuJiangActivity && eventsAllowed,
             "bigMillionaire" => session.VelkShowDiceActivity && eventsAllowed,
             "Roulette" => session.VelkShowRouletteActivity && eventsAllowed,
             _ => true,
         };
-
-        bool Reached(int level, int stage = int.MinValue) =>
-            session.VelkPlayerInfo.Level >= level && session.CurrentLevelId >= stage;
     }
 
     // Only the main screen knows whether he has a legion or must find one.

@@ -19,20 +19,16 @@ public static class VelkVitalityBoxRewardTbl
 }
 
 /// <summary>A chest on the cord of the day's vitality. It hops when it can be opened, and shows what it holds while it is pressed.</summary>
-public sealed class VelkVitalityBoxRewardProp : CachedBehaviour, IPressed
+public sealed class VelkVitalityBoxRewardProp : HeldDetail
 {
     private const float HopHeight = 9;
 
     private Sprite icon = null!;
     private Label count = null!;
     private List<VelkRewardItemProp> items = [];
-    private Panel detailPanel = null!;
     private UI3DFX fx = null!;
     private Action<VelkDailyTaskVitalityBox>? clickAction;
     private VelkDailyTaskVitalityBox myVal = new();
-
-    // Of the preview; known from the first press on.
-    private int depth = -1;
 
     private bool IsReady => myVal.status == EDailyTaskBoxType.CAN_RECEIVE;
 
@@ -68,13 +64,6 @@ public sealed class VelkVitalityBoxRewardProp : CachedBehaviour, IPressed
     }
 
     public void DoClick(SceneObject sender) => clickAction?.Invoke(myVal);
-
-    public void OnPress(bool isDown)
-    {
-        if (depth < 0)
-            detailPanel.Depth = depth = UIController.instance.CalcDepthOffset() + 1;
-        detailPanel.Object.ActiveSelf = isDown;
-    }
 
     protected override void Update() =>
         icon.Object.LocalPosition = new(0, IsReady ? HopHeight * Math.Max(0, MathF.Sin(Clock.Real * 6)) : 0, 0);

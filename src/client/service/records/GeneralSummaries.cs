@@ -201,7 +201,7 @@ public static class GeneralSummaries
             _ => Limits.unlockSkill2,
         };
 
-    public static bool IsOpen(int level, int levelId) => Player.Level >= level && Session.CurrentLevelId >= levelId;
+    public static bool IsOpen(int level, int levelId) => Session.Reached(level, levelId);
 
     public static int MostSkillLevel(int breakLevel) =>
         Utils.TryParse(ResTableFullNameWrapper.GetItem("skillbreakuplevel", breakLevel.ToString(), "level"), 0);

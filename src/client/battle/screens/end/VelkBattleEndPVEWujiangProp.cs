@@ -113,7 +113,7 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
     public static bool HasEarnedKillRank(int kills, int rank)
     {
         var rules = Session.VelkSysInfo;
-        bool open = Player.Level >= rules.unlockKillLevel && Session.CurrentLevelId >= rules.unlockKillLevelId;
+        bool open = Session.Reached(rules.unlockKillLevel, rules.unlockKillLevelId);
         return open && rank < rules.maxKillLevel && kills >= WuJiangKillTbl.getNeedCount(rank + 1);
     }
 }

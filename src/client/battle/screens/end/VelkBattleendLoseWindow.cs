@@ -82,7 +82,7 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, int level, int stage, Func<float> ratio)
     {
-        tile.ActiveSelf = VelkPlayerLevel >= level && Session.CurrentLevelId >= stage;
+        tile.ActiveSelf = Session.Reached(level, stage);
         if (!tile.ActiveSelf)
             return;
         shown.Add(tile);

@@ -54,7 +54,7 @@ public sealed partial class MeleePvpVelkUIManager
 }
 
 /// <summary>The melee's daily box. While it is held it shows what is in it.</summary>
-public sealed class VelkMeleeDailyRewardProp : CachedBehaviour, IPressed
+public sealed class VelkMeleeDailyRewardProp : HeldDetail
 {
     public const int NotEarned = 0,
         Ready = 1,
@@ -63,13 +63,9 @@ public sealed class VelkMeleeDailyRewardProp : CachedBehaviour, IPressed
         CellWidth = 120;
 
     private List<VelkRewardItemProp> rewards = [];
-    private Panel detailPanel = null!;
     private OnClickWrapper clickWrapper = null!;
     private VelkMeleePvpRewardItem myVal = new();
     private Action<VelkMeleePvpRewardItem>? clickAction;
-
-    /// <summary>Of the contents; known from the first press on.</summary>
-    private int depth = -1;
 
     public static int StateOf(VelkMeleePvpInfo record) =>
         record.todayBattleCount < record.todayNeedCount ? NotEarned : record.rewardStatus;
@@ -100,12 +96,4 @@ public sealed class VelkMeleeDailyRewardProp : CachedBehaviour, IPressed
     }
 
     public void DoClick(SceneObject sender) => clickAction?.Invoke(myVal);
-
-    public void OnPress(bool isDown)
-    {
-        if (depth < 0)
-            depth = UIController.instance.CalcDepthOffset() + 1;
-        detailPanel.Depth = depth;
-        detailPanel.Object.ActiveSelf = isDown;
-    }
 }

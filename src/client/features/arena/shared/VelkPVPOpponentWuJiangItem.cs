@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>Name and stars at the feet of another player's general. While he is held it shows his grades.</summary>
-public sealed class VelkPVPOpponentWuJiangItem : CachedBehaviour, IPressed
+public sealed class VelkPVPOpponentWuJiangItem : HeldDetail
 {
     private const int Grades = 8,
         StarSize = 25;
@@ -13,11 +13,7 @@ public sealed class VelkPVPOpponentWuJiangItem : CachedBehaviour, IPressed
 
     private Label wuJiangName = null!;
     private List<Label> gradeLabels = [];
-    private Panel detailPanel = null!;
     private SceneObject starRoot = null!;
-
-    /// <summary>Of the grades; known from the first press on.</summary>
-    private int depth = -1;
 
     protected override void Wake()
     {
@@ -52,13 +48,9 @@ public sealed class VelkPVPOpponentWuJiangItem : CachedBehaviour, IPressed
     private static string Line(GradeInfo grade) =>
         Local($"fightGrade_{grade.type}", VelkWuJiangGradeHelper.VelkGetFightGrade(grade.percent / 100));
 
-    public void OnPress(bool isDown)
+    public override void OnPress(bool isDown)
     {
-        if (isNull)
-            return;
-        if (depth < 0)
-            depth = UIController.instance.CalcDepthOffset() + 1;
-        detailPanel.Depth = depth;
-        detailPanel.Object.ActiveSelf = isDown;
+        if (!isNull)
+            base.OnPress(isDown);
     }
 }

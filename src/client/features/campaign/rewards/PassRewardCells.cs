@@ -14,7 +14,7 @@ public sealed class VelkPassRewardProp : CachedBehaviour, IPressed
     private SceneObject starRoot = null!,
         receivedObj = null!;
     private RewardRow items = null!;
-    private HeldPreview detailPanel = null!;
+    private HeldPanel detailPanel = null!;
     private OnClickWrapper clickWrapper = null!;
     private UI3DFX fx = null!;
     private Action<VelkPassReward>? clickAction;

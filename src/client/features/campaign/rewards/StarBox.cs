@@ -7,7 +7,7 @@ namespace Banners.Client;
 public sealed class VelkPVEStarRewardProp : CachedBehaviour, IPressed
 {
     private OnClickWrapper onBtnVelkClick = null!;
-    private HeldPreview rewardPanel = null!;
+    private HeldPanel rewardPanel = null!;
     private UI3DFX fx = null!;
     private RewardRow rewardProps = null!;
     private Label starHint = null!,
@@ -65,27 +65,6 @@ public sealed class VelkPVEStarRewardProp : CachedBehaviour, IPressed
     public void DoClick(SceneObject sender) => clickAction?.Invoke(star, status);
 
     public void OnPress(bool isDown) => rewardPanel.Show(isDown);
-}
-
-/// <summary>A panel that lies above its whole window while its owner is held.</summary>
-internal sealed class HeldPreview
-{
-    private readonly Panel panel;
-    private int depth = -1;
-
-    public HeldPreview(Panel panel)
-    {
-        this.panel = panel;
-        panel.Object.ActiveSelf = false;
-    }
-
-    public void Show(bool isHeld)
-    {
-        if (depth < 0)
-            depth = UIController.instance.CalcDepthOffset() + 1;
-        panel.Depth = depth;
-        panel.Object.ActiveSelf = isHeld;
-    }
 }
 
 /// <summary>Places for rewards in a row; fewer rewards than places move to its middle.</summary>

@@ -68,7 +68,7 @@ public sealed partial class wujiangdetailVelkUIManager
     public void VelkloadFavorability(VelkWuJiang wuJiang)
     {
         var favour = wuJiang.favorInfo;
-        bool isOpen = GeneralSummaries.IsOpen(Limits.unlockSwornLevel, Limits.unlockSwornLevelId);
+        bool isOpen = Session.Reached(Limits.unlockSwornLevel, Limits.unlockSwornLevelId);
         Favorability_Btn.ActiveSelf = isOpen && !favour.isSworn;
         Sworn_Btn.ActiveSelf = isOpen && favour.isSworn;
         Sworn.Name = favour.sex == 0 ? "ui_jc_jiuguan" : "ui_jc_fudi";

@@ -94,7 +94,7 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkUseMaterial mat2,
         int needLevel
     ) =>
-        GeneralSummaries.IsOpen(Limits.weaponupLevel, Limits.weaponupLevelId)
+        Session.Reached(Limits.weaponupLevel, Limits.weaponupLevelId)
         && mat1.IsMet
         && mat2.IsMet
         && equip.detail.breakLevel < Limits.maxEquipStar

@@ -2,23 +2,6 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-/// <summary>Shows a panel above everything else of its window while the player holds a finger on it.</summary>
-public abstract class HeldDetail : CachedBehaviour, IPressed
-{
-    public Panel detailPanel = null!;
-
-    // Known from the first press on.
-    private int depth = -1;
-
-    public void OnPress(bool isDown)
-    {
-        if (depth < 0)
-            depth = UIController.instance.CalcDepthOffset() + 1;
-        detailPanel.Depth = depth;
-        detailPanel.Object.ActiveSelf = isDown;
-    }
-}
-
 /// <summary>A skill with its picture and name; held, it tells what it does.</summary>
 public abstract class SkillMedal : HeldDetail
 {

@@ -23,7 +23,7 @@ public sealed class huntVelkUIManager : UIManager
         freeSoul.ActiveSelf = hunts.huntSoulInitResp is { nextFreeTime: <= 0 };
         freeHorse.ActiveSelf =
             hunts.huntHorseInitResp is { nextFreeTime: <= 0 }
-            && GeneralSummaries.IsOpen(Limits.unlockHorseLevel, Limits.unlockHorseLevelId);
+            && Session.Reached(Limits.unlockHorseLevel, Limits.unlockHorseLevelId);
     }
 
     /// <summary>The pasture has put the city away.</summary>
@@ -43,7 +43,7 @@ public sealed class huntVelkUIManager : UIManager
 
     private void Enter(string window, int level, int stage, string refusal)
     {
-        if (Demand(GeneralSummaries.IsOpen(level, stage), refusal, level))
+        if (Demand(Session.Reached(level, stage), refusal, level))
             VelkShowWindowWithOthersHide(Object, window, null, true, null);
     }
 }

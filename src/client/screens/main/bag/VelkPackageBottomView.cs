@@ -46,8 +46,8 @@ public sealed class VelkPackageBottomView : CachedBehaviour
             static name =>
                 name switch
                 {
-                    "Package" => Reached(Session.VelkSysInfo.otherLevel, Session.VelkSysInfo.otherLevelId),
-                    "Horse" => Reached(Session.VelkSysInfo.unlockHorseLevel, Session.VelkSysInfo.unlockHorseLevelId)
+                    "Package" => Session.Reached(Session.VelkSysInfo.otherLevel, Session.VelkSysInfo.otherLevelId),
+                    "Horse" => Session.Reached(Session.VelkSysInfo.unlockHorseLevel, Session.VelkSysInfo.unlockHorseLevelId)
                         && !GenSDKHelper.instance.HideSubmit,
                     _ => true,
                 },
@@ -55,8 +55,6 @@ public sealed class VelkPackageBottomView : CachedBehaviour
             withoutAni: true
         );
     }
-
-    private static bool Reached(int level, int stage) => Player.Level >= level && Session.CurrentLevelId >= stage;
 
     private void Mark(SceneObject button)
     {

@@ -147,7 +147,8 @@ public sealed class VelkGuoGuanRewardItem : CachedBehaviour, IPressed
         detail = null!;
     private Panel detailPanel = null!;
     private VelkRewardItem? dropItem;
-    private int depth = HeldPanel.Unknown;
+
+    private HeldPanel Details => field ??= new(detailPanel, lift: 0);
 
     protected override void Wake()
     {
@@ -188,7 +189,7 @@ public sealed class VelkGuoGuanRewardItem : CachedBehaviour, IPressed
     public void OnPress(bool pressed)
     {
         if (dropItem != null)
-            HeldPanel.Show(detailPanel, pressed, ref depth, lift: 0);
+            Details.Show(pressed);
     }
 
     /// <summary>Makes cells of so many of a window's objects.</summary>

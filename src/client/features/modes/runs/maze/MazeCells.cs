@@ -79,7 +79,8 @@ public sealed class BaZhenTuRewardProp : CachedBehaviour, IPressed
     private UI3DFX baoxiangFx = null!;
     private VelkBaZhenTuLayer myVal = new();
     private Action<SceneObject>? clickAction;
-    private int depth = HeldPanel.Unknown;
+
+    private HeldPanel Details => field ??= new(detailPanel);
 
     protected override void Wake()
     {
@@ -115,6 +116,6 @@ public sealed class BaZhenTuRewardProp : CachedBehaviour, IPressed
     public void OnPress(bool pressed)
     {
         if (myVal.status != Taken)
-            HeldPanel.Show(detailPanel, pressed, ref depth);
+            Details.Show(pressed);
     }
 }
