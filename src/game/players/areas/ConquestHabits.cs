@@ -5,7 +5,8 @@ namespace Banners.Game.Players;
 
 internal sealed partial class ConquestHabits : Habits
 {
-    private const int Answers = 4;
+    private const int Answers = 4,
+        SparedGold = 600;
 
     /// <summary>His power when he last lost at a barrier: he comes back with more.</summary>
     private int beatenAt;
@@ -58,10 +59,14 @@ internal sealed partial class ConquestHabits : Habits
         }
     }
 
-    /// <summary>He pays for no audience, and only guesses the answers.</summary>
+    /// <summary>He keeps the patrol on the road, pays for audiences with gold that he can spare, and only guesses the answers.</summary>
     private static void Patrol(SteadyPlayer player)
     {
-        var patrol = player.Ask<VelkInitConquerLookFor>(answer => Session.VelkGetConquerLookForResp(answer, null)).silverLookFor!;
+        var roads = player.Ask<VelkInitConquerLookFor>(answer => Session.VelkGetConquerLookForResp(answer, null));
+        var audiences = roads.goldLookFor!;
+        for (int left = audiences.leaveCount; left > 0 && Session.VelkPlayerInfo.gold >= SparedGold + audiences.needGold; left--)
+            player.Do(() => Session.VelkConquerGoldLookFor(null, null));
+        var patrol = Hurry(player, roads.silverLookFor!);
         if (patrol.lookForStatus == VelkLookforStatus.Lookfor)
             return;
         if (patrol.lookForStatus == VelkLookforStatus.End)
@@ -84,6 +89,14 @@ internal sealed partial class ConquestHabits : Habits
                     )
                 );
         }
+    }
+
+    private static VelkSilverLookFor Hurry(SteadyPlayer player, VelkSilverLookFor patrol)
+    {
+        foreach (var (hours, order) in new[] { (10, patrol.tenHoresSpend!), (5, patrol.fiveHoresSpend!) })
+            while (patrol.lookForStatus == VelkLookforStatus.Lookfor && Session.VelkGetPackageItemNum(order.name) > 0)
+                patrol = player.Ask<VelkRespUpToSilverLookFor>(answer => Session.HurryPatrol(hours, order, answer)).silverLookFor!;
+        return patrol;
     }
 
     private static List<VelkWujiangTeamInfo> Generals(SteadyPlayer player) =>

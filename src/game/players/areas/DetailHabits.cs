@@ -64,6 +64,10 @@ internal sealed class DetailHabits : Habits
                 .OrderBy(pair => pair.book.level)
         )
             Study(player, general.name, book);
+        // Copies that the team doesn't need go to the further teams.
+        foreach (var general in ReserveHabits.Fighters.Select(general => Session.VelkGetWuJiangDetail(general.name)).OfType<VelkWuJiang>())
+        foreach (var book in general.bookTechs.FindAll(book => !book.isActive && book.CopiesHeld > 0))
+            player.Do(() => Session.VelkBookTechActive(general.name, book.techType, null));
     }
 
     /// <summary>For what no account is sure to have at hand: Zhao Yun leads, and lacks nothing for his next steps.</summary>

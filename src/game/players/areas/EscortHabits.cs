@@ -10,6 +10,9 @@ internal sealed class EscortHabits : Habits
     private const int Longest = 3,
         RaidsADay = 3;
 
+    /// <summary>The escort's own money, silver, potions, and silver again.</summary>
+    private static readonly int[] freights = [2, 0, 1, 0];
+
     private int raidsToday;
     private DateOnly today;
 
@@ -31,7 +34,7 @@ internal sealed class EscortHabits : Habits
 
     private static bool IsOpen => Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unLockHuBaoLevel;
 
-    /// <summary>He keeps his carts on the longest road, one for silver and the others for the escort's own store.</summary>
+    /// <summary>He keeps his carts on the longest road, each with the freight of its place.</summary>
     public override void Claim(SteadyPlayer player)
     {
         if (!IsOpen)
@@ -43,7 +46,7 @@ internal sealed class EscortHabits : Habits
             var request = new VelkStartHuSongReq
             {
                 pos = slot.pos,
-                type = slot.pos == 0 ? 0 : 2,
+                type = freights[slot.pos],
                 grade = Longest,
                 wuJiangs = FreeGuards(),
             };

@@ -9,6 +9,9 @@ internal sealed class FormationHabits : Habits
 {
     private const int Places = 5;
 
+    /// <summary>So many of each thing that advances a stratagem wait for those that he takes along.</summary>
+    private const int SealsKept = 6;
+
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_pveformation.stratagems", "Formation", "AddWiseSkill4"),
@@ -58,12 +61,12 @@ internal sealed class FormationHabits : Habits
             Study(player);
     }
 
-    /// <summary>The five with most stars: levels he can give to anybody.</summary>
+    /// <summary>The five with most stars: levels he can give to anybody. Who has a place gives it up only for two stars more.</summary>
     public override void Raise(SteadyPlayer player)
     {
         var best = Session
             .VelkGetAllWuJiangs()
-            .OrderByDescending(general => general.star)
+            .OrderByDescending(general => general.star + (Session.BattleFormation.wuJiangs.Contains(general.name) ? 1.5 : 0))
             .ThenByDescending(general => general.fight)
             .Take(Places)
             .Select(general => general.name)
@@ -72,7 +75,7 @@ internal sealed class FormationHabits : Habits
             player.Do(() => Session.VelkChangeFormation(best, null, null));
     }
 
-    /// <summary>He activates what he can, takes the highest along, and raises only those, the lowest first.</summary>
+    /// <summary>He activates what he can, takes the highest along, and raises those, the lowest first. The others get their own shards.</summary>
     private static void Study(SteadyPlayer player)
     {
         var state = player.Ask<VelkInitWiseSkillResp>(Session.VelkCheckWiseSkillResp);
@@ -95,9 +98,18 @@ internal sealed class FormationHabits : Habits
                 player.Do(() => Session.VelkSendIntensifyWiseSkillReq(skill.skillId, "", true, _ => { }));
         }
 
-        static bool CanPay(VelkAdvanceConsume price) =>
-            Session.VelkGetPackageItemNum(price.consume1Id) >= price.consume1Num
-            && Session.VelkGetPackageItemNum(price.consume2Id) >= price.consume2Num;
+        foreach (var skill in state.wiseSkillDatas.Except(team).Where(skill => skill.IsActive).ToList())
+        {
+            if (skill.State == VelkWiseSkillState.advance && CanPay(Session.VelkGetWiseSkillAdvanceConsume(skill)!, kept: SealsKept))
+                player.Do(() => Session.VelkSendAdvanceWiseSkillReq(skill.skillId, _ => { }));
+            string shard = skill.Definition.fragmentItemId;
+            while (skill.State == VelkWiseSkillState.intensify && Session.VelkGetPackageItemNum(shard) > 0)
+                player.Do(() => Session.VelkSendIntensifyWiseSkillReq(skill.skillId, shard, false, _ => { }));
+        }
+
+        static bool CanPay(VelkAdvanceConsume price, int kept = 0) =>
+            Session.VelkGetPackageItemNum(price.consume1Id) >= price.consume1Num + kept
+            && Session.VelkGetPackageItemNum(price.consume2Id) >= price.consume2Num + kept;
     }
 
     private static Sight InHorseTab(string name, params string[] controls) => new(name, ["WuJiang", "horseBtn", .. controls]);

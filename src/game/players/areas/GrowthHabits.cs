@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Game.Players;
 
-/// <summary>Stars, gear, skills, fight souls and the forge, all for the generals of his team.</summary>
+/// <summary>Stars, gear, skills, fight souls and the forge: for his team, and what only one general can use also for the others.</summary>
 internal sealed partial class GrowthHabits : Habits
 {
     /// <summary>Talents wait while he has less than a tenfold draw besides.</summary>
@@ -16,7 +16,7 @@ internal sealed partial class GrowthHabits : Habits
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
     private static VelkSysInfo Limits => Session.VelkSysInfo;
 
-    private static List<WuJiangBase> Team =>
+    public static List<WuJiangBase> Team =>
         [.. Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiang).OfType<WuJiangBase>()];
 
     private static bool HasSouls => GeneralSummaries.IsOpen(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId);
@@ -34,6 +34,20 @@ internal sealed partial class GrowthHabits : Habits
             Awaken(player, general, detail);
             LearnTalent(player, detail);
             FeedSouls(player, detail);
+            Forge(player, general.name);
+        }
+        foreach (var general in ReserveHabits.Reserves)
+        {
+            if (general.CanStarUp)
+                player.Do(() => Session.VelkWuJiangStarup(general.name, general.star, null, null));
+            if (general.star == Limits.maxWuJiangStar)
+                Awaken(player, general, DetailOf(player, general));
+        }
+        // Skill points and quenching materials that the team has left.
+        foreach (var general in ReserveHabits.Fighters.Except(Team))
+        {
+            if (general.CanSkillUp)
+                Train(player, general, DetailOf(player, general));
             Forge(player, general.name);
         }
     }

@@ -37,10 +37,13 @@ internal sealed class MainHabits : Habits
         var usable = Session.GetPackageItems(item => item is { itemType: UsedInBag or UsedOneByOne, count: > 1 });
         foreach (var stack in usable)
         {
-            string? choice = stack.rewardItems.FirstOrDefault()?.itemName;
+            string? choice = stack.rewardItems.MinBy(offer => Session.VelkGetPackageItemNum(offer.itemName))?.itemName;
             bool many = stack.itemType == UsedInBag;
             player.Do(() => Session.VelkuseItem(stack.itemId, many, null, null, many ? stack.count - 1 : 1, choice));
         }
+        // Treasures are only there to be sold.
+        foreach (var stack in Session.GetPackageItems(item => item.itemId.Contains("huanqian") && item.count > 1))
+            player.Do(() => Session.VelksellItem(stack.itemId, stack.count - 1, null, null));
     }
 
     private static void PressSpeaker()

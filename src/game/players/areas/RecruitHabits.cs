@@ -9,6 +9,9 @@ internal sealed class RecruitHabits : Habits
     /// <summary>Gold that he leaves for other things when he draws ten times.</summary>
     private const int GoldKept = 600;
 
+    /// <summary>With more silver than the whole gear of a general costs, he draws for it.</summary>
+    private const int SilverKept = 2_000_000;
+
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_lookfor", "DianJiang"),
@@ -56,6 +59,8 @@ internal sealed class RecruitHabits : Habits
             player.Do(() => Session.DoLookFor(1, true, null, null));
         if (offer.isFree)
             player.Do(() => Session.DoLookFor(1, false, null, null));
+        if (Session.VelkPlayerInfo.silver >= SilverKept)
+            player.Do(() => Session.DoLookFor(10, true, null, null));
         // He saves up for the limited general first.
         if (Session.VelkPlayerInfo.gold >= offer.tenMoney + (offer.isFirstTen ? 0 : offer.tenMoney + GoldKept))
             player.Do(() => Session.DoLookFor(10, false, null, null));

@@ -63,13 +63,13 @@ internal sealed partial class StageModeHabits : Habits
         return true;
     }
 
-    /// <summary>As many as the daily task asks for, from the stories of his team: a new episode where he can.</summary>
+    /// <summary>As many as the daily task asks for, from the stories of his fighters: a new episode where he can.</summary>
     private bool Chronicle(SteadyPlayer player)
     {
         var rules = Session.VelkSysInfo;
         if (Level < rules.unlockLiezhuanLevel || Session.CurrentLevelId < rules.unlockLiezhuanLevelId)
             return false;
-        var episodes = Team.Where(name => name != "").SelectMany(name => StoryOf(player, name).xiaoGuans).ToList();
+        var episodes = ReserveHabits.Fighters.SelectMany(general => StoryOf(player, general.name).xiaoGuans).ToList();
         if (episodes.Sum(episode => episode.totalCount - episode.leaveCount) >= EpisodesADay)
             return false;
         var open = episodes.FindAll(episode =>
@@ -172,7 +172,7 @@ internal sealed partial class StageModeHabits : Habits
         return true;
     }
 
-    /// <summary>The free wins, all with the first general.</summary>
+    /// <summary>The free wins and those that his orders pay for, all with the first general.</summary>
     private bool SecretHistory(SteadyPlayer player)
     {
         if (!Session.ShowActivityPveActivity)
@@ -180,7 +180,7 @@ internal sealed partial class StageModeHabits : Habits
         var state = Session.wuJCache.activityPveInitResp;
         if (Session.wuJCache.FindActivityItem(state?.detail?.wuJiang) == null)
             state = player.Ask<ActivityPveInitResp?>(answer => Session.InitActivityPve(null, answer, null));
-        if (state is not { leaveCount: > 0, detail: { } chain })
+        if (state?.detail is not { } chain || state.leaveCount + Session.VelkGetPackageItemNum(EventStagesFeature.Order) == 0)
             return false;
         string Key(ActivityXiaoGuan stage) => $"{stage.wuJiang}'s secret {stage.guanqiaId}";
         var stage = chain.xiaoGuans.FindLast(stage =>

@@ -10,7 +10,8 @@ internal sealed class StoreHabits : Habits
     private const string Hall = "ui_win_jiangli";
 
     /// <summary>He keeps so much gold for draws, whatever is on sale.</summary>
-    private const int Savings = 300,
+    private const int Claimable = 1,
+        Savings = 300,
         ShakesADay = 5,
         MelonTaps = 75,
         GoldForGoods = 40;
@@ -77,7 +78,8 @@ internal sealed class StoreHabits : Habits
         {
             player.Do(() => Session.VelkBuyPower(null, null));
             ShakeTree(player);
-            Shop(player);
+            BuyPacks(player);
+            new Shopper(player).Walk(CanSpare(GoldForGoods) ? GoldForGoods : 0);
         }
     }
 
@@ -92,33 +94,13 @@ internal sealed class StoreHabits : Habits
             player.Do(() => Session.VelkBuySilver(1, null, null));
     }
 
-    /// <summary>Once a day: a potion or chest for gold, and on the other pages the souls of his own generals before anything else.</summary>
-    private static void Shop(SteadyPlayer player)
+    /// <summary>The packs of his VIP levels are the best that gold buys.</summary>
+    private static void BuyPacks(SteadyPlayer player)
     {
-        foreach (string type in storeVelkUIManager.VelkGetTabKeys())
-        {
-            int budget =
-                type != StoreScreen.TYPE_YUANBAO ? StoreScreen.Holdings(type)
-                : CanSpare(GoldForGoods) ? GoldForGoods
-                : 0;
-            if (budget == 0)
-                continue;
-            var page = player.Ask<StoreResp>(answer => Session.VelkInitStore(type, answer, null));
-            var affordable = page.items.Where(good =>
-                !good.isBought && good.levelId < Session.CurrentLevelId && good.price * good.count <= budget
-            );
-            if (affordable.Where(good => Worth(good) > 0).MaxBy(Worth) is { } best)
-                player.Do(() => Session.VelkbuyStoreItem(best.id, best.count, null, null));
-        }
+        foreach (var pack in Session.payCache.vipLevelGiftResp!.items.FindAll(pack => pack.status == Claimable))
+            if (CanSpare(pack.nowPrice))
+                player.Do(() => Session.VelkRewardVIPLevelGift(pack.vipLevel, null, null));
     }
-
-    private static int Worth(StoreItem good) =>
-        good.itemId.Split('_') switch
-        {
-            ["soul", ..] => Session.VelkIsWuJiang(good.itemId["soul_".Length..]) ? 3 : 1,
-            ["box", ..] or [_, _, "jingyan", ..] or [_, "cailiao", ..] => 2,
-            _ => 0,
-        };
 
     // ---- ways ----
 
