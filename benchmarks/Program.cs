@@ -26,6 +26,7 @@ if (args is [StartFigures.Empty])
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),
     ("balance", BalanceFigures.Run),
+    ("month", MonthFigures.Run),
     ("ladder", LadderFigures.Run),
     ("bosses", BossFigures.Run),
     ("kings", KingFigures.Run),
@@ -46,7 +47,7 @@ foreach (var (name, _) in all)
     if (
         args.Length > 0
             ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
-            : name is "balance" or "barriers" or "later-marches" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
+            : name is "month" or "balance" or "barriers" or "later-marches" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
     )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.

@@ -25,6 +25,9 @@ internal sealed record Save(int Days, Save? Earlier)
     /// <summary>When every played game without an account begins.</summary>
     public static readonly DateTimeOffset FirstMorning = new(2026, 3, 1, 8, 0, 0, new ServerOptions().DayZone);
 
+    /// <summary>The variable BANNERS_LUCK, a number, has the same month played with other dice.</summary>
+    private static int Luck => int.TryParse(Environment.GetEnvironmentVariable("BANNERS_LUCK"), out int luck) ? 100 * luck : 0;
+
     public string Name => $"day{Days}";
 
     /// <summary>The next morning: stamina is back, and the day's rewards wait.</summary>
@@ -50,21 +53,32 @@ internal sealed record Save(int Days, Save? Earlier)
     public void CopyTo(string folder, string installed, string language = Languages.Chinese) =>
         Copy(Prepare(installed, language), folder);
 
+    /// <summary>His days up to this save.</summary>
+    public List<DiaryPage> Pages(string installed, string language = Languages.Chinese) =>
+        Diary.Read(DiaryOf(Prepare(installed, language)));
+
+    private static string DiaryOf(string save) => save + ".json";
+
     private void Make(string save, string installed, string language)
     {
         using var game = new PlayedGame(
             new(installed)
             {
                 Save = Earlier,
-                Seed = Days,
+                Seed = Days + Luck,
                 Language = language,
             }
         );
+        var diary = new Diary(game, Earlier?.Pages(installed, language) ?? []);
         var player = new SteadyPlayer(game);
-        for (int day = Earlier?.Days ?? 0; day < Days; day++)
+        while (diary.Pages.Count < Days)
+        {
             player.PlayDay();
+            diary.EndDay(player);
+        }
         game.Close();
         game.Faults.Check();
+        diary.Write(DiaryOf(save));
         // A save is there whole or not at all.
         string draft = $"{save}-{Environment.ProcessId}";
         Copy(game.Folder, draft);
@@ -94,6 +108,7 @@ internal sealed record Save(int Days, Save? Earlier)
         Type[] parts = [typeof(Save), typeof(GameScene), typeof(LocalServer), typeof(Messages.Deployment)];
         string origin =
             File.ReadAllText(Path.Combine(installed, "made-from.txt"))
+            + Luck
             + string.Concat(parts.Select(part => part.Module.ModuleVersionId));
         var shelves = Directory.CreateDirectory(Path.TrimEndingDirectorySeparator(installed) + "-saves");
         var shelf = shelves.CreateSubdirectory(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(origin)), 0, 6));

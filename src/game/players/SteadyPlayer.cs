@@ -38,13 +38,23 @@ internal sealed class SteadyPlayer
     /// <summary>For what he does once a day.</summary>
     public DateOnly Today => DateOnly.FromDateTime(morning.Date);
 
+    /// <summary>How long he has been in the game on his latest day.</summary>
+    public TimeSpan Played { get; private set; }
+
+    /// <summary>The battles of that day.</summary>
+    public List<DecidedFight> Fights { get; } = [];
+
     public void PlayDay()
     {
+        Played = TimeSpan.Zero;
+        Fights.Clear();
         foreach (var (hours, minutes) in visits)
         {
             var comes = morning.AddHours(hours);
             game.Skip(comes > Now ? comes - Now : TimeSpan.Zero);
-            Visit(Now.AddMinutes(minutes));
+            var came = Now;
+            Visit(came.AddMinutes(minutes));
+            Played += Now - came;
         }
         morning = morning.AddDays(1);
     }
@@ -91,6 +101,7 @@ internal sealed class SteadyPlayer
     public Outcome Watch(LevelInfo level, bool againstLord = false)
     {
         var outcome = Outcome.ByPower(level, againstLord);
+        Fights.Add(new(game.Sent[^1], Server.Wire.Encode(level), outcome.Survivors, 0));
         game.Pass(TimeSpan.FromSeconds(outcome.Seconds));
         return outcome with { Level = level };
     }

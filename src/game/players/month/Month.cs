@@ -1,0 +1,87 @@
+namespace Banners.Game.Players;
+
+/// <summary>A figure of the month and the range in which we want it.</summary>
+internal sealed record Target(string What, double Value, double Least, double Most)
+{
+    public bool Holds => Value >= Least && Value <= Most;
+}
+
+/// <summary>The steady player's thirty days, held against what they should be like.</summary>
+internal sealed class Month(List<DiaryPage> days)
+{
+    /// <summary>Fewer pieces than one a day are no pile.</summary>
+    private const int SmallestPile = 30;
+
+    /// <summary>From this day on all is open.</summary>
+    private const int FullDay = 14;
+
+    /// <summary>These have a next step on every day, so they alone don't make a day new.</summary>
+    private static readonly string[] endless = ["barrier", "idlestage", "citydefence"];
+
+    public List<DiaryPage> Days => days;
+    public List<Good> Goods { get; } = Good.In(days);
+    public IEnumerable<Target> Targets => [.. Pace(), .. Piles(), .. Wants(), .. Novelty()];
+
+    /// <summary>What he has opened or beaten for the first time, counted by kind.</summary>
+    public List<KeyValuePair<string, int>> News(DiaryPage day) =>
+        [.. day.Feats.Except(day.Day == 1 ? [] : On(day.Day - 1).Feats).CountBy(feat => feat.Split(':')[0])];
+
+    public double DailyIncome(Good good) => days.Skip(FullDay - 1).Average(good.Gained);
+
+    private DiaryPage On(int day) => days[day - 1];
+
+    private IEnumerable<Target> Pace() =>
+        [
+            new("Level on day 1", On(1).Level, 20, 23),
+            new("  on day 3", On(3).Level, 30, 33),
+            new("  on day 6", On(6).Level, 39, 41),
+            new("  on day 13", On(13).Level, 49, 51),
+            new("  day on which he reaches 60", days.Find(day => day.Level == 60)?.Day ?? double.PositiveInfinity, 24, 28),
+            new("  minutes a day", days.Average(day => day.Minutes), 50, 75),
+        ];
+
+    /// <summary>Of all that the month has brought, no more than a third is left, and of money a quarter.</summary>
+    private IEnumerable<Target> Piles() =>
+        from good in Goods
+        where good.Pieces(days[^1]) >= SmallestPile
+        let left = 100.0 * good.Held(days[^1]) / days.Sum(good.Gained)
+        select new Target($"% left of {good.Name}", left, 0, good.Pattern.StartsWith("money_", StringComparison.Ordinal) ? 25 : 33);
+
+    private IEnumerable<Target> Wants()
+    {
+        var later = days.Skip(1).ToList();
+        return
+        [
+            .. Goods
+                .Where(good => good.Needed > 0)
+                .Select(good => new Target($"Income of {good.Name}, % of need", 100 * DailyIncome(good) / good.Needed, 100, 600)),
+            new("  war medals a day", DailyIncome(Good.Medals), 55, 85),
+            new("Team: most levels behind him", later.Max(day => day.Level - day.Team.Average(one => one.Level)), 0, 2),
+            new("  its gear", later.Max(day => day.Level - day.Team.Average(one => one.Gear)), 0, 3),
+            .. TeamOn(6, stars: 4, breaks: 6, skills: 25),
+            .. TeamOn(28, stars: 6, breaks: 10, skills: 50),
+            new("  power, least % of par", later.Min(day => 100.0 * day.Power / day.Par), 100, 160),
+            new("  most", later.Max(day => 100.0 * day.Power / day.Par), 100, 160),
+        ];
+    }
+
+    private IEnumerable<Target> TeamOn(int day, int stars, int breaks, int skills) =>
+        [
+            new($"  day {day}: stars", On(day).Team.Average(one => one.Stars), stars, stars + 1),
+            new("    break level", On(day).Team.Average(one => one.Break), breaks, breaks + 2),
+            new("    skill level", On(day).Team.Average(one => one.Skill), skills, skills + 10),
+        ];
+
+    private IEnumerable<Target> Novelty() =>
+        [
+            new("Days with nothing new", days.Count(day => News(day).Count == 0), 0, 0),
+            new("  with only barriers and idle stages", days.Count(day => News(day).TrueForAll(kind => endless.Contains(kind.Key))), 0, 0),
+            new("Ladder: place on day 6", On(6).LadderPlace, 35, 75),
+            new("  on day 13", On(13).LadderPlace, 20, 45),
+            new("  on day 30", On(30).LadderPlace, 1, 16),
+            new("  most days without a better place", LongestStall(), 0, 6),
+        ];
+
+    private int LongestStall() =>
+        days.GroupBy(day => days.Take(day.Day).Min(earlier => earlier.LadderPlace)).Where(best => best.Key > 1).Max(best => best.Count() - 1);
+}
