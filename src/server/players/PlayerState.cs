@@ -67,6 +67,10 @@ public sealed partial class PlayerState : Extensible
     [ProtoMember(27), DefaultValue(1.0)]
     public double Edge = 1;
 
+    /// <summary>Raises a rival's shown power, as destinies, techs, oaths and trigrams raise a player's beyond what they add in a fight.</summary>
+    [ProtoMember(28)]
+    public float RivalRate;
+
     public bool IsRival => Rivals.IsRival(Id);
 
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);

@@ -14,6 +14,9 @@ internal sealed class RivalMaker(Call c)
         SkillLevels = [1, 12, 25, 50],
         KillRanks = [0, 2, 6, 8];
 
+    /// <summary>At the same levels, the per cent that make a rival an even match for a player who shows his power (./bench ladder).</summary>
+    private static readonly int[] Rates = [0, 4, 14, 28];
+
     /// <summary>His second and third team lag behind.</summary>
     private static readonly double[] TeamLevels = [1, 0.8, 0.6];
 
@@ -54,6 +57,7 @@ internal sealed class RivalMaker(Call c)
             player.General(name)!.Kills = kills / player.Formation.Count;
         Learn(player, chance);
 
+        player.RivalRate = At(Rates, player.Level) / 100f;
         // Power rises with the edge in a straight line.
         player.Edge = 1;
         int plain = rival.FightPower();

@@ -1,2 +1,0 @@
-namespace Banners.Game.Players;
-internal static class Refights { public static IEnumerable<Target> Of(Month month) => []; }
