@@ -12,20 +12,29 @@ public sealed class SteadyPlayerTests(ITestOutputHelper output)
         $"level {Session.VelkPlayerInfo.Level}, stage {Session.CurrentLevelId + 1}, power {Session.FormationFight}, "
         + $"{Session.VelkGetAllWuJiangs().Count} generals, {Session.VelkPlayerInfo.gold} gold, {Session.VelkPlayerInfo.silver} silver";
 
-    /// <summary>Whoever teaches him an area that brings experience raises these levels.</summary>
     [Theory]
-    [InlineData("day1", 15)]
-    [InlineData("day7", 30)]
-    [InlineData("day30", 45)]
-    public void His_saves_open_and_show_the_pace(string name, int leastLevel)
+    [InlineData("day1")]
+    [InlineData("day7")]
+    [InlineData("day30")]
+    public void His_saves_open_as_he_left_them(string name)
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Named(name) });
         Enter();
         Settle();
         output.WriteLine($"{name}: {Standing}");
-        Assert.InRange(Session.VelkPlayerInfo.Level, leastLevel, Session.VelkSysInfo.maxWuJiangLevel);
+        var evening = Save.Named(name)!.Pages(GameData.Setup.Installed)[^1];
+        Assert.Equal((evening.Level, evening.Stage), (Session.VelkPlayerInfo.Level, Session.CurrentLevelId + 1));
         // He has the VIP points of each day played, this one included, and none from a top-up.
         Assert.Equal(60 * (Save.Named(name)!.Days + 1), Session.VelkPlayerInfo.currentMoney);
+    }
+
+    /// <summary>./bench month shows where a good comes from and goes to, and holds more.</summary>
+    [Fact]
+    public void His_month_keeps_its_pace_leaves_no_piles_and_brings_something_new_each_day()
+    {
+        var month = new Month(Save.Day30.Pages(GameData.Setup.Installed));
+        Target[] targets = [.. month.Pace(), .. month.Piles(), .. month.Novelty()];
+        Assert.All(targets, target => Assert.InRange(target.Value, target.Least, target.Most));
     }
 
     [Fact]

@@ -3,67 +3,137 @@ using Banners.Server;
 
 namespace Banners.Game.Players;
 
-/// <summary>How a battle ends that nobody watches.</summary>
+/// <summary>How a battle ends that nobody watches. All factors are fitted to real fights; ./bench month tells how well.</summary>
 internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
 {
     private const int Longest = 90,
-        MarchSeconds = 5;
+        MarchSeconds = 3;
 
-    // Fitted to real fights of the campaign: what skills add to a team's blows, and how much of an enemy's blows counts.
-    private const double Skills = 1.4,
-        Harm = 0.7;
+    /// <summary>The share of the time in which a fighter strikes, and what each skill, magic and each stratagem add to his blows.</summary>
+    private const double Striking = 0.69,
+        PerSkill = 0.07,
+        Magic = 0.14,
+        PerStratagem = 0.16;
 
-    /// <summary>Wounds are shared for a while before anybody falls.</summary>
-    private const double Sharing = 1.2;
+    /// <summary>Skills strike many at once: blows grow with the number of their targets to this power.</summary>
+    private const double Spread = 0.2;
+
+    /// <summary>Wounds are shared until they come to this much of the team's life.</summary>
+    private const double FirstFall = 0.45;
+
+    /// <summary>A rampage's crowd never ends, and comes no faster than this.</summary>
+    private const int SmallestCrowd = 100,
+        MostKills = 240;
+
+    /// <summary>The damage done to a giant.</summary>
+    public int Hurt { get; init; }
 
     /// <summary>What was fought.</summary>
     public LevelInfo Level { get; init; } = new();
 
     public bool Won => Survivors > 0;
 
-    /// <summary>Winners have felled all their enemies, and share them evenly.</summary>
+    /// <summary>The felled enemies are shared evenly.</summary>
     public List<KillWuJiangItem> KillsOf(List<string> slots)
     {
-        var team = slots.FindAll(name => Won && name != "");
+        var team = slots.FindAll(name => Enemies > 0 && name != "");
         return
         [
             .. team.Select((name, place) => new KillWuJiangItem { wuJiang = name, killCount = (Enemies + place) / team.Count }),
         ];
     }
 
-    /// <summary>The team meets one group after the other. Whoever falls strikes no more, so its losses grow faster than its wounds.</summary>
-    /// <param name="againstLord">Said where the level's mode doesn't tell it.</param>
-    public static Outcome ByPower(LevelInfo level, bool againstLord = false)
+    public static Outcome ByPower(LevelInfo level)
     {
         // A gate comes in a group of its own, and those whom skills call in none.
-        var team = Members(level.playerFlockData[0], level.playerWarrior);
-        // Another lord's generals cast as well as his own.
-        double harm = againstLord || level.mode == (int)BattleMode.Arena ? Skills : Harm;
+        var team = Members(level.playerFlockData[0], level.playerWarrior, level.playerWiseSkill);
+        var groups = level.enemyFlockData.ConvertAll(group => Members(group, level.enemyWarrior, level.enemyWiseSkill));
+        var outcome = (BattleMode)level.mode switch
+        {
+            BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 1.05),
+            BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.55),
+            BattleMode.EndlessRoad when groups[0].Count >= SmallestCrowd => Rampage(team, groups[0]),
+            var mode => Meet(team, groups, HarmIn(mode)),
+        };
+        return outcome with { Level = level };
+    }
+
+    /// <summary>How much of the enemy's blows counts: soldiers on a road come one by one, another lord's team all at once.</summary>
+    private static double HarmIn(BattleMode mode) =>
+        mode switch
+        {
+            BattleMode.Campaign => 0.18,
+            BattleMode.Defence => 0.13,
+            BattleMode.EndlessRoad => 0.3,
+            BattleMode.Biography or BattleMode.Heroes => 0.37,
+            BattleMode.Siege or BattleMode.Gates => 0.7,
+            _ => 1.05,
+        };
+
+    /// <summary>The team meets one group after the other.</summary>
+    private static Outcome Meet(Party team, List<Party> groups, double harm)
+    {
         double seconds = 0,
             wounds = 0;
-        foreach (var group in level.enemyFlockData)
+        foreach (var group in groups)
         {
-            var enemies = Members(group, level.enemyWarrior);
-            double lasts = Life(enemies) / (Skills * Blows(team));
-            wounds += harm * Blows(enemies) * lasts;
+            double lasts = group.Life / team.BlowsAt(group);
+            wounds += harm * group.BlowsAt(team) * lasts / team.Life;
             seconds += MarchSeconds + lasts;
         }
-        double standing = seconds > Longest ? 0 : Math.Sqrt(Math.Max(0, 1 - wounds / Life(team)));
-        int met = level.enemyFlockData.Sum(group => Members(group, level.enemyWarrior).Count);
-        return new(
-            Math.Min(team.Count, (int)Math.Ceiling(team.Count * standing * Sharing)),
-            (int)Math.Min(Longest, seconds),
-            met
-        );
+        if (seconds > Longest || wounds >= 1)
+            return new(0, (int)Math.Min(Longest, seconds / Math.Max(1, wounds)));
+        int fallen = (int)Math.Ceiling(team.Count * Math.Max(0, wounds - FirstFall) / 2);
+        return new(Math.Max(1, team.Count - fallen), (int)seconds, groups.Sum(group => group.Count));
+    }
+
+    /// <param name="zeal">Nobody has to walk to his target, and in a great hunt nobody is driven off.</param>
+    private static Outcome AgainstGiant(Party team, Party giant, double zeal)
+    {
+        const double Harm = 0.7;
+        double blows = zeal * team.BlowsAt(giant);
+        double stands = Math.Min(Longest - MarchSeconds, team.Life / (Harm * giant.BlowsAt(team)));
+        double hurt = Math.Min(giant.Life, blows * stands);
+        return new(hurt < giant.Life ? 0 : team.Count, MarchSeconds + (int)(hurt / blows)) { Hurt = (int)hurt };
+    }
+
+    private static Outcome Rampage(Party team, Party crowd)
+    {
+        // Of the whole crowd only one or two are in reach at a time.
+        const double InReach = 0.27;
+        double share = InReach * Longest * team.BlowsAt(crowd) / crowd.Life;
+        return new(0, Longest, (int)Math.Min(MostKills, share * crowd.Count));
     }
 
     /// <summary>Codes for the rows stand between the fighters.</summary>
-    private static List<WarriorData> Members(FlockData group, List<WarriorData> side) =>
-        [.. group.warriorId.Where(id => id >= 0).Select(id => side[id])];
+    private static Party Members(FlockData group, List<WarriorData> side, WiseSkillInfo? stratagems) =>
+        new([.. group.warriorId.Where(id => id >= 0).Select(id => side[id])], stratagems?.skill.Count ?? 0);
 
-    private static double Life(List<WarriorData> side) => side.Sum(fighter => (double)fighter.data.life);
+    private sealed record Party(List<WarriorData> Fighters, int Stratagems)
+    {
+        public int Count => Fighters.Count;
+        public double Life => Fighters.Sum(fighter => (double)fighter.data.life);
 
-    /// <summary>Damage in a second.</summary>
-    private static double Blows(List<WarriorData> side) =>
-        side.Sum(fighter => (fighter.data.normalDamage + fighter.data.magicDamage) / Math.Max(0.5, fighter.data.attackInterval));
+        /// <summary>Damage in a second.</summary>
+        public double BlowsAt(Party foe) =>
+            Striking * (1 + PerStratagem * Stratagems) * Math.Pow(foe.Count, Spread) * Fighters.Sum(fighter => Blows(fighter, foe));
+
+        private static double Blows(WarriorData fighter, Party foe)
+        {
+            var own = fighter.data;
+            double through =
+                own.normalDamage * foe.Lets(stats => stats.normalDefense, FightData.INI_DEF_FACTOR)
+                + own.magicDamage * foe.Lets(stats => stats.magicDefense, FightData.INI_DEF_FACTOR);
+            double aim = 1 + (own.hitRate - 100) / FightData.INI_DODGE_FACTOR;
+            double hits = Math.Min(1, aim * foe.Lets(stats => stats.dodgeRate, FightData.INI_DODGE_FACTOR));
+            double crits = 1 + own.critRate * FightData.INI_CRIT_FACTOR * (own.critMulti - 1);
+            int skills = Math.Min(3, fighter.skill.Count);
+            double arts = (1 + PerSkill * skills) * (skills > 0 && own.magicDamage > 0 ? 1 + Magic : 1);
+            return through * hits * crits * arts / Math.Max(0.5, own.attackInterval);
+        }
+
+        /// <summary>The share of what comes that a rating lets through.</summary>
+        private double Lets(Func<FightData, int> rating, double factor) =>
+            factor / (factor + Fighters.Average(fighter => rating(fighter.data)));
+    }
 }

@@ -19,6 +19,7 @@ internal sealed class SteadyPlayer
     private readonly PlayedGame game;
     private readonly List<Habits> habits = Habits.OfAllAreas();
     private DateTimeOffset morning;
+    private string fightsIn = "";
 
     /// <param name="game">At its start screen.</param>
     public SteadyPlayer(PlayedGame game)
@@ -98,12 +99,12 @@ internal sealed class SteadyPlayer
     }
 
     /// <summary>The same for a level that he has been sent already.</summary>
-    public Outcome Watch(LevelInfo level, bool againstLord = false)
+    public Outcome Watch(LevelInfo level)
     {
-        var outcome = Outcome.ByPower(level, againstLord);
-        Fights.Add(new(game.Sent[^1], Server.Wire.Encode(level), outcome.Survivors, 0));
+        var outcome = Outcome.ByPower(level);
+        Fights.Add(new(fightsIn, Server.Wire.Encode(level)));
         game.Pass(TimeSpan.FromSeconds(outcome.Seconds));
-        return outcome with { Level = level };
+        return outcome;
     }
 
     private void Visit(DateTimeOffset leaves)
@@ -115,7 +116,10 @@ internal sealed class SteadyPlayer
             Raise();
             fought = false;
             foreach (var area in habits)
+            {
+                fightsIn = area.Area;
                 fought |= area.Fight(this);
+            }
         }
         Claim();
         Raise();

@@ -8,9 +8,6 @@ namespace Banners.Game.Players;
 /// <summary>The Demon King and the boss of the hour.</summary>
 internal sealed class BossHabits : Habits
 {
-    /// <summary>Blows of the whole team that land in a fight with a giant, skills included.</summary>
-    private const int Blows = 35;
-
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_mowang", game => AtTheAltar(game)),
@@ -32,11 +29,8 @@ internal sealed class BossHabits : Habits
         if (!Session.VelkHasMoWang)
             return false;
         var team = Session.BattleFormation;
-        int hurt = Strike(
-            player,
-            "startMoWang",
-            new VelkStartMoWangReq { wuJiangs = [.. team.wuJiangs], wiseSkillIds = [.. team.wiseSkillIds] }
-        );
+        int hurt = player.Battle("startMoWang",
+            new VelkStartMoWangReq { wuJiangs = [.. team.wuJiangs], wiseSkillIds = [.. team.wiseSkillIds] }).Hurt;
         player.Do(() => Session.VelkMoWangBattleEnd(hurt, null, null));
         return true;
     }
@@ -46,21 +40,13 @@ internal sealed class BossHabits : Habits
         var boss = Session.VelkGetLimitBossResp();
         if (!boss.VelkTimesUp() || boss.leaveCount == 0)
             return false;
-        int hurt = Strike(player, "startLimitBoss", new VelkStartLimitBossReq { wuJiangs = Strongest(boss.maxWuJiangCount) });
+        int hurt = player.Battle("startLimitBoss", new VelkStartLimitBossReq { wuJiangs = Strongest(boss.maxWuJiangCount) }).Hurt;
         player.Do(() => Session.VelkLimitBossBattleEnd(hurt, null, null));
         return true;
     }
 
     private static List<string> Strongest(int count) =>
         [.. Session.VelkGetAllWuJiangs().OrderByDescending(general => general.Fight).Take(count).Select(general => general.name)];
-
-    private static int Strike<TRequest>(SteadyPlayer player, string name, TRequest request)
-        where TRequest : class =>
-        Blows
-        * player
-            .Battle(name, request)
-            .Level.playerWarrior.Where(fighter => WarriorData.IsWujiang(fighter.flag))
-            .Sum(general => general.data.normalDamage + general.data.magicDamage);
 
     // ---- the tourist's ways ----
 

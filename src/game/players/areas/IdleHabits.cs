@@ -30,7 +30,6 @@ internal sealed class IdleHabits : Habits
         ["ui_win_guaji/Challenge", "ui_win_guaji/GuaJi", "ui_win_shoucheng/Challenge", "ui_win_shoucheng/ShouCheng"];
 
     /// <summary>Once a day he spends the silver of both modes, and fights the next stage where his three have its level.</summary>
-    /// <remarks>At that level real fights are won (./bench bosses), whatever the campaign's reckoning by power says.</remarks>
     public override bool Fight(SteadyPlayer player)
     {
         int level = Session.VelkPlayerInfo.Level;
@@ -53,8 +52,8 @@ internal sealed class IdleHabits : Habits
             var step = new LevelData { wujiangming = weakest.nickName, LevelUp = StepFor(weakest.level10, state.sliver) };
             state = Ask<LevelData, PlayerData>(player, "updateWuJiangLevel", step);
         }
-        var boss = player.Battle("enterFight", new TiaozhanGuajiData()).Level.enemyWarrior[0];
-        var end = new GuajiBossBattleEndReq { isKill = true, hurt = (int)boss.data.life };
+        var outcome = player.Battle("enterFight", new TiaozhanGuajiData());
+        var end = new GuajiBossBattleEndReq { isKill = outcome.Won, hurt = outcome.Won ? (int)outcome.Level.enemyWarrior[0].data.life : 0 };
         Ask<GuajiBossBattleEndReq, GuajiBossBattleEndResp>(player, "fightEnd", end);
     }
 
@@ -76,8 +75,8 @@ internal sealed class IdleHabits : Habits
             };
             state = Ask<ShouchengLevelData, ShouchengPlayerData>(player, "updateDefenceCityWuJiangLevel", step);
         }
-        player.Battle("enterDefenceCityFight", new TiaozhanShouchengData());
-        Ask<ShouchengBattleEndReq, ShouchengBattleEndResp>(player, "defenceCityFightEnd", new() { isWin = true });
+        bool won = player.Battle("enterDefenceCityFight", new TiaozhanShouchengData()).Won;
+        Ask<ShouchengBattleEndReq, ShouchengBattleEndResp>(player, "defenceCityFightEnd", new() { isWin = won });
     }
 
     /// <summary>Ten levels at once where all three can have them.</summary>

@@ -8,7 +8,7 @@ namespace Banners.Game.Players;
 internal sealed class LadderHabits : Habits
 {
     /// <summary>He takes the highest opponent who shows no more than this share of his own power.</summary>
-    private const double Daring = 0.95;
+    private const double Daring = 1;
 
     public override IEnumerable<Sight> Sights =>
         [

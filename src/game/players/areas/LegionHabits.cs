@@ -12,9 +12,6 @@ internal sealed class LegionHabits : Habits
         MeritForResearch = 100,
         BossSlots = 10;
 
-    /// <summary>Blows of the whole team that land in a fight with the legion's foe, skills included.</summary>
-    private const int Blows = 35;
-
     /// <summary>He looks in once a day.</summary>
     private VelkInitLegionInfo? visit;
     private DateOnly visitedOn;
@@ -143,11 +140,7 @@ internal sealed class LegionHabits : Habits
                     .Select(general => general.name),
             ],
         };
-        var team = player
-            .Battle("StartLegionBoss", request)
-            .Level.playerWarrior.Where(fighter => WarriorData.IsWujiang(fighter.flag));
-        int hurt = (int)
-            Math.Min(boss.leaveLife, Blows * team.Sum(general => general.data.normalDamage + general.data.magicDamage));
+        int hurt = player.Battle("StartLegionBoss", request).Hurt;
         player.Do(() => Session.VelkLegionBossBattleEnd(legion, boss.bossId, hurt, null, null));
         return true;
     }

@@ -159,8 +159,7 @@ internal sealed class MeleeHabits : Habits
     {
         var start = new VelkMeleeStartBattleReq { wuJiangs = team, wiseSkillIds = [.. Session.BattleFormation.wiseSkillIds] };
         var outcome = player.Watch(
-            Ask<VelkMeleeStartBattleReq, VelkMeleeStartBattleResp>(player, "MeleeStartBattle", start).info!,
-            againstLord: true
+            Ask<VelkMeleeStartBattleReq, VelkMeleeStartBattleResp>(player, "MeleeStartBattle", start).info!
         );
         var end = Ask<VelkMeleePvpBattleEndReq, VelkMeleePvpBattleEndResp>(
             player,

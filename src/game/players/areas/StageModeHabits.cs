@@ -8,9 +8,7 @@ namespace Banners.Game.Players;
 internal sealed partial class StageModeHabits : Habits
 {
     private const int AllStars = 3,
-        EpisodesADay = 2,
-        KillsAtPar = 150,
-        MostKills = 250;
+        EpisodesADay = 2;
 
     /// <summary>His power when he last lost a stage, or won it without all stars: he comes back with more.</summary>
     private readonly Dictionary<string, int> setbacks = [];
@@ -41,7 +39,7 @@ internal sealed partial class StageModeHabits : Habits
         var field = fields.changbanpo.info is { islocked: false, leaveCount: > 0 } ? fields.changbanpo : fields.qixingguan;
         var stage = field.xiaoguans.Last(stage => stage.unlockLevel <= Level);
         var team = Team.FindAll(name => name != "");
-        player.Battle(
+        var outcome = player.Battle(
             "startHengSao",
             new VelkStartHengSaoReq
             {
@@ -51,13 +49,12 @@ internal sealed partial class StageModeHabits : Habits
                 wiseSkillIds = WiseSkills,
             }
         );
-        int kills = Math.Min(MostKills, (int)(KillsAtPar * Math.Sqrt((double)Session.FormationFight / stage.fight)));
         var end = new VelkHengSaoEndPB
         {
             daguanID = stage.daguanId,
             xiaoguanID = stage.id,
-            killCount = kills,
-            killItems = new Outcome(team.Count, 0, kills).KillsOf(team),
+            killCount = outcome.Enemies,
+            killItems = outcome.KillsOf(team),
         };
         player.Do(() => Session.VelkHengSaoBattleEnd(end, null, null));
         return true;
@@ -162,9 +159,9 @@ internal sealed partial class StageModeHabits : Habits
                 wuJiangs = Team,
                 wiseSkillIds = WiseSkills,
             };
-            bool won = player.Battle("startXianRen", start).Won;
-            player.Do(() => Session.VelkXianRenBattleEnd(won, won ? 0 : Session.FormationFight, null, null));
-            if (!won)
+            var outcome = player.Battle("startXianRen", start);
+            player.Do(() => Session.VelkXianRenBattleEnd(outcome.Won, outcome.Hurt, null, null));
+            if (!outcome.Won)
                 setbacks[$"trial {next}"] = Session.FormationFight;
         }
         else

@@ -9,8 +9,7 @@ namespace Banners.Game.Players;
 internal sealed record Flow(string Request, string Good, long Count);
 
 /// <summary>A battle that was decided without being fought.</summary>
-/// <param name="Hurt">What he reported of a fight in which only damage or kills count.</param>
-internal sealed record DecidedFight(string Request, byte[] Level, int Survivors, int Hurt);
+internal sealed record DecidedFight(string Area, byte[] Level);
 
 /// <summary>One day of the steady player, and how he stood at its end.</summary>
 internal sealed record DiaryPage
@@ -20,6 +19,9 @@ internal sealed record DiaryPage
     public int Stage { get; init; }
     public int Power { get; init; }
     public int Par { get; init; }
+
+    /// <summary>The life and attack of his team, against those of enemies of his level.</summary>
+    public double Might { get; init; }
     public int Generals { get; init; }
     public int LadderPlace { get; init; }
     public double Minutes { get; init; }
@@ -87,6 +89,7 @@ internal sealed class Diary
             Stage = c.StagesWon(),
             Power = c.FightPower(),
             Par = c.Rules.Level(c.Player.Level).Par,
+            Might = c.Player.Formation.Average(name => MightOf(c, c.Owned(name))),
             Generals = c.Player.Generals.Count,
             LadderPlace = Places.OfPlayer(c, LadderFeature.Key),
             Minutes = player.Played.TotalMinutes,
@@ -96,6 +99,14 @@ internal sealed class Diary
             Fights = [.. player.Fights],
             Feats = [.. FeatsOf(c)],
         };
+
+    private static double MightOf(Call c, GeneralState general)
+    {
+        var enemy = c.Rules.Fighters.Enemy(general.Name, c.Player.Level).data;
+        return Math.Sqrt(Product(c.Stats(general).Total) / Product(enemy));
+
+        static double Product(FightData stats) => (double)stats.life * (stats.normalDamage + stats.magicDamage);
+    }
 
     private static TeamMember Member(GeneralState general) =>
         new(

@@ -20,7 +20,7 @@ internal sealed class Month(List<DiaryPage> days)
 
     public List<DiaryPage> Days => days;
     public List<Good> Goods { get; } = Good.In(days);
-    public IEnumerable<Target> Targets => [.. Pace(), .. Piles(), .. Wants(), .. Novelty()];
+    public IEnumerable<Target> Targets => [.. Pace(), .. Piles(), .. Wants(), .. Novelty(), .. Ladder()];
 
     /// <summary>What he has opened or beaten for the first time, counted by kind.</summary>
     public List<KeyValuePair<string, int>> News(DiaryPage day) =>
@@ -30,7 +30,7 @@ internal sealed class Month(List<DiaryPage> days)
 
     private DiaryPage On(int day) => days[day - 1];
 
-    private IEnumerable<Target> Pace() =>
+    public IEnumerable<Target> Pace() =>
         [
             new("Level on day 1", On(1).Level, 20, 23),
             new("  on day 3", On(3).Level, 30, 33),
@@ -41,7 +41,7 @@ internal sealed class Month(List<DiaryPage> days)
         ];
 
     /// <summary>Of all that the month has brought, no more than a third is left, and of money a quarter.</summary>
-    private IEnumerable<Target> Piles() =>
+    public IEnumerable<Target> Piles() =>
         from good in Goods
         where good.Pieces(days[^1]) >= SmallestPile
         let left = 100.0 * good.Held(days[^1]) / days.Sum(good.Gained)
@@ -60,8 +60,10 @@ internal sealed class Month(List<DiaryPage> days)
             new("  its gear", later.Max(day => day.Level - day.Team.Average(one => one.Gear)), 0, 3),
             .. TeamOn(6, stars: 4, breaks: 6, skills: 25),
             .. TeamOn(28, stars: 6, breaks: 10, skills: 50),
-            new("  power, least % of par", later.Min(day => 100.0 * day.Power / day.Par), 100, 160),
-            new("  most", later.Max(day => 100.0 * day.Power / day.Par), 100, 160),
+            new("  life and attack, least % of a foe's", later.Min(day => 100 * day.Might), 85, 115),
+            new("    most", later.Max(day => 100 * day.Might), 85, 115),
+            new("  shown power, least % of par", later.Min(day => 100.0 * day.Power / day.Par), 95, 120),
+            new("    most", later.Max(day => 100.0 * day.Power / day.Par), 95, 120),
         ];
     }
 
@@ -72,10 +74,14 @@ internal sealed class Month(List<DiaryPage> days)
             new("    skill level", On(day).Team.Average(one => one.Skill), skills, skills + 10),
         ];
 
-    private IEnumerable<Target> Novelty() =>
+    public IEnumerable<Target> Novelty() =>
         [
             new("Days with nothing new", days.Count(day => News(day).Count == 0), 0, 0),
             new("  with only barriers and idle stages", days.Count(day => News(day).TrueForAll(kind => endless.Contains(kind.Key))), 0, 0),
+        ];
+
+    private IEnumerable<Target> Ladder() =>
+        [
             new("Ladder: place on day 6", On(6).LadderPlace, 35, 75),
             new("  on day 13", On(13).LadderPlace, 20, 45),
             new("  on day 30", On(30).LadderPlace, 1, 16),
