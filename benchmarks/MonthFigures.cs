@@ -46,7 +46,11 @@ internal static class MonthFigures
         }
 
         static DiaryPage Only(string request, DiaryPage day) =>
-            day with { Flows = day.Flows.FindAll(flow => flow.Request == request), Stock = [] };
+            day with
+            {
+                Flows = day.Flows.FindAll(flow => flow.Request == request),
+                Stock = [],
+            };
     }
 
     private static void PrintLine(string name, Good good, List<List<DiaryPage>> spans)

@@ -47,7 +47,16 @@ foreach (var (name, _) in all)
     if (
         args.Length > 0
             ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
-            : name is "month" or "balance" or "barriers" or "later-marches" or "ladder" or "bosses" or "stages" or "stage-modes" or "runs"
+            : name
+                is "month"
+                    or "balance"
+                    or "barriers"
+                    or "later-marches"
+                    or "ladder"
+                    or "bosses"
+                    or "stages"
+                    or "stage-modes"
+                    or "runs"
     )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.

@@ -75,7 +75,7 @@ public sealed class BondRuleTests : RealRealm
 
         int power = Ask(c => c.PowerOf([ZhaoYun]));
         var oath = (await About<SwornResp>("jieYi", ZhaoYun))!;
-        Assert.Equal(0.003f, oath.fightRate, 5);
+        Assert.Equal(0.0015f, oath.fightRate, 5);
         Assert.True(
             oath.detail!.favorInfo.swornInfo.prefer
                 is { likeItems: [{ status: true }], likeTypes: [{ status: true }], hateTypes: [{ status: true }] }

@@ -11,7 +11,7 @@ public sealed class RivalTests : RealRealm
         var first = Ask(Rivals.All);
         Assert.Equal(Enumerable.Range(1, 200).Select(Rivals.Id), first.Select(rival => rival.Id));
         Assert.Equal(3000, first[^1].Power, 15.0);
-        Assert.Equal(Ask(c => c.Rules.Level(8).Par + c.BestPower()), first[0].Power, 15.0);
+        Assert.Equal(1.01 * Ask(c => c.Rules.Level(8).Par + c.BestPower()), first[0].Power, 15.0);
         string Who() =>
             Ask(c =>
                 c.Other(Rivals.Id(7))!.Player is var p
@@ -26,7 +26,7 @@ public sealed class RivalTests : RealRealm
         Assert.Equal(first, Ask(Rivals.All));
         Do(c => c.Give(Purse.PlayerExp, Cap.Most));
         var later = Ask(Rivals.All);
-        Assert.Equal(Ask(c => (c.Rules.Level(60).Par + c.BestPower()) / 2 * 1.08), later[0].Power, 15.0);
+        Assert.Equal(Ask(c => (c.Rules.Level(60).Par + c.BestPower()) / 2 * 1.08 * 1.01), later[0].Power, 15.0);
         Assert.Equal((who, 8, true), (Who(), later[^1].Level, later[0].Level > 40));
 
         Do(c =>
@@ -42,7 +42,7 @@ public sealed class RivalTests : RealRealm
             }
             var top = c.Other(later[0].Id)!;
             Assert.Equal(
-                later[0].Power,
+                later[0].Power / (1 + top.FightRate()),
                 Side.Of(top, top.BattleFormation()).Fighters.Sum(fighter => Fighters.Power(fighter.data)),
                 later[0].Power * 0.06
             );

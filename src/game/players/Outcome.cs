@@ -116,7 +116,10 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
 
         /// <summary>Damage in a second.</summary>
         public double BlowsAt(Party foe) =>
-            Striking * (1 + PerStratagem * Stratagems) * Math.Pow(foe.Count, Spread) * Fighters.Sum(fighter => Blows(fighter, foe));
+            Striking
+            * (1 + PerStratagem * Stratagems)
+            * Math.Pow(foe.Count, Spread)
+            * Fighters.Sum(fighter => Blows(fighter, foe));
 
         private static double Blows(WarriorData fighter, Party foe)
         {

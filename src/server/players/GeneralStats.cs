@@ -144,7 +144,8 @@ public static class Strength
         return new(owner.Rules, general, bonus, owner.Player.Edge, owner.FightRate());
     }
 
-    public static float FightRate(this Call owner) => owner.Player.RivalRate + owner.Realm.Features.Sum(feature => feature.FightRate(owner));
+    public static float FightRate(this Call owner) =>
+        owner.Player.RivalRate + owner.Realm.Features.Sum(feature => feature.FightRate(owner));
 
     /// <summary>The shown power of some of his generals.</summary>
     public static int PowerOf(this Call owner, IEnumerable<string> team) =>

@@ -29,8 +29,12 @@ internal sealed class BossHabits : Habits
         if (!Session.VelkHasMoWang)
             return false;
         var team = Session.BattleFormation;
-        int hurt = player.Battle("startMoWang",
-            new VelkStartMoWangReq { wuJiangs = [.. team.wuJiangs], wiseSkillIds = [.. team.wiseSkillIds] }).Hurt;
+        int hurt = player
+            .Battle(
+                "startMoWang",
+                new VelkStartMoWangReq { wuJiangs = [.. team.wuJiangs], wiseSkillIds = [.. team.wiseSkillIds] }
+            )
+            .Hurt;
         player.Do(() => Session.VelkMoWangBattleEnd(hurt, null, null));
         return true;
     }

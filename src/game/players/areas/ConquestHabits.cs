@@ -95,7 +95,9 @@ internal sealed partial class ConquestHabits : Habits
     {
         foreach (var (hours, order) in new[] { (10, patrol.tenHoresSpend!), (5, patrol.fiveHoresSpend!) })
             while (patrol.lookForStatus == VelkLookforStatus.Lookfor && Session.VelkGetPackageItemNum(order.name) > 0)
-                patrol = player.Ask<VelkRespUpToSilverLookFor>(answer => Session.HurryPatrol(hours, order, answer)).silverLookFor!;
+                patrol = player
+                    .Ask<VelkRespUpToSilverLookFor>(answer => Session.HurryPatrol(hours, order, answer))
+                    .silverLookFor!;
         return patrol;
     }
 

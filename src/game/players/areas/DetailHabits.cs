@@ -65,7 +65,11 @@ internal sealed class DetailHabits : Habits
         )
             Study(player, general.name, book);
         // Copies that the team doesn't need go to the further teams.
-        foreach (var general in ReserveHabits.Fighters.Select(general => Session.VelkGetWuJiangDetail(general.name)).OfType<VelkWuJiang>())
+        foreach (
+            var general in ReserveHabits
+                .Fighters.Select(general => Session.VelkGetWuJiangDetail(general.name))
+                .OfType<VelkWuJiang>()
+        )
         foreach (var book in general.bookTechs.FindAll(book => !book.isActive && book.CopiesHeld > 0))
             player.Do(() => Session.VelkBookTechActive(general.name, book.techType, null));
     }

@@ -100,7 +100,10 @@ internal sealed class FormationHabits : Habits
 
         foreach (var skill in state.wiseSkillDatas.Except(team).Where(skill => skill.IsActive).ToList())
         {
-            if (skill.State == VelkWiseSkillState.advance && CanPay(Session.VelkGetWiseSkillAdvanceConsume(skill)!, kept: SealsKept))
+            if (
+                skill.State == VelkWiseSkillState.advance
+                && CanPay(Session.VelkGetWiseSkillAdvanceConsume(skill)!, kept: SealsKept)
+            )
                 player.Do(() => Session.VelkSendAdvanceWiseSkillReq(skill.skillId, _ => { }));
             string shard = skill.Definition.fragmentItemId;
             while (skill.State == VelkWiseSkillState.intensify && Session.VelkGetPackageItemNum(shard) > 0)

@@ -53,7 +53,11 @@ internal sealed class IdleHabits : Habits
             state = Ask<LevelData, PlayerData>(player, "updateWuJiangLevel", step);
         }
         var outcome = player.Battle("enterFight", new TiaozhanGuajiData());
-        var end = new GuajiBossBattleEndReq { isKill = outcome.Won, hurt = outcome.Won ? (int)outcome.Level.enemyWarrior[0].data.life : 0 };
+        var end = new GuajiBossBattleEndReq
+        {
+            isKill = outcome.Won,
+            hurt = outcome.Won ? (int)outcome.Level.enemyWarrior[0].data.life : 0,
+        };
         Ask<GuajiBossBattleEndReq, GuajiBossBattleEndResp>(player, "fightEnd", end);
     }
 

@@ -59,7 +59,9 @@ internal sealed class ReserveHabits : Habits
         int kept = LevelsAhead * pieces.Length * GrowthHabits.Team.Sum(fighter => fighter.weaponNextMoney);
         // The price of a level grows with its square.
         double unit = general.weaponNextMoney / Math.Pow(general.weaponLevel, 2);
-        double price = Enumerable.Range(general.weaponLevel, general.level - general.weaponLevel).Sum(level => unit * level * level);
+        double price = Enumerable
+            .Range(general.weaponLevel, general.level - general.weaponLevel)
+            .Sum(level => unit * level * level);
         return Player.silver >= kept + pieces.Length * price;
     }
 

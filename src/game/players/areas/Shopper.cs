@@ -65,7 +65,9 @@ internal sealed class Shopper(SteadyPlayer player)
             ["box", "cailiao1"] => LacksAny("tie1", "tie2", "jia2", "yu2"),
             ["box", "cailiao2"] => LacksAny("tie3", "jia3", "yu3"),
             ["box", "cailiao3"] => LacksAny("tie5", "jia5", "yu5"),
-            ["box", "bingshu"] => !Session.GetPackageItems(stack => stack.itemId.StartsWith("book_", StringComparison.Ordinal)).Exists(stack => stack.count > 0),
+            ["box", "bingshu"] => !Session
+                .GetPackageItems(stack => stack.itemId.StartsWith("book_", StringComparison.Ordinal))
+                .Exists(stack => stack.count > 0),
             [_, "cailiao", var material] => LacksAny(material),
             [_, _, "jingyan", _] => Session.VelkGetYaoShuis().Sum(potion => (long)potion.Held * potion.exp) < FewPotions,
             // He has nobody to shout to, and swaps no generals.

@@ -43,7 +43,11 @@ internal sealed record Good(string Name, string Pattern, int Needed = 0, params 
     public static List<Good> In(IEnumerable<DiaryPage> month)
     {
         var items = month.SelectMany(day => day.Flows).Select(flow => flow.Good).Distinct().Order(StringComparer.Ordinal);
-        return [.. named, .. items.Where(item => !named.Any(good => good.names.IsMatch(item))).Select(item => new Good(item, item))];
+        return
+        [
+            .. named,
+            .. items.Where(item => !named.Any(good => good.names.IsMatch(item))).Select(item => new Good(item, item)),
+        ];
     }
 
     public long Gained(DiaryPage day) => day.Flows.Where(flow => flow.Count > 0).Sum(Worth);

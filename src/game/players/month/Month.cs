@@ -45,7 +45,12 @@ internal sealed class Month(List<DiaryPage> days)
         from good in Goods
         where good.Pieces(days[^1]) >= SmallestPile
         let left = 100.0 * good.Held(days[^1]) / days.Sum(good.Gained)
-        select new Target($"% left of {good.Name}", left, 0, good.Pattern.StartsWith("money_", StringComparison.Ordinal) ? 25 : 33);
+        select new Target(
+            $"% left of {good.Name}",
+            left,
+            0,
+            good.Pattern.StartsWith("money_", StringComparison.Ordinal) ? 25 : 33
+        );
 
     private IEnumerable<Target> Wants()
     {
@@ -77,7 +82,12 @@ internal sealed class Month(List<DiaryPage> days)
     public IEnumerable<Target> Novelty() =>
         [
             new("Days with nothing new", days.Count(day => News(day).Count == 0), 0, 0),
-            new("  with only barriers and idle stages", days.Count(day => News(day).TrueForAll(kind => endless.Contains(kind.Key))), 0, 0),
+            new(
+                "  with only barriers and idle stages",
+                days.Count(day => News(day).TrueForAll(kind => endless.Contains(kind.Key))),
+                0,
+                0
+            ),
         ];
 
     private IEnumerable<Target> Ladder() =>
@@ -89,5 +99,7 @@ internal sealed class Month(List<DiaryPage> days)
         ];
 
     private int LongestStall() =>
-        days.GroupBy(day => days.Take(day.Day).Min(earlier => earlier.LadderPlace)).Where(best => best.Key > 1).Max(best => best.Count() - 1);
+        days.GroupBy(day => days.Take(day.Day).Min(earlier => earlier.LadderPlace))
+            .Where(best => best.Key > 1)
+            .Max(best => best.Count() - 1);
 }
