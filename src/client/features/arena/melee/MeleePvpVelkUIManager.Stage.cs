@@ -125,12 +125,15 @@ public sealed partial class MeleePvpVelkUIManager
         int calledAt = clearings;
         ArenaStage.Call(general, place, () => !Closed && calledAt == clearings, Arrived);
 
-        void Arrived(SceneObject model)
+        void Arrived(SceneObject model, string[] actions)
         {
+            VelkDoAni(model, actions);
             VelkShowWuJiangName(model, isLeft, general.height * place.Scale + ArenaStage.Top);
             showWuJiangs[general.wuJiangName] = model;
         }
     }
+
+    private static void VelkDoAni(SceneObject model, string[] actions) => ArenaStage.Stand(model, actions);
 
     private void VelkShowWuJiangName(SceneObject model, bool isLeft, float height) =>
         Bubbles.VelkCreateHudText(PlayerCamera!, model, isLeft ? LeftBubble : RightBubble, height, 0);

@@ -34,10 +34,15 @@ internal static class ArenaStage
     }
 
     /// <param name="isWanted">Asked when he has been loaded: another team may have been called meanwhile.</param>
-    /// <param name="onArrived">He stands in his place.</param>
-    public static void Call(VelkPlayerWuJiangInfo general, StagePlace place, Func<bool> isWanted, Action<SceneObject> onArrived)
+    /// <param name="onArrived">He is in his place, and these are his actions.</param>
+    public static void Call(
+        VelkPlayerWuJiangInfo general,
+        StagePlace place,
+        Func<bool> isWanted,
+        Action<SceneObject, string[]> onArrived
+    )
     {
-        string stand = ResTableFullNameWrapper.GetItem("mainAni", general.wuJiangName, "stand");
+        string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", general.wuJiangName, "stand")];
         Stage.DoLoad3DModel(
             Stage.UI3DGroup,
             general.wuJiangName,
@@ -48,7 +53,7 @@ internal static class ArenaStage
             new(place.Tilt, place.Turn, 0),
             new(place.Scale),
             ispermanent: false,
-            [stand],
+            actions,
             Stage.ActionAniAsset,
             Arrive,
             showShadow: true
@@ -61,10 +66,13 @@ internal static class ArenaStage
                 Utils.Free(model);
                 return;
             }
-            ModelWrapper.BindAni(model, StandAni, stand, FigureStage.Fade).Play(StandAni, randomStart: false, fade: false);
             Stage.LoadWuJiangFx(model, general.wuJiangName, general.star, "");
             Stage.SetPosition(model, new(place.X, Top, place.Z));
-            onArrived(model);
+            onArrived(model, actions);
         }
     }
+
+    /// <summary>Lets him stand about with the first of his actions.</summary>
+    public static void Stand(SceneObject model, string[] actions) =>
+        ModelWrapper.BindAni(model, StandAni, actions[0], FigureStage.Fade).Play(StandAni, randomStart: false, fade: false);
 }

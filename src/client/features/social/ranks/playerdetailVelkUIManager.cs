@@ -171,12 +171,13 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
     private void VelkLoad3D(VelkPlayerWuJiangInfo general, StagePlace place)
     {
         int calledIn = call;
-        ArenaStage.Call(
-            general,
-            place,
-            () => !Closed && calledIn == call,
-            model => HudTitleManager.instance?.UpdateValue(model, [])
-        );
+        ArenaStage.Call(general, place, () => !Closed && calledIn == call, Arrived);
+
+        static void Arrived(SceneObject model, string[] actions)
+        {
+            HudTitleManager.instance?.UpdateValue(model, []);
+            ArenaStage.Stand(model, actions);
+        }
     }
 
     public void VelkClearWuJiangs()
