@@ -125,10 +125,11 @@ public sealed partial class mainVelkUIManager
     }
 
     /// <summary>A bar that the window lacks, or that is hidden, is as good as set: nobody must wait for it.</summary>
-    private static void Fill(ButtonList? bar, Predicate<string> isShown, Action onSet, bool withoutAni = false)
+    private static void Fill(ButtonList? bar, Predicate<string> isShown, Action onSet)
     {
+        // Only a bar that is laid out anew loses the events that have ended and the gifts that have been taken.
         if (bar is { Running: true })
-            bar.ForeachEnable(isShown, onSet, withoutAni);
+            bar.ForeachEnable(isShown, onSet, withoutAni: bar.buttons.Exists(button => !isShown(button.Name)));
         else
             onSet();
     }

@@ -131,9 +131,7 @@ public sealed partial class mainVelkUIManager
                         label.Object.ActiveSelf = true;
                         StartAnew(ShowConditionGiftsTime(label, gift), $"{nameof(ShowConditionGiftsTime)}{i}");
                     }
-            },
-            // Only a bar that is laid out anew loses the gifts that have been taken.
-            withoutAni: conditionGiftList?.buttons.Exists(button => !VelkConditionGiftEnableFunc(button.Name)) == true
+            }
         );
 
     private static IEnumerator ShowConditionGiftsTime(Label label, VelkConditionGiftResp gift)

@@ -211,12 +211,12 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         MsgCenter.instance.Subscribe(VelkWorkMsg.Notify_RestartLegion, VelkRestartLegion);
     }
 
-    /// <summary>The entries pop up one after another.</summary>
+    /// <summary>The entries pop up one after another, and are all there before the mouse is.</summary>
     private void SpringOpenEntries()
     {
         float delay = 0;
         foreach (var entry in Object.GetBelow<Lively>(inactive: false))
-            PopIn.Begin(entry.Object, delay += 0.03f);
+            PopIn.Begin(entry.Object, delay += 0.008f);
     }
 
     // The click that closed a window is not meant for the general behind it.
