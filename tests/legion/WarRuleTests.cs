@@ -241,6 +241,7 @@ public sealed class WarRuleTests : LegionRealm
         Assert.Single(early, team => team.leaveFightTime == 30_000 && team.attackNickName != "");
         var secret = early.FindAll(team => !team.showWuJiang);
         Assert.NotEmpty(secret);
+        Assert.DoesNotContain(secret, team => team.formationName.StartsWith("wujiang_", StringComparison.Ordinal));
         Assert.All(
             secret,
             team => Assert.Equal(Enumerable.Repeat(("", 0, false), 5), team.wuJiangs.Select(g => (g.name, g.fight, g.isDead)))

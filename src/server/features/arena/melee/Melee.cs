@@ -93,7 +93,7 @@ internal sealed partial class Melee(Call c)
             {
                 wuJiangs = team.Generals,
                 wiseSkillIds = team.WiseSkills,
-                wiseSkillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
+                wiseSkillDatas = team.WiseSkills.ConvertAll(MeleeArmoury.Of(c).WiseSkill),
             },
         };
         _record.Untold = [];

@@ -3,7 +3,7 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>
-/// One lord's generals as the melee has them: all of the same level, stars and gear, with souls and horses that are lent there.
+/// One lord's generals as the melee has them: all of the same level, stars, gear and wise-skill levels, with souls and horses that are lent there.
 /// Nothing of what he owns counts, and nothing of this touches it.
 /// </summary>
 /// <param name="owner">Whose they are.</param>
@@ -13,7 +13,9 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
 {
     private const int SoulKinds = 5,
         SoulSlots = 5,
-        SoulStars = 5;
+        SoulStars = 5,
+        WiseSkillLevel = 30,
+        WiseSkillAdvance = 2;
 
     /// <summary>What a real player has chosen.</summary>
     public static MeleeArmoury Of(Call c) => new(c, MeleeRecord.Of(c).Outfits);
@@ -166,13 +168,21 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
         return detail;
     }
 
+    public VelkWiseSkillData WiseSkill(string id)
+    {
+        var skill = owner.WiseSkill(id);
+        skill.intensifyLevel = WiseSkillLevel;
+        skill.advanceLevel = WiseSkillAdvance;
+        return skill;
+    }
+
     public Side Side(Team team) =>
         new()
         {
             Waves = [team.Generals.ConvertAll(name => Stats(General(name)).Fighter())],
             Level = Level,
             WiseSkills = owner.Rules.Fighters.Strategist(
-                team.WiseSkills.Select(id => (id, owner.Player.WiseSkills[id].Level)),
+                team.WiseSkills.Select(id => (id, WiseSkillLevel)),
                 Level
             ),
         };
@@ -184,7 +194,7 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
         card.wuJiangs = [.. team.Generals.Select(General).Select(general => owner.Figure(general, Stats(general)))];
         card.wuJiangs.ForEach(general => general.fightGrades = Grades.Perfect());
         card.fight = card.wuJiangs.Sum(general => general.fight);
-        card.wiseskillDatas = team.WiseSkills.ConvertAll(owner.WiseSkill);
+        card.wiseskillDatas = team.WiseSkills.ConvertAll(WiseSkill);
         return card;
     }
 }

@@ -39,7 +39,7 @@ internal static class WarAttack
     /// <summary>His own team and one of the enemy's on the same road; otherwise null.</summary>
     private static (WarTeam Attacker, WarTeam Defender)? Sides(Call c, WarView war, VelkStartLegionWarReq request) =>
         war.Own.Team(c.Player.Id, request.myFormationName) is { } attacker
-        && war.Enemy?.Team(request.enemyPlayerId, request.enemyFormationName) is { } defender
+        && war.Enemy?.TeamCalled(request.enemyPlayerId, request.enemyFormationName) is { } defender
         && attacker.Road == defender.Road
             ? (attacker, defender)
             : null;

@@ -132,6 +132,11 @@ public sealed class WarArmy : Extensible
 
     public WarTeam? Team(string owner, string name) => Teams.Find(team => team.Owner == owner && team.Name == name);
 
+    /// <summary>What the enemy calls a team: its own name would give away the first general of a hidden one.</summary>
+    public string AliasOf(WarTeam team) => $"{Teams.FindAll(other => other.Owner == team.Owner).IndexOf(team) + 1}";
+
+    public WarTeam? TeamCalled(string owner, string alias) => Teams.Find(team => team.Owner == owner && AliasOf(team) == alias);
+
     public List<WarTeam> Defending(int road) => Teams.FindAll(team => team.Road == road && team.Defenders.Stand);
 
     public int KillsOf(string owner) => Teams.Where(team => team.Owner == owner).Sum(team => team.Kills);

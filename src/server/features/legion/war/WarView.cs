@@ -187,6 +187,7 @@ public sealed class WarView
     private VelkLegionWarTeam Foe(WarTeam team)
     {
         var foe = Shown(team, team.Defenders);
+        foe.formationName = Enemy!.AliasOf(team);
         foe.leaveFightTime = WarField.HeldFor(c, team);
         if (foe.leaveFightTime > 0)
         {
