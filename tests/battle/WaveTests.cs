@@ -35,7 +35,7 @@ public sealed class WaveTests : RealRealm
         Assert.Empty(popped);
     }
 
-    /// <summary>The last defenders of a siege have no room to step back: they may be seen to come from the gate.</summary>
+    /// <summary>The last defenders of a siege have no room to step back: they burst out of a cloud of dust at the gate.</summary>
     private static bool Sallies(StageRule rule, Soldier unit) => rule.Mode == BattleMode.Siege && unit.Pos.Y >= 34;
 
     private static LevelInfo LevelOf(Call c, StageRule rule, string[] team)

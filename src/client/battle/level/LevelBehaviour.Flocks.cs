@@ -263,12 +263,21 @@ public sealed partial class LevelBehaviour
                         soldier.FlockId = instance.NowEnemyFlockId;
                         soldier.RowId = ithRow;
                         soldier.ColId = column;
+                        if (instance is { gaming: true, mode: Mode.PVE_SIEGE } && camp == CampType.Black)
+                            RaiseDust(soldier);
                     }
                     toCreate--;
                 }
                 if (--rowRemainCnt == 0)
                     localZ -= intervalZ;
             }
+        }
+
+        // With the gate at their backs the last defenders can't enter out of sight.
+        private static void RaiseDust(Soldier soldier)
+        {
+            if (soldier.Pos.Y < BattleCamera.instance.GetInvisibleEndZ())
+                FXManager.instance.PlayWorld(ModelWrapper.GateDust, soldier.Object.Position, null, null);
         }
 
         private Rec TakeEntry()

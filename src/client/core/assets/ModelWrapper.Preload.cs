@@ -13,6 +13,9 @@ public static partial class ModelWrapper
     private static readonly string[] machineClips = ["hit1", "hit3", "die1", "hit1_a", "hit2_a", "hit3_a"];
     private const string MachineHit = "fx_scene_zc_new_shashi_hit";
 
+    /// <summary>What the defenders of a gate come out of.</summary>
+    public const string GateDust = "fx_scene_sally";
+
     private static readonly string[] areaMarks = ["sh_aim", "sh_banyuan", "sh_juxing", "sh_sanxing90", "sh_yuan", "sh_zhixian"];
 
     /// <summary>The model with its materials and voices, and what its job does in each state.</summary>
@@ -87,6 +90,7 @@ public static partial class ModelWrapper
             foreach (string clip in machineClips)
                 VelkAssetHelper.VelkAddAsset(list, $"@{job}_{clip}");
             VelkAssetHelper.VelkAddAsset(list, MachineHit);
+            VelkAssetHelper.VelkAddAsset(list, GateDust);
             return;
         }
         foreach (string clip in ResTableFullNameWrapper.GetResFullNamesFromStateTbl(job, ResType.Action))
