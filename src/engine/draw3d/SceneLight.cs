@@ -25,6 +25,7 @@ public sealed class SceneLight : Component
             return;
         shown = null;
         new SceneLight().Apply();
+        Shading.Light = null;
     }
 
     private void Apply() =>

@@ -7,8 +7,8 @@ public static class Shading
 {
     private static readonly HashSet<string> on = ["FOG"];
 
-    /// <summary>Towards the light.</summary>
-    public static Vector3 Light { get; set; } = Vector3.Normalize(new(-0.5f, 0.9f, -0.55f));
+    /// <summary>Towards the light of the scene. Without one, figures are lit from where they are looked at.</summary>
+    public static Vector3? Light { get; set; }
 
     /// <summary>Colour that takes the place of white where no light falls.</summary>
     public static Color Shade { get; set; } = Color.FromHex("a894a8");

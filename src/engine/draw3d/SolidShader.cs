@@ -203,7 +203,7 @@ internal sealed unsafe class SolidShader
         Set(eye, c.Ortho ? c.Object.Position - c.Object.Forward * 10000 : c.Object.Position);
         Set(line, c.PixelSize * 1.7f);
         // Who speaks in front of a scene is lit from the front, wherever its sun stands.
-        Set(light, c.Ortho ? Vector3.Transform(frontLight, c.Object.Rotation) : Shading.Light);
+        Set(light, !c.Ortho && Shading.Light is { } sun ? sun : Vector3.Transform(frontLight, c.Object.Rotation));
         Set(shade, Rgb(Shading.Shade));
         var fog = Shading.Haze;
         Set(haze, new Vector4(fog.R, fog.G, fog.B, fog.A));
