@@ -9,6 +9,9 @@ public sealed class FrameHead : Component
 
     private float shown = 1;
 
+    /// <summary>Some window with a title is open.</summary>
+    public static bool IsAnyShown => all.Count > 0;
+
     /// <summary>Its place among windows; null where no camera looks.</summary>
     /// <remarks>Asked in every frame, so it makes no garbage.</remarks>
     private (float Camera, int Panel)? Rank

@@ -102,17 +102,22 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
     private IEnumerator noticeLabelMoving()
     {
         isLabelMoving = true;
-        strip?.Alpha = 1;
         while (sysNoticeList.TryDequeue(out string? text))
         {
             notice.Text = text;
             float width = notice.Width,
                 end = noticeEnd - width,
                 duration = (noticeStart + width) / Speed;
-            for (float start = Clock.Real; Clock.Real - start < duration; )
+            for (float passed = 0; passed < duration; )
             {
-                Move(noticeStart + (end - noticeStart) * (Clock.Real - start) / duration);
+                // The strip would lie over the title of a window, so the news wait until it has closed.
+                bool waits = FrameHead.IsAnyShown;
+                strip?.Alpha = waits ? 0 : 1;
+                Move(noticeStart + (end - noticeStart) * passed / duration);
+                float before = Clock.Real;
                 yield return null;
+                if (!waits)
+                    passed += Clock.Real - before;
             }
             Move(end);
         }
