@@ -83,7 +83,7 @@ public sealed class VelkLieZhuanGuanQiaItem : ChainLink<VelkLieZhuanXiaoGuan>
         bool hasAttempts = stage.leaveCount > 0;
         icon.Name = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "logo") + (open ? "" : "_grey");
         title.Text = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "name");
-        string locked = LevelText(stage.unlockLevel) + (IsReached(stage) ? "" : "\n" + Local("liezhuan_afterPrevious"));
+        string locked = hasLevel ? Local("liezhuan_afterPrevious") : LevelText(stage.unlockLevel);
         ShowAttempts(open ? null : locked, stage.leaveCount, stage.totalCount);
         btnTitle.Text = open && !hasAttempts ? Local("reset") : Local("tiaozhan");
         Offer(
