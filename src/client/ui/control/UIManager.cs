@@ -224,6 +224,14 @@ public abstract partial class UIManager : CachedBehaviour
     public void Confirm(string text, Action? onSure, string title = "tip", string sure = "sure", bool is3DFX = false) =>
         VelkShowAlertView(Local(title), text, Local("cancel"), null, Local(sure), onSure, is3DFX);
 
+    /// <summary>Asks before something is spent or given up for good. A stray Enter doesn't answer.</summary>
+    public void ConfirmLoss(string question, Action onSure, bool is3DFX = false)
+    {
+        Confirm(question, onSure, is3DFX: is3DFX);
+        if (VelkAlertView.instance.IsAlive())
+            VelkAlertView.instance.IgnoreEnter();
+    }
+
     /// <summary>Waits until the player has read it.</summary>
     /// <param name="text">Key of the text.</param>
     /// <param name="title">Key of the title.</param>

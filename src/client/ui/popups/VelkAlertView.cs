@@ -6,6 +6,7 @@ namespace Banners.Client;
 /// <summary>The one dialog of the game: a question, a warning, or a purchase with its price. A new one takes the place of the last.</summary>
 public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
 {
+    private const string GoldIcon = "ui_com_yuanbao";
     private const int Depth = 80;
     private const float WidestLine = 400,
         ButtonX = 100,
@@ -104,6 +105,8 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         costLabel.Text = cost.ToString();
         typeIcon.Name = iconSpriteName;
         typeIcon.UseNormalSize();
+        if (iconSpriteName == GoldIcon)
+            IgnoreEnter();
         VelkBindBtn(canceltitle, OnCancelVelkClickMethod, suretitle, OnSureVelkClickMethod, false);
     }
 

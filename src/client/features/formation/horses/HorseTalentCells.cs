@@ -185,7 +185,8 @@ internal sealed record TalentLocks(List<int> Locked)
         horse.horseTalent.ConvertAll(own => roll.talentInfos.Find(rolled => rolled.pos == own.pos) ?? own);
 
     /// <summary>Asks before talents are replaced or thrown away.</summary>
-    public static void Confirm(string question, Action onSure) =>
+    public static void Confirm(string question, Action onSure)
+{
         VelkAlertView.instance.VelkShowAlertView(
             Local("tip"),
             question,
@@ -196,4 +197,6 @@ internal sealed record TalentLocks(List<int> Locked)
             false,
             true
         );
+VelkAlertView.instance.IgnoreEnter();
+}
 }

@@ -67,7 +67,7 @@ public sealed class horseconciseVelkUIManager : UIManager
         }
         int[] wanted = [.. targets.Select(target => target.Value)];
         string question = Local("horseconcise_hint", count);
-        Confirm(question, () => VelkReturnBack(sender, Begin));
+        ConfirmLoss(question, () => VelkReturnBack(sender, Begin));
 
         void Begin() =>
             (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.StartQuickConsise(

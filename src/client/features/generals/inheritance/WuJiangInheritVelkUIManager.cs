@@ -228,11 +228,9 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
         )
             return;
         if (CheckIsInheritItemEnough())
-            Ask(Local("wujiangInhert_tips", GetWuJiangInheritCost()), OnConfirmBtnClick);
+            ConfirmLoss(Local("wujiangInhert_tips", GetWuJiangInheritCost()), OnConfirmBtnClick);
         else
-            Ask(Local("wujiangInhert_costNotEnough"), () => OnBuyBtnVelkClick(sender));
-
-        void Ask(string question, Action then) => Confirm(question, then);
+            Confirm(Local("wujiangInhert_costNotEnough"), () => OnBuyBtnVelkClick(sender));
     }
 
     private void OnConfirmBtnClick() =>

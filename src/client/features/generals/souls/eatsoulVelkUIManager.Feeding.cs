@@ -68,9 +68,9 @@ public sealed partial class eatsoulVelkUIManager
     {
         int finest = food.Max(static soul => soul.star);
         if (finest > FightSoulStar.FightSoulStar_Purple)
-            Confirm(Local("fightsoul_eatpurple"), () => VelkEatFightSoul(food));
+            ConfirmLoss(Local("fightsoul_eatpurple"), () => VelkEatFightSoul(food));
         else if (finest > fromSoul.soulItem.star)
-            Confirm(Local("fightsoul_eathigher"), () => VelkEatFightSoul(food));
+            ConfirmLoss(Local("fightsoul_eathigher"), () => VelkEatFightSoul(food));
         else
             VelkEatFightSoul(food);
     }
@@ -106,7 +106,7 @@ public sealed partial class eatsoulVelkUIManager
         if (Slot is not { } slot || !Demand(CanGrow, "fightsoul_maxlevel"))
             return;
         if (slot.soulItem.level == Limits.fightSoulMaxLevel - 1 && slot.curExp + stack.totalExp > slot.needExp)
-            Confirm(Local("eatFightsoulExp_max"), Feed, "Hint");
+            ConfirmLoss(Local("eatFightsoulExp_max"), Feed);
         else
             Feed();
 

@@ -99,26 +99,20 @@ public sealed class legionmemberdetailVelkUIManager : LegionPopup
     public void OnSureBtnVelkClick(SceneObject sender) => Back();
 
     public void OnCheifBtnVelkClick(SceneObject sender) =>
-        ConfirmForGood(Local("ChangeCheif", member.nickName), () => VelkAppoint(VelkMemberType.DUTY_CHIEF));
+        ConfirmLoss(Local("ChangeCheif", member.nickName), () => VelkAppoint(VelkMemberType.DUTY_CHIEF));
 
     public void OnSubCheifBtnVelkClick(SceneObject sender) =>
         Confirm(Local("setSubCheif", member.nickName), () => VelkAppoint(VelkMemberType.DUTY_SUBCHIEF));
 
     public void OnSoldierBtnVelkClick(SceneObject sender) => Confirm(Local("cancelSubCheif", member.nickName), Demote);
 
-    public void OnDimissBtnVelkClick(SceneObject sender) => ConfirmForGood(Local("dimissLegion", member.nickName), Dismiss);
+    public void OnDimissBtnVelkClick(SceneObject sender) => ConfirmLoss(Local("dimissLegion", member.nickName), Dismiss);
 
     public void OnQuitBtnVelkClick(SceneObject sender) =>
-        ConfirmForGood(
+        ConfirmLoss(
             $"{Local("quitLegion", member.nickName)}\n{Local(onlySelf ? "legion_dissolves" : "legion_quitcosts")}",
             Quit
         );
-
-    private void ConfirmForGood(string question, Action onSure)
-    {
-        Confirm(question, onSure);
-        VelkAlertView.instance.IgnoreEnter();
-    }
 
     private void Take(VelkLegionMember changed) => doUpdate(member.CopyFrom(changed));
 

@@ -174,7 +174,7 @@ public sealed partial class legionWarVelkUIManager
     public void VelkDoRemoveTeam(VelkLegionWarFormation team)
     {
         curFormation = team;
-        Confirm(Local("legionwar_isRemoveFormtion"), VelkRemoveFormation);
+        ConfirmLoss(Local("legionwar_isRemoveFormtion"), VelkRemoveFormation);
     }
 
     public void VelkRemoveFormation() => Save(TeamsBesides(curFormation));

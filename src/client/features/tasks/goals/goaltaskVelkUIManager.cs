@@ -230,7 +230,7 @@ public sealed class goaltaskVelkUIManager : UIManager
     public void OnBoxVelkClick(SceneObject sender)
     {
         if (IsGrandRewardOpen)
-            Confirm(Local("goaltask_getRewardTips"), Claim);
+            ConfirmLoss(Local("goaltask_getRewardTips"), Claim);
 
         void Claim()
         {

@@ -81,7 +81,7 @@ public sealed partial class packageVelkUIManager
         if (row.star < OrangeStar)
             Preview(row);
         else
-            Confirm(Local("orangeHorseDecompose_tips"), () => Preview(row));
+            ConfirmLoss(Local("orangeHorseDecompose_tips"), () => Preview(row));
     }
 
     private void Preview(VelkHorsePackageItem row)

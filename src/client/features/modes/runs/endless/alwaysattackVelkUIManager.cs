@@ -185,7 +185,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     public void OnRestartVelkClick(SceneObject sender)
     {
         if (Siege.CanRestart)
-            Confirm(Local("alwaysAttackRestart"), () => Session.VelkAlwaysAttackRestart(Restarted, null));
+            ConfirmLoss(Local("alwaysAttackRestart"), () => Session.VelkAlwaysAttackRestart(Restarted, null));
 
         void Restarted(bool success)
         {

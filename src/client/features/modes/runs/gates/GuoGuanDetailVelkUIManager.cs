@@ -47,7 +47,7 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
     }
 
     public void OnResetVelkClick(SceneObject sender) =>
-        Confirm(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show), "Hint");
+        ConfirmLoss(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show));
 
     public void OnTiaoZhanVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, "ui_win_GuoGuanFormation", [onFight, 2], false, null);

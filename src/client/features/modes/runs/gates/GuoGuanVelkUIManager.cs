@@ -118,7 +118,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     public void OnResetVelkClick(SceneObject sender)
     {
         rewardPanel.ActiveSelf = false;
-        Confirm(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show), "Hint");
+        ConfirmLoss(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show));
     }
 
     // ---- the chest ----

@@ -229,7 +229,7 @@ public sealed class tongtianVelkUIManager : RunScreen
     public void OnResetVelkClick(SceneObject sender)
     {
         if (Tower.CanRestart)
-            Confirm(Local("tongtian_resethint"), () => Session.VelkResetTongTian(Redraw, null), is3DFX: true);
+            ConfirmLoss(Local("tongtian_resethint"), () => Session.VelkResetTongTian(Redraw, null), is3DFX: true);
     }
 
     public override void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds)
