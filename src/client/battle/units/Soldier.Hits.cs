@@ -11,7 +11,10 @@ namespace Banners.Client;
 /// <summary>How a unit takes a hit, and how it is pushed about.</summary>
 public sealed partial class Soldier
 {
-    private const float FlashSec = 0.2f;
+    private const float FlashSec = 0.2f,
+        FlashEvery = 0.6f;
+
+    private float nextFlash;
 
     /// <summary>It can neither move nor attack nor cast.</summary>
     public bool IsStunned =>
@@ -111,8 +114,12 @@ public sealed partial class Soldier
     // Generals shrug off soldiers; between themselves they flash too.
     private void ShowHitBy(Soldier enemy)
     {
-        if (IsDoor || IsBoss && enemy.IsBoss)
+        // With a rest in between, or whoever is beset by ten would be nothing but a white shape.
+        if ((IsDoor || IsBoss && enemy.IsBoss) && Clock.Real >= nextFlash)
+        {
+            nextFlash = Clock.Real + FlashEvery;
             PlayHitHighlightFX(FlashSec);
+        }
         if (!IsDoor && (!IsBoss || enemy.IsBoss) && chest != null && GetFxName(Ani_Soldier.hurt) is { Length: > 0 } spark)
             FXManager.instance.PlayLocalNoPreempt(spark, chest, null, null);
     }

@@ -82,6 +82,15 @@ public sealed partial class Soldier
             FXManager.instance.PlayLocal(fx, Object, () => !hintUseMainSkill, null);
     }
 
+    /// <summary>Nobody wants to see his winners from behind.</summary>
+    private IEnumerator TurnToOnlooker()
+    {
+        var from = Object.Rotation;
+        var way = BattleCamera.instance.camera!.Object.Position - Object.Position;
+        var to = Angles.Facing(way with { Y = 0 }) ?? from;
+        return Utils.TimeLerp01(0.35f, userRealTime: true, t => Object.Rotation = Quaternion.Slerp(from, to, t), force01: true);
+    }
+
     private IEnumerator DoWin(bool withDub, bool waitForSkill)
     {
         while (waitForSkill && isSkilling && IsAlive)
@@ -89,6 +98,8 @@ public sealed partial class Soldier
         if (!IsAlive)
             yield break;
         RecycleState(stopAll: false);
+        if (waitForSkill && camp == CampType.Red)
+            StartRoutine(TurnToOnlooker());
         if (withDub)
             dubManager.DubWin();
         if (HasClip(Ani_Soldier.win1))
