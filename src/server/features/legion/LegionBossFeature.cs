@@ -5,8 +5,7 @@ namespace Banners.Server;
 /// <summary>The legion's hunt: a leader summons a foe, and every member's fights take from the same life.</summary>
 public sealed class LegionBossFeature : IFeature
 {
-    private const string Start = "StartLegionBoss",
-        Field = "scene_nanzhong";
+    private const string Start = "StartLegionBoss";
     private const int Slots = 10;
 
     // How a summons ends.
@@ -85,7 +84,7 @@ public sealed class LegionBossFeature : IFeature
         stats.totalLife = boss.FullLife;
         stats.life = boss.State.Life;
         return c.StartBattle(
-            new(Start, Target(request.legionId, boss.Unit), BattleMode.LimitedBoss, c.Rules.Map(Field), own, foe)
+            new(Start, Target(request.legionId, boss.Unit), BattleMode.LimitedBoss, boss.Field, own, foe)
         );
     }
 

@@ -13,6 +13,8 @@ internal sealed class LegionBoss(Call c, Legion legion, string unit)
     /// <summary>His row of table legionboss.</summary>
     public Table.Row Row => c.Rules.Data["legionboss"][$"{unit}{Tier}"];
 
+    public MapRule Field => c.Rules.Map(Row["map"]);
+
     /// <summary>The members who have hurt him, the best first.</summary>
     public List<Standing> Ranking =>
         [
