@@ -20,6 +20,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
     public SceneObject quenchingPanel = null!,
         materialWindow = null!,
         materials = null!,
+        dosing = null!,
         noMaterial = null!;
     public Label progress = null!,
         alreadyFed = null!,
@@ -156,6 +157,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
         var owned = all.FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
         var chosen = owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
         noMaterial.ActiveSelf = chosen == null;
+        dosing.ActiveSelf = chosen != null;
         materialList.UpdateList(owned, 0, false);
         materialList.Reposition();
         if (chosen == null || materialList.VelkCheckedValue == chosen)
@@ -171,6 +173,9 @@ public sealed partial class ExclusiveForgeVelkUIManager
         materialName.Text = VelkDropHelper.VelkDropTitle(material?.itemId);
         InputNum = 1;
     }
+
+    public void OnFindMaterialBtnVelkClick(SceneObject sender) =>
+        FindSources(Session.VelkGetQuenchingMaterialItemList()[0].itemId, 1, LoadQuenchingMaterialWindowInfo, "");
 
     public void OnSweepBtnVelkClick(SceneObject sender) => InputNum = 1;
 

@@ -40,7 +40,7 @@ public sealed class VelkExclusiveWeaponItem : VelkCheckedItemBase<ExclusiveWeapo
         icon.Color = val.weaponState == ExclusiveWeaponState.NotObtained ? silhouette : Color.White;
         VelkStarHelper.VelkBindHeadFrame(frame, val.breakLevel, false);
         string name = $"[e2c9b7]{ResTableFullNameWrapper.GetItem("equip", val.weaponName, "title")}[-]";
-        title.Text = val.forgeLevel < 1 ? name : $"{name}[ffdf7f]+{val.forgeLevel}[-]";
+        title.Text = val.forgeLevel < 1 ? name : $"{name} [ffdf7f]+{val.forgeLevel}[-]";
         VelkLoadWeaponStateInfo();
     }
 
