@@ -90,8 +90,8 @@ public sealed class CrossArenaFeature : IFeature
 
     private static string RealmOf(Call lord) =>
         lord.Player.IsRival
-            ? $"{lord.Seeded("realm", lord.Player.Id).Next(1, Realms + 1)}"
-            : $"{lord.Rules.Zones.Find(zone => zone.Name == lord.Zone)?.Number}";
+            ? $"S{lord.Seeded("realm", lord.Player.Id).Next(1, Realms + 1)}"
+            : $"S{lord.Rules.Zones.Find(zone => zone.Name == lord.Zone)?.Number}";
 
     private static VelkCrossPvpRewardResp Rewards(Call c) =>
         new()
