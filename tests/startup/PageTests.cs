@@ -68,6 +68,16 @@ public sealed class PageTests : IDisposable
         NetClient.Until(() => Current != "ui_win_updatebug");
     }
 
+    [Fact]
+    public void Without_a_browser_the_player_is_handed_the_address()
+    {
+        Browser.Launch = _ => throw new FileNotFoundException();
+        Begin("ui_win_updatebug");
+        VelkWebViewer.init();
+        VelkWebViewer.OpenURL("https://example.org/pay/7", null);
+        NetClient.Until(() => Clipboard.Text == "https://example.org/pay/7");
+    }
+
     private sealed class PayPages : DesktopActivity
     {
         public override string? selfWebOrderUrl(string order) => "https://pay.example.org/page";

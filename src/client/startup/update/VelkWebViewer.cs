@@ -10,6 +10,7 @@ public static class VelkWebViewer
 
     private static bool isLoadUrl,
         isWaiting;
+    private static string address = "";
     private static Action? OnCloseWindow;
 
     public static void init() => WebView.Init(OnLoaded);
@@ -24,6 +25,7 @@ public static class VelkWebViewer
     public static void loadUrl(string url)
     {
         isLoadUrl = true;
+        address = url;
         UIController.instance.ShowWindow(
             UIController.instance.uiManager?.Object,
             "ui_win_uniwebview",
@@ -53,6 +55,8 @@ public static class VelkWebViewer
             return;
         if (loaded)
             WebView.Show(0, (int)(ScaleManager.instance.Scale * StripHeight), 0, 0);
+        else if (WebAddress.Accept(address) is { } accepted)
+            (UIController.instance.uiManager as uniwebviewVelkUIManager)?.HandOver(accepted.AbsoluteUri);
         EndWaiting();
     }
 

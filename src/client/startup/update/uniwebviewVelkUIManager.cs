@@ -14,5 +14,12 @@ public sealed class uniwebviewVelkUIManager : UIManager
         base.VelkDoInitShow(pars, onFinished);
     }
 
+    /// <summary>No browser has opened the page, so the player has to take its address to one.</summary>
+    public void HandOver(string address)
+    {
+        Clipboard.Text = address;
+        Labels[0].Text = Local("win_webpagefailed");
+    }
+
     public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(Object, OnClickEvent);
 }

@@ -20,11 +20,13 @@ public sealed class PayPages(Realm realm)
     public const string Path = "/pay/";
 
     private const string Style = """
-        body{margin:0;background:#26150e;color:#452819;font:18px/1.5 sans-serif;text-align:center}
-        main{max-width:26em;margin:14vh auto;padding:1.5em 2em;background:#f1e3c4;border:4px double #8a6434;border-radius:12px}
-        h1{font-family:serif;color:#7a1e12}
-        strong{display:block;margin:1.2em 0;padding:.5em;background:#38886a;color:#fff;border-radius:6px}
-        button{padding:.5em 2.4em;font:bold 1.2em sans-serif;color:#fff;background:#d4571f;border:2px solid #7a1e12;border-radius:9px;cursor:pointer}
+        html{min-height:100%;background:#26150e radial-gradient(circle at 50% 30%,#5a2a18,#26150e 70%)}
+        body{margin:0;padding:12vh 1em;color:#452819;font:18px/1.5 sans-serif;text-align:center}
+        header{position:relative;display:inline-block;margin-bottom:-1.3em;padding:.45em 2em;font:bold 1.2em serif;color:#fff6dc;background:linear-gradient(#c9452a,#7a1e12);border:2px solid #e8c170;border-radius:10px}
+        main{max-width:31em;margin:auto;padding:2em;background:linear-gradient(#f1e3c4,#d9c49a);border:3px solid #8a6434;border-radius:12px;box-shadow:0 12px 40px #000}
+        h1{margin:.3em 0;font-family:serif;color:#7a1e12}
+        strong{display:block;margin:1.2em 0;padding:.5em;font-size:.9em;background:#38886a;color:#fff;border-radius:6px}
+        button{padding:.5em 2.4em;font:bold 1.2em sans-serif;color:#fff;background:linear-gradient(#f58a3c,#b43214);border:2px solid #7a1e12;border-radius:9px;cursor:pointer}
         """;
 
     public async Task Send(HttpContext context)
@@ -76,8 +78,9 @@ public sealed class PayPages(Realm realm)
         $"""
             <!doctype html>
             <html lang="{WebUtility.HtmlEncode(realm.Options.Language)}"><meta charset="utf-8">
+            <meta name="viewport" content="width=device-width">
             <title>{Words("title")}</title><style>{Style}</style>
-            <main>{content}</main></html>
+            <header>{Words("title")}</header><main>{content}</main></html>
             """;
 
     private string Words(string key) =>
