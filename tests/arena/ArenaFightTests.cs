@@ -95,7 +95,7 @@ public sealed class ArenaFightTests : IDisposable
         AssertBackIn("ui_win_pvp");
         Assert.Contains(FrontTexts, text => text.StartsWith("Cooldown 0"));
         Sight.Follow("Opponent");
-        Strike(Key.Enter);
+        Agree();
         Sight.Follow("Opponent");
         Assert.Equal("ui_win_pvpdetail", Current);
     }

@@ -160,7 +160,10 @@ public sealed class CampaignScreenTests : IDisposable
 
         int gold = Session.VelkPlayerInfo.gold;
         Sight.Follow("Reset");
+        // A stray Enter spends no gold.
         Strike(Key.Enter);
+        Assert.True(VelkAlertView.instance.VelkOpened);
+        Agree();
         Sight.Follow("SaoDang");
         Assert.Equal((gold - 50, 9), (Session.VelkPlayerInfo.gold, Session.VelkGetXiaoGuan(1, 2)!.leaveCount));
 

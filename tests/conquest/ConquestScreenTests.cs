@@ -74,7 +74,7 @@ public sealed class ConquestScreenTests : IDisposable
         Sight.Follow("Barrier1");
         Assert.Equal(ScreenStage.Text("conquerBarrier_isPass"), ScreenStage.Hint);
         Sight.Follow("Barrier4", "TiaoZhan");
-        Strike(Key.Enter);
+        Agree();
         Settle();
         Assert.Equal(5, Session.VelkPlayerInfo.gold);
 

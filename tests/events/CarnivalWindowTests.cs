@@ -28,14 +28,6 @@ public sealed class CarnivalWindowTests
         Settle();
     }
 
-    /// <summary>Enter confirms an alert, and closes the pop-up of rewards.</summary>
-    private static void Confirm()
-    {
-        Frames(30);
-        Strike(Key.Enter);
-        Settle();
-    }
-
     [Fact]
     public void Tickets_are_claimed_and_traded_and_an_event_that_ends_takes_nothing()
     {
@@ -52,29 +44,29 @@ public sealed class CarnivalWindowTests
         {
             Assert.True(InSight<JiaNianHuaItemProp>()[0].VelkValue.IsGet);
             PressIn(InSight<firstActivityItemProp>()[0], "Row");
-            Confirm();
+            Agree();
             Assert.Equal(5 * day, Session.VelkGetPackageItemNum(Ticket));
         }
         Assert.False(InSight<JiaNianHuaItemProp>()[0].VelkValue.IsGet);
 
         CarnivalHabits.Choose(CarnivalType.Exchange);
         PressIn(InSight<thirdActivityItemProp>()[0], "Buy");
-        Confirm();
+        Agree();
         Assert.Equal(8, Session.VelkGetPackageItemNum(Ticket));
         Assert.Equal([true, false], InSight<thirdActivityItemProp>()[..2].Select(row => CanTouch(row.Object.Find("Buy")!)));
 
         CarnivalHabits.Choose(CarnivalType.Offers);
         int gold = Session.VelkPlayerInfo.gold;
         PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
-        Confirm();
-        Confirm();
+        Agree();
+        Agree();
         Assert.Equal(gold - 30, Session.VelkPlayerInfo.gold);
 
         PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
         game.Skip(TimeSpan.FromDays(2));
         Settle();
         gold = Session.VelkPlayerInfo.gold;
-        Confirm();
+        Agree();
         Assert.Equal(
             ("GetPlayerLimitTimeGift", gold),
             (game.Sent.FindLast(name => name.StartsWith("Get")), Session.VelkPlayerInfo.gold)
@@ -117,8 +109,8 @@ public sealed class CarnivalWindowTests
         });
         CarnivalHabits.ToEvent(game, Occasion.CarnivalOffers);
         PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
-        Confirm();
-        Confirm();
+        Agree();
+        Agree();
         CarnivalHabits.Choose(CarnivalType.TotalSpending);
         Assert.True(InSight<firstActivityItemProp>()[0].VelkValue.IsGet());
 
@@ -169,7 +161,7 @@ public sealed class CarnivalWindowTests
         Settle();
         int gold = Session.VelkPlayerInfo.gold;
         PressIn(InSight<VelkGoalTaskItemProp>()[0], "Row");
-        Confirm();
+        Agree();
         Assert.Equal((gold + 10, "g301"), (Session.VelkPlayerInfo.gold, InSight<VelkGoalTaskItemProp>()[^1].VelkValue.taskId));
     }
 
@@ -180,8 +172,8 @@ public sealed class CarnivalWindowTests
         Enter();
         GoalHabits.OnDay(game, 7, "Box");
         int gold = Session.VelkPlayerInfo.gold;
-        Confirm();
-        Confirm();
+        Agree();
+        Agree();
         Sight.Follow("closebtn");
         var main = Assert.IsType<mainVelkUIManager>(UIController.instance.uiManager);
         Assert.Equal(gold + 100, Session.VelkPlayerInfo.gold);
@@ -195,13 +187,13 @@ public sealed class CarnivalWindowTests
         Enter();
         GoalHabits.AtDrive(game, Occasion.StrawBoats, "CaoChuanJieJian", given: 0);
         Sight.Follow("BulidSonwman");
-        Confirm();
-        Confirm();
+        Agree();
+        Agree();
         foreach (var chest in Session.CaoChuanJieJianHint!.rewards.FindAll(chest => chest.status == ClaimStatus.Claimable))
         {
             Assert.True(mainVelkUIManager.CaoChuanJieJianHint());
             Sight.Follow($"Chest{chest.id - 1}");
-            Confirm();
+            Agree();
         }
         Assert.Equal(ClaimStatus.Claimed, Session.CaoChuanJieJianHint.rewards[0].status);
         Assert.False(mainVelkUIManager.CaoChuanJieJianHint());

@@ -81,14 +81,6 @@ public sealed class FormationWindowTests : IDisposable
 
     private int TimesSent(string request) => game.Sent.Count(sent => sent == request);
 
-    private static void Agree()
-    {
-        Until(() => VelkAlertView.instance.VelkOpened);
-        Settle();
-        Strike(Key.Enter);
-        Settle();
-    }
-
     [Fact]
     public void A_team_saved_from_the_main_screen_keeps_its_order_and_its_stratagems()
     {

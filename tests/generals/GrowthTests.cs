@@ -113,7 +113,7 @@ public sealed class GrowthTests : IDisposable
         var heirs = UIController.instance.uiManager!.Object.GetBelow<Heir>();
         var promised = heirs.ConvertAll(heir => heir.later);
         Play("InheritBtn");
-        Strike(Key.Enter);
+        Agree();
         Frames(100);
         Assert.Equal(promised, heirs.ConvertAll(heir => heir.before));
         Assert.Equal("LV.40", heirs[1].level.Text);

@@ -19,14 +19,6 @@ public sealed class LegionScreenTests
         return game;
     }
 
-    private static void Agree()
-    {
-        Frames(20);
-        var buttons = Controls.InReach().Where(control => control.Object.GetAbove<VelkAlertView>() != null);
-        Click(PlaceOf(buttons.First(control => control.Object.GetBelow<Label>().Exists(label => label.Text == "OK")).Object));
-        Settle();
-    }
-
     private static void Answer(PlayedGame game, string expected)
     {
         Assert.Contains(expected, game.Answer());

@@ -69,7 +69,7 @@ public sealed class StageModeScreenTests : IDisposable
         Sight.Follow("SaoDang", "SaoDang10", "Close");
         Assert.False(Shows("TiaoZhan"));
         Sight.Follow("Reset");
-        Strike(Key.Enter);
+        Agree();
         Until(() => Shows("TiaoZhan"));
         Assert.Equal(2, Session.VelkFindLieZhuanXiaoGuan(ZhangFei, 1)!.leaveCount);
     }

@@ -55,14 +55,6 @@ public sealed class MarketTests : IDisposable
         new Walker(game).GoHome();
     }
 
-    private static void Agree()
-    {
-        Until(() => VelkAlertView.instance.VelkOpened);
-        Frames(10);
-        Strike(Key.Enter);
-        Settle();
-    }
-
     [Fact]
     public void Each_of_the_twelve_pages_sells_and_refreshes_for_its_own_money()
     {

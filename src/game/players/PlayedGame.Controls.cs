@@ -98,6 +98,15 @@ internal sealed partial class PlayedGame
         Frames(5);
     }
 
+    /// <summary>Answers the open question with a click on its main button: Enter doesn't, where something is at stake.</summary>
+    public static void Agree()
+    {
+        Until(() => VelkAlertView.instance.VelkOpened);
+        Frames(20);
+        Click(PlaceOf(VelkAlertView.instance.Get<OnClickContainer>()!.onClickWrappers[0].Object));
+        Settle();
+    }
+
     public static void Strike(params Key[] keys)
     {
         foreach (var key in keys)

@@ -74,9 +74,14 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
         {
             noticeList.RemoveAt(0);
             content.Text = notice.content;
-            window.Object.ActiveSelf = true;
-            for (float shown = Clock.Delta; shown <= notice.seconds; shown += Clock.Delta)
+            for (float shown = Clock.Delta; shown <= notice.seconds; )
+            {
+                // It would lie across the window that the player is reading, so it waits for that to close.
+                window.Object.ActiveSelf = !FrameHead.IsAnyShown;
                 yield return null;
+                if (!FrameHead.IsAnyShown)
+                    shown += Clock.Delta;
+            }
             Empty();
         }
         isDisplaying = false;

@@ -70,7 +70,7 @@ public sealed class signVelkUIManager : OfferScreen
     private void BindValue()
     {
         var total = signInitResp.totalSignReward ?? new();
-        month.Text = Local("signmonth", signInitResp.month);
+        month.Text = Local("signmonth", Local($"month_{signInitResp.month}"));
         VelkPayGiftItemRewardProp.Fill(totalRewardProps, total.rewarItemList, RewardSize);
         VelkButtonHelper.VelkSetButtonEnabledOrange(totalRewardBtn, total.status == Ready, false);
         totalRewardCount.Text = $"[ff5a00]{total.currentDay}[-][ffe5d2]/{total.needDay}[-]";

@@ -66,7 +66,7 @@ public sealed class VelkLegionWarRoundProp : CachedBehaviour
     public static string GetDateFormat(string text)
     {
         var date = DateTime.Parse(text, CultureInfo.InvariantCulture);
-        return Local("legionwar_timeformat", date.Month, date.Day, date.ToString("MMM", CultureInfo.InvariantCulture));
+        return Local("legionwar_timeformat", Local($"month_{date.Month}"), date.Day);
     }
 
     public static string CompleteZero(int n) => LegionScreen.VelkCompleteZero(n);
