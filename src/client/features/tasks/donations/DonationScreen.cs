@@ -98,7 +98,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
                 .OfType<VelkPackageItemInfo>()
                 .Where(stack => stack.count != 0),
         ];
-        VelkButtonHelper.VelkSetButtonEnabledOrange(BuildSonwmanBtn, matList.Count > 0, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(BuildSonwmanBtn, matList.Count > 0, forceEnabled: true);
         desLabel.Text = Shown.activityDes;
         var (stage, fill) = DonationProgress.Of(Shown);
         progress.FillAmount = fill;
@@ -145,7 +145,10 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         if (!Shown.timesup)
             TellStatus(SnowmanStatus.TimeOut);
         else if (matList.Count == 0)
+        {
             Hint(Local("Snowman_notEnough"));
+            GrowthDesk.FindSources(Shown.singleReward[0].donateItem, 1, LoadValue, "");
+        }
         else
             Confirm(string.Join('\n', matList.Select(Line)), Donate);
 
