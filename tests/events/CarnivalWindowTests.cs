@@ -28,6 +28,17 @@ public sealed class CarnivalWindowTests
         Settle();
     }
 
+    /// <summary>Enter confirms an alert, and closes the pop-up of rewards.</summary>
+    private static void Confirm()
+    {
+        Frames(30);
+        if (VelkAlertView.instance.VelkOpened)
+            Agree();
+        else
+            Strike(Key.Enter);
+        Settle();
+    }
+
     [Fact]
     public void Tickets_are_claimed_and_traded_and_an_event_that_ends_takes_nothing()
     {
@@ -44,29 +55,29 @@ public sealed class CarnivalWindowTests
         {
             Assert.True(InSight<JiaNianHuaItemProp>()[0].VelkValue.IsGet);
             PressIn(InSight<firstActivityItemProp>()[0], "Row");
-            Agree();
+            Confirm();
             Assert.Equal(5 * day, Session.VelkGetPackageItemNum(Ticket));
         }
         Assert.False(InSight<JiaNianHuaItemProp>()[0].VelkValue.IsGet);
 
         CarnivalHabits.Choose(CarnivalType.Exchange);
         PressIn(InSight<thirdActivityItemProp>()[0], "Buy");
-        Agree();
+        Confirm();
         Assert.Equal(8, Session.VelkGetPackageItemNum(Ticket));
         Assert.Equal([true, false], InSight<thirdActivityItemProp>()[..2].Select(row => CanTouch(row.Object.Find("Buy")!)));
 
         CarnivalHabits.Choose(CarnivalType.Offers);
         int gold = Session.VelkPlayerInfo.gold;
         PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
-        Agree();
-        Agree();
+        Confirm();
+        Confirm();
         Assert.Equal(gold - 30, Session.VelkPlayerInfo.gold);
 
         PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
         game.Skip(TimeSpan.FromDays(2));
         Settle();
         gold = Session.VelkPlayerInfo.gold;
-        Agree();
+        Confirm();
         Assert.Equal(
             ("GetPlayerLimitTimeGift", gold),
             (game.Sent.FindLast(name => name.StartsWith("Get")), Session.VelkPlayerInfo.gold)
@@ -109,8 +120,8 @@ public sealed class CarnivalWindowTests
         });
         CarnivalHabits.ToEvent(game, Occasion.CarnivalOffers);
         PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
-        Agree();
-        Agree();
+        Confirm();
+        Confirm();
         CarnivalHabits.Choose(CarnivalType.TotalSpending);
         Assert.True(InSight<firstActivityItemProp>()[0].VelkValue.IsGet());
 
@@ -161,7 +172,7 @@ public sealed class CarnivalWindowTests
         Settle();
         int gold = Session.VelkPlayerInfo.gold;
         PressIn(InSight<VelkGoalTaskItemProp>()[0], "Row");
-        Agree();
+        Confirm();
         Assert.Equal((gold + 10, "g301"), (Session.VelkPlayerInfo.gold, InSight<VelkGoalTaskItemProp>()[^1].VelkValue.taskId));
     }
 
@@ -172,8 +183,8 @@ public sealed class CarnivalWindowTests
         Enter();
         GoalHabits.OnDay(game, 7, "Box");
         int gold = Session.VelkPlayerInfo.gold;
-        Agree();
-        Agree();
+        Confirm();
+        Confirm();
         Sight.Follow("closebtn");
         var main = Assert.IsType<mainVelkUIManager>(UIController.instance.uiManager);
         Assert.Equal(gold + 100, Session.VelkPlayerInfo.gold);
@@ -187,13 +198,13 @@ public sealed class CarnivalWindowTests
         Enter();
         GoalHabits.AtDrive(game, Occasion.StrawBoats, "CaoChuanJieJian", given: 0);
         Sight.Follow("BulidSonwman");
-        Agree();
-        Agree();
+        Confirm();
+        Confirm();
         foreach (var chest in Session.CaoChuanJieJianHint!.rewards.FindAll(chest => chest.status == ClaimStatus.Claimable))
         {
             Assert.True(mainVelkUIManager.CaoChuanJieJianHint());
             Sight.Follow($"Chest{chest.id - 1}");
-            Agree();
+            Confirm();
         }
         Assert.Equal(ClaimStatus.Claimed, Session.CaoChuanJieJianHint.rewards[0].status);
         Assert.False(mainVelkUIManager.CaoChuanJieJianHint());
