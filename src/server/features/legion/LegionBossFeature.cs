@@ -83,9 +83,7 @@ public sealed class LegionBossFeature : IFeature
         var stats = foe.Fighters.Single().data;
         stats.totalLife = boss.FullLife;
         stats.life = boss.State.Life;
-        return c.StartBattle(
-            new(Start, Target(request.legionId, boss.Unit), BattleMode.LimitedBoss, boss.Field, own, foe)
-        );
+        return c.StartBattle(new(Start, Target(request.legionId, boss.Unit), BattleMode.LimitedBoss, boss.Field, own, foe));
     }
 
     private static string Target(int legion, string unit) => $"{legion}/{unit}";

@@ -270,6 +270,10 @@ public sealed partial class ConquerVelkUIManager
         }
     }
 
+    private bool IsLookingAt(int stateID) =>
+        PlayerCamera is { Exists: true } camera
+        && (camera.Object.LocalPosition / scale - ConquestTables.Point(ConquestTables.States, stateID, "pos")).Length() < 1;
+
     /// <summary>On the root of the map: a list or a panel in front of it keeps the wheel to itself.</summary>
     private sealed class Wheel : Component, IScrolled
     {

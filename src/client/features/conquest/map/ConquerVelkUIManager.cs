@@ -189,9 +189,11 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
             return;
         if (front.stateSid != currentStateID)
             OnStateVelkClick(state, front);
-        else
-            // He may have dragged it out of sight.
+        // He may have dragged it out of sight.
+        else if (!IsLookingAt(currentStateID))
             Start(SetStatePos(currentStateID));
+        else
+            VelkClickCity(currentCityID);
     }
 
     // ---- other windows ----

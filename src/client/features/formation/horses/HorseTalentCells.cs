@@ -186,7 +186,7 @@ internal sealed record TalentLocks(List<int> Locked)
 
     /// <summary>Asks before talents are replaced or thrown away.</summary>
     public static void Confirm(string question, Action onSure)
-{
+    {
         VelkAlertView.instance.VelkShowAlertView(
             Local("tip"),
             question,
@@ -197,6 +197,6 @@ internal sealed record TalentLocks(List<int> Locked)
             false,
             true
         );
-VelkAlertView.instance.IgnoreEnter();
-}
+        VelkAlertView.instance.IgnoreEnter();
+    }
 }

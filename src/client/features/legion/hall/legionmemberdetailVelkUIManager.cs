@@ -109,10 +109,7 @@ public sealed class legionmemberdetailVelkUIManager : LegionPopup
     public void OnDimissBtnVelkClick(SceneObject sender) => ConfirmLoss(Local("dimissLegion", member.nickName), Dismiss);
 
     public void OnQuitBtnVelkClick(SceneObject sender) =>
-        ConfirmLoss(
-            $"{Local("quitLegion", member.nickName)}\n{Local(onlySelf ? "legion_dissolves" : "legion_quitcosts")}",
-            Quit
-        );
+        ConfirmLoss($"{Local("quitLegion", member.nickName)}\n{Local(onlySelf ? "legion_dissolves" : "legion_quitcosts")}", Quit);
 
     private void Take(VelkLegionMember changed) => doUpdate(member.CopyFrom(changed));
 

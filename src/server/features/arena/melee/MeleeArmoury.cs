@@ -181,10 +181,7 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
         {
             Waves = [team.Generals.ConvertAll(name => Stats(General(name)).Fighter())],
             Level = Level,
-            WiseSkills = owner.Rules.Fighters.Strategist(
-                team.WiseSkills.Select(id => (id, WiseSkillLevel)),
-                Level
-            ),
+            WiseSkills = owner.Rules.Fighters.Strategist(team.WiseSkills.Select(id => (id, WiseSkillLevel)), Level),
         };
 
     /// <summary>The owner with a team, as others see him.</summary>
