@@ -50,6 +50,7 @@ public sealed class PrologueTests : IDisposable
         Assert.Equal(ProloguePhase.End, Phase);
         var goOn = UIController.instance.uiManager!.Get<UILabelContainer>()!.labels[1]!;
         Until(() => goOn.Object.Active);
+        Assert.Empty(Legibility.Faults());
         Press("background1");
         AssertHeNamesHimselfOnAnEmptyField();
     }

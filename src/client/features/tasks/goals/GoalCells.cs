@@ -135,7 +135,7 @@ public sealed class VelkGoalTaskItemProp : GoalDayCell<VelkGoalTaskItem>
         return string.Format(
             format,
             Local($"pveModel_{task.val / 1000}"),
-            $"{CampaignTables.Chapter(chapter, "name").Trim()} {stage}"
+            $"{CampaignTables.Chapter(chapter, "name").Trim()} · {stage}"
         );
     }
 }
