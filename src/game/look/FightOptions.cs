@@ -18,6 +18,7 @@ internal sealed record FightOptions(string[] Names)
           --frames N      how many pictures, twelve to a file
           --every N       steps of 1/30 s from one to the next
           --team A,B      the player's generals; --foes A,B those of the other side, in a duel
+          --field NAME    another battlefield, such as chibi
           --seed N        other dice
           --full yes      each picture in a file of its own, at full size
           --size WxH, --language zh-hans|en
@@ -28,6 +29,7 @@ internal sealed record FightOptions(string[] Names)
     public int? Every { get; private init; }
     public string[]? Team { get; private init; }
     public string[]? Foes { get; private init; }
+    public string? Field { get; private init; }
     public int Seed { get; private init; } = 1;
     public bool Full { get; private init; }
     public (int Width, int Height) Size { get; private init; } = (1280, 720);
@@ -53,6 +55,7 @@ internal sealed record FightOptions(string[] Names)
             "--seed" when counts => this with { Seed = number },
             "--team" => this with { Team = Generals(value) },
             "--foes" => this with { Foes = Generals(value) },
+            "--field" => this with { Field = value },
             "--full" => this with { Full = value == "yes" },
             "--size" when Options.Size(value) is { } size => this with { Size = size },
             "--language" when Languages.IsKnown(value) => this with { Language = value },

@@ -60,7 +60,7 @@ internal sealed class FightStrips(FightOptions options, string name)
         Console.WriteLine($"{name}: {string.Join(", ", moments)}, over {Seconds(rehearsal.Frame)}");
         string? moment = options.On ?? (showsSkill ? "skill" : null);
         if (Plan(moment, rehearsal) is var (first, every))
-            Shoot($"{Folder}/fight_{name}{(options.On == null ? "" : "_" + options.On)}", first, every);
+            Shoot(string.Join('_', new[] { $"{Folder}/fight", name, options.Field, options.On }.OfType<string>()), first, every);
         else
             Log.Error($"{name} has no \"{moment}\"");
     }
@@ -134,6 +134,7 @@ internal sealed class FightStrips(FightOptions options, string name)
         BareBattle.Open(options.Language);
         if (Level() is not { } level)
             return null;
+        level.map.name = options.Field ?? level.map.name;
         Onlooker.Come();
         // Loading takes more steps on a busy machine, and must not use up the dice.
         MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, _ => World.Random = new(options.Seed));
