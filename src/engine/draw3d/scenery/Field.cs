@@ -60,7 +60,14 @@ internal static class Field
         float? turn = part["turn"] != null ? part.Number("turn") : null;
         if (part["at"] != null)
         {
-            yield return new(kind, look, SolidElements.Vector(part, "at", default), turn, size, random.Next());
+            var one = new Prop(kind, look, SolidElements.Vector(part, "at", default), turn, size, random.Next());
+            yield return one;
+            if (part["side"] == "both")
+                yield return one with
+                {
+                    At = one.At with { X = -one.At.X },
+                    Turn = turn + 180,
+                };
             yield break;
         }
         var (from, to) = (part.Number("from", 8), part.Number("to", 30));
