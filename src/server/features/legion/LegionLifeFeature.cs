@@ -6,7 +6,7 @@ namespace Banners.Server;
 public sealed class LegionLifeFeature : IFeature
 {
     public const string Merit = "money_jt";
-    private const string DrillGround = "scene_arena";
+    private const string DrillGround = "scene_drillground";
 
     public void Map(Router router)
     {

@@ -6,7 +6,7 @@ namespace Banners.Server;
 internal static class WarAttack
 {
     public const string Kind = "StartLegionWar";
-    private const string Field = "scene_guandu";
+    private const string Field = "scene_warfront";
 
     /// <summary>Who has survived keeps at least this much of his life.</summary>
     private const double LastBreath = 0.001;

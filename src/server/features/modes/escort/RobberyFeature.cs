@@ -5,7 +5,7 @@ namespace Banners.Server;
 /// <summary>Scouts find somebody else's convoy, and the player's team tries to take its share. Who was robbed may pay it back.</summary>
 public sealed class RobberyFeature : IFeature
 {
-    private const string Field = "scene_guandu";
+    private const string Field = "scene_caravan";
 
     /// <summary>Rivals carry nothing of the lower grades.</summary>
     private const int LeastRivalGrade = 2;
