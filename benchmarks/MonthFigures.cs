@@ -16,7 +16,13 @@ internal static class MonthFigures
         var month = new Month(Save.Day30.Pages(Path.Combine(".build", "bin", "game", "release", "data")));
         PrintCurve(month);
         PrintGoods(month);
-        foreach (var target in month.Targets.Concat(Refights.Of(month)))
+        Print(month.Targets);
+        Print(Refights.Of(month));
+    }
+
+    private static void Print(IEnumerable<Target> targets)
+    {
+        foreach (var target in targets)
             Figure.PrintBetween(target.What, target.Value, target.Least, target.Most);
     }
 

@@ -10,7 +10,7 @@ internal sealed class FormationHabits : Habits
     private const int Places = 5;
 
     /// <summary>So many of each thing that advances a stratagem wait for those that he takes along.</summary>
-    private const int SealsKept = 6;
+    private const int SealsKept = 3;
 
     public override IEnumerable<Sight> Sights =>
         [

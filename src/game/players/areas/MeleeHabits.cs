@@ -122,7 +122,7 @@ internal sealed class MeleeHabits : Habits
 
     public override void Claim(SteadyPlayer player) => isDone = false;
 
-    /// <summary>One whole bout, with the strongest whom the season allows.</summary>
+    /// <summary>One whole bout, with the strongest whom the season allows, from the front and the back row in turn.</summary>
     public override bool Fight(SteadyPlayer player)
     {
         if (isDone || Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockMeleeLevel)
@@ -151,8 +151,11 @@ internal sealed class MeleeHabits : Habits
                         MeleePvpformationVelkUIManager.checkModeWujiang(Session.VelkGetWuJiang(general.name)!, limits)
                     )
                     .OrderByDescending(general => general.Fight)
+                    .GroupBy(general => ActorTable.Number(general.name, "posType"), general => general.name)
+                    .SelectMany(row => row.Index())
+                    .OrderBy(entry => entry.Index)
                     .Take(limits.wuJiangCount)
-                    .Select(general => general.name),
+                    .Select(entry => entry.Item),
             ];
 
     private static int FightOnce(SteadyPlayer player, List<string> team)
