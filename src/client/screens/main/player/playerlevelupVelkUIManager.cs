@@ -58,7 +58,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
         int stamina = Player.power;
         Grow(nowLevel, nextLevel, levelUp.level - 1, levelUp.level);
         Grow(nowWujiangLevel, nextWujiangLevel, levelUp.level - 1, levelUp.level);
-        Grow(nowPower, nextPower, stamina - levelUp.powerReward, stamina);
+        Grow(nowPower, nextPower, Math.Max(0, stamina - levelUp.powerReward), stamina);
         float delay = CountSeconds / 2;
         foreach (
             var (label, count) in (ReadOnlySpan<(Label, int)>)
