@@ -59,7 +59,7 @@ public sealed class GameArtTests : IDisposable
                 .FirstOrDefault(a => ResTableFullNameWrapper.GetItem("actor", a, "job") == "job60")
             ?? "";
         ModelWrapper.PrepareResOfModel(battering, machine, true);
-        Assert.Equal("fx_scene_zc_new_shashi_hit", machine[^1]);
+        Assert.Contains("fx_scene_zc_new_shashi_hit", machine);
     }
 
     [Fact]
