@@ -144,18 +144,18 @@ public sealed class HorseCard : CachedBehaviour
     }
 
     /// <summary>Shows a horse of the stall, its numbers counting from those of the ridden one and coloured against them.</summary>
-    public IEnumerator showAttribute(VelkHorseDetailPB other, VelkHorseDetailPB ridden, int maxLevel)
+    public IEnumerator showAttribute(VelkHorseDetailPB horseData, VelkHorseDetailPB ridden, int maxLevel)
     {
-        doLoadHorse(other, maxLevel);
-        return MoveBars(other, 0.5f, ChangeNum);
+        doLoadHorse(horseData, maxLevel);
+        return MoveBars(horseData, 0.5f, ChangeNum);
 
         void ChangeNum(float part)
         {
             for (int i = 0; i < values.Length; i++)
             {
-                values[i].Text = $"{(int)MyTween.Linear(ridden.Values[i], other.Values[i], part)}";
+                values[i].Text = $"{(int)MyTween.Linear(ridden.Values[i], horseData.Values[i], part)}";
                 if (part >= 1 && !ridden.isEmpty())
-                    values[i].Color = other.Values[i] > ridden.Values[i] ? better : worse;
+                    values[i].Color = horseData.Values[i] > ridden.Values[i] ? better : worse;
             }
         }
     }

@@ -33,7 +33,7 @@ public sealed class horseconciseVelkUIManager : UIManager
     {
         var horse = pars.OfType<VelkWuJiang>().FirstOrDefault()?.horse ?? new();
         autoawakeToggle.ActiveSelf = !horse.isAwake;
-        autoawakeTick.ActiveSelf = isAutoAwake;
+        VelkBindIsAwakeSetting();
         awakeLabel.Text = Local(horse.isAwake ? "horseconcise_awake2" : "horseconcise_awake1");
         for (int i = 0; i < targets.Length; i++)
             targets[i].Show(LocalPrefs.GetInt(settings[i]), horse.MaxAptitudes[i]);
@@ -55,7 +55,12 @@ public sealed class horseconciseVelkUIManager : UIManager
             LocalPrefs.SetInt(setting, target.Value);
     }
 
-    public void OnautoawakeselectBtnVelkClick(SceneObject sender) => autoawakeTick.ActiveSelf = isAutoAwake = !isAutoAwake;
+    public void OnautoawakeselectBtnVelkClick(SceneObject sender) {
+isAutoAwake = !isAutoAwake;
+VelkBindIsAwakeSetting();
+}
+
+private void VelkBindIsAwakeSetting() => autoawakeTick.ActiveSelf = isAutoAwake;
 
     public void OnsureBtnVelkClick(SceneObject sender)
     {

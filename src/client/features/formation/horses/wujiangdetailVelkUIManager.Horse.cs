@@ -42,6 +42,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private VelkInitHorseResp horseResp => stable!;
     private VelkHorseDetailPB Horse => General.horse;
+private Label equipHorseBtnL => equipHorseBtn.GetBelow<Label>()[0];
 
     /// <summary>A refining that has not been kept yet stands in for the horse.</summary>
     private VelkHorseDetailPB DrawnHorse => horseConciseDetail ?? Horse;
@@ -116,7 +117,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
         void Enter()
         {
-            ClearThePage();
+            VelkHideObj();
             horsePanel.ActiveSelf = true;
             horseRider.Text = VelkDropHelper.VelkDropTitle(General.name);
             HideStall();
@@ -204,7 +205,7 @@ public sealed partial class wujiangdetailVelkUIManager
             forceEnabled: true
         );
         eatHorseBtn.GetBelow<Label>()[0].Text = Local(Horse.canBreakup ? "horse_break" : "EatFodder");
-        equipHorseBtn.GetBelow<Label>()[0].Text = Local(canUnloadHorse ? "Equip_Unload" : "Equip_Dress");
+        equipHorseBtnL.Text = Local(canUnloadHorse ? "Equip_Unload" : "Equip_Dress");
         if (curHorseStatus == HorsePage.Refining)
             ShowRefiningCost();
     }

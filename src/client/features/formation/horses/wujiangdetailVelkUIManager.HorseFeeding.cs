@@ -13,7 +13,7 @@ public sealed partial class wujiangdetailVelkUIManager
         levelUpSuccess = null!;
     public Label beforeLevel = null!,
         afterLevel = null!;
-    public Sprite brokenHorse = null!;
+    public Sprite afterIcon = null!;
     public UI3DFX HorsebreakupFx = null!;
 
     private VelkHorseFodderList fodderList = null!;
@@ -132,11 +132,15 @@ public sealed partial class wujiangdetailVelkUIManager
     private void ShowHorseUp()
     {
         levelUpSuccess.ActiveSelf = true;
+BindSuccessValue();
+HorsebreakupFx.Play();
+SysDelegate.playUISound?.Invoke(HorseFanfare);
+}
+
+private void BindSuccessValue() {
         beforeLevel.Text = $"{Horse.breakLevel * HorseLevelsPerBreak}";
         afterLevel.Text = $"{(Horse.breakLevel + 1) * HorseLevelsPerBreak}";
-        brokenHorse.Name = VelkHorseTbl.Figure(Horse.horseName);
-        HorsebreakupFx.Play();
-        SysDelegate.playUISound?.Invoke(HorseFanfare);
+        afterIcon.Name = VelkHorseTbl.Figure(Horse.horseName);
     }
 
     public void OnshadowSuccessVelkClick(SceneObject sender) => levelUpSuccess.ActiveSelf = false;

@@ -84,18 +84,23 @@ public sealed class GiftGivingVelkUIManager : UIManager
         {
             if (Closed)
                 return;
-            favourBar.Value = FavourRatio;
-            LoadValue();
+            initValue();
+LoadValue();
             onFinished?.Invoke();
         }
     }
 
-    private void LoadValue()
+    private void initValue() {
+dailyCount.ActiveSelf = !Favour.isSworn;
+favourBar.Value = FavourRatio;
+}
+
+private void LoadValue()
     {
         var held = VelkSortList(initResp.gifts);
         currentItem ??= held.FirstOrDefault();
         list.UpdateList(held, 0, false);
-        dailyCount.ActiveSelf = !Favour.isSworn;
+        
         giftsLeft.Text = Local("BeforeSwornGift_Count", Favour.maxGiftCount - Favour.curGiftCount, Favour.maxGiftCount);
         if (currentItem != null)
             list.VelkSetChecked(currentItem);
@@ -108,8 +113,10 @@ public sealed class GiftGivingVelkUIManager : UIManager
             .. gifts
                 .OrderByDescending(GiftItemProp.TasteOf)
                 .ThenByDescending(gift => GiftTable.GetSwornGiftColor(gift.giftId))
-                .ThenByDescending(gift => GiftTable.Number(gift.giftId, "id")),
-        ];
+                .ThenByDescending(GetItemId),
+];
+
+private static int GetItemId(GiftItem gift) => GiftTable.Number(gift.giftId, "id");
 
     private void OnItemVelkClick(GiftItem gift)
     {

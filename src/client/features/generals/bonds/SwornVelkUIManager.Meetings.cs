@@ -205,10 +205,10 @@ public sealed partial class SwornVelkUIManager
     private void ShowCelebration()
     {
         SetResultHide();
-        Start(Celebrate(), nameof(ShowCelebration));
+        Start(showFX(), nameof(showFX));
     }
 
-    private IEnumerator Celebrate()
+    private IEnumerator showFX()
     {
         // The tea is drunk first.
         yield return null;
@@ -230,7 +230,7 @@ public sealed partial class SwornVelkUIManager
 
     private void SetResultHide()
     {
-        Stop(nameof(ShowCelebration));
+        Stop(nameof(showFX));
         celebration.ActiveSelf = celebrationWords.ActiveSelf = false;
     }
 

@@ -125,10 +125,10 @@ public sealed partial class SwornVelkUIManager : GeneralStage
 
     private void InitValue()
     {
-        var owned = Session.VelkGetAllWuJiangs();
+        var allWwujiangs = Session.VelkGetAllWuJiangs();
         allSwornOrMarriedWujiangs =
         [
-            .. initSwornResp.wujNames.Select(name => owned.Find(general => general.name == name)).OfType<WuJiangBase>(),
+            .. initSwornResp.wujNames.Select(name => allWwujiangs.Find(general => general.name == name)).OfType<WuJiangBase>(),
         ];
         float sum = 0;
         for (int i = 0; i < additions.Children.Count; i++)
@@ -171,37 +171,37 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         biographyList.UpdateList(Bond.biographies, 0, false);
         head.BindValue(initSwornResp);
 
-        float ratio = isFull ? 1 : (float)Bond.curSwornExp / Bond.nextSwornExp;
+        float curExpValue = isFull ? 1 : (float)Bond.curSwornExp / Bond.nextSwornExp;
         int uplevel = Bond.curSwornLevel - curLevel;
         if (!isChangeDetail && SwornHelper.GetRelateLevel(Bond.curSwornLevel) > SwornHelper.GetRelateLevel(curLevel))
             ShowCelebration();
         curLevel = Bond.curSwornLevel;
         Stop(nameof(ShowExp));
         if (isChangeDetail)
-            WriteLevel(ratio);
+            WriteLevel(curExpValue);
         else
-            Start(ShowExp(ratio, isFull ? Math.Max(0, uplevel - 1) : uplevel), nameof(ShowExp));
+            Start(ShowExp(curExpValue, isFull ? Math.Max(0, uplevel - 1) : uplevel), nameof(ShowExp));
 
         static string Left(int used, int most) => Local("Sworn_Count", most - used, most);
     }
 
     /// <summary>The bar runs through once for each level gained.</summary>
-    private IEnumerator ShowExp(float ratio, int uplevel)
+    private IEnumerator ShowExp(float curExpValue, int uplevel)
     {
         const int Frames = 30;
         float from = expBar.Value,
-            to = ratio + uplevel;
+            to = curExpValue + uplevel;
         for (int frame = 1; frame < Frames && from != to; frame++)
         {
             expBar.Value = float.Lerp(from, to, (float)frame / Frames) % 1;
             yield return null;
         }
-        WriteLevel(ratio);
+        WriteLevel(curExpValue);
     }
 
-    private void WriteLevel(float ratio)
+    private void WriteLevel(float curExpValue)
     {
-        expBar.Value = ratio;
+        expBar.Value = curExpValue;
         level.Text = $"{Bond.curSwornLevel}";
     }
 
@@ -209,8 +209,10 @@ public sealed partial class SwornVelkUIManager : GeneralStage
 
     private void OnPageTable(int index, SceneObject? page)
     {
-        if (index != ListTab)
-            return;
+        if (index == ListTab) ShowSwornPanel();
+}
+
+private void ShowSwornPanel() {
         friendList.UpdateList(allSwornOrMarriedWujiangs, 0, false);
         if (allSwornOrMarriedWujiangs.Find(general => general.name == General.name) is { } shown)
             friendList.VelkCheckedValue = shown;

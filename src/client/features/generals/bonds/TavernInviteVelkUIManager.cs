@@ -65,7 +65,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
         chatWindow.ActiveSelf = false;
         talkCount.Text = Local("tavern_leaveCount", myResp.talkLeaveCount, myResp.talkTotalCount);
         drinkPrice.Text = $"{DrinkPrice}";
-        drinkIcon.Name = DrinkCostsGold ? ICON_YUANBAO : ICON_YINBI;
+        drinkIcon.Name = VelkRefreshMoneyIcon(DrinkCostsGold);
         feastPrice.Text = $"{myResp.feastGoldPrice}";
         for (int i = 0; i < Objects.Count; i++)
             Objects[i]
@@ -79,7 +79,9 @@ public sealed class TavernInviteVelkUIManager : UIManager
         VelkAtlasHelper.VelkBindSprite(frame, "atlas_head", frames.ElementAtOrDefault(level - 1) ?? frame.Name);
     }
 
-    private static bool CanPay(bool inGold, int price) => inGold ? Purses.CheckGold(price) : Purses.CheckSilver(price);
+    private static string VelkRefreshMoneyIcon(bool inGold) => inGold ? ICON_YUANBAO : ICON_YINBI;
+
+private static bool CanPay(bool inGold, int price) => inGold ? Purses.CheckGold(price) : Purses.CheckSilver(price);
 
     private void Offer(string text, int price, bool inGold, Action onSure) =>
         VelkShowBuyCountAlertView(
@@ -91,7 +93,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
             Local("sure"),
             () => Act(onSure),
             false,
-            inGold ? ICON_YUANBAO : ICON_YINBI
+            VelkRefreshMoneyIcon(inGold)
         );
 
     // ---- new guests ----

@@ -33,6 +33,12 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
     public Action<VelkDestiny>? upGradeFinish;
     public VelkDestiny curDestiny = new();
 
+private OnClickWrapper destinyUpBtn => Clicks[1];
+private OnClickWrapper closeUpgradeSuccsee => Clicks[2];
+
+/// <summary>Every member has the stars for the next level.</summary>
+private bool isMeet => curDestiny.CanlevelUp;
+
     public static void Show(
         SceneObject parent,
         SceneObject? kept,
@@ -65,8 +71,8 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
                 .Range(0, VelkDestinyItem.MostMembers)
                 .Select(position => Objects[position].Add<DestinyUpgradeWujiangItem>()),
         ];
-        Clicks[1].onClick = DestinyUpBtn;
-        Clicks[2].onClick = closeUpgradeSuccseeClick;
+        destinyUpBtn.onClick = DestinyUpBtn;
+        closeUpgradeSuccsee.onClick = closeUpgradeSuccseeClick;
     }
 
     protected override void VelkLoadValue()
@@ -118,7 +124,7 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
     {
         if (curDestiny.IsAtTop)
             Hint(Local("dentinyUpGrade_Max", curDestiny.Current.name));
-        else if (!curDestiny.CanlevelUp)
+        else if (!isMeet)
             Hint(Local("dentinyUpGrade_noStarCount"));
         else
             Session.VelkRaiseDestiny(curDestiny.id, Hear);

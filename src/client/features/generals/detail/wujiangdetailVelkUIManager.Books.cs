@@ -82,7 +82,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         if (!BookGate.Admits() || General.bookTechs.Count == 0)
             return;
-        ClearThePage();
+        VelkHideObj();
         bookObj.ActiveSelf = true;
         LoadBook();
         OnbookResearchTypeVelkSelect(reseachSelect[VelkBookTechResearchType.Silver]);

@@ -134,7 +134,7 @@ public sealed partial class wujiangdetailVelkUIManager
     }
 
     /// <summary>The panels share one place beside the general: the one that opens takes it.</summary>
-    private void ClearThePage()
+    private void VelkHideObj()
     {
         foreach (var open in new[] { starUpObj, weaponUpObj, skillUpObj, fightSoulObj, jingyanWindow, wujiangAttributeDetail })
             VelkHideSceneObject(open);
@@ -148,7 +148,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         if (!StarGate.Admits())
             return;
-        ClearThePage();
+        VelkHideObj();
         starUpWindows.ActiveSelf = true;
         StarupVelkUIManager.Show(
             starUpWindows,
@@ -177,7 +177,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         if (!GearGate.Admits())
             return;
-        ClearThePage();
+        VelkHideObj();
         WeaponUpgradeVelkUIManager.Show(
             windows,
             weaponUpObj,
@@ -212,7 +212,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         if (!SkillGate.Admits())
             return;
-        ClearThePage();
+        VelkHideObj();
         SkillUpgradeVelkUIManager.Show(
             windows,
             skillUpObj,
@@ -229,7 +229,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         if (!SoulGate.Admits())
             return;
-        ClearThePage();
+        VelkHideObj();
         fightsoulVelkUIManager.Show(windows, fightSoulObj, General, VelkPropUpdate, panel => fightSoulObj = panel);
         VelkLoadDetail(General);
     }

@@ -33,7 +33,7 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!Training.Gate.Admits())
             return;
         bool opens = !jingyanWindow.ActiveSelf;
-        ClearThePage();
+        VelkHideObj();
         jingyanWindow.ActiveSelf = opens;
         VelkLoadYaoShui(initResp);
     }

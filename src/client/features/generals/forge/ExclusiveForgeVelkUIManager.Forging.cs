@@ -25,6 +25,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
     public SkeletalAnimation hammer = null!;
 
     private List<ForgeMaterialItemInfo> Materials => Session.VelkGetForgeMaterialItemInfos(Weapon);
+private static int _forgeTotalTime => Session.VelkGetForgeTotalTime();
 
     private void ShowForging(int state)
     {
@@ -57,8 +58,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
         while (Weapon.forgeRestTime > 0)
         {
             countdown.Text = Durations.Hours(Weapon.forgeRestTime);
-            int whole = Session.VelkGetForgeTotalTime();
-            forgingBar.FillAmount = whole == 0 ? 0 : (float)Weapon.forgeRestTime / whole;
+            forgingBar.FillAmount = _forgeTotalTime == 0 ? 0 : (float)Weapon.forgeRestTime / _forgeTotalTime;
             yield return Wait.Seconds(1);
         }
         LoadExclusiveWeaponListInfo();

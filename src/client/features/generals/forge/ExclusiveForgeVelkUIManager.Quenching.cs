@@ -39,6 +39,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
     private int _selectItemInputNum;
 
     private static int _limitNum => Session.VelkGetLimitNum();
+private static string _inputTips => Local("exclusiveForge_tips2");
     private static int _maxQuenchingExp => Session.VelkGetQequireQuenchingExp();
 
     private int _selectedQuenchingMaterialNum =>
@@ -133,10 +134,14 @@ public sealed partial class ExclusiveForgeVelkUIManager
 
     private void SetSelectedItemInFo()
     {
-        alreadyFed.Text = $"{Local("exclusiveForge_tips2")}{InputNum + Weapon.alreadyInputNum}/{_limitNum}";
+        alreadyFed.Text = $"{_inputTips}{InputNum + Weapon.alreadyInputNum}/{_limitNum}";
         chosenCount.Text = $"{InputNum}/{MostPieces}";
         totalExp.Text = _currentQuenchingMaterial == null ? "" : $"{ChosenPoints}";
         silverCost.Text = $"{ChosenSilver}";
+SetInputSliderInfo();
+}
+
+private void SetInputSliderInfo() {
         VelkButtonHelper.VelkSetButtonEnabled(countSlider.Object, MostPieces > 0);
         countSlider.Steps = MostPieces + 1;
         countSlider.Value = MostPieces == 0 ? 0 : (float)InputNum / MostPieces;
@@ -149,13 +154,19 @@ public sealed partial class ExclusiveForgeVelkUIManager
     }
 
     /// <summary>The material that is chosen stays so as long as there is any.</summary>
-    private void LoadQuenchingMaterialWindowInfo()
-    {
-        var all = Session.VelkGetQuenchingMaterialItemList();
+    /// <returns>Those that the player has.</returns>
+private List<QuenchingMaterialItem> SetCurrentQuenchingMaterial() {
+var all = Session.VelkGetQuenchingMaterialItemList();
         if (all.Count == 0)
             Log.Warning("错误的配表数据！！！！！！！");
         var owned = all.FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
-        var chosen = owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
+        _currentQuenchingMaterial = owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
+return owned;
+}
+
+private void LoadQuenchingMaterialWindowInfo() {
+var owned = SetCurrentQuenchingMaterial();
+var chosen = _currentQuenchingMaterial;
         noMaterial.ActiveSelf = chosen == null;
         dosing.ActiveSelf = chosen != null;
         materialList.UpdateList(owned, 0, false);

@@ -41,6 +41,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     /// <summary>For what can be reached only while one is shown.</summary>
     private ExclusiveWeapon Weapon => _currentWeapon!;
+private static int _maxForgeLevel => Session.VelkGetMaxForgeLevel();
 
     public override void VelkInitOther()
     {
@@ -109,7 +110,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     public void ShowForgeLevelMaxWindow(bool isShown) => maxLevelPanel.ActiveSelf = isShown;
 
-    public bool CheckIsForgeLevelMax(ExclusiveWeapon weapon) => weapon.forgeLevel >= Session.VelkGetMaxForgeLevel();
+    public bool CheckIsForgeLevelMax(ExclusiveWeapon weapon) => weapon.forgeLevel >= _maxForgeLevel;
 
     private void SetCurrentWeapon(string general)
     {

@@ -13,14 +13,14 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
 
     public OnClickWrapper levelupBtn = null!,
         autoLevelupBtn = null!,
-        autoLevelupAllBtn = null!;
+        autoLevelUpAllEquipVelkClick = null!;
     public SceneObject beforeProp = null!,
         afterProp = null!,
         hint = null!;
     public Label silver = null!;
     public UI3DFX successFx = null!,
         procFxEnd = null!;
-    public SkeletalAnimation hammer = null!;
+    public SkeletalAnimation procFx = null!;
 
     private VelkEquipItem before_item = null!,
         after_item = null!;
@@ -51,7 +51,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         after_item = Objects[4].Add<VelkEquipItem>();
         levelupBtn.onClick = OnLevelupVelkClick;
         autoLevelupBtn.onClick = OnAutoLevelupVelkClick;
-        autoLevelupAllBtn.onClick = OnAutoLevelupAllEquipVelkClick;
+        autoLevelUpAllEquipVelkClick.onClick = OnAutoLevelupAllEquipVelkClick;
     }
 
     protected override void VelkLoadValue()
@@ -116,7 +116,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
 
     public void OnAutoLevelupAllEquipVelkClick(SceneObject sender)
     {
-        if (!TopBar.CheckSilver(GearPiece.All(wuJiang).Min(static piece => piece.VelkCurEquip.nextLevelMoney)))
+        if (!TopBar.CheckSilver(VelkCheckAllNextMoney))
             return;
         Session.VelkAutoLevelupAllEquip(
             wuJiang.name,
@@ -140,7 +140,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
     {
         stretch.ActiveSelf = true;
         AudioManager.instance.PlayUI(Flourishes.Hammer);
-        hammer.Play("strike");
+        procFx.Play("strike");
         yield return Flourishes.Hold(0.7f);
         AudioManager.instance.PlayUI(Flourishes.Success);
         procFxEnd.Play();

@@ -22,8 +22,9 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
     public VelkEquipment VelkCurEquip => Of(General.weapon, General.cloth, General.accessory);
     public VelkEquipAttrDetail Now => VelkCurEquip.detail;
     public VelkEquipAttrDetail NextAttr => Of(General.nextLevelWeapon, General.nextLevelCloth, General.nextLevelAccessory);
-    public VelkUseMaterial FirstMaterial => Of(General.weaponMat1, General.clothMat1, General.accMat1);
-    public VelkUseMaterial SecondMaterial => Of(General.weaponMat2, General.clothMat2, General.accMat2);
+    
+/// <summary>The two materials of its next breakthrough.</summary>
+public VelkUseMaterial[] VelkCurMat => [Of(General.weaponMat1, General.clothMat1, General.accMat1), Of(General.weaponMat2, General.clothMat2, General.accMat2)];
 
     /// <summary>The general's level that its next breakthrough needs.</summary>
     public int VelknextBreakupLevel => Of(General.nextBreakWeaponLevel, General.nextBreakClothLevel, General.nextBreakAccLevel);
@@ -32,13 +33,16 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
     public string VelkCurEquipName => Type == Weapon ? Now.modelName : VelkCurEquip.name;
     public string Title => ResTableFullNameWrapper.GetItem("equip", VelkCurEquipName, "title");
 
-    public bool VelkmatEnough => FirstMaterial.IsMet && SecondMaterial.IsMet;
+    public bool VelkmatEnough => VelkCurMat.All(static material => material.IsMet);
     public bool VelknotMaxLevelBreak => Now.breakLevel < Limits.maxEquipStar;
+private bool VelknotMaxLevel => Now.level < General.detail.level;
+private bool VelkunlockCurrentLevelBreak => General.detail.level >= VelknextBreakupLevel;
+private bool VelkbreakLevelNotTooHighBreak => General.CurBreakLevel >= Now.breakLevel;
 
     /// <summary>Silver is asked about only at the click.</summary>
-    public bool VelkcanEquipUp => LevelGate.IsOpen && Now.level < General.detail.level;
+    public bool VelkcanEquipUp => LevelGate.IsOpen && VelknotMaxLevel;
     public bool VelkcanUpgrade =>
-        wujiangdetailVelkUIManager.CanBreakupEquip(General, VelkCurEquip, FirstMaterial, SecondMaterial, VelknextBreakupLevel);
+        wujiangdetailVelkUIManager.CanBreakupEquip(General, VelkCurEquip, VelkCurMat[0], VelkCurMat[1], VelknextBreakupLevel);
 
     public static GearPiece[] All(VelkWuJiang general) => [new(general, 0), new(general, 1), new(general, 2)];
 
@@ -69,16 +73,16 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 
     public bool VelkCheckEquipUp() =>
         LevelGate.Admits()
-        && Demand(Now.level < General.detail.level, "equipupmaxlevel")
+        && Demand(VelknotMaxLevel, "equipupmaxlevel")
         && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
 
     /// <param name="countMaterials">Otherwise that is left to the server.</param>
     public bool VelkCheckUpgrade(bool countMaterials) =>
         BreakGate.Admits()
         && Demand(VelknotMaxLevelBreak, "breakupmaxlevel")
-        && Demand(General.detail.level >= VelknextBreakupLevel, "unlockBreakupLevel", VelknextBreakupLevel)
+        && Demand(VelkunlockCurrentLevelBreak, "unlockBreakupLevel", VelknextBreakupLevel)
         && Demand(!countMaterials || VelkmatEnough, "breakupmatnotenough")
-        && Demand(General.CurBreakLevel >= Now.breakLevel, "breakupbreakleveltoohigh");
+        && Demand(VelkbreakLevelNotTooHighBreak, "breakupbreakleveltoohigh");
 
     /// <summary>Asks for one level.</summary>
     public void LevelUp(Action onGained) =>

@@ -82,8 +82,8 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
         breakWindow.ActiveSelf = piece.VelknotMaxLevelBreak;
         if (piece.VelknotMaxLevelBreak)
         {
-            materials[0].VelkBindValue(piece.FirstMaterial);
-            materials[1].VelkBindValue(piece.SecondMaterial);
+            materials[0].VelkBindValue(piece.VelkCurMat[0]);
+            materials[1].VelkBindValue(piece.VelkCurMat[1]);
             breakupBtn.Offer(piece.VelkcanUpgrade);
         }
         levelupBtn.Offer(piece.VelkcanEquipUp);

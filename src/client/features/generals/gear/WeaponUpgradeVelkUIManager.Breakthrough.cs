@@ -110,7 +110,12 @@ public sealed partial class WeaponUpgradeVelkUIManager
         successFx.Play();
         playWuJiangBreakUpFx?.Invoke();
         hintable = true;
-        int grade = reached switch
+yield return WujiangBreak(reached);
+}
+
+/// <summary>His power counts up, and then he has his new frame.</summary>
+private IEnumerator WujiangBreak(int reached) {
+int grade = reached switch
         {
             > 12 => 4,
             > 7 => 3,

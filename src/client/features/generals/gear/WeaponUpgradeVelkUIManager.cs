@@ -33,13 +33,13 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
 
     /// <summary>It is the one that decides whether anything can be done for all.</summary>
     private GearPiece LeastBroken => Pieces.MinBy(static piece => piece.Now.breakLevel);
-    private GearPiece Lowest => Pieces.MinBy(static piece => piece.Now.level);
+    private int VelkAllEquipBreakLevel => LeastBroken.Now.breakLevel;
+private int VelkAllNextBreakUpLevel => Pieces.Min(static piece => piece.VelknextBreakupLevel);
+private int VelkCheckAllEquipLevel => Pieces.Min(static piece => piece.Now.level);
+private bool VelkAllMatEnough => Pieces.Any(static piece => piece.VelkmatEnough);
+private bool canAllEquipUp => GearPiece.LevelGate.IsOpen && VelkCheckAllEquipLevel < wuJiang.detail.level;
 
-    public bool VelkCanAllUpgrade =>
-        GearPiece.BreakGate.IsOpen
-        && LeastBroken.VelknotMaxLevelBreak
-        && Pieces.Any(static piece => piece.VelkmatEnough)
-        && wuJiang.detail.level >= LeastBroken.VelknextBreakupLevel;
+public bool VelkCanAllUpgrade => GearPiece.BreakGate.IsOpen && VelkAllEquipBreakLevel < Limits.maxEquipStar && VelkAllMatEnough && wuJiang.detail.level >= VelkAllNextBreakUpLevel;
 
     public static void Show(
         SceneObject parent,
@@ -104,7 +104,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         needSilver.Text = $"{piece.VelkCurEquip.nextLevelMoney}";
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
-        allLevelupBtn.Offer(Lowest.VelkcanEquipUp);
+        allLevelupBtn.Offer(canAllEquipUp);
         maxlevelUp.ActiveSelf = piece.Now.level >= Limits.maxEquipLevel;
         equipUpObj.ActiveSelf = !maxlevelUp.ActiveSelf;
     }
@@ -116,9 +116,9 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         allBreakUpBtn.Offer(VelkCanAllUpgrade);
         if (!piece.VelknotMaxLevelBreak)
             return;
-        materials[0].VelkBindValue(piece.FirstMaterial, VelkDoAddMaterial);
-        materials[1].VelkBindValue(piece.SecondMaterial, VelkDoAddMaterial);
-        materials[1].Object.ActiveSelf = piece.SecondMaterial.name != "";
+        materials[0].VelkBindValue(piece.VelkCurMat[0], VelkDoAddMaterial);
+        materials[1].VelkBindValue(piece.VelkCurMat[1], VelkDoAddMaterial);
+        materials[1].Object.ActiveSelf = piece.VelkCurMat[1].name != "";
         breakupBtn.Offer(piece.VelkcanUpgrade);
         breakGoal.Text =
             wuJiang.detail.level < piece.VelknextBreakupLevel
@@ -145,16 +145,14 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
             Piece.AutoLevelUp(LevelGained);
     }
 
-    public void OnAllLevelUpVelkClick(SceneObject sender)
-    {
-        var lowest = Lowest;
-        string refusal = lowest.Now.level >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
-        if (
-            !GearPiece.LevelGate.Admits()
-            || !Demand(lowest.VelkcanEquipUp, refusal)
-            || !TopBar.CheckSilver(lowest.VelkCurEquip.nextLevelMoney)
-        )
-            return;
+    /// <summary>Tells what keeps all three from their next level.</summary>
+private bool CheckEquipUp() {
+string refusal = VelkCheckAllEquipLevel >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
+return GearPiece.LevelGate.Admits() && Demand(canAllEquipUp, refusal);
+}
+
+public void OnAllLevelUpVelkClick(SceneObject sender) {
+if (!CheckEquipUp() || !TopBar.CheckSilver(VelkCheckAllNextMoney)) return;
         Session.VelkAllLevelupEquip(
             wuJiang.name,
             reply =>
@@ -187,8 +185,10 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private IEnumerator ShowCurValue(int[] before, int[] after)
     {
         yield return Flourishes.Over(0.5f, part => WriteBefore(line => $"{(int)float.Lerp(before[line], after[line], part)}"));
-        WriteAfter(line => after[line] > before[line] ? $"+{after[line] - before[line]}" : "");
-        yield return Wait.Seconds(2);
-        WriteAfter(_ => "");
-    }
+        VelkShowAddValue(before, after);
+yield return Wait.Seconds(2);
+WriteAfter(_ => "");
+}
+
+private void VelkShowAddValue(int[] before, int[] after) => WriteAfter(line => after[line] > before[line] ? $"+{after[line] - before[line]}" : "");
 }

@@ -20,7 +20,7 @@ public sealed class Heir : CachedBehaviour
     public UI3DFX fx = null!;
 
     /// <summary>Where he stands, and how far he is turned towards the other.</summary>
-    public Vector3 place;
+    public Vector3 _3DPos;
     public float turn;
 
     /// <summary>He shows off now and then.</summary>
@@ -134,7 +134,7 @@ public sealed class Heir : CachedBehaviour
             if (showRandomAction && Object.Active)
                 Start(FigureStage.DoAni(loaded, clips.Length));
             stage.LoadWuJiangFx(loaded, general.name, general.detail.star, "");
-            stage.SetPosition(loaded, place);
+            stage.SetPosition(loaded, _3DPos);
         }
     }
 }

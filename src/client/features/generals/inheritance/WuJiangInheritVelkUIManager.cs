@@ -36,7 +36,9 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
 
     public override string VelkgroupName => "Inherit";
 
-    private static int Stones => Session.VelkGetPackageItemNum(Limits.inheritItemId);
+    private static string _inheritItemId => Limits.inheritItemId;
+private static List<int> _wuJiangInheritCostArr => Limits.wuJiangInheritCostArr;
+private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
 
     private Heir[] Sides => [left, right];
 
@@ -45,10 +47,10 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
         hideTopWindow = true;
         TakeFields();
         left = Objects[0].Add<Heir>();
-        left.place = LEFT_POS;
+        left._3DPos = LEFT_POS;
         left.turn = -12;
         right = Objects[1].Add<Heir>();
-        right.place = RIGHT_POS;
+        right._3DPos = RIGHT_POS;
         right.turn = 12;
         _wuJiangList = _scrollView.Add<WuJiangInheritList>();
         _wuJiangList.OnDetailVelkClick = OnWuJiangItemClick;
@@ -208,7 +210,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     public int GetWuJiangInheritCost() =>
         CheckIsExistWuJiangNull()
             ? 0
-            : Limits.wuJiangInheritCostArr.ElementAtOrDefault(Sides.Max(static side => side.Summary?.breakLevel ?? 0));
+            : _wuJiangInheritCostArr.ElementAtOrDefault(Sides.Max(static side => side.Summary?.breakLevel ?? 0));
 
     private bool GetForgeRestTime(string general) =>
         exclusiveWeapons.Find(weapon => weapon.wuJiangName == general)
@@ -217,7 +219,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     private void LoadConfirmPanelInfo() => _inheritCost.Text = $"{Stones}/{GetWuJiangInheritCost()}";
 
     public void OnBuyBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_buyConsumeGood", [(Action)LoadConfirmPanelInfo, Limits.inheritItemId], true, null);
+        VelkShowWindow(Object, "ui_win_buyConsumeGood", [(Action)LoadConfirmPanelInfo, _inheritItemId], true, null);
 
     public void OnInheritBtnVelkClick(SceneObject sender)
     {

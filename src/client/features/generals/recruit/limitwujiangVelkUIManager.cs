@@ -21,8 +21,8 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         moneyObj = null!,
         stars = null!,
         resultPanel = null!,
-        tenCells = null!,
-        oneCell = null!,
+        tenProps = null!,
+        oneProp = null!,
         continueObj = null!,
         stretch = null!;
     public Label wuJiangName = null!,
@@ -190,9 +190,9 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     {
         resultPanel.ActiveSelf = stretch.ActiveSelf = true;
         continueObj.ActiveSelf = false;
-        foreach (var cell in tenCells.Children.Append(oneCell))
+        foreach (var cell in tenProps.Children.Append(oneProp))
             cell.ActiveSelf = false;
-        foreach (var (cell, reward) in (drawn.Count == 1 ? [oneCell] : tenCells.Children).Zip(drawn))
+        foreach (var (cell, reward) in (drawn.Count == 1 ? [oneProp] : tenProps.Children).Zip(drawn))
         {
             cell.ActiveSelf = true;
             cell.GetOrAdd<VelkTitleScript>().VelkRespWuJiang = new()

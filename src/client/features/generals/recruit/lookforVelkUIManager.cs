@@ -106,17 +106,20 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 
     // ---- the two scrolls ----
 
-    private void VelkDoRefreshUI()
-    {
-        ShowPanel(true);
+    private void VelkDoRefreshUI() {
+VelkShowCommon();
+StartCountdowns();
+LoadHint();
+}
+
+private void VelkShowCommon() {
+ShowPanel(true);
         HideResults();
         foreach (var effect in (UI3DFX[])[goldFx0, goldFx1, silverFx0, silverFx1])
             Play(effect);
         tenmoney.Text = $"{myInitResp.tenMoney}";
         silverTenmoney.Text = $"{myInitResp.silverTenMoney}";
         tendesp.ActiveSelf = myInitResp.isFirstTen;
-        StartCountdowns();
-        LoadHint();
     }
 
     private void ShowPanel(bool shown)
@@ -166,7 +169,7 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         free.ActiveSelf = IsGoldFree;
         goFreeTime.ActiveSelf = goMoney.ActiveSelf = ShowFreeTime;
         money.Text = $"{myInitResp.money}";
-        WriteCountdown(freeTime, myInitResp.nextFreeTime);
+        VelkShowTimeEx(freeTime, myInitResp.nextFreeTime);
     }
 
     private void BindSilverSingle()
@@ -176,10 +179,10 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         goSilverFreeTime.ActiveSelf = ShowSilverFreeTime;
         silverFreeCount.Text = Local("LookForFreeCount", myInitResp.silverFreeCount, myInitResp.silverFreeTotalCount);
         silverMoney.Text = $"{myInitResp.silverMoney}";
-        WriteCountdown(silverFreeTime, myInitResp.nextSilverFreeTime);
+        VelkShowTimeEx(silverFreeTime, myInitResp.nextSilverFreeTime);
     }
 
-    private static void WriteCountdown(Label label, long milliseconds)
+    private static void VelkShowTimeEx(Label label, long milliseconds)
     {
         if (milliseconds > 0)
             label.Text = Durations.InWords("NextLookForFreeTime", milliseconds);

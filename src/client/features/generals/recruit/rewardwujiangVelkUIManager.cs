@@ -74,9 +74,15 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
         Figure.ShowIdler(general, new(Vector3.Zero, -15));
     }
 
-    private void VelkLoadValue()
-    {
-        wuJiangName.Text = ActorTable.Fact(general, "title");
+    private void VelkLoadValue() {
+LoadWuJiangDetail();
+bool canClaim = myResp.rewardWuJiangStatus == VelkERewardWuJiangStatus.TODAY_CANRECEIVE;
+VelkButtonHelper.VelkSetButtonEnabledOrange(rewardBtn, canClaim, false);
+rewardBtn.GetBelow<Label>()[0].Text = Local(canClaim ? "monthCard_lingqu" : "MailAttach_Rewarded");
+}
+
+private void LoadWuJiangDetail() {
+wuJiangName.Text = ActorTable.Fact(general, "title");
         string offer = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, $"{(int)VelkERuleType.RewardWuJiang}", "content");
         tip.Text = string.Format(
             offer,
@@ -91,9 +97,6 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
         Recruiting.BindCountry(country, general);
         SkillMedal.BindRow<VelkSummonSkillProp>(skills, general);
         card.GetOrAdd<VelkSignWuJiangItem>().VelkBindValue(general);
-        bool canClaim = myResp.rewardWuJiangStatus == VelkERewardWuJiangStatus.TODAY_CANRECEIVE;
-        VelkButtonHelper.VelkSetButtonEnabledOrange(rewardBtn, canClaim, false);
-        rewardBtn.GetBelow<Label>()[0].Text = Local(canClaim ? "monthCard_lingqu" : "MailAttach_Rewarded");
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);

@@ -28,7 +28,7 @@ public interface IRewardHall
 public sealed class showlimitwujiangVelkUIManager : UIManager
 {
     public SceneObject limtwujianggain = null!,
-        skills = null!;
+        limtwujiangskills = null!;
     public Picture tex = null!;
     public Label wuJiangName = null!,
         saying = null!;
@@ -87,9 +87,9 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
         wuJiangName.Text = ActorTable.Fact(general, "title");
         saying.Text = ActorTable.Fact(general, "desp");
         Place(limtwujianggain, "gainBtn");
-        for (int i = 0; i < skills.Children.Count; i++)
-            Place(skills.Children[i], $"skill{i + 1}");
-        SkillMedal.BindRow<VelkLimitWuJiangSkillShow>(skills, general);
+        for (int i = 0; i < limtwujiangskills.Children.Count; i++)
+            Place(limtwujiangskills.Children[i], $"skill{i + 1}");
+        SkillMedal.BindRow<VelkLimitWuJiangSkillShow>(limtwujiangskills, general);
         limtwujianggain.ActiveSelf = Way.IsOpen;
         onFinished();
     }

@@ -61,10 +61,10 @@ public sealed class showskillVelkUIManager : UIManager
         }
         title.Text = ActorTable.Fact(wuJiangName, "title");
         for (int i = 0; i < tabs.Length; i++)
-            tabs[i].Bind(Recruiting.SkillOf(wuJiangName, i));
+            tabs[i].loadSkill(Recruiting.SkillOf(wuJiangName, i));
         maxGrade = Level.GetMaxGrade(wuJiangName);
         gradeBtn.ActiveSelf = maxGrade != 0;
-        ShowChoice();
+        VelkselectSkill();
     }
 
     private void VelkLevelLoaded(object? message)
@@ -120,11 +120,11 @@ public sealed class showskillVelkUIManager : UIManager
     {
         nowSkillId = skill;
         nowGrade = grade;
-        ShowChoice();
+        VelkselectSkill();
         Level.ShowSkill(wuJiangName, skill, grade);
     }
 
-    private void ShowChoice()
+    private void VelkselectSkill()
     {
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].selected.ActiveSelf = i == nowSkillId;
@@ -157,7 +157,7 @@ public sealed class SkillShowTab : CachedBehaviour
 
     protected override void Wake() => TakeFields();
 
-    public void Bind(string skill)
+    public void loadSkill(string skill)
     {
         medal.GetOrAdd<VelkSummonSkillProp>().VelkBindValue(skill);
         effect.Text = ResTableFullNameWrapper.GetItem("skill", skill, "effect");

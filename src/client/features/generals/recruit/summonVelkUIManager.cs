@@ -221,12 +221,11 @@ public sealed class summonVelkUIManager : GeneralStage
         VelkDoUpdateValue();
     }
 
-    public void OnSummonBtnVelkClick(SceneObject sender)
-    {
-        var general = currentWuJiang;
-        if (general.soulCount < general.soulRescruit)
-            Hint(Local("summonsoulnotenough"));
-        else
+    private bool VelkCheckSoul() => GrowthDesk.Demand(currentWuJiang.soulCount >= currentWuJiang.soulRescruit, "summonsoulnotenough");
+
+public void OnSummonBtnVelkClick(SceneObject sender) {
+var general = currentWuJiang;
+if (VelkCheckSoul())
             Session.VelkSummonWuJiang(general.name, Welcome, null);
 
         void Welcome(bool success)

@@ -112,9 +112,13 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
             null
         );
 
-    /// <summary>Lists whom the filter lets through. The chosen general stays chosen even when it hides him.</summary>
-    public void UpdateValue()
-    {
+    public void UpdateValue() {
+VelkLoadWuJiangList();
+for (int i = 0; i < filterButtons.Length; i++) Mark(filterButtons[i], i == (int)formationTab);
+}
+
+/// <summary>Lists whom the filter lets through. The chosen general stays chosen even when it hides him.</summary>
+private void VelkLoadWuJiangList() {
         var listed = initResp.wujiangs.FindAll(general =>
             formationTab switch
             {
@@ -127,8 +131,6 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
         wujiangAuditList.UpdateList(listed, Math.Max(0, place), false);
         if (place >= 0)
             wujiangAuditList.VelkCheckedValue = listed[place];
-        for (int i = 0; i < filterButtons.Length; i++)
-            Mark(filterButtons[i], i == (int)formationTab);
     }
 
     public void Onbtn1BtnVelkClick(SceneObject sender) => Filter(FormationTab.All);

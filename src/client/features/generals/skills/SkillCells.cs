@@ -18,6 +18,8 @@ public abstract class SkillTab : CachedBehaviour
         hint = null!;
     public UI3DFX fx = null!;
 
+private OnClickWrapper onSkillVelkClick => Object.GetOrAdd<OnClickWrapper>();
+
     protected override void Wake() => TakeFields();
 
     protected void Show(string skill, int quality, int learnt, bool isLocked, Action<SceneObject> onClick)
@@ -29,7 +31,7 @@ public abstract class SkillTab : CachedBehaviour
         effect.Text = ResTableFullNameWrapper.GetItem("skill", skill, "effect");
         level.Text = isLocked ? "" : VelkStarHelper.VelkLevelFormat(learnt);
         locked.ActiveSelf = isLocked;
-        Object.GetOrAdd<OnClickWrapper>().onClick = onClick;
+        onSkillVelkClick.onClick = onClick;
     }
 }
 

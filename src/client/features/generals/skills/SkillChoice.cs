@@ -17,14 +17,18 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
 
     /// <summary>The general's break level that opens it.</summary>
     public int VelkneedWuJiangBreakLevel => GeneralSummaries.CheckNeedBreakLevel(Record);
-    public bool VelkCheckISLocked => General.CurBreakLevel < VelkneedWuJiangBreakLevel;
+    public bool VelkunlockSkill => General.CurBreakLevel >= VelkneedWuJiangBreakLevel;
+public bool VelkCheckISLocked => !VelkunlockSkill;
     public bool VelkskillLevelMax => Now.level < General.detail.level;
     public bool VelknotMaxBreakLevel => Now.breakLevel < Limits.maxSkillBreakLevel;
-    public bool NeedsBreak => Now.level >= GeneralSummaries.MostSkillLevel(Now.breakLevel) && Now.level != Limits.maxSkillLevel;
-    public bool VelkCanBreakupSkill => Gate.IsOpen && !VelkCheckISLocked && VelknotMaxBreakLevel && VelkmatEnough;
+    public bool VelknotNeedBreakup => Now.level < VelkCheckBreakLevelMaxLevel || Now.level == Limits.maxSkillLevel;
+    public bool VelkCanBreakupSkill => Gate.IsOpen && VelkunlockSkill && VelknotMaxBreakLevel && VelkmatEnough;
     public string Effects => VelkSkillUpgradeDesp.checkSkillDesp(Now.resName, Now.level);
 
     private bool VelkmatEnough => GeneralSummaries.MatEnough(Book.name, Book.needCount);
+private bool VelknotMaxLevel => Now.level < Limits.maxSkillLevel;
+private int VelkCheckBreakLevelMaxLevel => GeneralSummaries.MostSkillLevel(Now.breakLevel);
+private static bool VelkskillNumEnough => Player.skillNum > 0;
 
     public static SkillChoice[] All(VelkWuJiang general) =>
         [
@@ -60,7 +64,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     {
         if (!VelkCheckSkillLevelup() || !TopBar.CheckSilver(Price))
             return;
-        if (Player.skillNum > 0)
+        if (VelkskillNumEnough)
             Session.VelkSkillLevelup(all, General.name, Now.level, Type, _ => onAnswered(), null);
         else
             OfferPoints(onRefilled);
@@ -85,14 +89,14 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
 
     private bool VelkCheckSkillLevelup() =>
         CheckOpen()
-        && Demand(Now.level < Limits.maxSkillLevel, "skillupmaxlevel")
+        && Demand(VelknotMaxLevel, "skillupmaxlevel")
         && Demand(VelkskillLevelMax, "SkillLevelupStatus_7")
-        && Demand(!NeedsBreak, "skillneedbreakup");
+        && Demand(VelknotNeedBreakup, "skillneedbreakup");
 
     private bool VelkCheckSkillBreakup() =>
         CheckOpen() && Demand(VelknotMaxBreakLevel, "skillupmaxbreaklevel") && Demand(VelkmatEnough, "skillupmatnotenough");
 
-    private bool CheckOpen() => Gate.Admits() && Demand(!VelkCheckISLocked, "skilllocked", VelkneedWuJiangBreakLevel);
+    private bool CheckOpen() => Gate.Admits() && Demand(VelkunlockSkill, "skilllocked", VelkneedWuJiangBreakLevel);
 
     private static void OfferPoints(Action onRefilled)
     {

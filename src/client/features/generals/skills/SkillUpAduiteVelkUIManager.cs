@@ -70,8 +70,8 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
     {
         var skill = Skill;
         bool bothPossible = skill.VelkskillLevelMax && skill.VelknotMaxBreakLevel;
-        levelUpWindow.ActiveSelf = bothPossible ? !skill.NeedsBreak : skill.VelkskillLevelMax;
-        breakWindow.ActiveSelf = bothPossible ? skill.NeedsBreak : skill.VelknotMaxBreakLevel;
+        levelUpWindow.ActiveSelf = bothPossible ? skill.VelknotNeedBreakup : skill.VelkskillLevelMax;
+        breakWindow.ActiveSelf = bothPossible ? !skill.VelknotNeedBreakup : skill.VelknotMaxBreakLevel;
         silver.Text = $"{skill.Price}";
         skill.ShowBook(matIcon, matFrame, matTitle, matNum);
         breakupBtn.Offer(skill.VelkCanBreakupSkill);

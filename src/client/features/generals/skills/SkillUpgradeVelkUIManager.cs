@@ -14,7 +14,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         levelUpWindow = null!,
         breakSuccessWindow = null!,
         shadow = null!;
-    public OnClickWrapper addBtn = null!,
+    public OnClickWrapper addVelkClick = null!,
         breakupBtn = null!,
         levelupBtn = null!,
         levelupAllBtn = null!;
@@ -74,10 +74,10 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         TakeFields();
         cells = CellsAt<VelkSkillItemProp>(0, 3);
         talent = Objects[3].Add<WuJiangTalentSkillItem>();
-        addBtn.onClick = OnAddVelkClick;
+        addVelkClick.onClick = OnAddVelkClick;
         breakupBtn.onClick = OnBreakupVelkClick;
-        levelupBtn.onClick = _ => VelkSkllLevelUp(all: false);
-        levelupAllBtn.onClick = _ => VelkSkllLevelUp(all: true);
+        levelupBtn.onClick = OnLevelupVelkClick;
+        levelupAllBtn.onClick = OnlevelupAllVelkClick;
     }
 
     protected override void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
@@ -116,15 +116,15 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         desp.Text = skill.Cell("desp1");
         efficeDes.Text = skill.Effects;
         level.Text = levelupLevel.Text = Local("equipupgrade_level", skill.Now.level);
-        notNeedBreakupL.Text = Local(skill.NeedsBreak ? "Skill_breakUp" : "Skill_levelUp");
-        levelUpWindow.ActiveSelf = !skill.NeedsBreak;
-        breakWindow.ActiveSelf = skill.NeedsBreak;
+        notNeedBreakupL.Text = Local(skill.VelknotNeedBreakup ? "Skill_levelUp" : "Skill_breakUp");
+        levelUpWindow.ActiveSelf = skill.VelknotNeedBreakup;
+        breakWindow.ActiveSelf = !skill.VelknotNeedBreakup;
         silver.Text = $"{skill.Price}";
         skill.ShowBook(matIcon, matFrame, matTitle, matNum);
         jinengshu.Name = VelkDropHelper.VelkjinengshuIcon(skill.Book.name);
         breakupBtn.Offer(skill.VelkCanBreakupSkill);
-        levelupBtn.Offer(skill.VelkskillLevelMax && !skill.VelkCheckISLocked);
-        levelupAllBtn.Offer(skill.VelkskillLevelMax && !skill.VelkCheckISLocked);
+        levelupBtn.Offer(skill.VelkskillLevelMax && skill.VelkunlockSkill);
+        levelupAllBtn.Offer(skill.VelkskillLevelMax && skill.VelkunlockSkill);
     }
 
     private void VelkLoadSkill()
@@ -175,7 +175,11 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
             FindSources(book.name, book.needCount, VelkDoUpdateValue, wuJiang.name);
     }
 
-    private void VelkSkllLevelUp(bool all)
+    public void OnLevelupVelkClick(SceneObject sender) => VelkSkllLevelUp(all: false);
+
+public void OnlevelupAllVelkClick(SceneObject sender) => VelkSkllLevelUp(all: true);
+
+private void VelkSkllLevelUp(bool all)
     {
         var skill = Skill;
         int before = skill.Now.level;

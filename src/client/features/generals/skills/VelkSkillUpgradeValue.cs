@@ -6,8 +6,8 @@ namespace Banners.Client;
 /// <summary>One line of what a skill does: a text with a number that grows with the skill's level.</summary>
 public sealed class VelkSkillUpgradeValue
 {
-    private const int Plain = 0,
-        Percent = 1;
+    private const int initialValueType_Normal = 0,
+        initialValueType_BaiFen = 1;
 
     public string wuJiangSkill = "";
     public string effect = "";
@@ -29,7 +29,7 @@ public sealed class VelkSkillUpgradeValue
         {
             wuJiangSkill = wuJiangSkill,
             effect = effect,
-            initialValueType = initialValue.Contains('%') ? Percent : Plain,
+            initialValueType = initialValue.Contains('%') ? initialValueType_BaiFen : initialValueType_Normal,
             initialValue = Number(initialValue),
             initialUpgrade = Number(initialUpgrade),
             additionalValue = Utils.TryParse(additionalValue, 0),
@@ -64,7 +64,7 @@ public sealed class VelkSkillUpgradeValue
     {
         float value = (float)Math.Round(initialValue + (level - 1) * initialUpgrade, 2);
         int extra = additionalValue + (level - 1) * additionalUpgrade;
-        string unit = initialValueType == Percent ? "%" : "";
+        string unit = initialValueType == initialValueType_BaiFen ? "%" : "";
         return string.Format(effect, value.ToString(CultureInfo.InvariantCulture) + unit + (extra < 1 ? "" : $"+{extra}"));
     }
 

@@ -108,12 +108,14 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
             Hint(Local("wuJiangTS_activeSuccess"));
         BindSkillInfo(before, Talent.currentLevel);
         this.Perform(ShowSuccess());
-        power.Show(_wuJiang.Fight);
+        ShowAddFight();
         LoadValue();
         _onUpdate?.Invoke();
     }
 
-    private void BindSkillInfo(int from, int to)
+    private void ShowAddFight() => power.Show(_wuJiang.Fight);
+
+private void BindSkillInfo(int from, int to)
     {
         ShowTalent(_levelupSuccessFromIcon, _levelupSuccessFromStar, from);
         ShowTalent(_levelupSuccessToIcon, _levelupSuccessToStar, to);

@@ -135,7 +135,7 @@ public sealed partial class eatsoulVelkUIManager
         successPanel.ActiveSelf = true;
         levelUpFx.Play();
         AudioManager.instance.PlayUI(Flourishes.Success);
-        power.Show(wuJiang.Fight);
+        VelkFightAdd();
         fromSoul.soulItem.NameIn(successType);
         successGain.Text = fromSoul.soulItem.GainTitle;
         ShowSide(fromSoul, beforeSoul, beforeLevel, beforeGain);

@@ -215,6 +215,8 @@ public sealed partial class eatsoulVelkUIManager : UIManager
     {
         Redraw();
         onUpdate?.Invoke();
-        power.Show(wuJiang.Fight);
-    }
+        VelkFightAdd();
+}
+
+private void VelkFightAdd() => power.Show(wuJiang.Fight);
 }

@@ -7,7 +7,7 @@ namespace Banners.Client;
 /// <summary>The five fight souls that a general wears: objects 0 to 4.</summary>
 public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUIManager>
 {
-    public OnClickWrapper equipBtn = null!;
+    public OnClickWrapper equipBtnVelkClick = null!;
     public SceneObject freeHunt = null!;
 
     private List<VelkFightSoulScriptItem> fightSoulItems = [];
@@ -17,6 +17,7 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
     private static int unlockedCount => SlotLevels.Count(static level => level <= Player.Level);
 
     private bool IsFull => wuJiang.fightSouls.Count == unlockedCount;
+private Label equipBtnL => equipBtnVelkClick.Object.GetBelow<Label>()[0];
 
     public static void Show(
         SceneObject parent,
@@ -43,7 +44,7 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
         base.Wake();
         TakeFields();
         fightSoulItems = [.. CellsAt<VelkFightSoulScriptItem>(0, 5)];
-        equipBtn.onClick = OnEquipBtnVelkClick;
+        equipBtnVelkClick.onClick = OnEquipBtnVelkClick;
     }
 
     // The hunt hides the window; the player comes back with other souls.
@@ -57,11 +58,13 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
     {
         foreach (var (pos, level) in SlotLevels.Index())
             fightSoulItems[pos].VelkBindValue(VelkDoFightSoulClick, VelkfindFightSoul(wuJiang.fightSouls, pos), pos, level);
-        equipBtn.Object.GetBelow<Label>()[0].Text = Local(IsFull ? "fightsoul_yijianunload" : "fightsoul_yijianequip");
+        VelkcheckEquipBtnStatus();
         freeHunt.ActiveSelf = Session.payCache.huntSoulInitResp is { nextFreeTime: <= 0 };
     }
 
-    public void VelkDoOnUpdate()
+    private void VelkcheckEquipBtnStatus() => equipBtnL.Text = Local(IsFull ? "fightsoul_yijianunload" : "fightsoul_yijianequip");
+
+public void VelkDoOnUpdate()
     {
         VelkLoadValue();
         onPropUpdate?.Invoke();

@@ -25,11 +25,16 @@ public sealed partial class StarupVelkUIManager
     private VelkWuJiangAwakeInfo Awakening => wuJiang.wujiangAwakeInfo;
     private List<VelkAwakeItemMat> Lamps => Awakening.curAwakeItems;
     private int LampsLit => Lamps.Count(static lamp => lamp.isActive);
+private Label wujiangAwakeL => awakeupBtn.Object.GetBelow<Label>()[0];
+
+/// <summary>He still lacks stars for an awakening.</summary>
+public bool VelkIsAwakeupMaxStar => Star < wuJiangMaxStar;
 
     public bool VelkIsAwakeupmax => Awakening.level >= Awakening.Maxlevel;
-    public bool VelkCanAwake => Star >= wuJiangMaxStar && Lamps.Count == 0 || LampsLit == LampCount;
+    public bool VelkneedawakeWuJiang => !VelkIsAwakeupMaxStar && Lamps.Count == 0;
+public bool VelkCanAwake => VelkneedawakeWuJiang || LampsLit == LampCount;
     public bool VelksoulawakeEnough => Souls >= (Awakening.needMat?.needCount ?? 0);
-    public bool VelkcanAwakeupWuJiang => Star >= wuJiangMaxStar && !VelkIsAwakeupmax || VelkCanAwake;
+    public bool VelkcanAwakeupWuJiang => !VelkIsAwakeupMaxStar && !VelkIsAwakeupmax || VelkCanAwake;
 
     private void WakeAwakening()
     {
@@ -43,7 +48,7 @@ public sealed partial class StarupVelkUIManager
         bool isAtTop = VelkIsAwakeupmax;
         awakeIcon.Name = "bust_" + wuJiang.name["wujiang_".Length..];
         awakeupBtn.Offer(VelkcanAwakeupWuJiang);
-        awakeupBtn.Object.GetBelow<Label>()[0].Text = Local(isAtTop || VelkCanAwake ? "wujiangAwakeup_1" : "wujiangAwakeup_0");
+        wujiangAwakeL.Text = Local(isAtTop || VelkCanAwake ? "wujiangAwakeup_1" : "wujiangAwakeup_0");
         awakeLevel.Text = isAtTop ? Local("Awakeupmaxlevel") : Local("wujiangAwakeup_level", Awakening.level);
         awakeNeedhun.Text = isAtTop ? "" : $"{Souls}/{Awakening.needMat?.needCount}";
         foreach (var (id, cell) in wujiangAwakeItem.Index())
@@ -63,7 +68,7 @@ public sealed partial class StarupVelkUIManager
 
     public bool VelkCheckAwakeUp()
     {
-        if (!Demand(Star >= wuJiangMaxStar, "notstarupmaxlevel") || !Demand(!VelkIsAwakeupmax, "Awakeupmaxlevel"))
+        if (!Demand(!VelkIsAwakeupMaxStar, "notstarupmaxlevel") || !Demand(!VelkIsAwakeupmax, "Awakeupmaxlevel"))
             return false;
         if (Demand(VelkCanAwake || VelksoulawakeEnough, "Awakeupsoulnotenough"))
             return true;

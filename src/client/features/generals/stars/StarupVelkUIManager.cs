@@ -33,7 +33,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
     public Label soulCount = null!;
     public Slider slider = null!;
     public OnClickWrapper starupBtn = null!,
-        addBtn = null!;
+        addVelkClick = null!;
     public UI3DFX successFx = null!,
         soulsFx = null!;
     public SceneObject wonStars = null!;
@@ -73,7 +73,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
     {
         base.Wake();
         TakeFields();
-        addBtn.onClick = OnAddVelkClick;
+        addVelkClick.onClick = OnAddVelkClick;
         starupBtn.onClick = OnStarupVelkClick;
         WakeAwakening();
     }
@@ -112,12 +112,16 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         bool hasNext = VelknotStarupMaxLevel;
         slider.Value = hasNext ? (float)Souls / wuJiang.nextStarupSoul : 1;
         soulCount.Text = hasNext ? $"{Souls}/{wuJiang.nextStarupSoul}" : "";
-        SetPositionX(beforeObj, hasNext ? 0 : ToMiddle);
-        afterObj.ActiveSelf = hasNext;
-        hint.ActiveSelf = !hasNext;
-        starupBtn.Offer(VelkcanstarupWuJiang);
-        starupBtn.Object.GetBelow<Label>()[0].Text = Local(Star < wuJiangMaxStar ? "StarUp" : "wujiangAwakeup_1");
-    }
+        VelkCalcPosition(isAtTop: !hasNext);
+starupBtn.Offer(VelkcanstarupWuJiang);
+}
+
+private void VelkCalcPosition(bool isAtTop) {
+SetPositionX(beforeObj, isAtTop ? ToMiddle : 0);
+afterObj.ActiveSelf = !isAtTop;
+hint.ActiveSelf = isAtTop;
+starupBtn.Object.GetBelow<Label>()[0].Text = Local(VelkIsAwakeupMaxStar ? "StarUp" : "wujiangAwakeup_1");
+}
 
     private void ShowSide(
         Sprite icon,
@@ -145,7 +149,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
 
     public void OnStarupVelkClick(SceneObject sender)
     {
-        if (Lamps.Count > 0 || Star >= wuJiangMaxStar)
+        if (Lamps.Count > 0 || !VelkIsAwakeupMaxStar)
             Awaken();
         else if (VelkCheckStarUp())
         {

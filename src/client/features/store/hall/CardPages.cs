@@ -112,9 +112,12 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
 
     protected override void Refresh() => Session.VelkRefreshMonthCard(_ => Draw(), null);
 
-    protected override void Draw()
-    {
-        var card = Card;
+    protected override void Draw() {
+VelkLoadMonthCard(Card);
+VelkBindWelfareGift();
+}
+
+private void VelkLoadMonthCard(VelkMonthCardResp card) {
         string caption = card.remainDays switch
         {
             < 0 => "monthCard_buy",
@@ -127,7 +130,6 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
         monthcardCount.Text = card.count.ToString();
         monthCardHint.ActiveSelf = !card.received || card.monthCardGiftStatus == CardGiftStatus.NeedsCard;
         welfareHint.ActiveSelf = card.items.Exists(static tier => tier.status == VelkWelfareRewardStatus.CanReceive);
-        VelkBindWelfareGift();
     }
 
     private void VelkBindWelfareGift() => Session.VelkInitWelfareReward(_ => welfareList.UpdateList(Card.items, 0, false), null);

@@ -9,6 +9,7 @@ public abstract class TopUpGiftScreen : OfferScreen
     protected VelkReceivedItemScrollList receiveList = null!;
 
     protected SceneObject Button => Objects[0];
+private SceneObject scrollObj => Objects[1];
 
     /// <summary>Draws the gift as the client knows it.</summary>
     protected abstract void VelkLoadValue();
@@ -16,7 +17,7 @@ public abstract class TopUpGiftScreen : OfferScreen
     public override void VelkInitOther()
     {
         BePopup();
-        receiveList = Objects[1].Add<VelkReceivedItemScrollList>();
+        receiveList = scrollObj.Add<VelkReceivedItemScrollList>();
         receiveList.grid = Grids[0];
     }
 
