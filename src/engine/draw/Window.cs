@@ -12,9 +12,12 @@ public static unsafe class Window
 {
     // So many steps may be made up for between two pictures; what is older than that is dropped.
     private const int MostSteps = 2;
-    private const double ShortestPicture = 1.0 / 250;
+    
 
     private static bool quitting;
+
+/// <summary>In a second. The steps keep their length whatever it is.</summary>
+public static int MostPictures { get; set; } = 250;
 
     public static bool IsOpen { get; private set; }
 
@@ -91,7 +94,7 @@ public static unsafe class Window
                 World.EndFrame();
             awaitsEnd = false;
             // Without a waiting display the loop would eat a whole core.
-            double rest = ShortestPicture - (watch.Elapsed.TotalSeconds - now);
+            double rest = 1.0 / MostPictures - (watch.Elapsed.TotalSeconds - now);
             if (rest > 0)
                 Thread.Sleep((int)Math.Ceiling(rest * 1000));
         }

@@ -34,10 +34,12 @@ public sealed class TestCollider : Component, ITouched
     public void OnTouch(Collider other) => Log.Info($"collide with {other.Object.Name}");
 }
 
-/// <summary>Lets the game run at half speed.</summary>
-public sealed class TestCorePlay : Component
-{
-    protected override void FirstFrame() => Utils.SetTimeScale(0.5f);
+/// <summary>Lets the game run at half speed, in sixty pictures a second.</summary>
+public sealed class TestCorePlay : Component {
+protected override void FirstFrame() {
+Window.MostPictures = 60;
+Utils.SetTimeScale(0.5f);
+}
 }
 
 /// <summary>Routines to start by hand: each tells its name and step, to see who runs when.</summary>

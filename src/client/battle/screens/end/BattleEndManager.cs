@@ -54,14 +54,15 @@ public abstract class BattleEndManager : UIManager
         if (resp.isWin)
             foreach (var item in resp.items)
                 GenSDKHelper.instance.LogUnlockedAchievementItem(item.name);
-        string[] cells =
+        List<string> cells =
         [
             VelkBattleEndItemProp.Asset,
             VelkBattleEndWujiangProp.Asset,
             VelkBattleEndPVEWujiangProp.Asset,
             .. OwnCells,
         ];
-        WithAssets(ShowPanel, cells);
+        if (!resp.isWin) cells.Add("ui_item_loseWuJiang");
+WithAssets(ShowPanel, cells);
 
         void ShowPanel()
         {

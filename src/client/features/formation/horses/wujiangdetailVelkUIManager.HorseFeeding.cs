@@ -145,5 +145,16 @@ private void BindSuccessValue() {
 
     public void OnshadowSuccessVelkClick(SceneObject sender) => levelUpSuccess.ActiveSelf = false;
 
-    public void OnaddHorseMatBtnVelkClick(SceneObject sender) => ShowDropGuide(Horse.breakMaterialItem, 1, RefreshHorseStall);
+    public void OnaddHorseMatBtnVelkClick(SceneObject sender) => ShowDropGuide(Horse.breakMaterialItem, 1, DropHorseFodder);
+
+/// <summary>Looking for horses may have cost something, and taught the general something.</summary>
+private void DropHorseFodder() => LoadStable(() => {
+UpdateFodderValue();
+OneatHorseBtnVelkClick(Object);
+});
+
+private void UpdateFodderValue() {
+VelkPropUpdate();
+TopBar.UpdateValue();
+}
 }

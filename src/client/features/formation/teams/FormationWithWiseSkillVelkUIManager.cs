@@ -147,8 +147,8 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
             ShowChoice();
         else if (_formationSkillDatas.Count < VelkGetOpenAddBtnNum())
             Attach(skill);
-        else
-            Hint(Local("wiseSkill_maxNum") + "!");
+        else if (_formationSkillDatas.Count == VelkGetOpenAddBtnNum()) Hint(Local("wiseSkill_maxNum") + "!");
+else Log.Info($"_formationSkillDatas.Count error : {_formationSkillDatas.Count}");
     }
 
     private void Attach(VelkWiseSkillData skill)
@@ -163,7 +163,8 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     {
         if (_formationState == VelkFormationState.Formation)
             VelkShowWiseSkillWindowAndLoadData(true);
-        else if (slot.Data != null && _formationSkillDatas.Remove(slot.Data))
+        else if (slot.Data == null) Log.Info("item.Data is null!!!");
+else if (_formationSkillDatas.Remove(slot.Data))
             ShowChoice();
     }
 

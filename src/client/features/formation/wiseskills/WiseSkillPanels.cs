@@ -64,7 +64,10 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
         _own = Labels[3];
     }
 
-    public void VelkDoUpdateValue() => VelkDoBindValue(_wiseSkillData);
+    public void VelkDoUpdateValue() {
+Log.Info("DoUpdateValue!!!");
+VelkDoBindValue(_wiseSkillData);
+}
 
     public void VelkDoBindValue(VelkWiseSkillData skill)
     {

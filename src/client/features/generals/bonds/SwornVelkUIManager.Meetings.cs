@@ -221,7 +221,7 @@ public sealed partial class SwornVelkUIManager
         celebrationTitle.Text = $"[{colorFont}]{relation.Text}[-]";
         celebrationLine.Text = Local(IsWoman ? "Sleep_Femaleps" : "Sleep_Maleps", colorFont, wujiangname);
         Recruiting.PlaySound("sound_gongxi_shengjie");
-        yield return Wait.Seconds(0.6f);
+        yield return Wait.Seconds(IsWoman ? 1.5f : 1);
         celebrationFx.Play();
         celebrationWords.ActiveSelf = true;
         yield return Wait.Seconds(3);

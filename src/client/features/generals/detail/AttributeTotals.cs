@@ -64,16 +64,26 @@ public sealed class AttributeTotals
     public static AttributeTotals Plain(VelkWuJiang general, List<ExclusiveWeapon>? weapons)
     {
         var sums = new AttributeTotals(general);
-        sums.AddDestinies();
-        general.fightSouls.ForEach(sums.AddFightSoul);
-        Session.VelkcheckLegionTechInfoList().ForEach(sums.AddLegionTech);
-        sums.AddHorse(general.horse);
-        general.bookTechs.ForEach(sums.AddBook);
-        weapons?.Find(weapon => weapon.wuJiangName == general.name)?.exclusiveAttributes.ForEach(sums.AddWeapon);
+        sums.AddTraining();
+sums.AddHorse(general.horse);
+sums.WeaponAmong(weapons).ForEach(sums.AddWeapon);
         return sums;
     }
 
-    /// <summary>"+12%" or "+12.5%"; null for nothing.</summary>
+    /// <summary>The sources that an inheritance compares: no horse, no faction talent, and no oath but his own.</summary>
+public static AttributeTotals OfHeir(VelkWuJiang general, WuJiangDetailAddAttribute bonuses, List<ExclusiveWeapon> weapons) {
+var sums = new AttributeTotals(general);
+string otherAttack = sums.IsMage ? "hurt" : "maghurt";
+sums.AddTraining();
+sums.AddAwakening();
+sums.WeaponAmong(weapons).FindAll(attribute => attribute.attributeName != otherAttack).ForEach(sums.AddWeapon);
+sums.AddConquest(bonuses.zlzyAttribute ?? new());
+sums.AddTrigrams(bonuses.yybgAddAtrributte ?? new());
+sums.AddOath();
+return sums;
+}
+
+/// <summary>"+12%" or "+12.5%"; null for nothing.</summary>
     public static string? PercentText(float percent) =>
         MathF.Abs(percent) <= Trace ? null
         : MathF.Abs(percent - (int)percent) < Trace ? $"+{(int)percent}%"
@@ -81,7 +91,16 @@ public sealed class AttributeTotals
 
     public static string FlatText(int amount) => amount > 0 ? $"+{amount}" : "";
 
-    private void AddDestinies()
+    private List<ExclusiveAttributeItem> WeaponAmong(List<ExclusiveWeapon>? weapons) => weapons?.Find(weapon => weapon.wuJiangName == general.name)?.exclusiveAttributes ?? [];
+
+private void AddTraining() {
+AddDestinies();
+general.fightSouls.ForEach(AddFightSoul);
+Session.VelkcheckLegionTechInfoList().ForEach(AddLegionTech);
+general.bookTechs.ForEach(AddBook);
+}
+
+private void AddDestinies()
     {
         foreach (var destiny in VelkDestinyHelper.VelkGetDestinies(general.name, allCollected: true))
         {

@@ -167,6 +167,9 @@ public sealed partial class wujiangdetailVelkUIManager
             VelkPropUpdate();
     }
 
+/// <summary>A panel has been closed. The window lies ready beneath it.</summary>
+public void VelkClickBackground() { }
+
     public void OnBreakupVelkClick(SceneObject sender)
     {
         canShowCloth = false;

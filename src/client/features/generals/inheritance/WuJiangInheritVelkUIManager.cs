@@ -125,7 +125,7 @@ private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
     private WuJiangAttribute GetWuJiangAttributeInfo(VelkWuJiang general, List<ExclusiveWeapon> weapons) =>
         WuJiangAttribute.Of(
             general,
-            AttributeTotals.Of(general, bonuses.zlzyAttribute, bonuses.yybgAddAtrributte, [.. weapons, .. exclusiveWeapons])
+            AttributeTotals.OfHeir(general, bonuses, [.. weapons, .. exclusiveWeapons])
         );
 
     // Choosing
@@ -244,6 +244,7 @@ private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
                 if (!Demand(reply.success, "wujiangInhert_inhertFail"))
                     return;
                 Hint(Local("wujiangInhert_inhertsuc"));
+UpdateWeaponCache(reply.exclusiveWeaponsInfo);
                 TakeLater(reply);
                 LoadConfirmPanelInfo();
                 foreach (var side in Sides)
@@ -256,7 +257,11 @@ private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
             }
         );
 
-    private IEnumerator StartChangeAttributes()
+    private void UpdateWeaponCache(List<ExclusiveWeapon> changed) {
+foreach (var weapon in changed) exclusiveWeapons.Find(held => held.wuJiangName == weapon.wuJiangName)?.CopyFrom(weapon);
+}
+
+private IEnumerator StartChangeAttributes()
     {
         _isAttributeChanging = true;
         passing.Replay();

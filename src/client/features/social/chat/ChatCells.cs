@@ -81,8 +81,12 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
     {
         Stop(nameof(SlideIn));
         Draw(1);
-        VelkLoadData(val);
-    }
+VelkLoadPlayVoiceBtn();
+VelkLoadData(val);
+}
+
+/// <summary>A line has no button for its voice.</summary>
+private static void VelkLoadPlayVoiceBtn() { }
 
     private void Draw(float arrived)
     {
