@@ -128,16 +128,7 @@ public sealed partial class mainVelkUIManager
                 continue;
             var general = Session.VelkGetWuJiang(name)!;
             ModelWrapper.PrepareResOfModel(name, assets, withDefaultState: false);
-            var (stand, standSound, visit, visitSound) = VelkLoadAni(name);
-            VelkAddAsset(
-                assets,
-                [
-                    ResTableFullNameWrapper.AjustActionFullName(stand),
-                    standSound,
-                    ResTableFullNameWrapper.AjustActionFullName(visit),
-                    visitSound,
-                ]
-            );
+            VelkAniAsset(name, assets);
             ModelWrapper.PrepareResOfEquip(general.weapon, assets);
             if (general.weaponHandType == 2)
                 ModelWrapper.PrepareResOfEquip(general.assistWeapon, assets);
@@ -156,7 +147,12 @@ public sealed partial class mainVelkUIManager
         );
     }
 
-    private void Stage(string[] names)
+    private void VelkAniAsset(string name, List<string> assets) {
+var (stand, standSound, visit, visitSound) = VelkLoadAni(name);
+VelkAddAsset(assets, [ResTableFullNameWrapper.AjustActionFullName(stand), standSound, ResTableFullNameWrapper.AjustActionFullName(visit), visitSound]);
+}
+
+private void Stage(string[] names)
     {
         bool greet = !VelkMainDialogManager.instance.HasSayHello;
         int speaker = World.Random.Next(Math.Max(1, names.Length));
@@ -175,14 +171,7 @@ public sealed partial class mainVelkUIManager
             model = MakeGeneral(name);
         if (model == null)
             return;
-        Utils.MakeDirectRelation(model, Root);
-        (model.LocalPosition, model.LocalRotation, model.LocalScale) = (
-            place.At,
-            Angles.Turn(new(0, place.Turn, 0)),
-            new(place.Scale)
-        );
-        Utils.SetActive(model, true);
-        model.Jump();
+        VelkInitObj(model, place);
         AnimationBehaviour.Decorate(model).PlayWithFx(Stand, randomStart: true, fade: false, 1);
         GeneralOnStage.Decorate(model, Session.VelkGetWuJiang(name)!.height, place.Turn);
         objPicker?.VelkListen(model, VelkListen);
@@ -200,7 +189,16 @@ public sealed partial class mainVelkUIManager
             VelkPlayAni(model, Visit);
     }
 
-    private static SceneObject? MakeGeneral(string name)
+    private static void VelkInitObj(SceneObject model, Place place) {
+Utils.MakeDirectRelation(model, Root);
+model.LocalPosition = place.At;
+model.LocalRotation = Angles.Turn(new(0, place.Turn, 0));
+model.LocalScale = new(place.Scale);
+Utils.SetActive(model, true);
+model.Jump();
+}
+
+private static SceneObject? MakeGeneral(string name)
     {
         var general = Session.VelkGetWuJiang(name)!;
         if (ModelWrapper.CreateModel3D(name, 0) is not { } model)

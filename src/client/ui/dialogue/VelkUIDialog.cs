@@ -48,9 +48,9 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         (self, enemy, me) = (Objects[0], Objects[1], Objects[2]);
         (self3DRoot, enemy3DRoot, background) = (Objects[3], Objects[4], Objects[5]);
         (meFx, selfFx, enemyFx) = (Effects[0], Effects[1], Effects[2]);
-        Clicks[0].onClick = _ => clickBack?.Invoke(false);
+        Clicks[0].onClick = OnScreenVelkClick;
         for (int i = 1; i < 4; i++)
-            Clicks[i].onClick = _ => clickBack?.Invoke(true);
+            Clicks[i].onClick = OnSkipVelkClick;
         // Windows are scaled flat; who stands here is not.
         foreach (var root in new[] { self3DRoot, enemy3DRoot })
             root.LocalScale = new(root.LocalScale.X);
@@ -117,11 +117,11 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         IEnumerator Run()
         {
             InitCamera();
-            for (int shown = -1; !isFinished; )
+            for (int lastIndex = -1; !isFinished; )
             {
-                if (index != shown && index < talkItems.Length)
+                if (index != lastIndex && index < talkItems.Length)
                 {
-                    var line = talkItems[shown = index];
+                    var line = talkItems[lastIndex = index];
                     DoShow(line.VelkTalker, line.VelkDType, line.VelkContent);
                     clickBack = Advance;
                 }
@@ -133,7 +133,11 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         }
     }
 
-    private void Advance(bool isSkip)
+    private void OnScreenVelkClick(SceneObject sender) => clickBack?.Invoke(false);
+
+private void OnSkipVelkClick(SceneObject sender) => clickBack?.Invoke(true);
+
+private void Advance(bool isSkip)
     {
         if (isSkip || ++index >= talkItems.Length)
             isFinished = true;

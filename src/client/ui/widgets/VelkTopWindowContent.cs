@@ -23,6 +23,10 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     private Action? onUpdateOther,
         onUpdateAnother;
 
+private OnClickWrapper onAddSilverVelkClick => Clicks[0];
+private OnClickWrapper onAddGoldVelkClick => Clicks[1];
+private OnClickWrapper onAddPowerVelkClick => Clicks[2];
+
     protected override void Wake()
     {
         base.Wake();
@@ -71,7 +75,9 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     public void BindValue()
     {
         purses.Write(Player);
-        (Clicks[0].onClick, Clicks[1].onClick, Clicks[2].onClick) = (AddSilver, AddGold, AddPower);
+        onAddSilverVelkClick.onClick = AddSilver;
+onAddGoldVelkClick.onClick = AddGold;
+onAddPowerVelkClick.onClick = AddPower;
     }
 
     public void UpdateValue()

@@ -106,7 +106,7 @@ public sealed class horsepackageVelkUIManager : BaseVelkUIManager
 
     private void VelkInitValue(IEnumerable<VelkHorsePackageItem> unsorted)
     {
-        var rows = VelkHorsePackageItem.Sorted(unsorted);
+        var rows = VelkHorsePackageItem.VelkSortHorseList(unsorted);
         packageContentList.UpdateList(rows, 0, false);
         OnItemVelkClick(rows[0]);
     }

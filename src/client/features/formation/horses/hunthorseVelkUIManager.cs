@@ -122,7 +122,11 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     {
         free.ActiveSelf = isFree;
         goMoney.ActiveSelf = freeTime.Object.ActiveSelf = !isFree;
-        freeTime.Text = Local("hunthorse_freeIn", Durations.HoursOfDay(myInitResp.nextFreeTime));
+VelkShowTimeEx();
+}
+
+private void VelkShowTimeEx() {
+freeTime.Text = Local("hunthorse_freeIn", Durations.HoursOfDay(myInitResp.nextFreeTime));
     }
 
     private void VelkHideSuccess()

@@ -108,11 +108,11 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     private void VelkLoadWiseSkillListDatasByTab(VelkWiseSkillFormationTab tab)
     {
-        var resultDatas = _wiseSkillDatas
+        var _resultDatas = _wiseSkillDatas
             .Where(skill => IsOnTab(skill, tab))
             .OrderByDescending(skill => skill.intensifyLevel)
             .ThenBy(skill => skill.skillId, StringComparer.Ordinal);
-        _wiseSkillFormationItemList.UpdateList(resultDatas.ToList(), 0, false);
+        _wiseSkillFormationItemList.UpdateList(_resultDatas.ToList(), 0, false);
     }
 
     private static bool IsOnTab(VelkWiseSkillData skill, VelkWiseSkillFormationTab tab) =>

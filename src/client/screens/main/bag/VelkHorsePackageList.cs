@@ -41,7 +41,7 @@ public sealed class VelkHorsePackageItem
         };
 
     /// <summary>Raised horses first, then what can be called now, then what comes closest to it.</summary>
-    public static List<VelkHorsePackageItem> Sorted(IEnumerable<VelkHorsePackageItem> rows) =>
+    public static List<VelkHorsePackageItem> VelkSortHorseList(IEnumerable<VelkHorsePackageItem> rows) =>
         [
             .. rows.OrderByDescending(r => r.level)
                 .ThenByDescending(r => Math.Min(r.count - r.needCount, 0))

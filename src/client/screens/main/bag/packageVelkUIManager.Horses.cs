@@ -51,13 +51,13 @@ public sealed partial class packageVelkUIManager
             return;
         itemList.Object.ActiveSelf = false;
         horseGrid!.Object.ActiveSelf = true;
-        var rows = VelkHorsePackageItem.Sorted([
+        var HorseItems = VelkHorsePackageItem.VelkSortHorseList([
             .. stable.horseList.Select(VelkHorsePackageItem.transHorse),
             .. stable.horseSoulList.Select(VelkHorsePackageItem.transHorseSoul),
         ]);
-        horseGrid.UpdateList(rows, 0, false);
+        horseGrid.UpdateList(HorseItems, 0, false);
         horseGrid.Reposition();
-        OnHorseItemVelkClick(rows[0]);
+        OnHorseItemVelkClick(HorseItems[0]);
     }
 
     private void OnHorseItemVelkClick(VelkHorsePackageItem row)

@@ -24,7 +24,7 @@ public sealed partial class packageVelkUIManager
     private void TakeChoices()
     {
         (choosePanel, chooseList) = (Objects[25], Objects[26].Add<PackageChooseRewardList>());
-        chooseList.OnDetailVelkClick = item => currentChooseItem = item;
+        chooseList.OnDetailVelkClick = VelkOnChooseItemClick;
         giftWindow = Objects[27].Add<HorseTalentCustomWindow>();
     }
 
@@ -98,7 +98,7 @@ public sealed partial class packageVelkUIManager
         if (IsFull(stack.itemId))
             Hint(Local("huntsoulfull"));
         else if (useDetail == null)
-            WarnOfLoss(stack.itemId, stack.count, () => UseMany(1));
+            WarnOfLoss(stack.itemId, stack.count, () => VelkSendBatchUseMsg(1));
         else
         {
             useDetail.VelkBindValue(stack);
@@ -118,23 +118,15 @@ public sealed partial class packageVelkUIManager
             () =>
             {
                 if (stack.rewardItems.Count == 0)
-                    UseMany(total);
+                    VelkSendBatchUseMsg(total);
                 else
                     OfferChoice(
-                        [
-                            .. stack.rewardItems.Select(r => new VelkRewardItem
-                            {
-                                itemName = r.itemName,
-                                count = (int)Math.Min(int.MaxValue, (long)r.count * total),
-                            }),
-                        ],
-                        many: true
-                    );
-            }
-        );
-    }
+                        VelkConvertRewardList(stack.rewardItems, total), many: true); }); }
 
-    private void UseMany(int count) => Use(count, many: true, null, AfterMany);
+/// <summary>What so many chests offer together.</summary>
+private static List<VelkRewardItem> VelkConvertRewardList(List<VelkRewardItem> offers, int total) => offers.ConvertAll(offer => new VelkRewardItem { itemName = offer.itemName, count = int.CreateSaturating((long)offer.count * total) });
+
+    private void VelkSendBatchUseMsg(int count) => Use(count, many: true, null, AfterMany);
 
     private void AfterMany(VelkPackageResp reply)
     {
@@ -173,7 +165,9 @@ public sealed partial class packageVelkUIManager
         chooseList!.ShowOneByOne(offers, perLine: 6);
     }
 
-    private void ClearChoice()
+    private void VelkOnChooseItemClick(VelkRewardItem item) => currentChooseItem = item;
+
+private void ClearChoice()
     {
         currentChooseItem = null;
         chooseList!.VelkSetChecked(null!);

@@ -34,6 +34,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     private Action? updatePlayer;
 
     public override string VelkgroupName => "MainPlayerInfo";
+private SceneObject curVipBtn => Child<SceneObject>("panel/Anchor/content/CurrentVip");
 
     public override void VelkInitOther()
     {
@@ -53,7 +54,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         ShowVip();
         ShowSwitches();
         if (GenSDKHelper.instance.HideSubmit)
-            Child<SceneObject>("panel/Anchor/content/CurrentVip").ActiveSelf = false;
+            curVipBtn.ActiveSelf = false;
         onFinished();
     }
 

@@ -88,9 +88,9 @@ public sealed class playerlevelupVelkUIManager : UIManager
         }
     }
 
-    private void ShowUnlock(VelkLevelUpUnlock? opened)
+    private void ShowUnlock(VelkLevelUpUnlock? myUnlock)
     {
-        var feature = opened == null ? default(PlayerUnlock?) : new(opened);
+        var feature = myUnlock == null ? default(PlayerUnlock?) : new(myUnlock);
         unlock.ActiveSelf = feature is { IsAnnounced: true };
         if (!unlock.ActiveSelf)
             return;
