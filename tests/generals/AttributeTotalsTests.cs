@@ -111,8 +111,8 @@ public sealed class AttributeTotalsTests
         Assert.Equal(8, sums.deCritVal);
         Assert.Equal([0, 0, 3.75, 0], sums.FactionAttack);
 
-// An inheritance leaves out the horse, and the weapon's attack of the other kind.
-var heir = WuJiangAttribute.Of(general, AttributeTotals.OfHeir(general, new() { zlzyAttribute = conquest }, [weapon]));
-Assert.Equal((heirLife, heirAttack, 57, 5), (heir.life, heir.hurt, heir.normalDefense, heir.defcrite));
+        // An inheritance leaves out the horse, and the weapon's attack of the other kind.
+        var heir = WuJiangAttribute.Of(general, AttributeTotals.OfHeir(general, new() { zlzyAttribute = conquest }, [weapon]));
+        Assert.Equal((heirLife, heirAttack, 57, 5), (heir.life, heir.hurt, heir.normalDefense, heir.defcrite));
     }
 }

@@ -107,20 +107,21 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-public void The_old_weapon_vanishes_in_its_glow_before_the_new_one_flashes() {
-Play("WuJiang");
-var window = (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
-Until(() => window.obj?.GetBelow<WeaponBinder>().Count > 0);
-var model = window.obj!;
-window.VelkAfterWeaponUp();
-Until(() => model.GetBelow<WeaponBinder>().Count == 0);
-Assert.NotEmpty(model.Find("PropR")!.GetBelow<Particles>());
-Until(() => model.Find("flash")?.GetBelow<Particles>().Count > 0);
-Assert.Single(model.GetBelow<WeaponBinder>());
-}
+    public void The_old_weapon_vanishes_in_its_glow_before_the_new_one_flashes()
+    {
+        Play("WuJiang");
+        var window = (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
+        Until(() => window.obj?.GetBelow<WeaponBinder>().Count > 0);
+        var model = window.obj!;
+        window.VelkAfterWeaponUp();
+        Until(() => model.GetBelow<WeaponBinder>().Count == 0);
+        Assert.NotEmpty(model.Find("PropR")!.GetBelow<Particles>());
+        Until(() => model.Find("flash")?.GetBelow<Particles>().Count > 0);
+        Assert.Single(model.GetBelow<WeaponBinder>());
+    }
 
-[Fact]
-public void An_inheritance_counts_up_to_what_its_preview_showed()
+    [Fact]
+    public void An_inheritance_counts_up_to_what_its_preview_showed()
     {
         GrowthHabits.ChooseHeir(game);
         var heirs = UIController.instance.uiManager!.Object.GetBelow<Heir>();

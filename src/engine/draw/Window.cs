@@ -12,12 +12,11 @@ public static unsafe class Window
 {
     // So many steps may be made up for between two pictures; what is older than that is dropped.
     private const int MostSteps = 2;
-    
 
     private static bool quitting;
 
-/// <summary>In a second. The steps keep their length whatever it is.</summary>
-public static int MostPictures { get; set; } = 250;
+    /// <summary>In a second. The steps keep their length whatever it is.</summary>
+    public static int MostPictures { get; set; } = 250;
 
     public static bool IsOpen { get; private set; }
 

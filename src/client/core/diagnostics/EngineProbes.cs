@@ -35,11 +35,13 @@ public sealed class TestCollider : Component, ITouched
 }
 
 /// <summary>Lets the game run at half speed, in sixty pictures a second.</summary>
-public sealed class TestCorePlay : Component {
-protected override void FirstFrame() {
-Window.MostPictures = 60;
-Utils.SetTimeScale(0.5f);
-}
+public sealed class TestCorePlay : Component
+{
+    protected override void FirstFrame()
+    {
+        Window.MostPictures = 60;
+        Utils.SetTimeScale(0.5f);
+    }
 }
 
 /// <summary>Routines to start by hand: each tells its name and step, to see who runs when.</summary>

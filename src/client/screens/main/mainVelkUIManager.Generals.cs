@@ -147,12 +147,21 @@ public sealed partial class mainVelkUIManager
         );
     }
 
-    private void VelkAniAsset(string name, List<string> assets) {
-var (stand, standSound, visit, visitSound) = VelkLoadAni(name);
-VelkAddAsset(assets, [ResTableFullNameWrapper.AjustActionFullName(stand), standSound, ResTableFullNameWrapper.AjustActionFullName(visit), visitSound]);
-}
+    private void VelkAniAsset(string name, List<string> assets)
+    {
+        var (stand, standSound, visit, visitSound) = VelkLoadAni(name);
+        VelkAddAsset(
+            assets,
+            [
+                ResTableFullNameWrapper.AjustActionFullName(stand),
+                standSound,
+                ResTableFullNameWrapper.AjustActionFullName(visit),
+                visitSound,
+            ]
+        );
+    }
 
-private void Stage(string[] names)
+    private void Stage(string[] names)
     {
         bool greet = !VelkMainDialogManager.instance.HasSayHello;
         int speaker = World.Random.Next(Math.Max(1, names.Length));
@@ -189,16 +198,17 @@ private void Stage(string[] names)
             VelkPlayAni(model, Visit);
     }
 
-    private static void VelkInitObj(SceneObject model, Place place) {
-Utils.MakeDirectRelation(model, Root);
-model.LocalPosition = place.At;
-model.LocalRotation = Angles.Turn(new(0, place.Turn, 0));
-model.LocalScale = new(place.Scale);
-Utils.SetActive(model, true);
-model.Jump();
-}
+    private static void VelkInitObj(SceneObject model, Place place)
+    {
+        Utils.MakeDirectRelation(model, Root);
+        model.LocalPosition = place.At;
+        model.LocalRotation = Angles.Turn(new(0, place.Turn, 0));
+        model.LocalScale = new(place.Scale);
+        Utils.SetActive(model, true);
+        model.Jump();
+    }
 
-private static SceneObject? MakeGeneral(string name)
+    private static SceneObject? MakeGeneral(string name)
     {
         var general = Session.VelkGetWuJiang(name)!;
         if (ModelWrapper.CreateModel3D(name, 0) is not { } model)

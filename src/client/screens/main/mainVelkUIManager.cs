@@ -93,7 +93,11 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
                 ObjectCache.instance.WarmupPool(BubbleLeft, 3);
                 ObjectCache.instance.WarmupPool(BubbleRight, 3);
             },
-            BubbleLeft, BubbleRight, "ui_item_mainchat", VelkChatMessageList.Cell);
+            BubbleLeft,
+            BubbleRight,
+            "ui_item_mainchat",
+            VelkChatMessageList.Cell
+        );
         Session.VelkLoadMain(
             main =>
             {

@@ -135,9 +135,9 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
 
     private void OnScreenVelkClick(SceneObject sender) => clickBack?.Invoke(false);
 
-private void OnSkipVelkClick(SceneObject sender) => clickBack?.Invoke(true);
+    private void OnSkipVelkClick(SceneObject sender) => clickBack?.Invoke(true);
 
-private void Advance(bool isSkip)
+    private void Advance(bool isSkip)
     {
         if (isSkip || ++index >= talkItems.Length)
             isFinished = true;

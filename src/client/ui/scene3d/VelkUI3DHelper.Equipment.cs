@@ -193,12 +193,14 @@ public sealed partial class VelkUI3DHelper
             Utils.Free(fx);
     }
 
-    public SceneObject? PlayLocal(string fxFullName, SceneObject parent) {
-if (!parent.Exists || ObjectCache.instance.CreateObject(fxFullName, createActive: false) is not { } fx) return null;
+    public SceneObject? PlayLocal(string fxFullName, SceneObject parent)
+    {
+        if (!parent.Exists || ObjectCache.instance.CreateObject(fxFullName, createActive: false) is not { } fx)
+            return null;
         Utils.MakeDirectRelation(fx, parent);
         Utils.SetLayer(fx, parent.Layer);
         Utils.SetActive(fx, true);
-return fx;
+        return fx;
     }
 
     private static string BodyFxOf(string wuJiang, int star, string column) =>

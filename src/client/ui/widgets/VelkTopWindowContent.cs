@@ -23,9 +23,9 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     private Action? onUpdateOther,
         onUpdateAnother;
 
-private OnClickWrapper onAddSilverVelkClick => Clicks[0];
-private OnClickWrapper onAddGoldVelkClick => Clicks[1];
-private OnClickWrapper onAddPowerVelkClick => Clicks[2];
+    private OnClickWrapper onAddSilverVelkClick => Clicks[0];
+    private OnClickWrapper onAddGoldVelkClick => Clicks[1];
+    private OnClickWrapper onAddPowerVelkClick => Clicks[2];
 
     protected override void Wake()
     {
@@ -76,8 +76,8 @@ private OnClickWrapper onAddPowerVelkClick => Clicks[2];
     {
         purses.Write(Player);
         onAddSilverVelkClick.onClick = AddSilver;
-onAddGoldVelkClick.onClick = AddGold;
-onAddPowerVelkClick.onClick = AddPower;
+        onAddGoldVelkClick.onClick = AddGold;
+        onAddPowerVelkClick.onClick = AddPower;
     }
 
     public void UpdateValue()

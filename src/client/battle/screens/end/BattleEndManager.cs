@@ -61,8 +61,9 @@ public abstract class BattleEndManager : UIManager
             VelkBattleEndPVEWujiangProp.Asset,
             .. OwnCells,
         ];
-        if (!resp.isWin) cells.Add("ui_item_loseWuJiang");
-WithAssets(ShowPanel, cells);
+        if (!resp.isWin)
+            cells.Add("ui_item_loseWuJiang");
+        WithAssets(ShowPanel, cells);
 
         void ShowPanel()
         {

@@ -80,13 +80,15 @@ public sealed class VelkHUDText : CachedBehaviour
             entry.script.Object.ActiveSelf = visible;
     }
 
-    protected override void FirstFrame() {
-if (VelkTarget != null) return;
-Log.Error("Expected to have 'target' set to a valid transform");
-Enabled = false;
-}
+    protected override void FirstFrame()
+    {
+        if (VelkTarget != null)
+            return;
+        Log.Error("Expected to have 'target' set to a valid transform");
+        Enabled = false;
+    }
 
-protected override void OnDisable() => VelkClearQueue();
+    protected override void OnDisable() => VelkClearQueue();
 
     protected override void Update()
     {

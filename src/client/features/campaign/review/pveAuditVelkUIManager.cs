@@ -45,7 +45,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
         ShowWindowAni = BackWindowAni = ShowShadow = resetTopWindow = true;
         string background = ResourceManager.instance.LoadConfig().Text("pveBrgAudit", "");
         var texturePanel = Child<SceneObject>("window/texture_panel");
-mainAuditVelkUIManager.SetMainUITexture(texturePanel, background, -1);
+        mainAuditVelkUIManager.SetMainUITexture(texturePanel, background, -1);
         pveXiaoGuanPanel = Child<SceneObject>(Stages);
         daguanName = Child<Label>($"{Stages}/daGuan/text_lbl");
         daguanIndexL = Child<Label>($"{Stages}/daGuan/text/text_lbl");

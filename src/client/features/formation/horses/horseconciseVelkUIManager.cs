@@ -55,12 +55,13 @@ public sealed class horseconciseVelkUIManager : UIManager
             LocalPrefs.SetInt(setting, target.Value);
     }
 
-    public void OnautoawakeselectBtnVelkClick(SceneObject sender) {
-isAutoAwake = !isAutoAwake;
-VelkBindIsAwakeSetting();
-}
+    public void OnautoawakeselectBtnVelkClick(SceneObject sender)
+    {
+        isAutoAwake = !isAutoAwake;
+        VelkBindIsAwakeSetting();
+    }
 
-private void VelkBindIsAwakeSetting() => autoawakeTick.ActiveSelf = isAutoAwake;
+    private void VelkBindIsAwakeSetting() => autoawakeTick.ActiveSelf = isAutoAwake;
 
     public void OnsureBtnVelkClick(SceneObject sender)
     {

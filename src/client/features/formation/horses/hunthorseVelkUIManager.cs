@@ -122,11 +122,12 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     {
         free.ActiveSelf = isFree;
         goMoney.ActiveSelf = freeTime.Object.ActiveSelf = !isFree;
-VelkShowTimeEx();
-}
+        VelkShowTimeEx();
+    }
 
-private void VelkShowTimeEx() {
-freeTime.Text = Local("hunthorse_freeIn", Durations.HoursOfDay(myInitResp.nextFreeTime));
+    private void VelkShowTimeEx()
+    {
+        freeTime.Text = Local("hunthorse_freeIn", Durations.HoursOfDay(myInitResp.nextFreeTime));
     }
 
     private void VelkHideSuccess()

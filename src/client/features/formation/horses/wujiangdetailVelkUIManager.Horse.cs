@@ -42,7 +42,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private VelkInitHorseResp horseResp => stable!;
     private VelkHorseDetailPB Horse => General.horse;
-private Label equipHorseBtnL => equipHorseBtn.GetBelow<Label>()[0];
+    private Label equipHorseBtnL => equipHorseBtn.GetBelow<Label>()[0];
 
     /// <summary>A refining that has not been kept yet stands in for the horse.</summary>
     private VelkHorseDetailPB DrawnHorse => horseConciseDetail ?? Horse;

@@ -132,12 +132,13 @@ public sealed partial class wujiangdetailVelkUIManager
     private void ShowHorseUp()
     {
         levelUpSuccess.ActiveSelf = true;
-BindSuccessValue();
-HorsebreakupFx.Play();
-SysDelegate.playUISound?.Invoke(HorseFanfare);
-}
+        BindSuccessValue();
+        HorsebreakupFx.Play();
+        SysDelegate.playUISound?.Invoke(HorseFanfare);
+    }
 
-private void BindSuccessValue() {
+    private void BindSuccessValue()
+    {
         beforeLevel.Text = $"{Horse.breakLevel * HorseLevelsPerBreak}";
         afterLevel.Text = $"{(Horse.breakLevel + 1) * HorseLevelsPerBreak}";
         afterIcon.Name = VelkHorseTbl.Figure(Horse.horseName);
@@ -147,14 +148,17 @@ private void BindSuccessValue() {
 
     public void OnaddHorseMatBtnVelkClick(SceneObject sender) => ShowDropGuide(Horse.breakMaterialItem, 1, DropHorseFodder);
 
-/// <summary>Looking for horses may have cost something, and taught the general something.</summary>
-private void DropHorseFodder() => LoadStable(() => {
-UpdateFodderValue();
-OneatHorseBtnVelkClick(Object);
-});
+    /// <summary>Looking for horses may have cost something, and taught the general something.</summary>
+    private void DropHorseFodder() =>
+        LoadStable(() =>
+        {
+            UpdateFodderValue();
+            OneatHorseBtnVelkClick(Object);
+        });
 
-private void UpdateFodderValue() {
-VelkPropUpdate();
-TopBar.UpdateValue();
-}
+    private void UpdateFodderValue()
+    {
+        VelkPropUpdate();
+        TopBar.UpdateValue();
+    }
 }

@@ -147,8 +147,10 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
             ShowChoice();
         else if (_formationSkillDatas.Count < VelkGetOpenAddBtnNum())
             Attach(skill);
-        else if (_formationSkillDatas.Count == VelkGetOpenAddBtnNum()) Hint(Local("wiseSkill_maxNum") + "!");
-else Log.Info($"_formationSkillDatas.Count error : {_formationSkillDatas.Count}");
+        else if (_formationSkillDatas.Count == VelkGetOpenAddBtnNum())
+            Hint(Local("wiseSkill_maxNum") + "!");
+        else
+            Log.Info($"_formationSkillDatas.Count error : {_formationSkillDatas.Count}");
     }
 
     private void Attach(VelkWiseSkillData skill)
@@ -163,8 +165,9 @@ else Log.Info($"_formationSkillDatas.Count error : {_formationSkillDatas.Count}"
     {
         if (_formationState == VelkFormationState.Formation)
             VelkShowWiseSkillWindowAndLoadData(true);
-        else if (slot.Data == null) Log.Info("item.Data is null!!!");
-else if (_formationSkillDatas.Remove(slot.Data))
+        else if (slot.Data == null)
+            Log.Info("item.Data is null!!!");
+        else if (_formationSkillDatas.Remove(slot.Data))
             ShowChoice();
     }
 

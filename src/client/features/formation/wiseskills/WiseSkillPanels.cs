@@ -64,10 +64,11 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
         _own = Labels[3];
     }
 
-    public void VelkDoUpdateValue() {
-Log.Info("DoUpdateValue!!!");
-VelkDoBindValue(_wiseSkillData);
-}
+    public void VelkDoUpdateValue()
+    {
+        Log.Info("DoUpdateValue!!!");
+        VelkDoBindValue(_wiseSkillData);
+    }
 
     public void VelkDoBindValue(VelkWiseSkillData skill)
     {

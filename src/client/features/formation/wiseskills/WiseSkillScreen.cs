@@ -65,7 +65,7 @@ public abstract class WiseSkillScreen : BaseVelkUIManager
         Session.VelkCheckWiseSkillResp(skills =>
         {
             _wiseSkillDatas = [.. skills.wiseSkillDatas];
-Log.Info($"_wiseSkillDatas.Count = {_wiseSkillDatas.Count}");
+            Log.Info($"_wiseSkillDatas.Count = {_wiseSkillDatas.Count}");
             VelkUpdateWiseSkillInfo(_currentSkill);
             then?.Invoke();
         });

@@ -85,22 +85,23 @@ public sealed class GiftGivingVelkUIManager : UIManager
             if (Closed)
                 return;
             initValue();
-LoadValue();
+            LoadValue();
             onFinished?.Invoke();
         }
     }
 
-    private void initValue() {
-dailyCount.ActiveSelf = !Favour.isSworn;
-favourBar.Value = FavourRatio;
-}
+    private void initValue()
+    {
+        dailyCount.ActiveSelf = !Favour.isSworn;
+        favourBar.Value = FavourRatio;
+    }
 
-private void LoadValue()
+    private void LoadValue()
     {
         var held = VelkSortList(initResp.gifts);
         currentItem ??= held.FirstOrDefault();
         list.UpdateList(held, 0, false);
-        
+
         giftsLeft.Text = Local("BeforeSwornGift_Count", Favour.maxGiftCount - Favour.curGiftCount, Favour.maxGiftCount);
         if (currentItem != null)
             list.VelkSetChecked(currentItem);
@@ -114,9 +115,9 @@ private void LoadValue()
                 .OrderByDescending(GiftItemProp.TasteOf)
                 .ThenByDescending(gift => GiftTable.GetSwornGiftColor(gift.giftId))
                 .ThenByDescending(GetItemId),
-];
+        ];
 
-private static int GetItemId(GiftItem gift) => GiftTable.Number(gift.giftId, "id");
+    private static int GetItemId(GiftItem gift) => GiftTable.Number(gift.giftId, "id");
 
     private void OnItemVelkClick(GiftItem gift)
     {

@@ -209,10 +209,12 @@ public sealed partial class SwornVelkUIManager : GeneralStage
 
     private void OnPageTable(int index, SceneObject? page)
     {
-        if (index == ListTab) ShowSwornPanel();
-}
+        if (index == ListTab)
+            ShowSwornPanel();
+    }
 
-private void ShowSwornPanel() {
+    private void ShowSwornPanel()
+    {
         friendList.UpdateList(allSwornOrMarriedWujiangs, 0, false);
         if (allSwornOrMarriedWujiangs.Find(general => general.name == General.name) is { } shown)
             friendList.VelkCheckedValue = shown;

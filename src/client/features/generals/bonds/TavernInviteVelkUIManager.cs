@@ -81,7 +81,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
 
     private static string VelkRefreshMoneyIcon(bool inGold) => inGold ? ICON_YUANBAO : ICON_YINBI;
 
-private static bool CanPay(bool inGold, int price) => inGold ? Purses.CheckGold(price) : Purses.CheckSilver(price);
+    private static bool CanPay(bool inGold, int price) => inGold ? Purses.CheckGold(price) : Purses.CheckSilver(price);
 
     private void Offer(string text, int price, bool inGold, Action onSure) =>
         VelkShowBuyCountAlertView(

@@ -33,11 +33,11 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
     public Action<VelkDestiny>? upGradeFinish;
     public VelkDestiny curDestiny = new();
 
-private OnClickWrapper destinyUpBtn => Clicks[1];
-private OnClickWrapper closeUpgradeSuccsee => Clicks[2];
+    private OnClickWrapper destinyUpBtn => Clicks[1];
+    private OnClickWrapper closeUpgradeSuccsee => Clicks[2];
 
-/// <summary>Every member has the stars for the next level.</summary>
-private bool isMeet => curDestiny.CanlevelUp;
+    /// <summary>Every member has the stars for the next level.</summary>
+    private bool isMeet => curDestiny.CanlevelUp;
 
     public static void Show(
         SceneObject parent,

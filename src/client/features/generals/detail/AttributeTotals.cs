@@ -65,25 +65,26 @@ public sealed class AttributeTotals
     {
         var sums = new AttributeTotals(general);
         sums.AddTraining();
-sums.AddHorse(general.horse);
-sums.WeaponAmong(weapons).ForEach(sums.AddWeapon);
+        sums.AddHorse(general.horse);
+        sums.WeaponAmong(weapons).ForEach(sums.AddWeapon);
         return sums;
     }
 
     /// <summary>The sources that an inheritance compares: no horse, no faction talent, and no oath but his own.</summary>
-public static AttributeTotals OfHeir(VelkWuJiang general, WuJiangDetailAddAttribute bonuses, List<ExclusiveWeapon> weapons) {
-var sums = new AttributeTotals(general);
-string otherAttack = sums.IsMage ? "hurt" : "maghurt";
-sums.AddTraining();
-sums.AddAwakening();
-sums.WeaponAmong(weapons).FindAll(attribute => attribute.attributeName != otherAttack).ForEach(sums.AddWeapon);
-sums.AddConquest(bonuses.zlzyAttribute ?? new());
-sums.AddTrigrams(bonuses.yybgAddAtrributte ?? new());
-sums.AddOath();
-return sums;
-}
+    public static AttributeTotals OfHeir(VelkWuJiang general, WuJiangDetailAddAttribute bonuses, List<ExclusiveWeapon> weapons)
+    {
+        var sums = new AttributeTotals(general);
+        string otherAttack = sums.IsMage ? "hurt" : "maghurt";
+        sums.AddTraining();
+        sums.AddAwakening();
+        sums.WeaponAmong(weapons).FindAll(attribute => attribute.attributeName != otherAttack).ForEach(sums.AddWeapon);
+        sums.AddConquest(bonuses.zlzyAttribute ?? new());
+        sums.AddTrigrams(bonuses.yybgAddAtrributte ?? new());
+        sums.AddOath();
+        return sums;
+    }
 
-/// <summary>"+12%" or "+12.5%"; null for nothing.</summary>
+    /// <summary>"+12%" or "+12.5%"; null for nothing.</summary>
     public static string? PercentText(float percent) =>
         MathF.Abs(percent) <= Trace ? null
         : MathF.Abs(percent - (int)percent) < Trace ? $"+{(int)percent}%"
@@ -91,16 +92,18 @@ return sums;
 
     public static string FlatText(int amount) => amount > 0 ? $"+{amount}" : "";
 
-    private List<ExclusiveAttributeItem> WeaponAmong(List<ExclusiveWeapon>? weapons) => weapons?.Find(weapon => weapon.wuJiangName == general.name)?.exclusiveAttributes ?? [];
+    private List<ExclusiveAttributeItem> WeaponAmong(List<ExclusiveWeapon>? weapons) =>
+        weapons?.Find(weapon => weapon.wuJiangName == general.name)?.exclusiveAttributes ?? [];
 
-private void AddTraining() {
-AddDestinies();
-general.fightSouls.ForEach(AddFightSoul);
-Session.VelkcheckLegionTechInfoList().ForEach(AddLegionTech);
-general.bookTechs.ForEach(AddBook);
-}
+    private void AddTraining()
+    {
+        AddDestinies();
+        general.fightSouls.ForEach(AddFightSoul);
+        Session.VelkcheckLegionTechInfoList().ForEach(AddLegionTech);
+        general.bookTechs.ForEach(AddBook);
+    }
 
-private void AddDestinies()
+    private void AddDestinies()
     {
         foreach (var destiny in VelkDestinyHelper.VelkGetDestinies(general.name, allCollected: true))
         {

@@ -68,12 +68,13 @@ public abstract class WuJiangDetailUIBase<T> : GeneralPanel
         closeBtnVelkClick.onClick = OnCloseBtnVelkClick;
     }
 
-    protected override void OnCloseBtnVelkClick(SceneObject sender) {
-DetailWindow?.VelkClickBackground();
-base.OnCloseBtnVelkClick(sender);
-}
+    protected override void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        DetailWindow?.VelkClickBackground();
+        base.OnCloseBtnVelkClick(sender);
+    }
 
-/// <summary>Hands a panel that is open another general, or the same one anew.</summary>
+    /// <summary>Hands a panel that is open another general, or the same one anew.</summary>
     public static void ChangeWuJiang(SceneObject? obj, VelkWuJiang wuJiang)
     {
         if (obj.IsAlive() && obj.Active)

@@ -167,8 +167,8 @@ public sealed partial class wujiangdetailVelkUIManager
             VelkPropUpdate();
     }
 
-/// <summary>A panel has been closed. The window lies ready beneath it.</summary>
-public void VelkClickBackground() { }
+    /// <summary>A panel has been closed. The window lies ready beneath it.</summary>
+    public void VelkClickBackground() { }
 
     public void OnBreakupVelkClick(SceneObject sender)
     {

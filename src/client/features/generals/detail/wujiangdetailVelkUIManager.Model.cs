@@ -117,37 +117,48 @@ public sealed partial class wujiangdetailVelkUIManager
             weapon.detail.assistModelName,
             true
         );
-        if (fresh == null) yield break;
-var place = FlashPlace(fresh);
-bool isOver = false;
-Shine("fx_ui_tongyong_wqjj", place, () => isOver = true);
-while (!isOver && place.IsAlive()) yield return null;
-}
+        if (fresh == null)
+            yield break;
+        var place = FlashPlace(fresh);
+        bool isOver = false;
+        Shine("fx_ui_tongyong_wqjj", place, () => isOver = true);
+        while (!isOver && place.IsAlive())
+            yield return null;
+    }
 
-/// <summary>The flash is measured in points, since the anvil shows it too: this brings it down to the size of a weapon.</summary>
-private static SceneObject FlashPlace(SceneObject weapon) {
-const float PointsPerMetre = 230, BladeMiddle = 0.6f;
-var place = new SceneObject("flash");
-Utils.MakeDirectRelation(place, weapon.Parent!.Parent!.Children.ElementAtOrDefault(1) ?? weapon);
-Utils.SetLayer(place, weapon.Layer);
-place.LocalPosition = new(0, BladeMiddle, 0);
-place.LocalScale = new(1 / PointsPerMetre);
-return place;
-}
+    /// <summary>The flash is measured in points, since the anvil shows it too: this brings it down to the size of a weapon.</summary>
+    private static SceneObject FlashPlace(SceneObject weapon)
+    {
+        const float PointsPerMetre = 230,
+            BladeMiddle = 0.6f;
+        var place = new SceneObject("flash");
+        Utils.MakeDirectRelation(place, weapon.Parent!.Parent!.Children.ElementAtOrDefault(1) ?? weapon);
+        Utils.SetLayer(place, weapon.Layer);
+        place.LocalPosition = new(0, BladeMiddle, 0);
+        place.LocalScale = new(1 / PointsPerMetre);
+        return place;
+    }
 
     public IEnumerator PlayWeaponUpFx(SceneObject pivot, Action onFinish)
     {
         const string Glow = "fx_weapon_tongyong_jinjie";
-var old = pivot.Children[0];
-bool isLoaded = false;
-ObjectCache.instance.CacheAssets(false, PanelGroup, null, () => isLoaded = true, Glow);
-while (!isLoaded) yield return null;
-var glow = VelkUI3DHelper.instance.PlayLocal(Glow, pivot);
-yield return Wait.Seconds(0.2f);
-Utils.Free(old);
-yield return Wait.Seconds(0.2f);
-onFinish();
-yield return Wait.Seconds(0.5f);
-Utils.Free(glow);
+        var old = pivot.Children[0];
+        bool isLoaded = false;
+        ObjectCache.instance.CacheAssets(false, PanelGroup, null, () => isLoaded = true, Glow);
+        while (!isLoaded)
+            yield return null;
+        var glow = VelkUI3DHelper.instance.PlayLocal(Glow, pivot);
+        if (glow != null && old.IsAlive())
+        {
+            // It lies along the blade, and outlasts it.
+            glow.LocalPosition = old.LocalPosition;
+            glow.LocalRotation = old.LocalRotation;
+        }
+        yield return Wait.Seconds(0.2f);
+        Utils.Free(old);
+        yield return Wait.Seconds(0.2f);
+        onFinish();
+        yield return Wait.Seconds(0.5f);
+        Utils.Free(glow);
     }
 }

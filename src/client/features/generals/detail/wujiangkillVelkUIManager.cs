@@ -165,8 +165,8 @@ public sealed class VelkWuJiangKillItemProp : CachedBehaviour
         addClickEvent;
 
     public bool VelkHasWuJiangKillItem => item.Held > 0;
-private OnClickWrapper itemClick => Clicks[0];
-private OnClickWrapper addBtn => Clicks[1];
+    private OnClickWrapper itemClick => Clicks[0];
+    private OnClickWrapper addBtn => Clicks[1];
 
     public void VelkBindValue(VelkYaoShuiItem token, Action<VelkYaoShuiItem>? onItem, Action<VelkYaoShuiItem>? onAdd)
     {
@@ -174,8 +174,8 @@ private OnClickWrapper addBtn => Clicks[1];
         itemClickEvent = onItem;
         addClickEvent = onAdd;
         itemClick.onClick = OnItemVelkClick;
-addBtn.onClick = OnAddVelkClick;
-addBtn.Object.ActiveSelf = !VelkHasWuJiangKillItem;
+        addBtn.onClick = OnAddVelkClick;
+        addBtn.Object.ActiveSelf = !VelkHasWuJiangKillItem;
         VelkAtlasHelper.VelkBindDropSprite(Sprites[0], $"item_xiaohao_zhanqian_{token.id}");
         Sprites[0].Color = Tints.Of(VelkHasWuJiangKillItem);
         Labels[0].Text = VelkDropHelper.VelkDropTitle(token.name);

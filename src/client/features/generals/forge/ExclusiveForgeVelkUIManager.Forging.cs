@@ -25,7 +25,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
     public SkeletalAnimation hammer = null!;
 
     private List<ForgeMaterialItemInfo> Materials => Session.VelkGetForgeMaterialItemInfos(Weapon);
-private static int _forgeTotalTime => Session.VelkGetForgeTotalTime();
+    private static int _forgeTotalTime => Session.VelkGetForgeTotalTime();
 
     private void ShowForging(int state)
     {

@@ -39,7 +39,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
     private int _selectItemInputNum;
 
     private static int _limitNum => Session.VelkGetLimitNum();
-private static string _inputTips => Local("exclusiveForge_tips2");
+    private static string _inputTips => Local("exclusiveForge_tips2");
     private static int _maxQuenchingExp => Session.VelkGetQequireQuenchingExp();
 
     private int _selectedQuenchingMaterialNum =>
@@ -138,10 +138,11 @@ private static string _inputTips => Local("exclusiveForge_tips2");
         chosenCount.Text = $"{InputNum}/{MostPieces}";
         totalExp.Text = _currentQuenchingMaterial == null ? "" : $"{ChosenPoints}";
         silverCost.Text = $"{ChosenSilver}";
-SetInputSliderInfo();
-}
+        SetInputSliderInfo();
+    }
 
-private void SetInputSliderInfo() {
+    private void SetInputSliderInfo()
+    {
         VelkButtonHelper.VelkSetButtonEnabled(countSlider.Object, MostPieces > 0);
         countSlider.Steps = MostPieces + 1;
         countSlider.Value = MostPieces == 0 ? 0 : (float)InputNum / MostPieces;
@@ -155,18 +156,21 @@ private void SetInputSliderInfo() {
 
     /// <summary>The material that is chosen stays so as long as there is any.</summary>
     /// <returns>Those that the player has.</returns>
-private List<QuenchingMaterialItem> SetCurrentQuenchingMaterial() {
-var all = Session.VelkGetQuenchingMaterialItemList();
+    private List<QuenchingMaterialItem> SetCurrentQuenchingMaterial()
+    {
+        var all = Session.VelkGetQuenchingMaterialItemList();
         if (all.Count == 0)
             Log.Warning("错误的配表数据！！！！！！！");
         var owned = all.FindAll(static material => Session.VelkGetPackageItemNum(material.itemId) > 0);
-        _currentQuenchingMaterial = owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
-return owned;
-}
+        _currentQuenchingMaterial =
+            owned.Find(material => material.itemId == _currentQuenchingMaterial?.itemId) ?? owned.FirstOrDefault();
+        return owned;
+    }
 
-private void LoadQuenchingMaterialWindowInfo() {
-var owned = SetCurrentQuenchingMaterial();
-var chosen = _currentQuenchingMaterial;
+    private void LoadQuenchingMaterialWindowInfo()
+    {
+        var owned = SetCurrentQuenchingMaterial();
+        var chosen = _currentQuenchingMaterial;
         noMaterial.ActiveSelf = chosen == null;
         dosing.ActiveSelf = chosen != null;
         materialList.UpdateList(owned, 0, false);

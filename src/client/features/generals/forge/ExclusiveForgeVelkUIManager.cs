@@ -41,7 +41,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     /// <summary>For what can be reached only while one is shown.</summary>
     private ExclusiveWeapon Weapon => _currentWeapon!;
-private static int _maxForgeLevel => Session.VelkGetMaxForgeLevel();
+    private static int _maxForgeLevel => Session.VelkGetMaxForgeLevel();
 
     public override void VelkInitOther()
     {

@@ -20,12 +20,13 @@ public sealed class VelkEquipItemProp : CachedBehaviour
         var piece = new GearPiece(wuJiang, bindType);
         selected.ActiveSelf = bindType == currentType;
         VelkLoadEquip(piece);
-hint.ActiveSelf = piece.VelkcanUpgrade || wujiangdetailVelkUIManager.CanLevelUpEquip(wuJiang, piece.VelkCurEquip);
-}
+        hint.ActiveSelf = piece.VelkcanUpgrade || wujiangdetailVelkUIManager.CanLevelUpEquip(wuJiang, piece.VelkCurEquip);
+    }
 
-private void VelkLoadEquip(GearPiece piece) {
-VelkAtlasHelper.VelkBindEquipSprite(icon, piece.VelkCurEquipName);
-equipName.Text = Local($"breakcolorwhite_{piece.Now.breakLevel}", piece.Title);
+    private void VelkLoadEquip(GearPiece piece)
+    {
+        VelkAtlasHelper.VelkBindEquipSprite(icon, piece.VelkCurEquipName);
+        equipName.Text = Local($"breakcolorwhite_{piece.Now.breakLevel}", piece.Title);
         level.Text = VelkStarHelper.VelkLevelFormat(piece.Now.level);
         VelkStarHelper.VelkBindHeadFrame(frame, piece.Now.breakLevel, false);
     }
@@ -97,7 +98,7 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     private VelkEquipItemProp[] tabs = [];
 
     protected GearPiece Piece => new(wuJiang, equipType);
-protected int VelkCheckAllNextMoney => GearPiece.All(wuJiang).Min(static piece => piece.VelkCurEquip.nextLevelMoney);
+    protected int VelkCheckAllNextMoney => GearPiece.All(wuJiang).Min(static piece => piece.VelkCurEquip.nextLevelMoney);
 
     protected override void Wake()
     {

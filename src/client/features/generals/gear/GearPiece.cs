@@ -22,9 +22,10 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
     public VelkEquipment VelkCurEquip => Of(General.weapon, General.cloth, General.accessory);
     public VelkEquipAttrDetail Now => VelkCurEquip.detail;
     public VelkEquipAttrDetail NextAttr => Of(General.nextLevelWeapon, General.nextLevelCloth, General.nextLevelAccessory);
-    
-/// <summary>The two materials of its next breakthrough.</summary>
-public VelkUseMaterial[] VelkCurMat => [Of(General.weaponMat1, General.clothMat1, General.accMat1), Of(General.weaponMat2, General.clothMat2, General.accMat2)];
+
+    /// <summary>The two materials of its next breakthrough.</summary>
+    public VelkUseMaterial[] VelkCurMat =>
+        [Of(General.weaponMat1, General.clothMat1, General.accMat1), Of(General.weaponMat2, General.clothMat2, General.accMat2)];
 
     /// <summary>The general's level that its next breakthrough needs.</summary>
     public int VelknextBreakupLevel => Of(General.nextBreakWeaponLevel, General.nextBreakClothLevel, General.nextBreakAccLevel);
@@ -35,9 +36,9 @@ public VelkUseMaterial[] VelkCurMat => [Of(General.weaponMat1, General.clothMat1
 
     public bool VelkmatEnough => VelkCurMat.All(static material => material.IsMet);
     public bool VelknotMaxLevelBreak => Now.breakLevel < Limits.maxEquipStar;
-private bool VelknotMaxLevel => Now.level < General.detail.level;
-private bool VelkunlockCurrentLevelBreak => General.detail.level >= VelknextBreakupLevel;
-private bool VelkbreakLevelNotTooHighBreak => General.CurBreakLevel >= Now.breakLevel;
+    private bool VelknotMaxLevel => Now.level < General.detail.level;
+    private bool VelkunlockCurrentLevelBreak => General.detail.level >= VelknextBreakupLevel;
+    private bool VelkbreakLevelNotTooHighBreak => General.CurBreakLevel >= Now.breakLevel;
 
     /// <summary>Silver is asked about only at the click.</summary>
     public bool VelkcanEquipUp => LevelGate.IsOpen && VelknotMaxLevel;
@@ -72,9 +73,7 @@ private bool VelkbreakLevelNotTooHighBreak => General.CurBreakLevel >= Now.break
         );
 
     public bool VelkCheckEquipUp() =>
-        LevelGate.Admits()
-        && Demand(VelknotMaxLevel, "equipupmaxlevel")
-        && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
+        LevelGate.Admits() && Demand(VelknotMaxLevel, "equipupmaxlevel") && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
 
     /// <param name="countMaterials">Otherwise that is left to the server.</param>
     public bool VelkCheckUpgrade(bool countMaterials) =>

@@ -110,12 +110,13 @@ public sealed partial class WeaponUpgradeVelkUIManager
         successFx.Play();
         playWuJiangBreakUpFx?.Invoke();
         hintable = true;
-yield return WujiangBreak(reached);
-}
+        yield return WujiangBreak(reached);
+    }
 
-/// <summary>His power counts up, and then he has his new frame.</summary>
-private IEnumerator WujiangBreak(int reached) {
-int grade = reached switch
+    /// <summary>His power counts up, and then he has his new frame.</summary>
+    private IEnumerator WujiangBreak(int reached)
+    {
+        int grade = reached switch
         {
             > 12 => 4,
             > 7 => 3,

@@ -34,12 +34,16 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     /// <summary>It is the one that decides whether anything can be done for all.</summary>
     private GearPiece LeastBroken => Pieces.MinBy(static piece => piece.Now.breakLevel);
     private int VelkAllEquipBreakLevel => LeastBroken.Now.breakLevel;
-private int VelkAllNextBreakUpLevel => Pieces.Min(static piece => piece.VelknextBreakupLevel);
-private int VelkCheckAllEquipLevel => Pieces.Min(static piece => piece.Now.level);
-private bool VelkAllMatEnough => Pieces.Any(static piece => piece.VelkmatEnough);
-private bool canAllEquipUp => GearPiece.LevelGate.IsOpen && VelkCheckAllEquipLevel < wuJiang.detail.level;
+    private int VelkAllNextBreakUpLevel => Pieces.Min(static piece => piece.VelknextBreakupLevel);
+    private int VelkCheckAllEquipLevel => Pieces.Min(static piece => piece.Now.level);
+    private bool VelkAllMatEnough => Pieces.Any(static piece => piece.VelkmatEnough);
+    private bool canAllEquipUp => GearPiece.LevelGate.IsOpen && VelkCheckAllEquipLevel < wuJiang.detail.level;
 
-public bool VelkCanAllUpgrade => GearPiece.BreakGate.IsOpen && VelkAllEquipBreakLevel < Limits.maxEquipStar && VelkAllMatEnough && wuJiang.detail.level >= VelkAllNextBreakUpLevel;
+    public bool VelkCanAllUpgrade =>
+        GearPiece.BreakGate.IsOpen
+        && VelkAllEquipBreakLevel < Limits.maxEquipStar
+        && VelkAllMatEnough
+        && wuJiang.detail.level >= VelkAllNextBreakUpLevel;
 
     public static void Show(
         SceneObject parent,
@@ -146,13 +150,16 @@ public bool VelkCanAllUpgrade => GearPiece.BreakGate.IsOpen && VelkAllEquipBreak
     }
 
     /// <summary>Tells what keeps all three from their next level.</summary>
-private bool CheckEquipUp() {
-string refusal = VelkCheckAllEquipLevel >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
-return GearPiece.LevelGate.Admits() && Demand(canAllEquipUp, refusal);
-}
+    private bool CheckEquipUp()
+    {
+        string refusal = VelkCheckAllEquipLevel >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
+        return GearPiece.LevelGate.Admits() && Demand(canAllEquipUp, refusal);
+    }
 
-public void OnAllLevelUpVelkClick(SceneObject sender) {
-if (!CheckEquipUp() || !TopBar.CheckSilver(VelkCheckAllNextMoney)) return;
+    public void OnAllLevelUpVelkClick(SceneObject sender)
+    {
+        if (!CheckEquipUp() || !TopBar.CheckSilver(VelkCheckAllNextMoney))
+            return;
         Session.VelkAllLevelupEquip(
             wuJiang.name,
             reply =>
@@ -186,9 +193,10 @@ if (!CheckEquipUp() || !TopBar.CheckSilver(VelkCheckAllNextMoney)) return;
     {
         yield return Flourishes.Over(0.5f, part => WriteBefore(line => $"{(int)float.Lerp(before[line], after[line], part)}"));
         VelkShowAddValue(before, after);
-yield return Wait.Seconds(2);
-WriteAfter(_ => "");
-}
+        yield return Wait.Seconds(2);
+        WriteAfter(_ => "");
+    }
 
-private void VelkShowAddValue(int[] before, int[] after) => WriteAfter(line => after[line] > before[line] ? $"+{after[line] - before[line]}" : "");
+    private void VelkShowAddValue(int[] before, int[] after) =>
+        WriteAfter(line => after[line] > before[line] ? $"+{after[line] - before[line]}" : "");
 }

@@ -43,7 +43,7 @@ public readonly record struct WuJiangAttribute(
             general.currentExp,
             own.fight,
             (int)(own.life * (added.lifeVal / 100 + 1)) + added.FlatLife,
-(int)(own.hurt * (added.hurtVal / 100 + 1)) + added.FlatHurt,
+            (int)(own.hurt * (added.hurtVal / 100 + 1)) + added.FlatHurt,
             own.normalDefense + added.normalDefenseVal,
             own.magicDefense + added.magicDefenseVal,
             own.hitRate + added.hitVal,

@@ -37,8 +37,8 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     public override string VelkgroupName => "Inherit";
 
     private static string _inheritItemId => Limits.inheritItemId;
-private static List<int> _wuJiangInheritCostArr => Limits.wuJiangInheritCostArr;
-private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
+    private static List<int> _wuJiangInheritCostArr => Limits.wuJiangInheritCostArr;
+    private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
 
     private Heir[] Sides => [left, right];
 
@@ -123,10 +123,7 @@ private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
 
     /// <param name="weapons">Those of a reply go before the ones that were loaded.</param>
     private WuJiangAttribute GetWuJiangAttributeInfo(VelkWuJiang general, List<ExclusiveWeapon> weapons) =>
-        WuJiangAttribute.Of(
-            general,
-            AttributeTotals.OfHeir(general, bonuses, [.. weapons, .. exclusiveWeapons])
-        );
+        WuJiangAttribute.Of(general, AttributeTotals.OfHeir(general, bonuses, [.. weapons, .. exclusiveWeapons]));
 
     // Choosing
 
@@ -244,7 +241,7 @@ private static int Stones => Session.VelkGetPackageItemNum(_inheritItemId);
                 if (!Demand(reply.success, "wujiangInhert_inhertFail"))
                     return;
                 Hint(Local("wujiangInhert_inhertsuc"));
-UpdateWeaponCache(reply.exclusiveWeaponsInfo);
+                UpdateWeaponCache(reply.exclusiveWeaponsInfo);
                 TakeLater(reply);
                 LoadConfirmPanelInfo();
                 foreach (var side in Sides)
@@ -257,11 +254,13 @@ UpdateWeaponCache(reply.exclusiveWeaponsInfo);
             }
         );
 
-    private void UpdateWeaponCache(List<ExclusiveWeapon> changed) {
-foreach (var weapon in changed) exclusiveWeapons.Find(held => held.wuJiangName == weapon.wuJiangName)?.CopyFrom(weapon);
-}
+    private void UpdateWeaponCache(List<ExclusiveWeapon> changed)
+    {
+        foreach (var weapon in changed)
+            exclusiveWeapons.Find(held => held.wuJiangName == weapon.wuJiangName)?.CopyFrom(weapon);
+    }
 
-private IEnumerator StartChangeAttributes()
+    private IEnumerator StartChangeAttributes()
     {
         _isAttributeChanging = true;
         passing.Replay();

@@ -106,14 +106,16 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 
     // ---- the two scrolls ----
 
-    private void VelkDoRefreshUI() {
-VelkShowCommon();
-StartCountdowns();
-LoadHint();
-}
+    private void VelkDoRefreshUI()
+    {
+        VelkShowCommon();
+        StartCountdowns();
+        LoadHint();
+    }
 
-private void VelkShowCommon() {
-ShowPanel(true);
+    private void VelkShowCommon()
+    {
+        ShowPanel(true);
         HideResults();
         foreach (var effect in (UI3DFX[])[goldFx0, goldFx1, silverFx0, silverFx1])
             Play(effect);

@@ -74,15 +74,17 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
         Figure.ShowIdler(general, new(Vector3.Zero, -15));
     }
 
-    private void VelkLoadValue() {
-LoadWuJiangDetail();
-bool canClaim = myResp.rewardWuJiangStatus == VelkERewardWuJiangStatus.TODAY_CANRECEIVE;
-VelkButtonHelper.VelkSetButtonEnabledOrange(rewardBtn, canClaim, false);
-rewardBtn.GetBelow<Label>()[0].Text = Local(canClaim ? "monthCard_lingqu" : "MailAttach_Rewarded");
-}
+    private void VelkLoadValue()
+    {
+        LoadWuJiangDetail();
+        bool canClaim = myResp.rewardWuJiangStatus == VelkERewardWuJiangStatus.TODAY_CANRECEIVE;
+        VelkButtonHelper.VelkSetButtonEnabledOrange(rewardBtn, canClaim, false);
+        rewardBtn.GetBelow<Label>()[0].Text = Local(canClaim ? "monthCard_lingqu" : "MailAttach_Rewarded");
+    }
 
-private void LoadWuJiangDetail() {
-wuJiangName.Text = ActorTable.Fact(general, "title");
+    private void LoadWuJiangDetail()
+    {
+        wuJiangName.Text = ActorTable.Fact(general, "title");
         string offer = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, $"{(int)VelkERuleType.RewardWuJiang}", "content");
         tip.Text = string.Format(
             offer,

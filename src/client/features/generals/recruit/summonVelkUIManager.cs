@@ -221,11 +221,13 @@ public sealed class summonVelkUIManager : GeneralStage
         VelkDoUpdateValue();
     }
 
-    private bool VelkCheckSoul() => GrowthDesk.Demand(currentWuJiang.soulCount >= currentWuJiang.soulRescruit, "summonsoulnotenough");
+    private bool VelkCheckSoul() =>
+        GrowthDesk.Demand(currentWuJiang.soulCount >= currentWuJiang.soulRescruit, "summonsoulnotenough");
 
-public void OnSummonBtnVelkClick(SceneObject sender) {
-var general = currentWuJiang;
-if (VelkCheckSoul())
+    public void OnSummonBtnVelkClick(SceneObject sender)
+    {
+        var general = currentWuJiang;
+        if (VelkCheckSoul())
             Session.VelkSummonWuJiang(general.name, Welcome, null);
 
         void Welcome(bool success)

@@ -112,13 +112,16 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
             null
         );
 
-    public void UpdateValue() {
-VelkLoadWuJiangList();
-for (int i = 0; i < filterButtons.Length; i++) Mark(filterButtons[i], i == (int)formationTab);
-}
+    public void UpdateValue()
+    {
+        VelkLoadWuJiangList();
+        for (int i = 0; i < filterButtons.Length; i++)
+            Mark(filterButtons[i], i == (int)formationTab);
+    }
 
-/// <summary>Lists whom the filter lets through. The chosen general stays chosen even when it hides him.</summary>
-private void VelkLoadWuJiangList() {
+    /// <summary>Lists whom the filter lets through. The chosen general stays chosen even when it hides him.</summary>
+    private void VelkLoadWuJiangList()
+    {
         var listed = initResp.wujiangs.FindAll(general =>
             formationTab switch
             {

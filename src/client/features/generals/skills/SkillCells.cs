@@ -18,7 +18,7 @@ public abstract class SkillTab : CachedBehaviour
         hint = null!;
     public UI3DFX fx = null!;
 
-private OnClickWrapper onSkillVelkClick => Object.GetOrAdd<OnClickWrapper>();
+    private OnClickWrapper onSkillVelkClick => Object.GetOrAdd<OnClickWrapper>();
 
     protected override void Wake() => TakeFields();
 

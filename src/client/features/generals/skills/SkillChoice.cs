@@ -18,7 +18,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     /// <summary>The general's break level that opens it.</summary>
     public int VelkneedWuJiangBreakLevel => GeneralSummaries.CheckNeedBreakLevel(Record);
     public bool VelkunlockSkill => General.CurBreakLevel >= VelkneedWuJiangBreakLevel;
-public bool VelkCheckISLocked => !VelkunlockSkill;
+    public bool VelkCheckISLocked => !VelkunlockSkill;
     public bool VelkskillLevelMax => Now.level < General.detail.level;
     public bool VelknotMaxBreakLevel => Now.breakLevel < Limits.maxSkillBreakLevel;
     public bool VelknotNeedBreakup => Now.level < VelkCheckBreakLevelMaxLevel || Now.level == Limits.maxSkillLevel;
@@ -26,9 +26,9 @@ public bool VelkCheckISLocked => !VelkunlockSkill;
     public string Effects => VelkSkillUpgradeDesp.checkSkillDesp(Now.resName, Now.level);
 
     private bool VelkmatEnough => GeneralSummaries.MatEnough(Book.name, Book.needCount);
-private bool VelknotMaxLevel => Now.level < Limits.maxSkillLevel;
-private int VelkCheckBreakLevelMaxLevel => GeneralSummaries.MostSkillLevel(Now.breakLevel);
-private static bool VelkskillNumEnough => Player.skillNum > 0;
+    private bool VelknotMaxLevel => Now.level < Limits.maxSkillLevel;
+    private int VelkCheckBreakLevelMaxLevel => GeneralSummaries.MostSkillLevel(Now.breakLevel);
+    private static bool VelkskillNumEnough => Player.skillNum > 0;
 
     public static SkillChoice[] All(VelkWuJiang general) =>
         [

@@ -177,9 +177,9 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
 
     public void OnLevelupVelkClick(SceneObject sender) => VelkSkllLevelUp(all: false);
 
-public void OnlevelupAllVelkClick(SceneObject sender) => VelkSkllLevelUp(all: true);
+    public void OnlevelupAllVelkClick(SceneObject sender) => VelkSkllLevelUp(all: true);
 
-private void VelkSkllLevelUp(bool all)
+    private void VelkSkllLevelUp(bool all)
     {
         var skill = Skill;
         int before = skill.Now.level;

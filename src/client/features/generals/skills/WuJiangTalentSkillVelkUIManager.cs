@@ -115,7 +115,7 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
 
     private void ShowAddFight() => power.Show(_wuJiang.Fight);
 
-private void BindSkillInfo(int from, int to)
+    private void BindSkillInfo(int from, int to)
     {
         ShowTalent(_levelupSuccessFromIcon, _levelupSuccessFromStar, from);
         ShowTalent(_levelupSuccessToIcon, _levelupSuccessToStar, to);

@@ -216,7 +216,7 @@ public sealed partial class eatsoulVelkUIManager : UIManager
         Redraw();
         onUpdate?.Invoke();
         VelkFightAdd();
-}
+    }
 
-private void VelkFightAdd() => power.Show(wuJiang.Fight);
+    private void VelkFightAdd() => power.Show(wuJiang.Fight);
 }

@@ -17,7 +17,7 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
     private static int unlockedCount => SlotLevels.Count(static level => level <= Player.Level);
 
     private bool IsFull => wuJiang.fightSouls.Count == unlockedCount;
-private Label equipBtnL => equipBtnVelkClick.Object.GetBelow<Label>()[0];
+    private Label equipBtnL => equipBtnVelkClick.Object.GetBelow<Label>()[0];
 
     public static void Show(
         SceneObject parent,
@@ -64,7 +64,7 @@ private Label equipBtnL => equipBtnVelkClick.Object.GetBelow<Label>()[0];
 
     private void VelkcheckEquipBtnStatus() => equipBtnL.Text = Local(IsFull ? "fightsoul_yijianunload" : "fightsoul_yijianequip");
 
-public void VelkDoOnUpdate()
+    public void VelkDoOnUpdate()
     {
         VelkLoadValue();
         onPropUpdate?.Invoke();

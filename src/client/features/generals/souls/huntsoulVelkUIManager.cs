@@ -207,16 +207,17 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
             if (index > 0)
                 yield return Flourishes.Hold(0.1f);
             yield return VelkShowSoul(Objects[items.Count == 1 ? Ten : index], item);
-}
-continueObj.ActiveSelf = true;
-}
+        }
+        continueObj.ActiveSelf = true;
+    }
 
-private IEnumerator VelkShowSoul(SceneObject cell, VelkHuntSoulRespItem item) {
-cell.ActiveSelf = true;
-cell.GetOrAdd<VelkHuntSoulItemProp>().BindValue(item);
-Flourishes.Sound("sound_star", VelkgroupName);
-return ShowSoulFX(cell);
-}
+    private IEnumerator VelkShowSoul(SceneObject cell, VelkHuntSoulRespItem item)
+    {
+        cell.ActiveSelf = true;
+        cell.GetOrAdd<VelkHuntSoulItemProp>().BindValue(item);
+        Flourishes.Sound("sound_star", VelkgroupName);
+        return ShowSoulFX(cell);
+    }
 
     private static IEnumerator ShowSoulFX(SceneObject cell) => Flourishes.Grow(cell, 0.2f, 1);
 }

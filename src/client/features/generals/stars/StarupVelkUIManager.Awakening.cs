@@ -25,14 +25,14 @@ public sealed partial class StarupVelkUIManager
     private VelkWuJiangAwakeInfo Awakening => wuJiang.wujiangAwakeInfo;
     private List<VelkAwakeItemMat> Lamps => Awakening.curAwakeItems;
     private int LampsLit => Lamps.Count(static lamp => lamp.isActive);
-private Label wujiangAwakeL => awakeupBtn.Object.GetBelow<Label>()[0];
+    private Label wujiangAwakeL => awakeupBtn.Object.GetBelow<Label>()[0];
 
-/// <summary>He still lacks stars for an awakening.</summary>
-public bool VelkIsAwakeupMaxStar => Star < wuJiangMaxStar;
+    /// <summary>He still lacks stars for an awakening.</summary>
+    public bool VelkIsAwakeupMaxStar => Star < wuJiangMaxStar;
 
     public bool VelkIsAwakeupmax => Awakening.level >= Awakening.Maxlevel;
     public bool VelkneedawakeWuJiang => !VelkIsAwakeupMaxStar && Lamps.Count == 0;
-public bool VelkCanAwake => VelkneedawakeWuJiang || LampsLit == LampCount;
+    public bool VelkCanAwake => VelkneedawakeWuJiang || LampsLit == LampCount;
     public bool VelksoulawakeEnough => Souls >= (Awakening.needMat?.needCount ?? 0);
     public bool VelkcanAwakeupWuJiang => !VelkIsAwakeupMaxStar && !VelkIsAwakeupmax || VelkCanAwake;
 

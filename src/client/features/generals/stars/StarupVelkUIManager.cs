@@ -113,15 +113,16 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         slider.Value = hasNext ? (float)Souls / wuJiang.nextStarupSoul : 1;
         soulCount.Text = hasNext ? $"{Souls}/{wuJiang.nextStarupSoul}" : "";
         VelkCalcPosition(isAtTop: !hasNext);
-starupBtn.Offer(VelkcanstarupWuJiang);
-}
+        starupBtn.Offer(VelkcanstarupWuJiang);
+    }
 
-private void VelkCalcPosition(bool isAtTop) {
-SetPositionX(beforeObj, isAtTop ? ToMiddle : 0);
-afterObj.ActiveSelf = !isAtTop;
-hint.ActiveSelf = isAtTop;
-starupBtn.Object.GetBelow<Label>()[0].Text = Local(VelkIsAwakeupMaxStar ? "StarUp" : "wujiangAwakeup_1");
-}
+    private void VelkCalcPosition(bool isAtTop)
+    {
+        SetPositionX(beforeObj, isAtTop ? ToMiddle : 0);
+        afterObj.ActiveSelf = !isAtTop;
+        hint.ActiveSelf = isAtTop;
+        starupBtn.Object.GetBelow<Label>()[0].Text = Local(VelkIsAwakeupMaxStar ? "StarUp" : "wujiangAwakeup_1");
+    }
 
     private void ShowSide(
         Sprite icon,

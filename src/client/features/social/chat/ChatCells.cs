@@ -81,12 +81,12 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
     {
         Stop(nameof(SlideIn));
         Draw(1);
-VelkLoadPlayVoiceBtn();
-VelkLoadData(val);
-}
+        VelkLoadPlayVoiceBtn();
+        VelkLoadData(val);
+    }
 
-/// <summary>A line has no button for its voice.</summary>
-private static void VelkLoadPlayVoiceBtn() { }
+    /// <summary>A line has no button for its voice.</summary>
+    private static void VelkLoadPlayVoiceBtn() { }
 
     private void Draw(float arrived)
     {

@@ -112,12 +112,14 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
 
     protected override void Refresh() => Session.VelkRefreshMonthCard(_ => Draw(), null);
 
-    protected override void Draw() {
-VelkLoadMonthCard(Card);
-VelkBindWelfareGift();
-}
+    protected override void Draw()
+    {
+        VelkLoadMonthCard(Card);
+        VelkBindWelfareGift();
+    }
 
-private void VelkLoadMonthCard(VelkMonthCardResp card) {
+    private void VelkLoadMonthCard(VelkMonthCardResp card)
+    {
         string caption = card.remainDays switch
         {
             < 0 => "monthCard_buy",

@@ -6,8 +6,6 @@ namespace Banners.Client;
 /// <summary>Three gifts for today's top-ups, one on each tab.</summary>
 public sealed class DayPayLittleVelkUIManager : OfferScreen
 {
-    
-
     private VelkPayGiftItemRewardProp[] rewardList = [];
     private VelkDayPayLittleResp myResp = new();
     private VelkDayPayLittleItem curTabItem = new();
@@ -18,7 +16,7 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
     private Label titleLabel2 => Labels[1];
     private Label descLabel => Labels[2];
     private Label payBtnLabel => Labels[3];
-private Label[] priceLabels => [Labels[4], Labels[5], Labels[6]];
+    private Label[] priceLabels => [Labels[4], Labels[5], Labels[6]];
     private SceneObject payBtn => Objects[4];
 
     public override void VelkInitOther()
@@ -44,7 +42,8 @@ private Label[] priceLabels => [Labels[4], Labels[5], Labels[6]];
         myResp = offer ?? myResp;
         Tabs[0].Init();
         Tabs[0].Check(VelkCheckHasReward());
-        foreach (var (label, tier) in priceLabels.Zip(myResp.items)) label.Text = Local("dayPayLittle_money", tier.accMoney);
+        foreach (var (label, tier) in priceLabels.Zip(myResp.items))
+            label.Text = Local("dayPayLittle_money", tier.accMoney);
     }
 
     /// <summary>The first tab whose gift is still to be had, else the very first.</summary>

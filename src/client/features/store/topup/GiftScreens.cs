@@ -9,7 +9,7 @@ public abstract class TopUpGiftScreen : OfferScreen
     protected VelkReceivedItemScrollList receiveList = null!;
 
     protected SceneObject Button => Objects[0];
-private SceneObject scrollObj => Objects[1];
+    private SceneObject scrollObj => Objects[1];
 
     /// <summary>Draws the gift as the client knows it.</summary>
     protected abstract void VelkLoadValue();

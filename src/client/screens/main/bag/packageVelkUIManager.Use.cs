@@ -120,11 +120,18 @@ public sealed partial class packageVelkUIManager
                 if (stack.rewardItems.Count == 0)
                     VelkSendBatchUseMsg(total);
                 else
-                    OfferChoice(
-                        VelkConvertRewardList(stack.rewardItems, total), many: true); }); }
+                    OfferChoice(VelkConvertRewardList(stack.rewardItems, total), many: true);
+            }
+        );
+    }
 
-/// <summary>What so many chests offer together.</summary>
-private static List<VelkRewardItem> VelkConvertRewardList(List<VelkRewardItem> offers, int total) => offers.ConvertAll(offer => new VelkRewardItem { itemName = offer.itemName, count = int.CreateSaturating((long)offer.count * total) });
+    /// <summary>What so many chests offer together.</summary>
+    private static List<VelkRewardItem> VelkConvertRewardList(List<VelkRewardItem> offers, int total) =>
+        offers.ConvertAll(offer => new VelkRewardItem
+        {
+            itemName = offer.itemName,
+            count = int.CreateSaturating((long)offer.count * total),
+        });
 
     private void VelkSendBatchUseMsg(int count) => Use(count, many: true, null, AfterMany);
 
@@ -167,7 +174,7 @@ private static List<VelkRewardItem> VelkConvertRewardList(List<VelkRewardItem> o
 
     private void VelkOnChooseItemClick(VelkRewardItem item) => currentChooseItem = item;
 
-private void ClearChoice()
+    private void ClearChoice()
     {
         currentChooseItem = null;
         chooseList!.VelkSetChecked(null!);

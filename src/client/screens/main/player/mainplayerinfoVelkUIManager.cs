@@ -34,7 +34,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     private Action? updatePlayer;
 
     public override string VelkgroupName => "MainPlayerInfo";
-private SceneObject curVipBtn => Child<SceneObject>("panel/Anchor/content/CurrentVip");
+    private SceneObject curVipBtn => Child<SceneObject>("panel/Anchor/content/CurrentVip");
 
     public override void VelkInitOther()
     {
