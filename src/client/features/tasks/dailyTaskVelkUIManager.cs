@@ -176,9 +176,25 @@ public sealed class dailyTaskVelkUIManager : UIManager
         if (link.Window == legionVelkUIManager.Window)
             legionVelkUIManager.VisitFrom(windows.uiManager!);
         else if (link.Says("showwindow"))
-            windows.TransTo(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+            windows.TransTo(windows.Object, link.Window, link.Parameters, link.Before3D, () => TurnToPage(task));
         else
             windows.ChangeWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+    }
+
+    /// <summary>The hall of generals has a dozen pages: he is taken to the one on which the task is done.</summary>
+    private static void TurnToPage(VelkTaskContent task)
+    {
+        if (UIController.instance.uiManager is not wujiangdetailVelkUIManager hall)
+            return;
+        Action? turn = task.taskId switch
+        {
+            "dailyEquip" => hall.VelkWeaponup,
+            "dailySkill" => hall.VelkSkillup,
+            "dailyLevelup" => hall.ClickLevelup,
+            _ => null,
+        };
+        if (turn != null)
+            hall.Act(turn);
     }
 
     private void onLingjiangVelkClick(VelkTaskContent task)
