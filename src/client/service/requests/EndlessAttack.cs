@@ -24,7 +24,8 @@ public sealed partial class VelkHttpWrapper
             onFinished,
             Survivors(
                 run.minWuJiangLevel,
-                run.wuJiangs.FindAll(wounds.ContainsKey),
+                // Before the first fight of a run the team of the last one stands ready.
+                run.wuJiangs.FindAll(name => wounds.Count == 0 ? VelkGetWuJiang(name)?.level >= run.minWuJiangLevel : wounds.ContainsKey(name)),
                 general =>
                 {
                     var wound = wounds.GetValueOrDefault(general.name);

@@ -85,7 +85,7 @@ public sealed class EndlessSiegeFeature : IFeature
             todayCount = Sieges(c).Used,
             totalCount = Sieges(c).PerDay,
             minWuJiangLevel = LeastLevel(c),
-            wuJiangs = run.Started ? team.Generals : [],
+            wuJiangs = team.Generals,
             wiseskillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
             chongFengCount = ChargeReach(c) > 0 ? 1 : 0,
         };
