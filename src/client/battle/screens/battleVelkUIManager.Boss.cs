@@ -38,6 +38,8 @@ public sealed partial class battleVelkUIManager
         if (!Object.Active)
             return;
         CancelOpening();
+        bool isGate = LevelBehaviour.instance is { GameMode: LevelBehaviour.Mode.PVE_SIEGE };
+        Field<Label>("warningText").Text = Local(isGate ? "battle_warningGate" : "battle_warning");
         warning.ActiveSelf = true;
         SysDelegate.playUISound?.Invoke("sound_warning");
         StartAnew(ShowStart(warning, "fx_ui_djlx1_2", "fx_ui_djlx1_1"), nameof(VelkOnBossCome));

@@ -25,7 +25,9 @@ public sealed partial class VelkHttpWrapper
             Survivors(
                 run.minWuJiangLevel,
                 // Before the first fight of a run the team of the last one stands ready.
-                run.wuJiangs.FindAll(name => wounds.Count == 0 ? VelkGetWuJiang(name)?.level >= run.minWuJiangLevel : wounds.ContainsKey(name)),
+                run.wuJiangs.FindAll(name =>
+                    wounds.Count == 0 ? VelkGetWuJiang(name)?.level >= run.minWuJiangLevel : wounds.ContainsKey(name)
+                ),
                 general =>
                 {
                     var wound = wounds.GetValueOrDefault(general.name);

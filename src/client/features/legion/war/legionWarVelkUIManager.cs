@@ -291,6 +291,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         if (status is not (VelkLegionWarRegisterStatus.Success or VelkLegionWarRegisterStatus.Registered))
             return;
         myLegionWarInfo.registered = true;
+        mutilFuncitonLbl.Text = Local("legionwar_registered");
         Enable(mutilBtnObj, false, forced: true);
         ShowAdvice();
     }
