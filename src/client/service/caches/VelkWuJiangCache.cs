@@ -59,6 +59,7 @@ public sealed partial class VelkHttpWrapper
         {
             if (VelkFindWuJiangDetail(wuJiangName) is { } general)
                 general.killNum = killNum;
+            VelkFindWuJiangInfo(wuJiangName)?.killNum = killNum;
         }
 
         /// <summary>Owned generals first, the strongest of them in front; if wanted, the team before all in its own order.</summary>

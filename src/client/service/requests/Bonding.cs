@@ -84,12 +84,23 @@ public sealed partial class VelkHttpWrapper
             (SwornDrinkOrSleepResp r) =>
             {
                 r.detail = Held(r.detail);
+                ShareTeaHours(r.detail);
                 Take(r.playerInfo);
                 TellPlayerChanged();
                 Finish(onFinished, r);
             },
             onError
         );
+
+    /// <summary>An hour of tea with one lady is gone for all of them, and the reply only tells of her.</summary>
+    private void ShareTeaHours(VelkWuJiang? guest)
+    {
+        if (guest is not { favorInfo.sex: not 0 })
+            return;
+        foreach (var general in wuJCache.wuJiangs)
+            if (VelkGetWuJiangDetail(general.name) is { favorInfo: { sex: not 0, swornInfo.maxDailyDrinkOrSleepCount: > 0 } lady })
+                lady.swornInfo.curDailyDrinkOrSleepCount = guest.favorInfo.swornInfo.curDailyDrinkOrSleepCount;
+    }
 
     public void GetBiographyReward(string wujName, int id, Action<BiographyResp>? onFinished, Action? onError) =>
         Ask(
