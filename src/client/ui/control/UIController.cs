@@ -124,7 +124,7 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
 
     private static string NameOf(SceneObject? sender, string? name) => string.IsNullOrEmpty(name) ? sender?.Name ?? "" : name;
 
-    private static bool isStartWindow(string name) => name.ToLowerInvariant() is "ui_win_start" or "ui_win_start_audit";
+    internal static bool isStartWindow(string name) => name.ToLowerInvariant() is "ui_win_start" or "ui_win_start_audit";
 
     /// <summary>The screen on a window; it is added when the window has none yet. Null when nobody has written its class.</summary>
     private static UIManager? checkUIManager(SceneObject window)
