@@ -7,6 +7,13 @@ public sealed class uniwebviewVelkUIManager : UIManager
 {
     private Action? OnClickEvent;
 
+    public override void VelkInitOther()
+    {
+        base.VelkInitOther();
+        // Nothing below answers until it is closed.
+        ShowShadow = true;
+    }
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         if (pars.Length > 0)
