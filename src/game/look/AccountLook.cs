@@ -12,7 +12,7 @@ internal static class AccountLook
 
     public static int Run(LookOptions options, Save save)
     {
-        var all = Habits.OfAllAreas().SelectMany(area => area.Sights).ToList();
+        var all = Habits.AllSights();
         bool IsMeant(Sight sight, string name) => name == sight.Name || name == sight.Window;
         if (!options.All && options.Names.Find(name => !all.Exists(sight => IsMeant(sight, name))) is { } unknown)
         {
@@ -61,8 +61,6 @@ internal static class AccountLook
                     faults++;
                 }
             }
-            if (options.All && Tourist.NeverReached(all.Select(sight => sight.Window)) is { Count: > 0 } others)
-                Console.WriteLine($"No way is known to: {string.Join(' ', others)}");
         }
         if (options.All)
             Sheet.Make(folder, taken);

@@ -34,11 +34,15 @@ internal static class Controls
     private static bool IsLasting(Widget widget) =>
         widget.Enabled && widget.Object.GetAbove<TextInput>() == null && widget.Object.GetAbove<CoupleBackFxManager>() == null;
 
+    /// <summary>The one dialog asks everything: its buttons are others with each question, whatever its numbers.</summary>
+    private static string Question(SceneObject dialog) =>
+        string.Concat(dialog.GetBelow<Label>(inactive: false).SelectMany(label => label.Text).Where(char.IsLetter));
+
     /// <summary>Namesakes are told apart by their number.</summary>
     private static string PathOf(SceneObject o)
     {
         if (o.Parent is not { } parent)
-            return o.Name;
+            return o.Get<VelkAlertView>() != null ? $"{o.Name} {Question(o)}" : o.Name;
         int number = parent.Children.TakeWhile(other => other != o).Count(other => other.Name == o.Name);
         return $"{PathOf(parent)}/{o.Name}{(number > 0 ? $"#{number}" : "")}";
     }

@@ -20,6 +20,18 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
     /// <summary>How orders are confirmed on this way.</summary>
     public PayRoute Pay { get; init; }
 
+    /// <summary>The older chat screen stands in for the chat window.</summary>
+    public bool OldChat { get; init; }
+
+    /// <summary>Events open their windows by themselves on this way.</summary>
+    public bool AnnouncesEvents { get; init; }
+
+    /// <summary>A new role fights the opening battle on this way.</summary>
+    public bool Prologue { get; init; }
+
+    /// <summary>The way opens the window itself, where a player needs the game to do it. That does not count as reaching it.</summary>
+    public bool Shortcut { get; init; }
+
     public string Window => Name.Split('.')[0];
 
     /// <summary>Presses one control after the other, and lets the game come to rest after each.</summary>
@@ -33,6 +45,33 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
             PlayedGame.Press(control);
         }
         PlayedGame.Settle();
+    }
+
+    /// <summary>The right or the left one of the game's dialog.</summary>
+    public static OnClickWrapper AlertButton(bool yes) =>
+        VelkAlertView.instance.Get<OnClickContainer>()!.onClickWrappers[yes ? 0 : 1];
+
+    public static void Answer(bool yes)
+    {
+        if (!VelkAlertView.instance.VelkOpened)
+            throw new WayGone($"{PlayedGame.Current} asks nothing.");
+        PlayedGame.Click(PlayedGame.PlaceOf(AlertButton(yes).Object));
+        PlayedGame.Settle();
+    }
+
+    /// <summary>Starts the game morning after morning until that window greets him.</summary>
+    public static void WaitForGreeting(PlayedGame game, string window)
+    {
+        for (int day = 0; day < 14; day++)
+        {
+            game.Time.Add(TimeSpan.FromDays(1));
+            game.Open();
+            PlayedGame.Enter();
+            PlayedGame.Settle();
+            if (PlayedGame.Current == window)
+                return;
+        }
+        throw new WayGone($"{window} never opens by itself.");
     }
 
     /// <summary>Lets days go by until the main screen has the first control.</summary>
@@ -78,6 +117,8 @@ internal abstract class Habits
 
     /// <summary>One fight or sweep; false when there is none for now. The areas take turns until his time is up.</summary>
     public virtual bool Fight(SteadyPlayer player) => false;
+
+    public static List<Sight> AllSights() => [.. OfAllAreas().SelectMany(area => area.Sights)];
 
     /// <summary>A new one of each area.</summary>
     public static List<Habits> OfAllAreas() =>

@@ -31,6 +31,7 @@ internal sealed partial class PlayedGame
             World.Frame();
             World.EndFrame();
             running?.AwaitChat();
+            running?.AfterFrame?.Invoke();
             running?.Faults.Check();
         }
     }
@@ -119,6 +120,7 @@ internal sealed partial class PlayedGame
     /// <summary>Opens a window as another screen would, for those that no control leads to.</summary>
     public static void Show(string window, params object?[] pars)
     {
+        running?.ShownByForce.Add(window);
         UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, pars, true, null);
         Until(() => Current == window, $"{window} opens");
     }
@@ -137,7 +139,7 @@ internal sealed partial class PlayedGame
         Press("LoginGame");
         Until(() => Current == "ui_win_notice");
         Press("CloseBtn");
-        Until(() => Current == Restart.StartWindow);
+        Until(() => Restart.AtStartScreen);
     }
 
     /// <summary>From the start screen into the game, with a new account and a role of that name.</summary>

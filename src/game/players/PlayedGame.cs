@@ -26,6 +26,9 @@ internal sealed record Setup(string Installed)
     public PayRoute Pay { get; init; }
     public bool OldChat { get; init; }
 
+    /// <summary>Makes the first day this one of the realm's calendar.</summary>
+    public int? ZoneDay { get; init; }
+
     /// <summary>The guides lead him. Otherwise he knows them all, and his save keeps that.</summary>
     public bool Guided { get; init; }
 
@@ -95,6 +98,14 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>Every warning that nobody has answered yet, with what its button does.</summary>
     public List<(string Text, Action? Press)> Warnings { get; } = [];
 
+    /// <summary>Windows that were opened by <see cref="Show"/> and not by the game.</summary>
+    public HashSet<string> ShownByForce { get; } = [];
+
+    /// <summary>Lies between client and server. Gets a request's name, whether it is a repeat, and what sends it.</summary>
+    public Func<string, bool, Func<AbstractWWWAdapter?>, AbstractWWWAdapter?> Line { get; set; } = (_, _, send) => send();
+
+    public Action? AfterFrame { get; set; }
+
     /// <summary>Back to the start screen, with account and time as they were at first.</summary>
     public void StartOver()
     {
@@ -104,10 +115,10 @@ internal sealed partial class PlayedGame : IDisposable
     }
 
     /// <summary>Holds from the next <see cref="StartOver"/> on; false when it is so already.</summary>
-    public bool SwitchTo(bool review, PayRoute pay)
+    public bool SwitchTo(Sight sight)
     {
         var before = setup;
-        setup = setup with { Review = review, Pay = pay };
+        setup = setup with { Review = sight.InReview, Pay = sight.Pay, OldChat = sight.OldChat, Prologue = sight.Prologue, AnnouncesEvents = sight.AnnouncesEvents };
         return setup != before;
     }
 
@@ -129,6 +140,7 @@ internal sealed partial class PlayedGame : IDisposable
             Review = setup.Review,
             Pay = setup.Pay,
             OldChat = setup.OldChat,
+            ZoneDay = setup.ZoneDay,
             AnnouncesEvents = setup.AnnouncesEvents,
             PasswordRounds = 1,
             Log = Log.Error,
@@ -234,6 +246,7 @@ internal sealed partial class PlayedGame : IDisposable
         LocalVerison.Destroy();
         mainVelkUIManager.clear();
         mainVelkUIManager.ForgetLogin();
+        mainVelkUIManager.ShowHuoDongFlag = mainVelkUIManager.ShowMainWuJiangFlag = true;
         pveVelkUIManager.currentDaGuan = pveVelkUIManager.currentXiaoGuan = 0;
         GenSDKHelper.Use(new());
         TopUpScreen.ForgetOrders();
@@ -275,7 +288,10 @@ internal sealed partial class PlayedGame : IDisposable
             Warnings.Add((warning, press));
     }
 
-    private AbstractWWWAdapter? Post(string url, byte[] body, Dictionary<string, string> headers)
+    private AbstractWWWAdapter? Post(string url, byte[] body, Dictionary<string, string> headers) =>
+        Line(headers["URL"], headers["Retry"] == bool.TrueString, () => Send(url, body, headers));
+
+    private PromptReply? Send(string url, byte[] body, Dictionary<string, string> headers)
     {
         string name = headers["URL"];
         Sent.Add(name);

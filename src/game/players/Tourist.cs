@@ -5,74 +5,69 @@ using static Banners.Game.Players.PlayedGame;
 namespace Banners.Game.Players;
 
 /// <summary>
-/// Goes to the sights of an area and presses whatever can be pressed there, and whatever that brings up, once each. He stops at
-/// the windows of other areas: they have their own tour.
+/// Goes to some sights and presses whatever can be pressed there, and whatever that brings up, once each. He stops at the windows
+/// of other sights: they have their own tour.
 /// </summary>
-internal sealed class Tourist
+/// <param name="game">Must show its warnings.</param>
+/// <param name="startsOver">See <see cref="Walker.StartsOver"/>.</param>
+internal sealed class Tourist(PlayedGame game, bool startsOver = true)
 {
     /// <summary>A control, by the presses that lead to it from a sight; the last one is its own.</summary>
-    private sealed record Stop(Sight Sight, string[] Presses)
+    /// <param name="Window">In which he has seen it: the bars belong to many.</param>
+    private sealed record Stop(Sight Sight, string[] Presses, string Window = "")
     {
         public string Control => Presses[^1];
 
         public override string ToString() => string.Join(" > ", [Sight.Name, .. Presses.Select(Path.GetFileName)]);
     }
 
-    private readonly PlayedGame game;
-    private readonly Walker walker;
+    private readonly Walker walker = new(game) { StartsOver = startsOver };
     private readonly HashSet<string> avoided = [.. Habits.OfAllAreas().SelectMany(area => area.Avoided)];
     private readonly HashSet<string> known = [];
     private readonly Stack<Stop> ahead = [];
     private HashSet<string> foreign = [];
 
-    /// <param name="game">Must show its warnings.</param>
-    public Tourist(PlayedGame game)
-    {
-        this.game = game;
-        walker = new(game);
-    }
+    /// <summary>Null on a good day.</summary>
+    public Troubles? Troubles { get; init; }
 
     /// <summary>Errors, unserved requests, missing texts and pictures, idle buttons and dead ends, each with the way to it.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>Every window that he has seen.</summary>
+    /// <summary>Every window that the game has opened for him.</summary>
     public HashSet<string> Reached { get; } = [];
 
     public int Pressed { get; private set; }
 
-    /// <summary>Windows that have their screen and are not among those given, of one area or of all.</summary>
-    public static List<string> NeverReached(IEnumerable<string> reached, string? area = null) =>
+    /// <summary>Windows that have their screen and to which none of the sights leads.</summary>
+    public static List<string> NeverReached(IEnumerable<Sight> sights) =>
         [
             .. Assets
                 .Names(".xml")
                 .Where(name => name.StartsWith("ui_win_", StringComparison.Ordinal) && UIController.ScreenClass(name) != null)
-                .Where(name => area == null || new FileInfo(Assets.Find(name, ".xml")!).Directory!.Parent!.Name == area)
-                .Except(reached),
+                .Except(sights.Select(sight => sight.Window)),
         ];
 
-    public void Tour(Habits area)
+    public void Tour(IReadOnlyList<Sight> sights)
     {
-        var sights = area.Sights.ToList();
-        foreign =
-        [
-            .. Habits.OfAllAreas().SelectMany(other => other.Sights).Select(s => s.Window).Except(sights.Select(s => s.Window)),
-        ];
+        foreign = [.. Habits.AllSights().Select(sight => sight.Window).Except(sights.Select(sight => sight.Window))];
         foreach (var sight in sights)
-            Try(
-                sight.Name,
-                () =>
-                {
-                    walker.Visit(sight);
-                    LookAround(new(sight, []));
-                    if (sight.Staged)
-                        walker.ComeAgain();
-                    else
-                        walker.GoHome();
-                }
-            );
+            Try(sight.Name, () => See(sight));
         while (ahead.TryPop(out var stop))
             Try($"{stop}", () => Press(stop));
         Try("the way home", walker.GoHome);
+    }
+
+    private void See(Sight sight)
+    {
+        game.ShownByForce.Clear();
+        walker.Visit(sight);
+        if (!sight.Shortcut && game.ShownByForce.Contains(sight.Window))
+            Faults.Add($"{sight.Name}: the way opens the window itself, and is not marked as a shortcut.");
+        LookAround(new(sight, []));
+        if (sight.Staged)
+            walker.ComeAgain();
+        else
+            walker.GoHome();
     }
 
     private void Press(Stop stop)
@@ -83,12 +78,18 @@ internal sealed class Tourist
         foreach (var field in World.All<TextInput>().Where(field => field.Text == ""))
             field.Text = "tourist";
         bool isButton = control.Get<Button>() != null;
-        var before = (game.Sent.Count, Controls.Appearance());
-        Click(PlaceOf(control));
-        Settle();
+        var before = (game.Sent.Count, game.Pages.Count, Controls.Appearance());
+        if (Troubles == null)
+            ClickOn(control);
+        else if (!Troubles.Press(() => ClickOn(control)))
+        {
+            // From the beginning of its way: half of it may have happened.
+            ahead.Push(stop with { Window = "" });
+            return;
+        }
         Pressed++;
         // A tab or a cell may be the chosen one already.
-        if (isButton && before == (game.Sent.Count, Controls.Appearance()))
+        if (isButton && before == (game.Sent.Count, game.Pages.Count, Controls.Appearance()))
             Faults.Add($"{stop}: the button does nothing.");
         LookAround(stop);
     }
@@ -96,38 +97,54 @@ internal sealed class Tourist
     /// <summary>Null when the control is gone, as the last item of a bag is once it has been used.</summary>
     private SceneObject? Reach(Stop stop)
     {
-        if (InReach(stop.Control) is { } near)
+        if (Current == stop.Window && InReach(stop.Control) is { } near)
             return near;
         walker.Visit(stop.Sight);
         foreach (string path in stop.Presses[..^1])
         {
             if (InReach(path) is not { } step)
                 return null;
-            Click(PlaceOf(step));
-            Settle();
+            ClickOn(step);
         }
         return InReach(stop.Control);
+    }
+
+    private static void ClickOn(SceneObject control)
+    {
+        Click(PlaceOf(control));
+        Settle();
     }
 
     private static SceneObject? InReach(string path) => Controls.InReach().Find(control => control.Path == path)?.Object;
 
     private void LookAround(Stop here)
     {
-        Reached.Add(Current);
+        if (!game.ShownByForce.Contains(Current))
+            Reached.Add(Current);
         Faults.AddRange(Legibility.MissingPictures().Where(known.Add).Select(fault => $"{here}: {fault}"));
-        if (here.Sight.Staged || foreign.Contains(Current))
+        if (foreign.Contains(Current))
             return;
-        foreach (var control in Controls.InReach())
-            if (!avoided.Contains($"{Current}/{control.Object.Name}") && known.Add(control.Path))
-                ahead.Push(here with { Presses = [.. here.Presses, control.Path] });
+        if (!here.Sight.Staged)
+            foreach (var control in Controls.InReach())
+                if (!avoided.Contains($"{Current}/{control.Object.Name}") && known.Add(control.Path))
+                    ahead.Push(here with { Presses = [.. here.Presses, control.Path], Window = Current });
+        // First what the press has left: the new day would put it right.
+        CheckCaches($"{here}");
+        if (Troubles?.TurnDay() == true)
+            CheckCaches($"{here} > midnight");
     }
+
+    private void CheckCaches(string where) =>
+        Faults.AddRange(Troubles?.Aftermath().Where(known.Add).Take(3).Select(fault => $"{where}: {fault}") ?? []);
 
     private void Try(string where, Action step)
     {
         try
         {
             step();
+            CheckCaches(where);
         }
+        catch (WayGone) when (!startsOver) { }
         catch (PlayFault fault)
         {
             Faults.Add($"{where}: {fault.Message}");

@@ -10,34 +10,41 @@ internal sealed class Walker(PlayedGame game)
     /// <summary>Enough to sit through ten cards that turn up one by one, and then to leave a few windows.</summary>
     private const int MostSteps = 24;
 
+    /// <summary>Otherwise he stays with his client and his account, and does without what is used up.</summary>
+    public bool StartsOver { get; init; } = true;
+
     private static bool IsHome => Current == MainWindow && Shows("nickname") || Current == ReviewMainWindow && Shows("storeBtn");
 
     /// <exception cref="PlayFault">The way leads elsewhere.</exception>
     public void Visit(Sight sight)
     {
-        if (game.SwitchTo(sight.InReview, sight.Pay))
+        if (game.SwitchTo(sight))
             ComeAgain();
-        GoHome();
         try
         {
-            sight.Way(game);
+            Follow(sight);
         }
         // Used up or sold since the account was new.
-        catch (WayGone)
+        catch (WayGone) when (StartsOver)
         {
             ComeAgain();
-            GoHome();
-            sight.Way(game);
+            Follow(sight);
         }
+    }
+
+    private void Follow(Sight sight)
+    {
+        GoHome();
+        sight.Way(game);
         Settle();
         if (Current != sight.Window)
-            throw new PlayFault($"The way to {sight.Name} ends in {Current}.");
+            throw new WayGone($"The way to {sight.Name} ends in {Current}.");
     }
 
     /// <summary>With the account as it was at first.</summary>
     public void VisitAfresh(Sight sight)
     {
-        game.SwitchTo(sight.InReview, sight.Pay);
+        game.SwitchTo(sight);
         ComeAgain();
         Visit(sight);
     }
@@ -50,7 +57,7 @@ internal sealed class Walker(PlayedGame game)
             Settle();
             if (IsHome)
                 return;
-            if (UIController.instance.MainWindow == Restart.StartWindow)
+            if (UIController.instance.MainWindow.StartsWith(Restart.StartWindow, StringComparison.Ordinal))
                 ComeAgain();
             else
                 Leave();
@@ -61,7 +68,10 @@ internal sealed class Walker(PlayedGame game)
     /// <summary>Wherever he is stuck: from the beginning to the main screen.</summary>
     public void ComeAgain()
     {
-        game.StartOver();
+        if (StartsOver)
+            game.StartOver();
+        else if (!Restart.AtStartScreen)
+            Restart.Run(hideShadow: true);
         Enter();
     }
 

@@ -48,6 +48,9 @@ public sealed partial class HttpBehaviour
     /// <summary>Sends again what was sent last with the wish to be repeated.</summary>
     public void Retry() => lastRec?.Again();
 
+    /// <summary>Whether that is a request of this name.</summary>
+    public bool CanRepeat(string url) => lastRec?.url == url;
+
     protected override void Update()
     {
         if (questions.Count > 0 && VelkAlertView.instance.IsAlive() && !VelkAlertView.instance.VelkOpened)

@@ -27,8 +27,10 @@ internal sealed class CampaignHabits : Habits
             new("ui_win_pveformation", game => AtFirstStages(game, "ZhenRong")),
             new("ui_win_saodang", game => AtFirstStages(game, "SaoDang")),
             new("ui_win_saodang.swept", game => AtFirstStages(game, "SaoDang", "SaoDang10")),
-            new("ui_win_dropguide", _ => Show("ui_win_dropguide", "item_cailiao_tie2", 40, null)),
-            new("ui_win_dropguide.nowhere", _ => Show("ui_win_dropguide", "pay_gold1", 0, null)),
+            new("ui_win_buyConsumeGood", SweepWithoutOrders),
+            new("ui_win_playerlevelup", SweepToNextLevel) { Staged = true },
+            new("ui_win_dropguide", _ => Show("ui_win_dropguide", "item_cailiao_tie2", 40, null)) { Shortcut = true },
+            new("ui_win_dropguide.nowhere", _ => Show("ui_win_dropguide", "pay_gold1", 0, null)) { Shortcut = true },
             new("ui_win_pveAudit", _ => UnderReview(0)) { InReview = true },
             new("ui_win_pveAudit.stages", _ => UnderReview(1)) { InReview = true },
             new("ui_win_pvexiaoguandetailAudit", _ => UnderReview(2)) { InReview = true },
@@ -72,6 +74,25 @@ internal sealed class CampaignHabits : Habits
         game.Arrange(c => c.Give([new Goods(SweepOrder, 10), new(Purse.Stamina, 60)]));
         ToChapter(1);
         Sight.Follow(["XiaoGuan5", .. controls]);
+    }
+
+    private static void SweepWithoutOrders(PlayedGame game)
+    {
+        game.Arrange(c => c.Take(new Goods(SweepOrder, (int)c.Count(SweepOrder))));
+        ToChapter(1);
+        Sight.Follow("XiaoGuan5", "SaoDang");
+        Sight.Answer(yes: false);
+    }
+
+    private static void SweepToNextLevel(PlayedGame game)
+    {
+        game.OnServer(c =>
+        {
+            c.Player.Level = Math.Min(c.Player.Level, c.Rules.MaxLevel - 1);
+            c.Player.Exp = c.Rules.Level(c.Player.Level).PlayerExp - 1;
+        });
+        AtFirstStages(game, "SaoDang", "SaoDang");
+        Until(() => Current == "ui_win_playerlevelup");
     }
 
     /// <param name="steps">Into the first chapter, and on to its first stage.</param>

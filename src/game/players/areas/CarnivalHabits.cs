@@ -32,7 +32,7 @@ internal sealed class CarnivalHabits : Habits
             new($"{Hall}.topup", game => ToEvent(game, Occasion.CarnivalTopUpRow)),
             new($"{Hall}.realms", game => ToEvent(game, Occasion.CrossSpendingRaceResult)),
             new("ui_win_huodongguide", "hailiangyuanbao"),
-            new("ui_win_huodong", _ => Show("ui_win_huodong")),
+            new("ui_win_huodong", game => Sight.WaitForGreeting(game, "ui_win_huodong")) { AnnouncesEvents = true },
         ];
 
     /// <summary>Lets the days pass until it is on, and comes back to the main screen.</summary>

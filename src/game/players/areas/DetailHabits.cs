@@ -28,10 +28,6 @@ internal sealed class DetailHabits : Habits
             Stocked("deepened", "DestinyTab", "Bond", "DestinyUp"),
             Stocked("study", "BookBtn"),
             Stocked("insight", "BookBtn", "ResearchBtn"),
-            new(
-                "ui_win_destinyunlock",
-                _ => Show("ui_win_destinyunlock", VelkDestinyHelper.VelkGetDestinies("wujiang_zhaoyun", false)[^1..])
-            ),
             new(PlainHall, "jiangceBtn") { InReview = true },
             new(PlainHall + ".books", "jiangceBtn", "bookBtn") { InReview = true },
         ];

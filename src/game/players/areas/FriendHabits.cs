@@ -18,12 +18,16 @@ internal sealed class FriendHabits : Habits
             new("ui_win_friend", "friend"),
             new("ui_win_friend.talk", _ => Talk()),
             new("ui_win_friend.blocked", Blocked),
+            new("ui_win_friendbattle.friend", "friend", "Spar") { Staged = true },
             new("ui_win_addfriend", "friend", "AddFriend"),
             new("ui_win_applyfriend", "friend", "ApplyFriend"),
-            new("ui_win_chat", _ => OldChat()),
-            new("ui_win_chat.channels", _ => OldChat("SelectChat")),
-            new("ui_win_chat.lord", _ => PressOldLine()),
+            new("ui_win_chat", _ => OldChat()) { OldChat = true },
+            new("ui_win_chat.channels", _ => OldChat("SelectChat")) { OldChat = true },
+            new("ui_win_chat.lord", _ => PressOldLine()) { OldChat = true },
         ];
+
+    /// <summary>It begins a fight.</summary>
+    public override IEnumerable<string> Avoided => ["ui_win_friendbattle/Battle"];
 
     /// <summary>Presses controls of the chat window, which is no screen.</summary>
     public static void InChat(params string[] controls)
@@ -65,8 +69,7 @@ internal sealed class FriendHabits : Habits
     {
         if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockChat)
             throw new WayGone("The chat is not open yet.");
-        UIController.instance.ShowWindow(null, "ui_win_chat", null, false, null);
-        Sight.Follow(controls);
+        Sight.Follow(["liaotian", .. controls]);
     }
 
     private static void PressOldLine()

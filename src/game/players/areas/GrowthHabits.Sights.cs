@@ -28,7 +28,7 @@ internal sealed partial class GrowthHabits
             Stocked("ui_win_eatsoul", "FightSoul", "EquipAllBtn", "Slot0", "SelectBtn"),
             Stocked("ui_win_huntsoul", "FightSoul", "SoulBtn"),
             new("ui_win_huntsoul.caught", game => Visit(game, null, ["FightSoul", "SoulBtn", "goldhuntsoulten"], seconds: 5)),
-            new("ui_win_hunt", _ => Show("ui_win_hunt")),
+            new("ui_win_hunt", "HuntSoul"),
             Stocked(Smithy, "ExclusiveForgeBtn"),
             Stocked(Smithy + ".quenching", "ExclusiveForgeBtn", "QuenchingBtn"),
             new(Smithy + ".ready", game => Visit(game, Quenched, ["ExclusiveForgeBtn"])),

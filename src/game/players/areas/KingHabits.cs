@@ -13,10 +13,11 @@ internal sealed class KingHabits : Habits
             new("ui_win_wangzhe.swapping", _ => Enter("Swap2")),
             new("ui_win_wangzheopp", _ => Enter("OppBtn")),
             new("ui_win_wangzheoppformation", _ => Enter("OppBtn", "OppDetail")),
+            new("ui_win_singlerank", _ => Enter("RankBtn")),
             new("ui_win_wangzhehostility", game => Avenge(game)),
             new("ui_win_wangzhevs", game => Avenge(game, "TiaoZhan")),
             new("ui_win_pvpbattle.kings", _ => Challenge()) { Staged = true },
-            new("ui_win_friendbattle", Spar) { Staged = true },
+            new("ui_win_friendbattle", Spar) { Shortcut = true, Staged = true },
         ];
 
     /// <summary>Two begin a series of fights, and the hall's own tab does nothing in it.</summary>

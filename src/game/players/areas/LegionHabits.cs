@@ -40,9 +40,9 @@ internal sealed class LegionHabits : Habits
             new("ui_win_addLegion", game => AsStranger(game)),
             new("ui_win_addLegion.waiting", ApplyAfterQuitting) { Staged = true },
             new("ui_win_createLegion", game => AsStranger(game, "Create")),
-            new("ui_win_legiondec", game => Unlisted(game, "ui_win_legiondec", legion => [legion, null])),
-            new("ui_win_donate", game => Unlisted(game, "ui_win_donate", legion => [legion, null, null])),
-            new("ui_win_ChooseLegionFlag", game => Unlisted(game, "ui_win_ChooseLegionFlag", _ => [null])),
+            new("ui_win_legiondec", game => Unlisted(game, "ui_win_legiondec", legion => [legion, null])) { Shortcut = true },
+            new("ui_win_donate", game => Unlisted(game, "ui_win_donate", legion => [legion, null, null])) { Shortcut = true },
+            new("ui_win_ChooseLegionFlag", game => Unlisted(game, "ui_win_ChooseLegionFlag", _ => [null])) { Shortcut = true },
             new(
                 "ui_win_legiontech",
                 game =>
@@ -51,7 +51,7 @@ internal sealed class LegionHabits : Habits
                         "ui_win_legiontech",
                         legion => [null, Ask<VelkLegionTechResp>("InitLegionTech", new ServerAccept()), legion]
                     )
-            ),
+            ) { Shortcut = true },
         ];
 
     // ---- the steady player ----
@@ -240,6 +240,7 @@ internal sealed class LegionHabits : Habits
                 decalaration = motto,
             }
         );
+        Session.VelkPlayerInfo.CopyFrom(game.OnServer(c => c.PlayerInfo()));
     }
 
     private static void AsFounder(PlayedGame game, params string[] controls)

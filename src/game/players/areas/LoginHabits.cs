@@ -13,10 +13,12 @@ internal sealed class LoginHabits : Habits
             new("ui_win_start.zones", game => Connected(game, "zoneName")),
             new("ui_win_start.account", game => Connected(game, "account")),
             new("ui_win_start.register", game => Connected(game, "account", "Register")),
+            new("ui_win_start_audit", LoseSession) { InReview = true },
             new("ui_win_nickname", NewRole),
-            new("ui_win_choosefirst", FirstGeneral) { Staged = true },
+            new("ui_win_prologue", OpeningFight) { Prologue = true, Staged = true },
+            new("ui_win_choosefirst", FirstGeneral) { Shortcut = true, Staged = true },
             new("ui_win_bind", "nickname", "BindUser"),
-            new("ui_win_mainChangePassword", _ => Show("ui_win_mainChangePassword")),
+            new("ui_win_mainChangePassword", "nickname", "ChangePswBtn"),
         ];
 
     private static void Notice(PlayedGame game)
@@ -32,6 +34,16 @@ internal sealed class LoginHabits : Habits
         Sight.Follow(controls);
     }
 
+    /// <summary>The game learns of the review when it is entered, so only who is put out sees this one.</summary>
+    private static void LoseSession(PlayedGame game)
+    {
+        game.StopServer();
+        game.StartServer();
+        Session.BeginDay();
+        Until(() => VelkAlertView.instance.VelkOpened);
+        Sight.AlertButton(yes: true).OnClick();
+    }
+
     private static void NewRole(PlayedGame game)
     {
         Connected(game, "account", "Register");
@@ -39,9 +51,16 @@ internal sealed class LoginHabits : Habits
         Sight.Follow("RegBtn", "gotoGame");
     }
 
+    private static void OpeningFight(PlayedGame game)
+    {
+        NewRole(game);
+        Until(() => Current == "ui_win_prologue" && VelkUIDialog.instance.isDialoging, "the opening fight begins");
+    }
+
     private static void FirstGeneral(PlayedGame game)
     {
         NewRole(game);
+        game.ShownByForce.Add("ui_win_choosefirst");
         UIController.instance.ShowWindowWithOthersHide(null, "ui_win_choosefirst", null, true, null);
     }
 }

@@ -37,7 +37,7 @@ internal sealed class MeleeHabits : Habits
         ];
 
     /// <summary>It begins a fight.</summary>
-    public override IEnumerable<string> Avoided => ["ui_win_MeleePvpFormation/FightBtn"];
+    public override IEnumerable<string> Avoided => ["ui_win_MeleePvpFormation/FightBtn", "ui_win_meleepvp/Melee"];
 
     private static void Enter(params string[] controls)
     {

@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Messages;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;
@@ -18,13 +19,14 @@ internal sealed class RecruitHabits : Habits
             new("ui_win_lookfor.drawn", DrawTen),
             new("ui_win_summon", "ZhaoXiang"),
             new("ui_win_showskill", "ZhaoXiang", "ShowSkillBtn"),
-            new("ui_win_showwujiang", _ => Reveal(Stranger())),
-            new("ui_win_showwujiang.souls", _ => Reveal(new("wujiang_zhaoyun", 3, isNew: false))),
+            new("ui_win_showwujiang", _ => Reveal(Stranger())) { Shortcut = true },
+            new("ui_win_showwujiang.souls", _ => Reveal(new("wujiang_zhaoyun", 3, isNew: false))) { Shortcut = true },
+            new("ui_win_showwujiang.summoned", Summon) { Staged = true },
+            new("ui_win_destinyunlock", CompleteDestiny),
             new("ui_win_rewardwujiang", game => Sight.WaitFor(game, "RewardWuJiang")),
             new("ui_win_limitwujiang", game => Sight.WaitFor(game, "LimitWuJiang")),
             new("ui_win_rankreward", game => Sight.WaitFor(game, "LimitWuJiang", "Reward")),
-            new("ui_win_showlimitwujiang", _ => Show("ui_win_showlimitwujiang", "wujiang_zhugeliang", 10)) { Staged = true },
-            new("ui_win_singlerank", _ => Show("ui_win_singlerank", 12, new List<VelkRankPlayerInfo>(), "")) { Staged = true },
+            new("ui_win_showlimitwujiang", game => Sight.WaitForGreeting(game, "ui_win_showlimitwujiang")),
         ];
 
     /// <summary>A screen's own button in the bar, and the skill that is being shown.</summary>
@@ -100,6 +102,26 @@ internal sealed class RecruitHabits : Habits
             if (UIController.instance.uiManager != screen)
                 Sight.Follow("CloseBtn");
         }
+    }
+
+    /// <summary>The one general who is missing from a destiny.</summary>
+    private static void Summon(PlayedGame game)
+    {
+        string general = Stranger().itemName;
+        var others = Session.VelkSysInfo.destinyItems.Find(bond => bond.wuJiangs.Contains(general))!.wuJiangs.Except([general]);
+        game.Arrange(c =>
+        {
+            c.Give(others.Select(name => new Goods(name, 1)));
+            c.Give($"soul_{general}", ActorTable.Number(general, "soulRescruit"));
+        });
+        new Walker(game).GoHome();
+        Sight.Follow("ZhaoXiang", "SummonBtn");
+    }
+
+    private static void CompleteDestiny(PlayedGame game)
+    {
+        Summon(game);
+        Until(() => Current == "ui_win_destinyunlock");
     }
 
     /// <summary>One whom the account lacks completes no destiny, so no other window follows him.</summary>

@@ -31,23 +31,22 @@ internal sealed class StoreHabits : Habits
         [
             new("ui_win_store", _ => InStore()),
             new("ui_win_store.good", _ => InStore(good => good is { isBought: false, levelId: < 0 })),
-            new("ui_win_store.souls", _ => InStore(good => good.itemId.StartsWith("soul_", StringComparison.Ordinal), "shenmi")),
+            new("ui_win_store.souls", _ => InStore(good => good.itemId.StartsWith("soul_", StringComparison.Ordinal), "shenmi")) { Shortcut = true },
             new("ui_win_store.trinkets", "store"),
             new("ui_win_buypower", "addtili"),
             new("ui_win_buysilver", "addsilver"),
             new("ui_win_buysilver.ten", _ => AsVip("addsilver", "BuyTenBtn")),
-            new("ui_win_buyConsumeGood", _ => Show("ui_win_buyConsumeGood", null, "item_xiaohao_saodangling")),
             new("ui_win_freepower", "FreePower"),
             new("ui_win_freepower.eaten", _ => Eat()),
             new("ui_win_pay", "addgold"),
             new("ui_win_pay.till", _ => Choose(ProductKind.Gold)),
             new("ui_win_pay.vip", "addgold", "VipBtn"),
-            new("ui_win_viplevelup", _ => Show("ui_win_viplevelup", Player.VipLevel - 1)),
+            new("ui_win_viplevelup", RiseInVip),
             new("ui_win_dayPayLittle", "addgold", "DayPayLittle"),
             new("ui_win_firstpaygift", "FirstPaygift"),
             new("ui_win_monthcardgift", "MonthCardGift"),
             new("ui_win_lifetimecardgift", "LifeTimeCardgift"),
-            new("ui_win_buygift", OnPackDay),
+            new("ui_win_buygift", game => Sight.WaitFor(game, "buyGiftBtn")),
             new(Hall + ".vip", _ => InHall(VipGift)),
             new(Hall + ".month", _ => InHall(MonthCard)),
             new(Hall + ".regulars", _ => WithCard(ProductKind.MonthCard, MonthCard, welfare: true)),
@@ -55,7 +54,8 @@ internal sealed class StoreHabits : Habits
             new(Hall + ".fund", _ => WithCard(ProductKind.GrowthFund, Fund)),
             new(Hall + ".codes", _ => InHall(Codes)),
             new("ui_win_PayWay", _ => Choose(ProductKind.Gold)) { Pay = PayRoute.Ways },
-            new("ui_win_choosePayWay", _ => Show("ui_win_choosePayWay")) { Staged = true },
+            new("ui_win_uniwebview", _ => Choose(ProductKind.Gold)) { Pay = PayRoute.Page },
+            new("ui_win_choosePayWay", _ => Show("ui_win_choosePayWay")) { Shortcut = true, Staged = true },
             new(ReviewMainWindow) { InReview = true },
             new("ui_win_storeaudit", "storeBtn") { InReview = true },
             new("ui_win_payaudit", "chongzhiBtn") { InReview = true },
@@ -171,11 +171,11 @@ internal sealed class StoreHabits : Habits
             UIController.instance.uiManager!.Object.GetBelow<UIPageTable>()[0].Check(1);
     }
 
-    private static void OnPackDay(PlayedGame game)
+    private static void RiseInVip(PlayedGame game)
     {
-        while (!Session.VelkShowBuyGift)
-            game.Skip(TimeSpan.FromDays(1));
-        Settle();
-        Show("ui_win_buygift");
+        game.Arrange(c => c.Player.Shop.VipPoints = Server.Vip.Next(c) - 1);
+        new Walker(game).GoHome();
+        Choose(ProductKind.Gold);
+        Sight.Answer(yes: true);
     }
 }

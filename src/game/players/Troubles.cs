@@ -1,0 +1,153 @@
+using Banners.Client;
+using Banners.Engine;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Game.Players;
+
+/// <summary>
+/// What befalls the tourist on a bad day. Every kind of request loses its reply once; in every window the day turns once, and the
+/// server is restarted once under something that he presses. He answers what the game then asks, as a patient player would.
+/// </summary>
+internal sealed class Troubles
+{
+    private readonly PlayedGame game;
+    private readonly HashSet<string> lost = [],
+        restartedIn = [],
+        turnedIn = [];
+
+    /// <summary>The window in which he is pressing something.</summary>
+    private string? pressingIn;
+
+    /// <summary>The request that the game will offer to send again.</summary>
+    private string? unanswered;
+    private bool isCutOff,
+        hasFailed,
+        isUnchecked;
+
+    public Troubles(PlayedGame game)
+    {
+        this.game = game;
+        game.Line = Send;
+        game.AfterFrame = AnswerIfAsked;
+    }
+
+    // Each is counted when the client has been seen to meet it.
+    public int RepliesLost { get; private set; }
+    public int Restarts { get; private set; }
+    public int DaysTurned { get; private set; }
+
+    private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
+
+    /// <summary>False when a trouble has spoilt it, so that he has not seen what it does.</summary>
+    public bool Press(Action press)
+    {
+        bool wasInGame = Session.isEnteredGame;
+        string session = HttpBehaviour.instance.cookie;
+        pressingIn = Current;
+        try
+        {
+            press();
+            if (!isCutOff)
+                return !hasFailed;
+            pressingIn = null;
+            ComeBack(wasInGame, session);
+            return false;
+        }
+        finally
+        {
+            pressingIn = null;
+            isCutOff = hasFailed = false;
+        }
+    }
+
+    /// <summary>He looks at the window until midnight has passed. False when he has done that here before.</summary>
+    public bool TurnDay()
+    {
+        if (!Session.isEnteredGame || !turnedIn.Add(Current))
+            return false;
+        bool isDue = Session.isInited;
+        int asked = game.Sent.Count;
+        game.Pass(TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight)) + TimeSpan.FromSeconds(3));
+        Settle();
+        isUnchecked = true;
+        if (game.Sent.Skip(asked).Contains("syncMainInfo"))
+            DaysTurned++;
+        // A client that doubts what it holds, as in a fight, asks when the main screen needs it.
+        else if (isDue)
+            throw new PlayFault($"The new day is not noticed in {Current}.");
+        return true;
+    }
+
+    /// <summary>What the troubles so far have left wrong in the client, as soon as that believes it knows.</summary>
+    public List<string> Aftermath()
+    {
+        // Some replies are taken in when the player has read what they tell.
+        if (!isUnchecked || VelkAlertView.instance.VelkOpened || Session is not { isEnteredGame: true, isInited: true })
+            return [];
+        isUnchecked = false;
+        return Caches.Disagreements(game);
+    }
+
+    private AbstractWWWAdapter? Send(string name, bool isRepeat, Func<AbstractWWWAdapter?> send)
+    {
+        if (isRepeat && name == unanswered)
+        {
+            unanswered = null;
+            RepliesLost++;
+        }
+        if (isCutOff || isRepeat || VelkAlertView.instance.VelkOpened)
+            return send();
+        if (pressingIn != null && restartedIn.Add(pressingIn))
+            return SendInVain(send);
+        // The way to a sight cannot go on after a request that has failed for good.
+        bool isRepeatable = Session.isRequiring && HttpBehaviour.instance.CanRepeat(name);
+        if (!isRepeatable && pressingIn == null || !lost.Add(name))
+            return send();
+        unanswered = isRepeatable ? name : null;
+        hasFailed |= !isRepeatable;
+        isUnchecked = true;
+        return send() is { } reply ? new LostReply(reply) : null;
+    }
+
+    private AbstractWWWAdapter? SendInVain(Func<AbstractWWWAdapter?> send)
+    {
+        game.StopServer();
+        var failure = send();
+        game.StartServer();
+        isCutOff = isUnchecked = true;
+        return failure;
+    }
+
+    private void AnswerIfAsked()
+    {
+        if ((unanswered != null || isCutOff || hasFailed) && VelkAlertView.instance.VelkOpened)
+            Sight.AlertButton(yes: true).OnClick();
+    }
+
+    /// <summary>With the client that has lost its session, not with a new one.</summary>
+    private void ComeBack(bool wasInGame, string session)
+    {
+        // What he pressed has given up, so it is the game's next request that learns of the restart.
+        if (wasInGame && Session.isEnteredGame)
+            Session.BeginDay();
+        Until(() => !wasInGame || Restart.AtStartScreen, "the lost session leads to the start screen");
+        Settle();
+        isCutOff = false;
+        if (!wasInGame)
+            return;
+        Enter();
+        if (HttpBehaviour.instance.cookie != session)
+            Restarts++;
+    }
+
+    /// <summary>The server has done what was asked; the client never learns of it.</summary>
+    private sealed class LostReply(AbstractWWWAdapter reply) : AbstractWWWAdapter
+    {
+        public override bool isDone => reply.isDone;
+        public override float progress => 0;
+        public override byte[] bytes => [];
+        public override string? error => "connection reset";
+
+        public override void Dispose() => reply.Dispose();
+    }
+}
