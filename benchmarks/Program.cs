@@ -34,6 +34,7 @@ if (args is [StartFigures.Empty])
     ("stage-modes", StageModeFigures.Run),
     ("runs", RunFigures.Run),
     ("stable", StableFigures.Run),
+    ("tour", TourFigures.Run),
 ];
 if (args is ["--group", var one])
 {
@@ -57,6 +58,7 @@ foreach (var (name, _) in all)
                     or "stages"
                     or "stage-modes"
                     or "runs"
+                    or "tour"
     )
         continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.

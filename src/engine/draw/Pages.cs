@@ -84,6 +84,8 @@ internal static unsafe class Pages
     /// </summary>
     public static float Scale { get; private set; } = 1;
 
+    public static long Bytes => textures.Sum(t => 4L * t.Width * t.Height);
+
     public static Piece? Find(object key) => pieces.GetValueOrDefault(key);
 
     /// <summary>

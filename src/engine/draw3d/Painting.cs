@@ -65,6 +65,9 @@ internal sealed unsafe class Painting
     /// <summary>False while it is being painted: the game goes on without it. Only a picture that must be whole waits.</summary>
     public bool IsReady => IsLoaded || PaintShop.Immediately || (pixels ??= Begin()).IsCompleted;
 
+    /// <summary>Of all that are on the graphics card, with their smaller copies.</summary>
+    public static long Bytes => shown.Sum(painting => 4L * painting.width * painting.height * 4 / 3);
+
     private bool IsLoaded => window == SolidPass.Window && texture != 0;
 
     /// <summary>Its texture, for the present picture.</summary>
