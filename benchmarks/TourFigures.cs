@@ -16,7 +16,11 @@ internal static class TourFigures
 
     public static void Run()
     {
-        var setup = new Setup(Path.Combine(".build", "bin", "game", "release", "data")) { Save = Save.Day30, ShowsWarnings = true };
+        var setup = new Setup(Path.Combine(".build", "bin", "game", "release", "data"))
+        {
+            Save = Save.Day30,
+            ShowsWarnings = true,
+        };
         using var game = new PlayedGame(setup);
         Window.Open("bench", 1280, 720);
         game.AfterFrame = () =>
@@ -62,6 +66,8 @@ internal static class TourFigures
     private static Memory Measure(PlayedGame game)
     {
         new Walker(game) { StartsOver = false }.GoHome();
+        // The pictures that were left out count as drawn: scenes leave the graphics card after so many.
+        Pages.Picture += FramesOfAnHour;
         Pictures.Rest();
         game.Sent.Clear();
         GC.Collect();
@@ -70,9 +76,7 @@ internal static class TourFigures
         long textures = Pages.Bytes + Painting.Bytes;
         // Who draws in software has his textures in the process.
         long native = Environment.WorkingSet - GC.GetGCMemoryInfo().TotalCommittedBytes - textures;
-        var memory = new Memory(GC.GetTotalMemory(false), textures, native, World.Roots.Sum(Count));
-        Console.Error.WriteLine($"DEBUG minute {Clock.Frame / 1800} {memory}");
-        return memory;
+        return new(GC.GetTotalMemory(false), textures, native, World.Roots.Sum(Count));
 
         static int Count(SceneObject o) => 1 + o.Children.Sum(Count);
     }

@@ -12,9 +12,7 @@ public sealed class FirstShowTests
         var walker = new Walker(game);
         var taught = Habits.OfAllAreas().SelectMany(area => area.Sights).DistinctBy(sight => sight.Window).ToList();
         // A screen that needs parameters gets them on its taught way; the others can do without.
-        var others = Tourist
-            .NeverReached(taught)
-            .Select(window => new Sight(window, _ => Show(window)));
+        var others = Tourist.NeverReached(taught).Select(window => new Sight(window, _ => Show(window)));
         var faults = new List<string>();
         foreach (var sight in taught.Concat(others))
         {

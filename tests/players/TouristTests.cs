@@ -39,7 +39,8 @@ public sealed class TouristTests(ITestOutputHelper output)
         return [.. rows.Where((_, place) => place % tour[1] == tour[0] - 1)];
     }
 
-    private static IEnumerable<string> AreaNames => Habits.OfAllAreas().Where(area => area.Sights.Any()).Select(area => area.Area);
+    private static IEnumerable<string> AreaNames =>
+        Habits.OfAllAreas().Where(area => area.Sights.Any()).Select(area => area.Area);
 
     public static TheoryData<string> Areas => Share(AreaNames);
 
@@ -85,7 +86,9 @@ public sealed class TouristTests(ITestOutputHelper output)
             options.ZoneDay != null ? [MainWindow, "ui_win_jianianhua", "ui_win_huodongguide"]
             : options.Pay == PayRoute.Shop ? ["ui_win_pay"]
             : topUps;
-        var sights = Habits.AllSights().Where(sight => changed.Contains(sight.Name) || sight.Pay == options.Pay && sight.Pay != default);
+        var sights = Habits
+            .AllSights()
+            .Where(sight => changed.Contains(sight.Name) || sight.Pay == options.Pay && sight.Pay != default);
         Tour(new(game), [.. sights.Select(sight => sight with { Pay = options.Pay })]);
         if (options.ZoneDay is { } day)
             Assert.InRange(game.OnServer(c => c.ZoneDay()), day, day + 14);
@@ -98,23 +101,23 @@ public sealed class TouristTests(ITestOutputHelper output)
     [MemberData(nameof(BareLevels))]
     public void The_buttons_of_a_bare_battle_work(string level)
     {
-            using var data = new GameData();
-            World.Reset();
-            using var faults = new FaultWatch();
-            BareBattle.Play(level, level == BareBattle.Levels[0] ? Languages.Chinese : "en");
-            int pressedInFight = 0;
-            for (int second = 0; second < 60; second++)
+        using var data = new GameData();
+        World.Reset();
+        using var faults = new FaultWatch();
+        BareBattle.Play(level, level == BareBattle.Levels[0] ? Languages.Chinese : "en");
+        int pressedInFight = 0;
+        for (int second = 0; second < 60; second++)
+        {
+            foreach (var control in Controls.InReach().Where(control => control.Object.IsAlive()))
             {
-                foreach (var control in Controls.InReach().Where(control => control.Object.IsAlive()))
-                {
-                    pressedInFight += LevelBehaviour.instance.IsGaming ? 1 : 0;
-                    Click(PlaceOf(control.Object));
-                }
-                Frames(30);
-                Assert.Empty(Legibility.MissingPictures());
+                pressedInFight += LevelBehaviour.instance.IsGaming ? 1 : 0;
+                Click(PlaceOf(control.Object));
             }
-            faults.Check();
-            Assert.NotEqual(0, pressedInFight);
+            Frames(30);
+            Assert.Empty(Legibility.MissingPictures());
+        }
+        faults.Check();
+        Assert.NotEqual(0, pressedInFight);
     }
 
     [Fact]
@@ -131,7 +134,9 @@ public sealed class TouristTests(ITestOutputHelper output)
     {
         tourist.Tour(sights);
         output.WriteLine($"{tourist.Pressed} controls");
-        var faults = tourist.Faults.Concat(tourist.Reached.Intersect(withoutOpener.Keys).Select(name => $"{name} has an opener."));
+        var faults = tourist.Faults.Concat(
+            tourist.Reached.Intersect(withoutOpener.Keys).Select(name => $"{name} has an opener.")
+        );
         Assert.True(!faults.Any(), string.Join('\n', faults));
     }
 
@@ -161,7 +166,7 @@ public sealed class TouristTests(ITestOutputHelper output)
                     if (fault == "no way out" || !button.TakesEscape)
                         button.Object.Name = "Unheard";
                 VelkShadow.instance.BindBackgroundClickAction(_ => { });
-            })
+            }),
         ]);
         Assert.Contains(tourist.Faults, found => found.Contains(fault));
     }

@@ -63,7 +63,9 @@ internal static class Caches
                 .SelectMany(i => Differences($"{what}.{i}", own[i], others[i])),
             (not null, not null) when told.GetType().IsDefined(typeof(ProtoContractAttribute)) => told.GetType()
                 .GetFields()
-                .Where(field => field.IsDefined(typeof(ProtoMemberAttribute)) && !keptUntilLoad.Contains((field.DeclaringType!, field.Name)))
+                .Where(field =>
+                    field.IsDefined(typeof(ProtoMemberAttribute)) && !keptUntilLoad.Contains((field.DeclaringType!, field.Name))
+                )
                 .SelectMany(field => Differences($"{what}.{field.Name}", field.GetValue(held), field.GetValue(told))),
             (int own, int other) when Math.Abs(own - other) == 1 && refilling.Any(name => what == $"player.{name}") => [],
             _ => Equals(held, told) ? [] : [$"{what} is {Words(held)} in the client and {Words(told)} on the server."],

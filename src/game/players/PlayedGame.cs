@@ -118,7 +118,14 @@ internal sealed partial class PlayedGame : IDisposable
     public bool SwitchTo(Sight sight)
     {
         var before = setup;
-        setup = setup with { Review = sight.InReview, Pay = sight.Pay, OldChat = sight.OldChat, Prologue = sight.Prologue, AnnouncesEvents = sight.AnnouncesEvents };
+        setup = setup with
+        {
+            Review = sight.InReview,
+            Pay = sight.Pay,
+            OldChat = sight.OldChat,
+            Prologue = sight.Prologue,
+            AnnouncesEvents = sight.AnnouncesEvents,
+        };
         return setup != before;
     }
 

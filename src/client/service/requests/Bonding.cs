@@ -98,7 +98,9 @@ public sealed partial class VelkHttpWrapper
         if (guest is not { favorInfo.sex: not 0 })
             return;
         foreach (var general in wuJCache.wuJiangs)
-            if (VelkGetWuJiangDetail(general.name) is { favorInfo: { sex: not 0, swornInfo.maxDailyDrinkOrSleepCount: > 0 } lady })
+            if (
+                VelkGetWuJiangDetail(general.name) is { favorInfo: { sex: not 0, swornInfo.maxDailyDrinkOrSleepCount: > 0 } lady }
+            )
                 lady.swornInfo.curDailyDrinkOrSleepCount = guest.favorInfo.swornInfo.curDailyDrinkOrSleepCount;
     }
 

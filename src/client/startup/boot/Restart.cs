@@ -8,7 +8,8 @@ public static class Restart
     public const string StartWindow = "ui_win_start";
 
     /// <summary>Also at the plain one that reviewers see.</summary>
-    public static bool AtStartScreen => UIController.instance.uiManager?.Object.Name is { } name && UIController.isStartWindow(name);
+    public static bool AtStartScreen =>
+        UIController.instance.uiManager?.Object.Name is { } name && UIController.isStartWindow(name);
 
     public static void Run(bool hideShadow)
     {

@@ -90,8 +90,11 @@ internal sealed class CampaignHabits : Habits
         {
             c.Player.Level = Math.Min(c.Player.Level, c.Rules.MaxLevel - 1);
             c.Player.Exp = c.Rules.Level(c.Player.Level).PlayerExp - 1;
+            c.Player.LevelUps = null;
         });
-        AtFirstStages(game, "SaoDang", "SaoDang");
+        AtFirstStages(game, "SaoDang");
+        // No pause after it: the window closes by itself.
+        Press("SaoDang");
         Until(() => Current == "ui_win_playerlevelup");
     }
 

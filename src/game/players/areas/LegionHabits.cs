@@ -51,7 +51,10 @@ internal sealed class LegionHabits : Habits
                         "ui_win_legiontech",
                         legion => [null, Ask<VelkLegionTechResp>("InitLegionTech", new ServerAccept()), legion]
                     )
-            ) { Shortcut = true },
+            )
+            {
+                Shortcut = true,
+            },
         ];
 
     // ---- the steady player ----

@@ -24,7 +24,10 @@ internal sealed class MainHabits : Habits
             new("ui_win_changename", "nickname", "changeNameBtn"),
             new("ui_win_choosehead", "nickname", "ChangeHeadBtn"),
             new("ui_win_updatebug", "nickname", "BugBtn"),
-            new("ui_win_playerlevelupunlock", _ => Show("ui_win_playerlevelupunlock", new VelkLevelUpUnlock { unlockId = "2" })) { Shortcut = true },
+            new("ui_win_playerlevelupunlock", _ => Show("ui_win_playerlevelupunlock", new VelkLevelUpUnlock { unlockId = "2" }))
+            {
+                Shortcut = true,
+            },
         ];
 
     /// <summary>A screen's own button in the bar only tells where the player is.</summary>

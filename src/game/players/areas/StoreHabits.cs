@@ -31,7 +31,10 @@ internal sealed class StoreHabits : Habits
         [
             new("ui_win_store", _ => InStore()),
             new("ui_win_store.good", _ => InStore(good => good is { isBought: false, levelId: < 0 })),
-            new("ui_win_store.souls", _ => InStore(good => good.itemId.StartsWith("soul_", StringComparison.Ordinal), "shenmi")) { Shortcut = true },
+            new("ui_win_store.souls", _ => InStore(good => good.itemId.StartsWith("soul_", StringComparison.Ordinal), "shenmi"))
+            {
+                Shortcut = true,
+            },
             new("ui_win_store.trinkets", "store"),
             new("ui_win_buypower", "addtili"),
             new("ui_win_buysilver", "addsilver"),
