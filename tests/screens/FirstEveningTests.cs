@@ -134,7 +134,7 @@ public sealed class FirstEveningTests : IDisposable
         );
         yield return () => GeneralListens;
         yield return v.See("Package", "08-main");
-        yield return () => !GeneralSpeaks;
+        yield return () => !GeneralSpeaks && !Main!.aniMap.GetValueOrDefault(General);
         v.Hands.Click(PlaceOfGeneral());
         yield return () => GeneralSpeaks;
         yield return () => Current == "ui_win_wujiangdetail";

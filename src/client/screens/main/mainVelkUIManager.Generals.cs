@@ -45,7 +45,7 @@ public sealed partial class mainVelkUIManager
     public readonly Dictionary<string, SceneObject> showWuJiangs = [];
 
     /// <summary>Those who are busy with a gesture.</summary>
-    private readonly Dictionary<SceneObject, bool> aniMap = [];
+    internal readonly Dictionary<SceneObject, bool> aniMap = [];
 
     private float lastSayTime;
 
