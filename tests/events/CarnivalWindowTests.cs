@@ -28,7 +28,7 @@ public sealed class CarnivalWindowTests
         Settle();
     }
 
-    /// <summary>Enter confirms an alert, and closes the pop-up of rewards.</summary>
+    /// <summary>Agrees to a question, or closes the pop-up of rewards.</summary>
     private static void Confirm()
     {
         Frames(30);
@@ -208,6 +208,27 @@ public sealed class CarnivalWindowTests
         }
         Assert.Equal(ClaimStatus.Claimed, Session.CaoChuanJieJianHint.rewards[0].status);
         Assert.False(mainVelkUIManager.CaoChuanJieJianHint());
+    }
+
+    [Fact]
+    public void A_drive_tells_where_its_gifts_fall_and_takes_its_entry_along_when_it_ends()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        GoalHabits.AtDrive(game, Occasion.StrawBoats, "CaoChuanJieJian", given: 0);
+        Sight.Follow("BulidSonwman");
+        Confirm();
+        Confirm();
+        Sight.Follow("BulidSonwman");
+        Assert.Equal("ui_win_dropguide", Current);
+        Assert.Contains(Front.GetBelow<VelkdropGuideItem>(inactive: false), row => row.VelkValue.dropSource!.type == VelkDropSourceType.PVE);
+        while (Current != MainWindow && Keyboard.Escape())
+            Settle();
+        Frames(30);
+        Assert.True(Shows("CaoChuanJieJian"));
+
+        game.Skip(TimeSpan.FromDays(4));
+        Until(() => Find("CaoChuanJieJian") is { Active: false });
     }
 
     [Theory]
