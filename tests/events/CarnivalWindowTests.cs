@@ -221,7 +221,10 @@ public sealed class CarnivalWindowTests
         Confirm();
         Sight.Follow("BulidSonwman");
         Assert.Equal("ui_win_dropguide", Current);
-        Assert.Contains(Front.GetBelow<VelkdropGuideItem>(inactive: false), row => row.VelkValue.dropSource!.type == VelkDropSourceType.PVE);
+        Assert.Contains(
+            Front.GetBelow<VelkdropGuideItem>(inactive: false),
+            row => row.VelkValue.dropSource!.type == VelkDropSourceType.PVE
+        );
         while (Current != MainWindow && Keyboard.Escape())
             Settle();
         Frames(30);

@@ -11,6 +11,9 @@ public sealed partial class ExclusiveForgeVelkUIManager
 {
     private const string GREEN = "[37E855]";
 
+    /// <summary>The one that can be had in the most places.</summary>
+    private const string CommonMaterial = "item_cuilian_2";
+
     /// <summary>So many points beyond the full bar are refused.</summary>
     private const int TooMuch = 1000;
 
@@ -190,7 +193,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
     }
 
     public void OnFindMaterialBtnVelkClick(SceneObject sender) =>
-        FindSources(Session.VelkGetQuenchingMaterialItemList()[0].itemId, 1, LoadQuenchingMaterialWindowInfo, "");
+        FindSources(CommonMaterial, 1, LoadQuenchingMaterialWindowInfo, "");
 
     public void OnSweepBtnVelkClick(SceneObject sender) => InputNum = 1;
 
