@@ -15,7 +15,7 @@ internal sealed class RivalMaker(Call c)
         KillRanks = [0, 2, 6, 8];
 
     /// <summary>At the same levels, the per cent that make a rival an even match for a player who shows his power (./bench ladder).</summary>
-    private static readonly int[] Rates = [0, 2, 7, 17];
+    private static readonly int[] Rates = [0, 2, 7, 15];
 
     /// <summary>His second and third team lag behind.</summary>
     private static readonly double[] TeamLevels = [1, 0.8, 0.6];

@@ -12,7 +12,7 @@ public static class Rivals
         WeakestPower = 3000;
 
     /// <summary>However far a player is ahead of the ordinary one, the strongest rival begins the day so far ahead of him.</summary>
-    private const double LeastLead = 1.04;
+    private const double LeastLead = 1.06;
 
     /// <summary>A new mark is set a little high, so that the next trifling gain doesn't have all rivals fitted out again.</summary>
     private const double Headroom = 1.01;

@@ -11,10 +11,12 @@ internal sealed class CampaignHabits : Habits
     private const string SweepOrder = "item_xiaohao_saodangling";
     private const int Ready = 1,
         AllStars = 3,
-        SoulRuns = 12;
+        SoulRuns = 12,
+        ErrandsADay = 4;
 
     /// <summary>His power when he last lost a stage: he comes back with more.</summary>
     private readonly Dictionary<(int Chapter, int Stage), int> defeats = [];
+    private readonly Dictionary<DateOnly, int> errands = [];
 
     public override IEnumerable<Sight> Sights =>
         [
@@ -125,7 +127,7 @@ internal sealed class CampaignHabits : Habits
         }
     }
 
-    /// <summary>A new stage where he can; else one of the hard ones for their souls; else the hardest that he has won.</summary>
+    /// <summary>A new stage where he can; else one of the hard ones for their souls; else one for a material; else the hardest that he has won.</summary>
     public override bool Fight(SteadyPlayer player)
     {
         var stages = OpenChapters(player).SelectMany(chapter => chapter.xiaoGuans).Where(CanFight).ToList();
@@ -134,6 +136,7 @@ internal sealed class CampaignHabits : Habits
         var next =
             stages.Find(stage => !stage.pass)
             ?? soulStages.LastOrDefault(_ => wantsSouls)
+            ?? Errand(player, stages)
             ?? stages.FindLast(stage => stage.daguanID < 100);
         if (next == null)
             return false;
@@ -142,6 +145,16 @@ internal sealed class CampaignHabits : Habits
         else
             Storm(player, next);
         return true;
+    }
+
+    /// <summary>A few times a day he goes back to a stage that drops what he lacks.</summary>
+    private VelkXiaoGuan? Errand(SteadyPlayer player, List<VelkXiaoGuan> stages)
+    {
+        int done = errands.GetValueOrDefault(player.Today);
+        if (done == ErrandsADay || ReserveHabits.MostWanted() is not { } material)
+            return null;
+        errands[player.Today] = done + 1;
+        return stages.FindLast(stage => stage is { daguanID: < 100, star: AllStars } && stage.dropItems.Contains(material));
     }
 
     private static int RunsToday(VelkDaGuanDetail chapter) => chapter.xiaoGuans.Sum(stage => stage.totalCount - stage.leaveCount);

@@ -9,6 +9,8 @@ internal sealed class MainHabits : Habits
     private const int UsedInBag = 0,
         UsedOneByOne = 6;
 
+    private int feastedAt;
+
     public override IEnumerable<Sight> Sights =>
         [
             new(MainWindow),
@@ -46,6 +48,15 @@ internal sealed class MainHabits : Habits
         // Treasures are only there to be sold.
         foreach (var stack in Session.GetPackageItems(item => item.itemId.Contains("huanqian") && item.count > 1))
             player.Do(() => Session.VelksellItem(stack.itemId, stack.count - 1, null, null));
+    }
+
+    /// <summary>He looks at the feast of each new level, or the next one would tell of all that they brought.</summary>
+    public override void Raise(SteadyPlayer player)
+    {
+        if (feastedAt == Session.VelkPlayerInfo.Level)
+            return;
+        feastedAt = Session.VelkPlayerInfo.Level;
+        player.Do(() => Session.VelkgetPlayerLevelUp(new(), _ => { }, null));
     }
 
     private static void PressSpeaker()

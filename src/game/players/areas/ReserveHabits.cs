@@ -36,6 +36,17 @@ internal sealed class ReserveHabits : Habits
                 .ThenByDescending(general => general.fight),
         ];
 
+    /// <summary>The material for want of which most of his generals wait for a break-up; null if none waits.</summary>
+    public static string? MostWanted() =>
+        Session
+            .VelkGetAllWuJiangs()
+            .Where(general => general.level >= general.nextBreakWeaponLevel)
+            .SelectMany(general => MissingFor(general).Distinct())
+            .CountBy(item => item)
+            .OrderByDescending(item => item.Value)
+            .FirstOrDefault()
+            .Key;
+
     public override void Claim(SteadyPlayer player)
     {
         if (servedOn == player.Today || Player.Level < FromLevel || GrowthHabits.Team.Exists(IsBehind))
@@ -45,7 +56,7 @@ internal sealed class ReserveHabits : Habits
         {
             if (general.CanLevelUpWuJiang)
                 player.Do(() => Session.VelkWuJiangAutoLevelup(general.name, null, null));
-            while (general.CanBreakUp && CanSpareMaterials(general))
+            while (general.CanBreakUp && !MissingFor(general).Any())
                 player.Do(() => Session.VelkAllEquipBreakup(general.name, null, null));
             if (general.CanLevelUp && CanSpareSilver(general))
                 player.Do(() => Session.VelkAllLevelupEquip(general.name, null, null));
@@ -66,11 +77,12 @@ internal sealed class ReserveHabits : Habits
     }
 
     /// <summary>What the team's next break-up takes stays in the bag.</summary>
-    private static bool CanSpareMaterials(WuJiangBase general)
+    private static IEnumerable<string> MissingFor(WuJiangBase general)
     {
-        var own = MaterialsOf(general).ToList();
-        var all = GrowthHabits.Team.SelectMany(MaterialsOf).Concat(own).ToLookup(part => part.Item, part => part.Count);
-        return own.TrueForAll(part => Session.VelkGetPackageItemNum(part.Item) >= all[part.Item].Sum());
+        var all = GrowthHabits.Team.Union([general]).SelectMany(MaterialsOf).ToLookup(part => part.Item, part => part.Count);
+        return MaterialsOf(general)
+            .Select(part => part.Item)
+            .Where(item => Session.VelkGetPackageItemNum(item) < all[item].Sum());
     }
 
     private static IEnumerable<(string Item, int Count)> MaterialsOf(WuJiangBase general)
