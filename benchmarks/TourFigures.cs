@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
@@ -73,13 +74,20 @@ internal static class TourFigures
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        GiveBackFreedMemory(0);
         long textures = Pages.Bytes + Painting.Bytes;
         // Who draws in software has his textures in the process.
         long native = Environment.WorkingSet - GC.GetGCMemoryInfo().TotalCommittedBytes - textures;
-        return new(GC.GetTotalMemory(false), textures, native, World.Roots.Sum(Count));
+        var memory = new Memory(GC.GetTotalMemory(false), textures, native, World.Roots.Sum(Count));
+        Console.Error.WriteLine($"  minute {Clock.Frame * 60 / FramesOfAnHour}: {memory}");
+        return memory;
 
         static int Count(SceneObject o) => 1 + o.Children.Sum(Count);
     }
+
+    /// <summary>The C library keeps what has been freed for later, which would count as lost.</summary>
+    [DllImport("libc", EntryPoint = "malloc_trim")]
+    private static extern void GiveBackFreedMemory(nuint kept);
 
     private static void Print(string what, long before, long after, int most) =>
         Figure.Print($"{what}, MB more than {before >> 20}", (int)((after - before) >> 20), most);
