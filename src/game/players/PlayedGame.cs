@@ -32,7 +32,7 @@ internal sealed record Setup(string Installed)
     /// <summary>The guides lead him. Otherwise he knows them all, and his save keeps that.</summary>
     public bool Guided { get; init; }
 
-    /// <summary>The carnival and the notice of events open by themselves on their days, as they do for a person.</summary>
+    /// <summary>The carnival, the limited general and the notice of events open by themselves on their days, as they do for a person.</summary>
     public bool AnnouncesEvents { get; init; }
 
     /// <summary>Warnings appear on the screen instead of in <see cref="PlayedGame.Warnings"/>.</summary>

@@ -47,7 +47,7 @@ public sealed class ServerOptions
     /// <summary>The same seed gives the same drops; without one every run differs.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Off, the carnival and the notice of events never open by themselves.</summary>
+    /// <summary>Off, the carnival, the limited general and the notice of events never open by themselves.</summary>
     public bool AnnouncesEvents { get; init; } = true;
 
     /// <summary>Language of the texts that the server itself sends.</summary>

@@ -24,7 +24,7 @@ public sealed class LimitedGeneralFeature : IFeature
     {
         if (c.Announce(main, Occasion.LimitedGeneral) == null)
             return;
-        main.showMainWuJiang = true;
+        main.showMainWuJiang = c.Realm.Options.AnnouncesEvents;
         main.showMainWuJiangName = Featured(c);
     }
 
