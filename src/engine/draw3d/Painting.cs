@@ -22,7 +22,7 @@ internal sealed unsafe class Painting
 
     private static readonly List<Painting> shown = [];
 
-    // Painted or being painted, and never shown yet.
+    // Painted or being painted, and not shown since.
     private static readonly List<Painting> fresh = [];
 
     private readonly SKPicture strokes;
@@ -40,10 +40,8 @@ internal sealed unsafe class Painting
         using var recorder = new SKPictureRecorder();
         paint(recorder.BeginRecording(SKRect.Create(width, height)));
         strokes = recorder.EndRecording();
-        if (!Window.IsOpen)
-            return;
-        pixels = Begin();
-        fresh.Add(this);
+        if (Window.IsOpen)
+            PaintAhead();
     }
 
     /// <summary>A skin, fitted into that many pixels.</summary>
@@ -63,7 +61,7 @@ internal sealed unsafe class Painting
     public Painting Like(Skin skin) => Of(skin, width, height, edges);
 
     /// <summary>False while it is being painted: the game goes on without it. Only a picture that must be whole waits.</summary>
-    public bool IsReady => IsLoaded || PaintShop.Immediately || (pixels ??= Begin()).IsCompleted;
+    public bool IsReady => IsLoaded || PaintShop.Immediately || (pixels ?? PaintAhead()).IsCompleted;
 
     /// <summary>Of all that are on the graphics card, with their smaller copies.</summary>
     public static long Bytes => shown.Sum(painting => 4L * painting.width * painting.height * 4 / 3);
@@ -91,14 +89,17 @@ internal sealed unsafe class Painting
     public static void Tidy() => GiveBack(RestPictures);
 
     /// <summary>One that is still wanted is painted again.</summary>
-    public static void GiveBackAll()
-    {
-        GiveBack(0);
-        fresh.Clear();
-    }
+    public static void GiveBackAll() => GiveBack(0);
 
     private static void GiveBack(int restedFor)
     {
+        for (int i = fresh.Count - 1; i >= 0; i--)
+        {
+            if (Pages.Picture - fresh[i].lastUsed < restedFor)
+                continue;
+            fresh[i].pixels = null;
+            fresh.RemoveAt(i);
+        }
         for (int i = shown.Count - 1; i >= 0; i--)
         {
             var painting = shown[i];
@@ -109,6 +110,13 @@ internal sealed unsafe class Painting
             painting.texture = 0;
             shown.RemoveAt(i);
         }
+    }
+
+    private Task<byte[]> PaintAhead()
+    {
+        lastUsed = Pages.Picture;
+        fresh.Add(this);
+        return pixels = Begin();
     }
 
     private Task<byte[]> Begin() => Task.Run(() => WithSmallerCopies(PaintShop.Pixels(strokes, width, height, 0)));

@@ -26,7 +26,10 @@ internal sealed class RecruitHabits : Habits
             new("ui_win_rewardwujiang", game => Sight.WaitFor(game, "RewardWuJiang")),
             new("ui_win_limitwujiang", game => Sight.WaitFor(game, "LimitWuJiang")),
             new("ui_win_rankreward", game => Sight.WaitFor(game, "LimitWuJiang", "Reward")),
-            new("ui_win_showlimitwujiang", game => Sight.WaitForGreeting(game, "ui_win_showlimitwujiang")) { AnnouncesEvents = true },
+            new("ui_win_showlimitwujiang", game => Sight.WaitForGreeting(game, "ui_win_showlimitwujiang"))
+            {
+                AnnouncesEvents = true,
+            },
         ];
 
     /// <summary>A screen's own button in the bar, and the skill that is being shown.</summary>
