@@ -23,7 +23,7 @@ public sealed class SteadyPlayerTests(ITestOutputHelper output)
         Settle();
         output.WriteLine($"{name}: {Standing}");
         var evening = Save.Named(name)!.Pages(GameData.Setup.Installed)[^1];
-        Assert.Equal((evening.Level, evening.Stage), (Session.VelkPlayerInfo.Level, Session.CurrentLevelId + 1));
+        Assert.Equal((evening.Level, evening.Generals), (Session.VelkPlayerInfo.Level, Session.VelkGetAllWuJiangs().Count));
         // He has the VIP points of each day played, this one included, and none from a top-up.
         Assert.Equal(60 * (Save.Named(name)!.Days + 1), Session.VelkPlayerInfo.currentMoney);
     }

@@ -116,6 +116,9 @@ internal sealed class WarHabits : Habits
             return false;
         }
         var reply = Ask<VelkStartLegionWarResp>(player, "StartLegionWar", start);
+        // A comrade may have felled that team since he looked at the map.
+        if (reply.status == VelkStartLegionWarStatus.AllDead)
+            return true;
         Expect(reply.status);
         var outcome = player.Watch(reply.levelInfo!);
         var report = new VelkLegionWarBattleEndReq
