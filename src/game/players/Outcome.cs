@@ -25,6 +25,20 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     private const int SmallestCrowd = 100,
         MostKills = 240;
 
+    /// <summary>
+    /// Between two teams, what the blows of these generals count: some win by healing and spells, others have little but their arms.
+    /// </summary>
+    private static readonly Dictionary<string, double> worth = new (double Worth, string Generals)[]
+    {
+        (2.6, "luxun caiwenji"),
+        (1.8, "huatuo yuji zuoci"),
+        (1.35, "zhaoyun zhangfei sunjian"),
+        (0.75, "zhouyu zhangliao"),
+        (0.53, "lvbu dianwei xiahoudun weiyan jiangwei sunce wangyuanji"),
+    }
+        .SelectMany(tier => tier.Generals.Split(' '), (tier, general) => ($"wujiang_{general}", tier.Worth))
+        .ToDictionary();
+
     /// <summary>The damage done to a giant.</summary>
     public int Hurt { get; init; }
 
@@ -53,12 +67,15 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 1.05),
             BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.55),
             BattleMode.EndlessRoad when groups[0].Count >= SmallestCrowd => Rampage(team, groups[0]),
+            BattleMode.Arena => Duel(team, groups[0], harm: 1.03),
+            BattleMode.Tower => Duel(team, groups[0], harm: 0.97),
+            BattleMode.Gates => Duel(team, groups[0], harm: 0.7),
             var mode => Meet(team, groups, HarmIn(mode)),
         };
         return outcome with { Level = level };
     }
 
-    /// <summary>How much of the enemy's blows counts: soldiers on a road come one by one, another lord's team all at once.</summary>
+    /// <summary>How much of the enemy's blows counts: soldiers on a road come one by one.</summary>
     private static double HarmIn(BattleMode mode) =>
         mode switch
         {
@@ -66,9 +83,11 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             BattleMode.Defence => 0.13,
             BattleMode.EndlessRoad => 0.3,
             BattleMode.Biography or BattleMode.Heroes => 0.37,
-            BattleMode.Siege or BattleMode.Gates => 0.7,
-            _ => 1.05,
+            _ => 0.7,
         };
+
+    private static Outcome Duel(Party team, Party foe, double harm) =>
+        Meet(team with { IsInDuel = true }, [foe with { IsInDuel = true }], harm);
 
     /// <summary>The team meets one group after the other.</summary>
     private static Outcome Meet(Party team, List<Party> groups, double harm)
@@ -111,6 +130,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
 
     private sealed record Party(List<WarriorData> Fighters, int Stratagems)
     {
+        public bool IsInDuel { get; init; }
         public int Count => Fighters.Count;
         public double Life => Fighters.Sum(fighter => (double)fighter.data.life);
 
@@ -121,7 +141,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             * Math.Pow(foe.Count, Spread)
             * Fighters.Sum(fighter => Blows(fighter, foe));
 
-        private static double Blows(WarriorData fighter, Party foe)
+        private double Blows(WarriorData fighter, Party foe)
         {
             var own = fighter.data;
             double through =
@@ -132,7 +152,8 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             double crits = 1 + own.critRate * FightData.INI_CRIT_FACTOR * (own.critMulti - 1);
             int skills = Math.Min(3, fighter.skill.Count);
             double arts = (1 + PerSkill * skills) * (skills > 0 && own.magicDamage > 0 ? 1 + Magic : 1);
-            return through * hits * crits * arts / Math.Max(0.5, own.attackInterval);
+            double counts = IsInDuel ? worth.GetValueOrDefault(fighter.warriorName, 1) : 1;
+            return through * hits * crits * arts * counts / Math.Max(0.5, own.attackInterval);
         }
 
         /// <summary>The share of what comes that a rating lets through.</summary>
