@@ -93,6 +93,8 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
         candidate.breakLevel = lent.CurBreakLevel;
     }
 
+    protected override VelkWiseSkillData AsFielded(VelkWiseSkillData own) => own.IsActive ? MeleeWiseSkills.AsLent(own) : own;
+
     private static VelkWuJiang? Lent(List<VelkWuJiang> generals, string name) => generals.Find(general => general.name == name);
 
     // ---- the line-up ----

@@ -59,12 +59,15 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
         void LoadSkills() =>
             Session.VelkCheckWiseSkillResp(skills =>
             {
-                _wiseSkillDatas = skills.wiseSkillDatas.FindAll(skill => !OtherFormationWiseSkillId.Contains(skill.skillId));
+                _wiseSkillDatas = skills.wiseSkillDatas.FindAll(skill => !OtherFormationWiseSkillId.Contains(skill.skillId)).ConvertAll(AsFielded);
                 _formationSkillDatas = _wiseSkillDatas.FindAll(skill => formationWiseSkillId.Contains(skill.skillId));
                 VelkLoadAddBtnData();
                 VelkShowWiseSkillWindowAndLoadData(false);
             });
     }
+
+    /// <summary>One of the player's skills as it counts in this kind of fight.</summary>
+    protected virtual VelkWiseSkillData AsFielded(VelkWiseSkillData own) => own;
 
     public List<string> VelkGetFormationWiseSkillIds() => Session.VelkGetWiseskillIds(_formationSkillDatas);
 

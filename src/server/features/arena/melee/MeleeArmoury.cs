@@ -13,9 +13,7 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
 {
     private const int SoulKinds = 5,
         SoulSlots = 5,
-        SoulStars = 5,
-        WiseSkillLevel = 30,
-        WiseSkillAdvance = 2;
+        SoulStars = 5;
 
     /// <summary>What a real player has chosen.</summary>
     public static MeleeArmoury Of(Call c) => new(c, MeleeRecord.Of(c).Outfits);
@@ -168,20 +166,14 @@ public sealed class MeleeArmoury(Call owner, Dictionary<string, MeleeOutfit> out
         return detail;
     }
 
-    public VelkWiseSkillData WiseSkill(string id)
-    {
-        var skill = owner.WiseSkill(id);
-        skill.intensifyLevel = WiseSkillLevel;
-        skill.advanceLevel = WiseSkillAdvance;
-        return skill;
-    }
+    public VelkWiseSkillData WiseSkill(string id) => MeleeWiseSkills.AsLent(owner.WiseSkill(id));
 
     public Side Side(Team team) =>
         new()
         {
             Waves = [team.Generals.ConvertAll(name => Stats(General(name)).Fighter())],
             Level = Level,
-            WiseSkills = owner.Rules.Fighters.Strategist(team.WiseSkills.Select(id => (id, WiseSkillLevel)), Level),
+            WiseSkills = owner.Rules.Fighters.Strategist(team.WiseSkills.Select(id => (id, MeleeWiseSkills.Level)), Level),
         };
 
     /// <summary>The owner with a team, as others see him.</summary>
