@@ -23,7 +23,8 @@ public sealed class hubaoVelkUIManager : ModeScreen
     private Button searchBtn = null!;
     private SceneObject powerTimeObj = null!,
         vipObj = null!;
-    private SceneObject? receivedObj;
+    private SceneObject? receivedObj,
+        cfwCam;
     private VelkPlayerBaseInfo? oppInfo;
 
     public override string VelkgroupName => "hubao";
@@ -65,6 +66,9 @@ public sealed class hubaoVelkUIManager : ModeScreen
     {
         base.VelkDoEnable();
         StageCamera.SendBehind(Field<Panel>("road"));
+        if (!cfwCam.IsAlive())
+            cfwCam = StageCamera.Make("HuBaoCam", new(0.1f, 0.9f, 5.5f), new(-2, 180, 0), fieldOfView: 30).Object;
+        // The painted road covers the whole city.
         VelkMainSceneLoader.instance.ShowScene(false);
         MsgCenter.instance.Subscribe(Notify_HuBaoBattle, VelkSetOppInfo);
         TopBar.BindUpdateOther(VelkLoadValue);
@@ -74,7 +78,12 @@ public sealed class hubaoVelkUIManager : ModeScreen
 
     public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(Notify_HuBaoBattle, VelkSetOppInfo);
 
-    public override void VelkDeActive() => TopBar.UnbindUpdateOther(VelkLoadValue);
+    public override void VelkDeActive()
+    {
+        cfwCam?.Destroy();
+        VelkUI3DHelper.instance.RecycleAll();
+        TopBar.UnbindUpdateOther(VelkLoadValue);
+    }
 
     public override void VelkAfterReloadValue() => VelkReloadValue();
 
