@@ -131,6 +131,11 @@ public sealed class GiftGivingVelkUIManager : UIManager
         nothing.ActiveSelf = currentItem == null;
         if (currentItem is not { giftId: var gift })
             return;
+        if (GiftTable.GetSwornGiftName(gift) == "")
+        {
+            Log.Error($"not exist id:{gift}ingiftItem");
+            return;
+        }
         giftName.Text = GiftTable.GetSwornGiftName(gift);
         description.Text = GiftTable.GetSwornGiftDesc(gift);
         giftType.Text = Local($"giftType_{GiftTable.Cell(gift, "type")}");
