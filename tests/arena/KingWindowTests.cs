@@ -225,6 +225,24 @@ public sealed class KingWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_stratagem_counts_in_the_melee_s_team_at_the_level_that_is_lent()
+    {
+        game.Arrange(c => c.Player.WiseSkills["junshi_huogong"] = new() { Level = 2 });
+        Open("ui_win_meleepvp");
+        Sight.Follow("Matchbtn", "fight");
+        int bare = int.Parse(Label(0));
+
+        Click(PlaceOf(Front.GetBelow<VelkFormationAddWiseSkillItem>(inactive: false)[0].Object));
+        Click(PlaceOf(Front.GetBelow<VelkWiseSkillFormationItem>(inactive: false)[0].Object));
+        Sight.Follow("Sure");
+        Frames(60);
+
+        var lent = game.OnServer(c => MeleeArmoury.Of(c).WiseSkill("junshi_huogong"));
+        int power = (int)(bare * WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient([lent]));
+        Assert.InRange(int.Parse(Label(0)), power - 5, power + 5);
+    }
+
+    [Fact]
     public void What_is_lent_by_hand_shows_in_the_team_with_the_power_that_fights()
     {
         Open("ui_win_meleepvp");
