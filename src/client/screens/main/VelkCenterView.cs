@@ -76,10 +76,9 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
             content.Text = notice.content;
             for (float shown = Clock.Delta; shown <= notice.seconds; )
             {
-                // It would lie across the window that the player is reading, so it waits for that to close.
-                window.Object.ActiveSelf = !FrameHead.IsAnyShown;
+                window.Object.ActiveSelf = !VelkSysNoticeView.NewsMustWait;
                 yield return null;
-                if (!FrameHead.IsAnyShown)
+                if (!VelkSysNoticeView.NewsMustWait)
                     shown += Clock.Delta;
             }
             Empty();

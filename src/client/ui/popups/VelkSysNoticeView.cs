@@ -27,6 +27,9 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
     private Panel? strip;
     private bool isLabelMoving;
 
+    /// <summary>News would lie over the title of a window or the clock of a fight, so they wait until that has gone.</summary>
+    public static bool NewsMustWait => FrameHead.IsAnyShown || BattleCamera.IsOpen;
+
     protected override void Wake()
     {
         base.Wake();
@@ -110,8 +113,7 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
                 duration = (noticeStart + width) / Speed;
             for (float passed = 0; passed < duration; )
             {
-                // The strip would lie over the title of a window, so the news wait until it has closed.
-                bool waits = FrameHead.IsAnyShown;
+                bool waits = NewsMustWait;
                 strip?.Alpha = waits ? 0 : 1;
                 Move(noticeStart + (end - noticeStart) * passed / duration);
                 float before = Clock.Real;
@@ -129,7 +131,14 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
 
     private IEnumerator OccupyScreenTiming()
     {
-        yield return Wait.Seconds(showVipWindowTime);
+        for (float shown = 0; shown < showVipWindowTime; )
+        {
+            // It would hide the clock of a fight.
+            vipwindow.ActiveSelf = !BattleCamera.IsOpen;
+            yield return null;
+            if (vipwindow.ActiveSelf)
+                shown += Clock.Delta;
+        }
         vipLabel.Text = "";
         vipwindow.ActiveSelf = false;
     }

@@ -61,6 +61,10 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
     public float CamHalfLenZ => nowCam?.GetCamHalfLenZ(Lens) ?? float.MaxValue;
 
     private Camera Lens => camera!;
+
+    /// <summary>A battlefield is on the screen.</summary>
+    public static bool IsOpen => instance is { Exists: true, Enabled: true };
+
     private static LevelBehaviour Level => LevelBehaviour.instance;
 
     public float GetInvisibleBeginZ() => focusPos.Z - CamHalfLenZ;

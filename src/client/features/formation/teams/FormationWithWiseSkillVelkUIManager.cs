@@ -59,7 +59,9 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
         void LoadSkills() =>
             Session.VelkCheckWiseSkillResp(skills =>
             {
-                _wiseSkillDatas = skills.wiseSkillDatas.FindAll(skill => !OtherFormationWiseSkillId.Contains(skill.skillId)).ConvertAll(AsFielded);
+                _wiseSkillDatas = skills
+                    .wiseSkillDatas.FindAll(skill => !OtherFormationWiseSkillId.Contains(skill.skillId))
+                    .ConvertAll(AsFielded);
                 _formationSkillDatas = _wiseSkillDatas.FindAll(skill => formationWiseSkillId.Contains(skill.skillId));
                 VelkLoadAddBtnData();
                 VelkShowWiseSkillWindowAndLoadData(false);
