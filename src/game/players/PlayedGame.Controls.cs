@@ -73,7 +73,8 @@ internal sealed partial class PlayedGame
         || UIController.instance.IsShowingWindow
         || UIController.instance.uiManager is mainVelkUIManager { AreBarsMoving: true }
         || VelkHttpWrapper.instance.isRequiring
-        || SysDelegate.isLoadShow?.Invoke() == true;
+        // A till that gives receipts keeps the game covered until the player has answered.
+        || SysDelegate.isLoadShow?.Invoke() == true && !VelkAlertView.instance.VelkOpened;
 
     public static SceneObject? Find(string control) => UIController.instance?.uiManager?.Object.Find(control);
 
