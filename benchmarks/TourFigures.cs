@@ -43,7 +43,8 @@ internal static class TourFigures
         Print("An hour's tour: managed", before.Managed, after.Managed, 4);
         Print("  textures", before.Textures, after.Textures, 20);
         Print("  native", before.Native, after.Native, 40);
-        Figure.Print($"  objects more than {before.Objects:N0}", after.Objects - before.Objects, before.Objects / 20);
+        // A pool of cells may be filled for the first time in a late round.
+        Figure.Print($"  objects more than {before.Objects:N0}", after.Objects - before.Objects, before.Objects / 10);
         Figure.Print("  faults on the way", faults.Count, 0);
         faults.ForEach(Console.Error.WriteLine);
         Window.Close();
