@@ -135,7 +135,15 @@ internal sealed class Diary
             .. player.Idle.SelectMany(mode => Counted(mode.Key, mode.Value.Stage - 1)),
         ];
 
-        static string KindOf(string stage) => stage.Split('_')[0].ToLowerInvariant();
+        static string KindOf(string stage) =>
+            stage.Split('_')[0] switch
+            {
+                "PVE" => "stage",
+                "L" => "chronicle",
+                "qunxiong" => "warlord",
+                "immortal" => "trial",
+                _ => "secret",
+            };
         static IEnumerable<string> Counted(string kind, int count) => Enumerable.Range(1, count).Select(n => $"{kind}:{n}");
     }
 }
