@@ -51,12 +51,8 @@ internal static class BossFigures
         return new(all.Average(one => one.Seconds), all.Average(one => one.Hurt), all.Average(one => one.Wins));
     }
 
-    private static List<Giant> GiantsOf(Save save)
-    {
-        using var game = new PlayedGame(new(Figure.Installed) { Save = save });
-        PlayedGame.Enter();
-        return game.OnServer(c => c.Rules.Data["srv_giant"].Rows.Select(row => Against(c, row)).ToList());
-    }
+    private static List<Giant> GiantsOf(Save save) =>
+        save.Ask(c => c.Rules.Data["srv_giant"].Rows.Select(row => Against(c, row)).ToList());
 
     private static Giant Against(Call c, Table.Row boss)
     {

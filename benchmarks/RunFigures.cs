@@ -15,9 +15,12 @@ internal static class RunFigures
 
     public static void Run()
     {
+        var (passesOpen, mazeOpens) = Save.Day1.Ask(c => (c.Rules.Unlock("gates").Level, c.Rules.Unlock("maze").Level));
         List<Road> roads =
         [
             .. Roads(Save.Day1, player => [Siege(player, 2, 6), Tower(player, 3, 10)]),
+            .. Roads(Saves.Reaching(passesOpen), player => [Passes(player, 2, 6)]),
+            .. Roads(Saves.Reaching(mazeOpens), player => [Maze(player, 1, 4)]),
             .. Roads(Save.Day7, player => [Siege(player, 6, 9), Tower(player, 5, 10), Passes(player, 4, 9), Maze(player, 1, 5)]),
             .. Roads(
                 Save.Day30,

@@ -50,27 +50,17 @@ internal static class StageModeFigures
     /// <summary>With his own team: the first stage of each mode on the day that opens it, and the hardest ones on day 30.</summary>
     private static void PrintSteadyPlayer()
     {
-        Dictionary<string, List<LevelInfo>> first = [],
-            last = [];
-        using (var game = new PlayedGame(new(Figure.Installed)))
-        {
-            var player = new SteadyPlayer(game);
-            while (first.Count < modes.Length)
-            {
-                player.PlayDay();
-                foreach (var mode in modes)
-                    if (game.OnServer(c => c.Player.Level >= mode.Stages(c).First().Needs))
-                        first.TryAdd(mode.Name, game.OnServer(c => His(c, mode, mode.Stages(c).Take(1))));
-            }
-        }
-        using (var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 }))
-        {
-            PlayedGame.Enter();
-            foreach (var mode in modes)
-                last[mode.Name] = game.OnServer(c =>
-                    His(c, mode, mode.Stages(c).OrderByDescending(stage => stage.Level).Take(Hardest))
-                );
-        }
+        var opensAt = Save.Day1.Ask(c => modes.ToDictionary(mode => mode, mode => mode.Stages(c).First().Needs));
+        var first = modes.ToDictionary(
+            mode => mode.Name,
+            mode => Saves.Reaching(opensAt[mode]).Ask(c => His(c, mode, mode.Stages(c).Take(1)))
+        );
+        var last = Save.Day30.Ask(c =>
+            modes.ToDictionary(
+                mode => mode.Name,
+                mode => His(c, mode, mode.Stages(c).OrderByDescending(stage => stage.Level).Take(Hardest))
+            )
+        );
         using var blind = new BlindFights();
         // A rampage is neither won nor lost.
         var decided = modes[1..];

@@ -1,0 +1,25 @@
+using Banners.Game.Players;
+using Banners.Server;
+
+namespace Banners.Bench;
+
+/// <summary>The steady player's armies, for figures that fight with them.</summary>
+internal static class Saves
+{
+    /// <summary>After the day that brings him to a level. It is kept beside the three that everybody uses.</summary>
+    public static Save Reaching(int level)
+    {
+        var save = Save.Day1;
+        while (save.Pages(Figure.Installed)[^1].Level < level)
+            save = Save.Named($"day{save.Days + 1}") ?? new(save.Days + 1, save);
+        return save;
+    }
+
+    /// <summary>Asks the server as the player of that save.</summary>
+    public static T Ask<T>(this Save save, Func<Call, T> question)
+    {
+        using var game = new PlayedGame(new(Figure.Installed) { Save = save });
+        PlayedGame.Enter();
+        return game.OnServer(question);
+    }
+}
