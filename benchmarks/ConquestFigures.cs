@@ -13,31 +13,37 @@ internal static class ConquestFigures
     private const double TimesQuiet = 1.5;
     private const int Count = 120;
 
+    private sealed record March(Save Save, int Difficulty, (int Least, int Most) Lost, (int Least, int Most) LifeLeft);
+
     /// <summary>
-    /// Real fights of the steady player after a month, at each army and each general of all three campaigns: none is a wall for him,
-    /// and each costs more blood than the one before.
+    /// Real fights of the steady player at each army and each general of the three campaigns. After a month the first is easy, the
+    /// second costs blood and the third is beyond him; yet neither is a wall by the time that he comes to its end.
     /// </summary>
     public static void RunCampaigns()
     {
-        (int Least, int Most)[] lifeLeft = [(85, 100), (60, 85), (35, 70)];
-        var campaigns = Campaigns();
+        var day60 = new Save(60, Save.Day30);
+        var day90 = new Save(90, day60);
+        March[] marches =
+        [
+            new(Save.Day30, 1, Lost: (0, 2), LifeLeft: (85, 100)),
+            new(Save.Day30, 2, Lost: (0, 15), LifeLeft: (35, 75)),
+            new(Save.Day30, 3, Lost: (20, 50), LifeLeft: (0, 45)),
+            new(day60, 2, Lost: (0, 2), LifeLeft: (60, 90)),
+            new(day90, 3, Lost: (0, 5), LifeLeft: (35, 75)),
+        ];
+        var campaigns = marches.Select(march => march.Save.Ask(c => Campaign(c, march.Difficulty - 1))).ToList();
         using var blind = new BlindFights();
-        foreach (var (index, levels) in campaigns.Index())
+        foreach (var ((save, difficulty, lost, lifeLeft), levels) in marches.Zip(campaigns))
         {
             var fights = levels.ConvertAll(level => StageFigures.Play(blind.Ground, level));
-            var (least, most) = lifeLeft[index];
-            Figure.Print($"Day 30, campaign {index + 1}: lost of {fights.Count} barriers", fights.Count(fight => !fight.Won), 2);
-            Figure.PrintBetween("  % of life left", 100 * fights.Average(fight => fight.LifeLeft), least, most);
+            Figure.PrintBetween(
+                $"Day {save.Days}, campaign {difficulty}: lost of {fights.Count} barriers",
+                fights.Count(fight => !fight.Won),
+                lost.Least,
+                lost.Most
+            );
+            Figure.PrintBetween("  % of life left", 100 * fights.Average(fight => fight.LifeLeft), lifeLeft.Least, lifeLeft.Most);
         }
-    }
-
-    private static List<List<LevelInfo>> Campaigns()
-    {
-        using var game = new PlayedGame(new(Figure.Installed) { Save = Save.Day30 });
-        PlayedGame.Enter();
-        return game.OnServer(c =>
-            Enumerable.Range(0, ConquestBarrier.Difficulties).Select(before => Campaign(c, before)).ToList()
-        );
     }
 
     private static List<LevelInfo> Campaign(Call c, int campaignsBefore)

@@ -33,11 +33,12 @@ public sealed class BarrierFeature : IFeature
         }
     }
 
-    /// <summary>In later campaigns all defenders are of the highest level, and stronger each time.</summary>
+    /// <summary>In later campaigns all defenders are of the highest level, and each a little stronger than the last.</summary>
     public static StageRule StageOf(Rules rules, ConquestBarrier barrier)
     {
         var stage = StageRule.Read(rules.Data, rules.Data["srv_barrier"][$"{barrier.Id}"]);
-        double harder = Math.Pow(rules.Number("barrierHarder"), barrier.Difficulty - 1);
+        double progress = (double)(barrier.Step - ConquestBarrier.OfMap) / (ConquestBarrier.All - ConquestBarrier.OfMap);
+        double harder = double.Lerp(rules.Number("barrierHarderFirst"), rules.Number("barrierHarderLast"), progress);
         return barrier.Difficulty == 1
             ? stage
             : stage with
