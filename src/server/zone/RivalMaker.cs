@@ -20,6 +20,9 @@ internal sealed class RivalMaker(Call c)
     /// <summary>His second and third team lag behind.</summary>
     private static readonly double[] TeamLevels = [1, 0.8, 0.6];
 
+    /// <summary>Among so many of the best that lag shrinks to nothing, or a deep bench alone would take the Kings' throne.</summary>
+    private const int DeepBenches = 15;
+
     private readonly Table _actors = c.Rules.Data["actor"];
     private readonly ILookup<bool, string> _generalsInFront = c
         .Rules.Data["actor"]
@@ -70,14 +73,14 @@ internal sealed class RivalMaker(Call c)
         var player = rival.Player;
         var front = Shuffled(_generalsInFront[true], chance);
         var back = Shuffled(_generalsInFront[false], chance);
+        double depth = Math.Max(0, 1 - (1 - Rivals.Standing(player.Id)) * Rivals.Count / DeepBenches);
         player.Generals = [];
         for (int number = 1; number <= Rivals.TeamCount; number++)
         {
             var names = Draw(front, chance.Next(2, 4));
             names.AddRange(Draw(back, Team.Slots - names.Count));
-            player.Generals.AddRange(
-                names.Select(name => General(name, Math.Max(1, (int)(player.Level * TeamLevels[number - 1]))))
-            );
+            int level = Math.Max(1, (int)(player.Level * double.Lerp(TeamLevels[number - 1], 1, depth)));
+            player.Generals.AddRange(names.Select(name => General(name, level)));
             rival.SaveTeam(Rivals.TeamKey(number), new() { Generals = names });
         }
         player.Formation = [.. player.Teams[Rivals.TeamKey(1)].Generals];
