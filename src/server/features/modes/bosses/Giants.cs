@@ -21,6 +21,9 @@ public static class Giants
     {
         var rule = c.Rules.Data["srv_giant"][boss];
         var giant = Against(c, own, boss, c.Player.Level, rule.Number("life"), rule.Number("attack"));
+        var stats = giant.Fighters.Single().data;
+        stats.normalDefense = (int)(stats.normalDefense * rule.Number("defense"));
+        stats.magicDefense = (int)(stats.magicDefense * rule.Number("defense"));
         return c.StartBattle(new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant));
     }
 

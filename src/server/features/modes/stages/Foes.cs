@@ -34,7 +34,11 @@ public static class Foes
         return army;
     }
 
-    /// <summary>Of a team that is a match for the stage.</summary>
-    public static int Power(Call c, StageRule stage) =>
-        c.Rules.Data["srv_level"][$"{Math.Min(stage.Level, c.Rules.MaxLevel)}"].Int("par");
+    /// <summary>Of a team that is a match for the stage. Beyond the highest level it goes on rising as it did last.</summary>
+    public static int Power(Call c, StageRule stage)
+    {
+        int top = c.Rules.MaxLevel;
+        int lastStep = c.Rules.Level(top).Par - c.Rules.Level(top - 1).Par;
+        return c.Rules.Level(Math.Min(stage.Level, top)).Par + Math.Max(0, stage.Level - top) * lastStep;
+    }
 }
