@@ -31,7 +31,7 @@ public sealed class XianRenXiaoGuanProp : VelkListItemBase<XianRenXiaoGuan>
     {
         Sprites[0].Name = $"ui_com_liezhuan{Math.Min(stage.xiaoguanId, LastIcon)}";
         Objects[0].ActiveSelf = !stage.IsOpen;
-        Labels[0].Text = stage.IsOpen ? TitleOf(stage.xiaoguanId).Replace(" · ", "\n") : "";
+        Labels[0].Text = stage.IsOpen ? TitleOf(stage.xiaoguanId).Replace(" · ", "\n[ffd76a]") : "";
         Labels[1].Text = stage.HasLevel ? Local("xianren_lockedtitle") : Local("UnLockLevel", stage.unlockLevel);
         Field<SceneObject>("passed").ActiveSelf = stage.xiaoguanId < Session.VelkGetXianRenResp().unlockLevelId;
         VelkButtonHelper.VelkSetButtonEnabled(Object, stage.IsOpen);
