@@ -57,6 +57,19 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void Every_piece_of_every_general_s_gear_has_a_name()
+    {
+        var generals = game.OnServer(c =>
+        {
+            c.Give(c.Rules.Data["srv_general"].Rows.Select(row => new Goods(row.Key, 1)).ToList());
+            return c.Player.Generals.ConvertAll(c.Detail);
+        });
+
+        var pieces = generals.SelectMany(general => Enumerable.Range(0, 3).Select(type => new GearPiece(general, type)));
+        Assert.Empty(pieces.Where(piece => piece.Title == "").Select(piece => piece.VelkCurEquipName));
+    }
+
+    [Fact]
     public void A_general_grows_in_every_way_and_double_clicks_pay_once()
     {
         Play("WuJiang", "Starup");
