@@ -125,7 +125,8 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         shadow.Alpha = is3DFX ? 0 : Dimmed;
         Utils.SetActive(Object, true);
         MarkChangedHelper.ResetAnchor(Object);
-        title.Text = titleText;
+        // An empty ribbon would look broken.
+        title.Text = titleText == "" ? Local("tip") : titleText;
         (page.ActiveSelf, other.ActiveSelf) = (true, false);
     }
 
