@@ -76,7 +76,7 @@ public sealed class CampaignScreenTests : IDisposable
         Assert.Equal(ScreenStage.Text("pvexiaoguanlocked"), ScreenStage.Hint);
         Assert.Contains("Recruiting", FrontTexts);
 
-        Sight.Follow("XiaoGuan2", "ZhenRong");
+        Sight.Follow("XiaoGuan2", "TeamRow");
         PressOne<VelkListItemBase<FormationWuJiangExt<FormationWuJiangEx>>>(cell =>
             cell.VelkValue.wuJiangEx?.wuJiang?.name == "wujiang_wangyi"
         );

@@ -20,6 +20,9 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
 
     protected virtual string FormationWindow => "ui_win_pveformation";
 
+    /// <summary>Whether the button that leads to the team is there.</summary>
+    protected virtual bool OffersTeam => true;
+
     public static string AttemptsText(int left, int total) => $"[ff3917]{left}[-][ffe5d2]/{total}[-]";
 
     /// <summary>Keeps the parameters with which the window was opened.</summary>
@@ -96,6 +99,13 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
         VelkShowWindow(Object, FormationWindow, pars, true, null);
     }
 
+    /// <summary>The plus on an empty place asks to be clicked.</summary>
+    public void OnTeamRowVelkClick(SceneObject sender)
+    {
+        if (OffersTeam)
+            OnZhenRongVelkClick(sender);
+    }
+
     public void VelkOnFormationFight(object?[] team)
     {
         if (VelkCheckStatusHelper.VelkCheckFormationWuJiang((List<string>)team[0]!))
@@ -159,6 +169,8 @@ public abstract class StaminaStageDetail : StageDetail
         VelkButtonHelper.VelkSetButtonEnabledYellow(saodang, Stars > 2, forceEnabled: true);
         VelkButtonHelper.VelkSetButtonEnabledOrange(reset, Offer.IsOpen, forceEnabled: true);
     }
+
+    protected override bool OffersTeam => zhenrong.Object.ActiveSelf;
 
     protected override bool MayEnter() => TopBar.CheckPower(Stamina);
 
