@@ -73,7 +73,9 @@ public static unsafe class Window
             sinceStep += passed;
             owed = Math.Min(owed + passed, Clock.Step * (MostSteps + 0.999));
             FollowSize();
-            Devices.Read();
+            // Waking the devices can wait until the game's first picture is out.
+            if (Drawing.Pictures > 0)
+                Devices.Read();
             for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
             {
                 if (awaitsEnd)
