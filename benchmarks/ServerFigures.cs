@@ -28,6 +28,8 @@ internal static class ServerFigures
         using var evening = new Evening(content, Save.Day30.OpensAt);
         var (veteran, novice) = (evening.Veteran(), evening.Novice());
         var look = new VelkWuJiangReq { wuJiangName = "wujiang_zhaoyun" };
+        // The runtime optimises what is used often. Until then the figure tells of that, and not of the save.
+        Figure.Time(() => veteran.Send("WuJiangDetail", look), 5 * Requests);
         Compare("Request of day 30 against day 1: a look", caller => caller.Send("WuJiangDetail", look));
         Compare("  a purchase", caller => caller.Buy());
         Compare("  the minute's poll", caller => caller.Send("syncSysInfo", new ServerAccept()));
