@@ -32,6 +32,7 @@ public static unsafe class Window
     /// <summary>A hidden window draws pictures for files.</summary>
     public static void Open(string title, int width = 1280, int height = 720, bool hidden = false)
     {
+        NativeHeap.KeepBigBlocksApart();
         OpenBare(title, width, height, hidden);
         IsOpen = true;
         quitting = false;
