@@ -12,6 +12,9 @@ internal sealed class FormationHabits : Habits
     /// <summary>So many of each thing that advances a stratagem wait for those that he takes along.</summary>
     private const int SealsKept = 3;
 
+    /// <summary>It decides more fights than any level of another stratagem.</summary>
+    private const string Healing = "junshi_qingnang";
+
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_pveformation.stratagems", "Formation", "AddWiseSkill4"),
@@ -75,7 +78,10 @@ internal sealed class FormationHabits : Habits
             player.Do(() => Session.VelkChangeFormation(best, null, null));
     }
 
-    /// <summary>He activates what he can, takes the highest along, and raises those, the lowest first. The others get their own shards.</summary>
+    /// <summary>
+    /// He activates what he can, takes the healing one and the highest along, and raises those, the lowest first.
+    /// The others get their own shards.
+    /// </summary>
     private static void Study(SteadyPlayer player)
     {
         var state = player.Ask<VelkInitWiseSkillResp>(Session.VelkCheckWiseSkillResp);
@@ -83,7 +89,8 @@ internal sealed class FormationHabits : Habits
             player.Do(() => Session.VelkSendActiveWiseSkillReq(skill.skillId, _ => { }));
         var team = state
             .wiseSkillDatas.Where(skill => skill.IsActive)
-            .OrderByDescending(skill => skill.intensifyLevel)
+            .OrderByDescending(skill => skill.skillId == Healing)
+            .ThenByDescending(skill => skill.intensifyLevel)
             .Take(state.openLevels.Count(level => level <= Session.VelkPlayerInfo.Level))
             .ToList();
         var ids = Session.VelkGetWiseskillIds(team);
