@@ -31,7 +31,7 @@ internal sealed class FormationHabits : Habits
             new("ui_win_horsepackage", "Package", "Horse"),
             InHorseTab("ui_win_wujiangdetail.horse"),
             InHorseTab("ui_win_wujiangdetail.stall", "horseHeadBtn"),
-            InHorseTab("ui_win_wujiangdetail.fodder", "eatHorseBtn"),
+            new("ui_win_wujiangdetail.fodder", FeedFoal),
             InHorseTab("ui_win_wujiangdetail.refining", "ConicsesBtn"),
             InHorseTab("ui_win_wujiangdetail.talents", "TalentBtn"),
             InHorseTab("ui_win_wujiangdetail.roll", "TalentBtn", "RefreshBtn"),
@@ -123,6 +123,22 @@ internal sealed class FormationHabits : Habits
     }
 
     private static Sight InHorseTab(string name, params string[] controls) => new(name, ["WuJiang", "horseBtn", .. controls]);
+
+    /// <summary>After a month his horses may be full-grown, and take no more fodder.</summary>
+    private static void FeedFoal(PlayedGame game)
+    {
+        game.Arrange(c =>
+        {
+            foreach (var horse in c.Player.Stable.Ridden.Values)
+            {
+                horse.Level = 1;
+                horse.Exp = 0;
+                horse.BreakLevel = 0;
+            }
+        });
+        new Walker(game).GoHome();
+        Sight.Follow("WuJiang", "horseBtn", "eatHorseBtn");
+    }
 
     /// <summary>He has just found all that one stratagem needs, and activates it.</summary>
     private static void WithShards(PlayedGame game, params string[] controls)
