@@ -31,7 +31,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     private static readonly Dictionary<string, double> worth = new (double Worth, string Generals)[]
     {
         (2.6, "luxun caiwenji"),
-        (1.8, "huatuo yuji zuoci"),
+        (1.8, "huatuo yuji"),
         (1.35, "zhaoyun zhangfei sunjian"),
         (0.75, "zhouyu zhangliao"),
         (0.53, "lvbu dianwei xiahoudun weiyan jiangwei sunce wangyuanji"),
@@ -67,8 +67,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 1.05),
             BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.55),
             BattleMode.EndlessRoad when groups[0].Count >= SmallestCrowd => Rampage(team, groups[0]),
-            BattleMode.Arena => Duel(team, groups[0], harm: 1.03),
-            BattleMode.Tower => Duel(team, groups[0], harm: 0.97),
+            BattleMode.Arena or BattleMode.Tower => Duel(team, groups[0], harm: 1.03),
             BattleMode.Gates => Duel(team, groups[0], harm: 0.7),
             var mode => Meet(team, groups, HarmIn(mode)),
         };
