@@ -2,13 +2,12 @@ using System.Collections;
 using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Client.LocalUtils.AdditionalMath;
-using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>How a unit takes a hit, and how it is pushed about.</summary>
+/// <summary>How a unit takes a hit.</summary>
 public sealed partial class Soldier
 {
     private const float FlashSec = 0.2f,
@@ -78,29 +77,6 @@ public sealed partial class Soldier
         hitBySkillState = HitBySkillState.Stopped;
         if (IsAlive && buff.IsEnabled(SkillData.BuffIds.stun))
             Play(Ani_Soldier.stun, randomStart: false, fade: true);
-    }
-
-    /// <summary>Slides, fast at first, and stays on the road. With <paramref name="useCC"/> others stand in its way. A gate stays.</summary>
-    public IEnumerator DoPushback(Vector2 direction, float dist, float sec, bool useCC)
-    {
-        if (IsDoor)
-            yield break;
-        var start = pos;
-        isForcing = true;
-        for (float t = 0; isForcing; t += Clock.Delta)
-        {
-            var wish = start + direction * MyTween.EaseOutCubic(0, dist, t >= sec ? 1 : t / sec);
-            Level.TestIfOutOfWall(ref wish);
-            if (useCC)
-                cc.Move(wish - pos);
-            else
-                Object.Position = Utils.ToVec3(wish);
-            AjustGo();
-            if (t >= sec)
-                break;
-            yield return null;
-        }
-        isForcing = false;
     }
 
     private void Remember(Soldier enemy)
