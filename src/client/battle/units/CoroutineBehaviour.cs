@@ -11,6 +11,9 @@ public abstract class CoroutineBehaviour : DecorateBehaviour
 {
     public delegate IEnumerator StateCoroutine(int routineId, object?[] param);
 
+    /// <summary>One that can run several times at once. The second number tells its runs apart.</summary>
+    public delegate IEnumerator CloneRoutine(int routineId, int subId, object?[] param);
+
     public enum State
     {
         Running,
@@ -18,49 +21,68 @@ public abstract class CoroutineBehaviour : DecorateBehaviour
         Ended,
     }
 
+    /// <summary>In place of the number of one run: all runs of the routine.</summary>
+    private const int Whole = -1;
+
     private readonly record struct CorMsg(int id, object?[] msg);
 
-    /// <summary>One bound routine with its messages.</summary>
-    private sealed class StateRec(StateCoroutine routine, bool willReceiveMsg)
+    /// <summary>One bound routine.</summary>
+    private sealed class RoutineRec(CloneRoutine routine, bool isClone, bool willReceiveMsg)
     {
-        public readonly StateCoroutine routine = routine;
+        public readonly CloneRoutine routine = routine;
+        public readonly bool isClone = isClone;
         public readonly bool willReceiveMsg = willReceiveMsg;
-        public readonly List<CorMsg> msgBox = [];
+
+        /// <summary>Those that go on now: of a state one at most. One that has been taken out finds itself missing, and ends.</summary>
+        public readonly List<CoroutineHelper> runs = [];
 
         /// <summary>Empty takes every message.</summary>
         public int[] msgIds = [];
-        public bool suspended;
 
-        /// <summary>The driver of the present run: one of an earlier run finds itself replaced, and ends.</summary>
-        public CoroutineHelper? driver;
+        public bool CanRun => isClone || runs.Count == 0;
 
-        public bool Running => driver != null;
+        public CoroutineHelper? Find(int subId) => subId == Whole ? runs.FirstOrDefault() : runs.Find(run => run.subId == subId);
 
         public void Push(int msgId, object?[] msgBody)
         {
-            if (Running && !suspended && (msgIds.Length == 0 || msgIds.Contains(msgId)))
-                msgBox.Add(new(msgId, msgBody));
+            if (msgIds.Length > 0 && !msgIds.Contains(msgId))
+                return;
+            foreach (var run in runs)
+                if (!run.suspended)
+                    run.msgBox.Add(new(msgId, msgBody));
         }
 
-        public void Stop()
+        public void Suspend(int subId, bool suspended)
         {
-            driver = null;
-            msgBox.Clear();
+            foreach (var run in runs)
+                if (subId == Whole || run.subId == subId)
+                    run.suspended = suspended;
+        }
+
+        public void Stop(int subId)
+        {
+            if (subId == Whole)
+                runs.Clear();
+            else if (runs.RemoveAll(run => run.subId == subId) == 0)
+                Log.Error($"no subroutine with id {subId} is running. nothing to stop.");
         }
 
         public void ClearMsg(int msgId)
         {
-            for (int i = msgBox.Count - 1; i >= 0; i--)
-                if (msgBox[i].id == msgId)
-                    msgBox.RemoveAt(i);
+            foreach (var run in runs)
+                run.msgBox.RemoveAll(message => message.id == msgId);
         }
     }
 
-    /// <summary>Steps one run of a routine for the engine.</summary>
-    private sealed class CoroutineHelper(StateRec rec, IEnumerator routine, uint delayFrame, StateRec? fromRec)
+    /// <summary>One run of a routine with its messages, stepped by the engine.</summary>
+    private sealed class CoroutineHelper(RoutineRec rec, int subId, IEnumerator routine, uint delayFrame, RoutineRec? fromRec)
         : IEnumerator,
             IDisposable
     {
+        public readonly int subId = subId;
+        public readonly List<CorMsg> msgBox = [];
+        public bool suspended;
+
         public object? Current { get; private set; }
 
         public bool MoveNext()
@@ -70,9 +92,9 @@ public abstract class CoroutineBehaviour : DecorateBehaviour
                 delayFrame--;
                 return true;
             }
-            if (rec.driver == this)
+            if (rec.runs.Contains(this))
             {
-                if (rec.suspended)
+                if (suspended)
                     return true;
                 if (routine.MoveNext())
                 {
@@ -95,63 +117,67 @@ public abstract class CoroutineBehaviour : DecorateBehaviour
 
         private void End()
         {
-            if (rec.driver == this)
-                rec.Stop();
-            fromRec?.suspended = false;
+            rec.runs.Remove(this);
+            fromRec?.Suspend(Whole, false);
             fromRec = null;
         }
     }
 
-    private readonly Dictionary<int, StateRec> routineDict = [];
+    private readonly Dictionary<int, RoutineRec> routineDict = [];
+    private int nowSubId;
 
     /// <summary>What was bound there before is replaced; if it runs, it runs to its end.</summary>
     public void Bind(int routineId, StateCoroutine routine, bool willReceiveMsg) =>
-        routineDict[routineId] = new(routine, willReceiveMsg);
+        routineDict[routineId] = new((id, _, param) => routine(id, param), isClone: false, willReceiveMsg);
+
+    public void Bind(int routineId, CloneRoutine routine, bool willReceiveMsg)
+    {
+        if (!routineDict.TryAdd(routineId, new(routine, isClone: true, willReceiveMsg)))
+            Log.Error($"routineId {routineId} is already binded.");
+    }
 
     public void UnBind(int routineId)
     {
         if (routineDict.Remove(routineId, out var rec))
-            rec.Stop();
+            rec.Stop(Whole);
     }
 
     /// <summary>From now on the routine takes only these messages.</summary>
     public void Listen(int routineId, params int[] msgIds) => Bound(routineId)?.msgIds = msgIds;
 
     /// <summary>Takes the oldest message of a routine.</summary>
-    public bool GetMessage(int routineId, out int msgId, out object?[] msgBody)
+    public bool GetMessage(int routineId, out int msgId, out object?[] msgBody) =>
+        Take(routineDict.GetValueOrDefault(routineId)?.Find(Whole), out msgId, out msgBody);
+
+    /// <summary>The same for one run of it.</summary>
+    public bool GetMessage(int routineId, int subId, out int msgId, out object?[] msgBody)
     {
-        if (!routineDict.TryGetValue(routineId, out var rec) || rec.msgBox.Count == 0)
-        {
-            msgId = 0;
-            msgBody = [];
-            return false;
-        }
-        (msgId, msgBody) = rec.msgBox[0];
-        rec.msgBox.RemoveAt(0);
-        return true;
+        var run = routineDict.GetValueOrDefault(routineId)?.Find(subId);
+        if (run == null)
+            Log.Error($"no subroutine with id {subId}");
+        return Take(run, out msgId, out msgBody);
     }
 
-    public State GetState(int routineId)
+    public State GetState(int routineId, int subId = Whole)
     {
-        if (routineDict.TryGetValue(routineId, out var rec))
-            return !rec.Running ? State.Ended
-                : rec.suspended ? State.Suspended
-                : State.Running;
-        Log.Warning(Unbound("id", routineId));
-        return State.Ended;
+        if (!routineDict.TryGetValue(routineId, out var rec))
+            Log.Warning(Unbound("id", routineId));
+        return rec?.Find(subId) is not { } run ? State.Ended
+            : run.suspended ? State.Suspended
+            : State.Running;
     }
 
-    public void Suspend(int routineId) => routineDict.GetValueOrDefault(routineId)?.suspended = true;
+    public void Suspend(int routineId, int subId = Whole) => routineDict.GetValueOrDefault(routineId)?.Suspend(subId, true);
 
-    public void Resume(int routineId) => routineDict.GetValueOrDefault(routineId)?.suspended = false;
+    public void Resume(int routineId, int subId = Whole) => routineDict.GetValueOrDefault(routineId)?.Suspend(subId, false);
 
-    public void Halt(int routineId) => routineDict.GetValueOrDefault(routineId)?.Stop();
+    public void Halt(int routineId, int subId = Whole) => routineDict.GetValueOrDefault(routineId)?.Stop(subId);
 
     public void SuspendAllExcept(int routineId)
     {
         foreach (var (id, rec) in routineDict)
             if (id != routineId)
-                rec.suspended = true;
+                rec.Suspend(Whole, true);
     }
 
     /// <summary>The same, as something to wait for: it ends a frame later.</summary>
@@ -169,14 +195,14 @@ public abstract class CoroutineBehaviour : DecorateBehaviour
     public void ResumeAll()
     {
         foreach (var rec in routineDict.Values)
-            rec.suspended = false;
+            rec.Suspend(Whole, false);
     }
 
     /// <summary>Stops the bound routines and keeps them bound. <see cref="Component.StopAll"/> stops the plain ones too.</summary>
     public void HaltAll()
     {
         foreach (var rec in routineDict.Values)
-            rec.Stop();
+            rec.Stop(Whole);
     }
 
     public void HaltAndClearAllRoutines()
@@ -185,23 +211,26 @@ public abstract class CoroutineBehaviour : DecorateBehaviour
         routineDict.Clear();
     }
 
-    /// <summary>Its first step comes in the next frame. Null when it runs already.</summary>
+    /// <summary>The number that the next run of a <see cref="CloneRoutine"/> gets.</summary>
+    public int GenSubId() => nowSubId;
+
+    /// <summary>Its first step comes in the next frame. Null when it is a state that runs already.</summary>
     public Routine? Run(int routineId, params object?[] param) => RunDelayed(routineId, 1, param);
 
     /// <summary>Its first step runs before this returns.</summary>
     public Routine? RunImmediate(int routineId, params object?[] param) => RunDelayed(routineId, 0, param);
 
     public Routine? RunDelayed(int routineId, uint delayFrame, object?[] param) =>
-        Bound(routineId) is { Running: false } rec ? Drive(routineId, rec, delayFrame, param, null) : null;
+        Bound(routineId) is { CanRun: true } rec ? Drive(routineId, rec, delayFrame, param, null) : null;
 
     /// <summary>Suspends one routine until another has run; null when that one runs already.</summary>
     public Routine? PushRun(int fromRoutineId, int toRoutineId, uint delayFrame, bool clearFromMsgBox, object?[] param)
     {
-        if (Bound(fromRoutineId, "fromid") is not { } from || Bound(toRoutineId, "toid") is not { Running: false } to)
+        if (Bound(fromRoutineId, "fromid") is not { } from || Bound(toRoutineId, "toid") is not { CanRun: true } to)
             return null;
         if (clearFromMsgBox)
             from.ClearMsg(toRoutineId);
-        from.suspended = true;
+        from.Suspend(Whole, true);
         return Drive(toRoutineId, to, delayFrame, param, from);
     }
 
@@ -221,17 +250,34 @@ public abstract class CoroutineBehaviour : DecorateBehaviour
     /// <summary>A routine beside the states, without number or messages.</summary>
     public Routine StartRoutine(IEnumerator steps) => Start(steps);
 
-    protected override void OnDisable() => HaltAll();
-
-    private Routine Drive(int routineId, StateRec rec, uint delayFrame, object?[] param, StateRec? from)
+    /// <summary>Ready to be bound: waits until the condition that it is given holds.</summary>
+    public static IEnumerator DoWaitFor(int routineId, int subId, object?[] param)
     {
-        var driver = new CoroutineHelper(rec, rec.routine(routineId, param), delayFrame, from);
-        rec.driver = driver;
-        rec.suspended = false;
-        return Start(driver);
+        while (param is [Func<bool> condition, ..] && !condition())
+            yield return null;
     }
 
-    private StateRec? Bound(int routineId, string role = "id")
+    protected override void OnDisable() => HaltAll();
+
+    private Routine Drive(int routineId, RoutineRec rec, uint delayFrame, object?[] param, RoutineRec? from)
+    {
+        int subId = rec.isClone ? nowSubId++ : Whole;
+        var run = new CoroutineHelper(rec, subId, rec.routine(routineId, subId, param), delayFrame, from);
+        rec.runs.Add(run);
+        return Start(run);
+    }
+
+    private static bool Take(CoroutineHelper? run, out int msgId, out object?[] msgBody)
+    {
+        (msgId, msgBody) = (0, []);
+        if (run is not { msgBox: [var oldest, ..] })
+            return false;
+        (msgId, msgBody) = oldest;
+        run.msgBox.RemoveAt(0);
+        return true;
+    }
+
+    private RoutineRec? Bound(int routineId, string role = "id")
     {
         if (!routineDict.TryGetValue(routineId, out var rec))
             Log.Error(Unbound(role, routineId));
