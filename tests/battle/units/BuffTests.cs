@@ -130,6 +130,17 @@ public sealed class BuffTests : IDisposable
     }
 
     [Fact]
+    public void Amplified_damage_counts_only_against_those_whom_it_is_meant_for()
+    {
+        fight.Begin();
+        const int burning = 2;
+        Ours.buff.Amplifier.TryEnable(new(Ours, null, (3 << 16) + burning, -1));
+        float before = Ours.buff.Amplifier.AmpleFactor(Theirs);
+        Theirs.buff.Enable(BuffIds.fire, Ours, null, 1, 9);
+        Assert.Equal((1, 3), (before, Ours.buff.Amplifier.AmpleFactor(Theirs)));
+    }
+
+    [Fact]
     public void Nobody_aims_at_the_hidden()
     {
         fight.Begin();

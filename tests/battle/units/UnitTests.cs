@@ -3,6 +3,7 @@ using System.Numerics;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
+using static Banners.Client.LocalUtils.Animations.MyTween;
 using static Banners.Client.Soldier;
 
 namespace Banners.Tests.Battle;
@@ -177,6 +178,98 @@ public sealed class UnitTests : IDisposable
                 yield return null;
             }
         }
+    }
+
+    [Fact]
+    public void A_routine_that_runs_several_times_keeps_the_runs_apart()
+    {
+        var machine = new SceneObject("machine").Add<AnimationBehaviour>();
+        var heard = new List<string>();
+        machine.Bind(4, Listener, willReceiveMsg: true);
+        int first = machine.GenSubId();
+        machine.RunImmediate(4);
+        machine.RunImmediate(4);
+        machine.Post(1);
+        machine.Suspend(4, first);
+        FightStage.Frames(1);
+        machine.Post(2);
+        machine.Resume(4, first);
+        machine.Halt(4, first + 1);
+        FightStage.Frames(2);
+        Assert.Equal([$"{first + 1} hears 1", $"{first} hears 1"], heard);
+        Assert.Equal(CoroutineBehaviour.State.Running, machine.GetState(4, first));
+        Assert.Equal(CoroutineBehaviour.State.Ended, machine.GetState(4, first + 1));
+
+        IEnumerator Listener(int id, int subId, object?[] _)
+        {
+            while (true)
+            {
+                while (machine.GetMessage(id, subId, out int message, out var _))
+                    heard.Add($"{subId} hears {message}");
+                yield return null;
+            }
+        }
+    }
+
+    [Fact]
+    public void One_who_is_thrown_or_shoved_lands_where_the_force_has_sent_him()
+    {
+        fight.Begin((ours, _) => ours.mass = 50);
+        var unit = fight.Ours;
+        unit.StartRoutine(
+            unit.DoBlowAway(
+                -Vector2.UnitY,
+                2,
+                1,
+                2,
+                0.3f,
+                0.3f,
+                TweenType.EaseOutQuad,
+                TweenType.EaseInQuad,
+                TweenType.Linear,
+                TweenType.Linear
+            )
+        );
+        FightStage.Frames(9);
+        Assert.True(unit.Object.Position.Y > 1.5f);
+        FightStage.Frames(15);
+        Assert.Equal((-6, 0), (unit.pos.Y, unit.Object.Position.Y));
+        unit.StartRoutine(unit.DoForce(-Vector3.UnitX, 100, 1, null));
+        FightStage.Frames(40);
+        Assert.Equal(-2, unit.pos.X, 0.1);
+        Assert.False(unit.isForcing);
+    }
+
+    [Fact]
+    public void A_turncoat_fights_his_friends_and_falls_as_one_of_them()
+    {
+        var level = Stage.Levels.Duel(["wujiang_zhaoyun"], ["wujiang_zhangfei", "wujiang_weiyan"], seed: 1);
+        level.playerWarrior.Concat(level.enemyWarrior).ToList().ForEach(w => w.skill = []);
+        Stage.Ground.Begin(level);
+        FightStage.Until(() => FightStage.Level.IsGaming);
+        FightStage.Ours[0].HaltAll();
+        var (turncoat, friend) = (FightStage.Theirs[0], FightStage.Theirs[1]);
+        turncoat.buff.CampChange.TryEnable(new(FightStage.Ours[0], null, 1, 99));
+        Assert.Equal([friend], FightStage.Theirs);
+        FightStage.Until(() => friend.Hp < friend.StartLife && turncoat.Hp < turncoat.StartLife, 600);
+        turncoat.fightData.life = 0;
+        FightStage.Until(() => !turncoat.buff.CampChange.IsEnabled);
+        Assert.Equal((CampType.Black, 1), (turncoat.camp, FightStage.Level.GetActiveEnemyBossCnt(CampType.Red)));
+        Assert.Equal([1, 1], [FightStage.Ours.Count, FightStage.Theirs.Count]);
+    }
+
+    [Fact]
+    public void A_taunt_turns_only_those_who_are_near()
+    {
+        var level = Stage.Levels.Duel(["wujiang_zhaoyun", "wujiang_guojia"], ["wujiang_zhangfei", "wujiang_weiyan"], seed: 1);
+        Stage.Ground.Begin(level);
+        FightStage.Until(() => FightStage.Level.IsGaming);
+        var (near, far) = (FightStage.Theirs[0], FightStage.Theirs[1]);
+        var taunter = FightStage.Ours.Find(unit => unit != near.lockTarget && unit != far.lockTarget) ?? FightStage.Ours[0];
+        taunter.pos = near.pos;
+        taunter.Taunt(Vector2.Distance(near.pos, far.pos) - 0.1f);
+        FightStage.Frames(1);
+        Assert.Equal((taunter, false), (near.lockTarget, far.lockTarget == taunter));
     }
 
     [Theory]

@@ -25,17 +25,23 @@ public sealed partial class Soldier
         /// <summary>More than 1 against those whom the skill is made for.</summary>
         public float GetSkillDamFactor(Soldier target)
         {
-            bool applies = specParams.DamAmpMask switch
+            bool applies =
+                specParams.DamAmpMask == AgainstWounded
+                    ? (float)target.fightData.life / target.oriFightData.OriLife < specParams.DamAmpParam1
+                    : IsMadeFor(specParams.DamAmpMask, target);
+            return applies ? specParams.DamAmpFactor : 1;
+        }
+
+        /// <summary>The target is a gate, or already suffers from what the number names.</summary>
+        internal static bool IsMadeFor(int kind, Soldier target) =>
+            kind switch
             {
                 AgainstDoors => target.IsDoor,
                 AgainstBurning => target.buff.IsEnabled(BuffIds.fire),
                 AgainstPoisoned => target.buff.IsEnabled(BuffIds.poison),
                 AgainstBleeding => target.buff.IsEnabled(BuffIds.bleed),
-                AgainstWounded => (float)target.fightData.life / target.oriFightData.OriLife < specParams.DamAmpParam1,
                 _ => false,
             };
-            return applies ? specParams.DamAmpFactor : 1;
-        }
 
         public void SkillHit(Soldier target)
         {

@@ -14,6 +14,21 @@ public sealed partial class Soldier
     /// <summary>However strong a country's resistance, this share gets through.</summary>
     private const float LeastCountryFactor = 0.05f;
 
+    /// <summary>How good a fighter is by his numbers alone: at bearing blows and magic, and at dealing them.</summary>
+    public readonly record struct CombatAbility(float php, float mhp, float pdps, float mdps, float tankFactor, float dpsFactor)
+    {
+        public static CombatAbility CalNormalFightAbility(FightData stats, float attacksPerSec)
+        {
+            float life = stats.life * (1 + stats.dodgeRate / stats.DODGE_FACTOR);
+            float php = life * (1 + stats.normalDefense / stats.DEF_FACTOR);
+            float mhp = life * (1 + stats.magicDefense / stats.DEF_FACTOR);
+            float pdps = stats.normalDamage * attacksPerSec;
+            float mdps = stats.magicDamage * attacksPerSec;
+            float tankFactor = (php + mhp) * (php + mhp) * 0.001f / (pdps + mdps);
+            return new(php, mhp, pdps, mdps, tankFactor, 1 / tankFactor);
+        }
+    }
+
     public bool IsAlive => fightData is { life: > 0 };
     public long Hp => fightData?.life ?? 0;
     public long StartLife => oriFightData.life;

@@ -192,7 +192,7 @@ public sealed partial class Soldier
     /// <summary>Keeps the target, or finds one. True when it has handed over.</summary>
     private bool ReviewsTarget()
     {
-        if (Alive(lockTarget))
+        if (Alive(lockTarget) && lockTarget.camp != camp)
         {
             // One who has hidden meanwhile is given up further on.
             if (lockTarget.CanBeLocked && IsInAtkRange(lockTarget))

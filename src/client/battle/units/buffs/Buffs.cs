@@ -15,6 +15,8 @@ public sealed partial class Soldier
         {
             this.owner = owner;
             BufFx = new(owner);
+            CampChange = new(owner);
+            Amplifier = new(owner);
             for (int id = 0; id < buffPool.Length; id++)
             {
                 buffPool[id] = Make(id);
@@ -25,6 +27,11 @@ public sealed partial class Soldier
         }
 
         public BuffFxPlayer BufFx { get; }
+
+        // Two kinds without a number: whoever wants them enables them here.
+        public ChangeCamp CampChange { get; }
+        public DamAmple Amplifier { get; }
+
         public ImmuneBuff Immunity => (ImmuneBuff)buffPool[BuffIds.immune];
         public CtrlShield ControlShield => (CtrlShield)buffPool[BuffIds.ctrlShield];
 
@@ -55,6 +62,8 @@ public sealed partial class Soldier
         {
             for (int id = buffPool.Length - 1; id >= 0; id--)
                 Terminate(id);
+            CampChange.Terminate();
+            Amplifier.Terminate();
             BufFx.StopAll();
         }
 

@@ -63,6 +63,41 @@ public sealed partial class Soldier
         public bool BeEnchanted => IsEnabled && !owner.isGirl;
     }
 
+    /// <summary>The unit fights for the other side. Taking hold of it is not yet winning it over: the value decides twice.</summary>
+    public sealed class ChangeCamp : ControlBuff
+    {
+        private readonly CampType oriCamp;
+        private readonly CampType otherCamp;
+
+        public ChangeCamp(Soldier owner)
+            : base(owner)
+        {
+            oriCamp = owner.camp;
+            otherCamp = LevelBehaviour.GetEnemyCamp(oriCamp);
+            onActive = _ =>
+            {
+                if (Alive(owner) && Level.Rand.Randf() < recs[0].val)
+                    DoChangeCamp(oriCamp, otherCamp);
+            };
+            onInactive = _ => DoChangeCamp(owner.camp, oriCamp);
+        }
+
+        public void DoChangeCamp(CampType from, CampType to)
+        {
+            if (from == to)
+                return;
+            Level.RemoveMainSkilling(owner);
+            owner.camp = to;
+            owner.Object.Layer = LayerManager.GetBodyLayer((int)to);
+            owner.hitListener?.Object.Layer = LayerManager.GetSBodyLayer((int)to);
+            owner.leftWeapon?.Object.Layer = LayerManager.GetWeaponLayer((int)to);
+            owner.rightWeapon?.Object.Layer = LayerManager.GetWeaponLayer((int)to);
+            // Whoever has left the field joins nobody.
+            if (Level.GetUs(from).Remove(owner))
+                Level.GetUs(to).Add(owner);
+        }
+    }
+
     /// <summary>Moves its owner in every frame. A gate stays in its wall.</summary>
     public abstract class ForcedMove(Soldier unit) : ReplaceBuff(unit)
     {

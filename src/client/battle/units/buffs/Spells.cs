@@ -120,6 +120,23 @@ public sealed partial class Soldier
         }
     }
 
+    /// <summary>More damage against some: the value's low 16 bits say against whom, and the rest how many times as much.</summary>
+    public sealed class DamAmple : Buff
+    {
+        public DamAmple(Soldier owner)
+            : base(owner) => onActive = onInactive = null;
+
+        /// <summary>1 against everybody else.</summary>
+        public float AmpleFactor(Soldier target)
+        {
+            float sum = 0;
+            foreach (var rec in recs)
+                if (Skill.IsMadeFor((int)rec.val & 0xffff, target))
+                    sum += (int)rec.val >> 16;
+            return sum > 0 ? sum : 1;
+        }
+    }
+
     /// <summary>
     /// A chance to kill outright anybody with at most twice the sender's life. In thousandths, the value's ten thousands are that
     /// chance, and the rest is what each hundredth of lost life adds to it.
