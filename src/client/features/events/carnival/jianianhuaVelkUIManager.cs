@@ -1,12 +1,11 @@
 using System.Collections;
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
 
 /// <summary>The carnival: the running events hang as flags on the left, and beside them lies the page of the chosen one.</summary>
-public sealed partial class jianianhuaVelkUIManager : UIManager
+public sealed partial class jianianhuaVelkUIManager : HallScreen
 {
     public const string Group = "jianianhua";
     private const int Second = 1000;
@@ -87,29 +86,11 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
         }
     }
 
-    public override void VelkDoShowUI()
-    {
-        base.VelkDoShowUI();
-        Start(doShow());
-    }
-
-    /// <summary>The first page comes a frame after the hall.</summary>
-    private IEnumerator doShow()
-    {
-        Utils.SetChildLayer(Object, LayerManager.NoShow);
-        yield return null;
-        Utils.SetChildLayer(Object, Object.Layer);
-    }
-
     public override void VelkDoEnable()
     {
         TopBar.BindUpdateAnother(UpdateAll);
         denglong.Play();
     }
-
-    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(null);
-
-    public override void VelkDoShow3D() => SysDelegate.showMainScene?.Invoke(true);
 
     public override void VelkDeActive() => TopBar?.UnbindUpdateAnother(UpdateAll);
 
@@ -135,8 +116,6 @@ public sealed partial class jianianhuaVelkUIManager : UIManager
         if (hasMissedNewDay)
             VelkAfterReloadValue();
     }
-
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
     public void OnCheckBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, "ui_win_jianianhuarule", [activityTitle, activityRule], true, null);

@@ -3,7 +3,7 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>The reward hall: tabs on the left, and beside them the page of the chosen one.</summary>
-public sealed class jiangliVelkUIManager : UIManager, IRewardHall
+public sealed class jiangliVelkUIManager : HallScreen, IRewardHall
 {
     public const int MonthCardTab = 1;
 
@@ -62,10 +62,6 @@ public sealed class jiangliVelkUIManager : UIManager, IRewardHall
         Effects[0].Play();
     }
 
-    public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(null);
-
-    public override void VelkDoShow3D() => SysDelegate.showMainScene?.Invoke(true);
-
     /// <summary>A top-up may have brought the first VIP level, and so a tab.</summary>
     public override void VelkdoUnhide()
     {
@@ -74,8 +70,6 @@ public sealed class jiangliVelkUIManager : UIManager, IRewardHall
     }
 
     public override void VelkDeActive() => TopBar?.UnbindUpdateOther(Redraw);
-
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
     // ---- tabs ----
 
