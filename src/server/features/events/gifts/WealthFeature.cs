@@ -6,7 +6,8 @@ namespace Banners.Server;
 /// <summary>The god of wealth and the treasure bowl: a few stakes of gold a day, and each brings a little more back.</summary>
 public sealed class WealthFeature : IFeature
 {
-    private const int ShownWins = 10;
+    private const int ShownWins = 10,
+        OwnWins = 3;
 
     public void Map(Router router)
     {
@@ -42,7 +43,7 @@ public sealed class WealthFeature : IFeature
             return new() { allRecieved = true, rewardItemList = new() };
         var draws = Draws(c, occasion);
         var next = stakes[Math.Min(draws.Used, stakes.Count - 1)];
-        var wins = c.Player.Gifts.Wins.Where(win => win.Run == run.Id);
+        var wins = c.Player.Gifts.Wins.Where(win => win.Run == run.Id).Take(OwnWins);
         return new()
         {
             timesup = true,
