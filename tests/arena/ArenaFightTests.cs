@@ -142,6 +142,21 @@ public sealed class ArenaFightTests : IDisposable
     }
 
     [Fact]
+    public void The_three_may_be_bowed_to_again_when_the_day_turns_before_them()
+    {
+        Sight.Follow("pvpLadder", "HuangCheng");
+        Frames(20);
+        for (int day = 0; day < 2; day++)
+        {
+            long silver = VelkHttpWrapper.instance.VelkPlayerInfo.silver;
+            Sight.Follow("Worship1");
+            Assert.Equal(silver + 5000, VelkHttpWrapper.instance.VelkPlayerInfo.silver);
+            game.Skip(TimeSpan.FromDays(1));
+            Settle();
+        }
+    }
+
+    [Fact]
     public void A_duel_that_the_server_does_not_know_leads_home_and_leaves_the_field_free()
     {
         StartMatch();

@@ -229,6 +229,18 @@ public sealed class RunScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_floor_that_is_open_when_the_day_turns_shows_the_guard_who_will_fight()
+    {
+        RunWays.Afresh(game, "tower");
+        RunWays.Visit("TongTian", "Fight");
+        string Guard() => Session.VelkGetTongTianFloorItem(0)!.guarderNickName;
+        string yesterday = Guard();
+        for (; Guard() == yesterday; Settle())
+            game.Skip(TimeSpan.FromDays(1));
+        Assert.Contains(Guard(), FrontTexts);
+    }
+
+    [Fact]
     public void The_chest_of_the_passes_comes_back_with_the_new_day_while_their_screen_is_open()
     {
         RunWays.Afresh(game, "gates", (_, run) => run.Position = 15);

@@ -96,6 +96,23 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         }
     }
 
+    /// <summary>A new day brings new bows, and perhaps another season.</summary>
+    public override void VelkAfterReloadValue()
+    {
+        CrossRealm.Ask<VelkInitCrossPvpInfo>("initCrossPvp", Renew);
+
+        void Renew(VelkInitCrossPvpInfo state)
+        {
+            // The windows above this one hold the list of its teams.
+            state.formations = crossPvpInfo.formations;
+            crossPvpInfo = state;
+            countedUntil = Clock.Real;
+            VelkloadValue();
+            if (Object.Active)
+                VelkDoShow3D();
+        }
+    }
+
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();

@@ -48,13 +48,21 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         onFight = (Action<object?[]>)pars[0]!;
+        VelkLoadValue();
+        onFinished();
+    }
+
+    /// <summary>A new day brings other guards.</summary>
+    public override void VelkAfterReloadValue() => VelkLoadValue();
+
+    private void VelkLoadValue()
+    {
         info = Session.VelkGetTongTianInfo();
         var guard = Session.VelkGetTongTianFloorItem(info.currentFloor) ?? new();
         ShowGuard(guard);
         myFight.Text = $"{TeamHeads.PowerOf(info.formation)}";
         VelkBindWuJiangs(info);
         VelkInitWiseSkillData(info.formation.wiseSkillDatas, guard.wiseskillDatas, VelkWiseskillDesPanelOffset.Tongtian);
-        onFinished();
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
