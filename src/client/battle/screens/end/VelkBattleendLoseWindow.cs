@@ -31,6 +31,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     public bool TwoLine { get; set; }
     public SceneObject ReportButton => Field<SceneObject>("report");
 
+    /// <summary>The row of buttons.</summary>
+    public SceneObject Ways => Field<SceneObject>("ways");
+
     private static int VelkPlayerLevel => Player.Level;
 
     protected override void Wake()

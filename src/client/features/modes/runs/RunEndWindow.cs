@@ -5,6 +5,9 @@ namespace Banners.Client;
 /// <summary>The end of a fight from which the player can go straight into the next one of his run.</summary>
 public abstract class RunEndWindow : BattleEndManager
 {
+    /// <summary>The row moves aside by so much for a third button.</summary>
+    private const float Aside = 105;
+
     protected Action<object?[]> FightCallback => VelkDoFormationFight;
 
     /// <summary>Both panels have the button; a run that is over has none.</summary>
@@ -12,6 +15,7 @@ public abstract class RunEndWindow : BattleEndManager
     {
         foreach (var button in Object.GetBelow<UIEvent>().Where(control => control.Object.Name == "Fight"))
             button.Object.ActiveSelf = goesOn;
+        loseWindow!.Ways.LocalPosition = new(goesOn ? -Aside : 0, 0, 0);
     }
 
     public void VelkDoFormationFight(object?[] pars)
