@@ -6,7 +6,7 @@ namespace Banners.Client;
 public abstract class RunEndWindow : BattleEndManager
 {
     /// <summary>The row moves aside by so much for a third button.</summary>
-    private const float Aside = 105;
+    private const float Aside = 120;
 
     protected Action<object?[]> FightCallback => VelkDoFormationFight;
 
