@@ -152,9 +152,19 @@ public sealed class CampaignScreenTests : IDisposable
     [Fact]
     public void Attempts_are_swept_away_and_bought_and_a_new_day_closes_the_stale_windows()
     {
-        Begin(won: 3, level: 40, c => c.Give([new Goods(Purse.Gold, 50), new("exp_vip", 5000)]));
+        Begin(
+            won: 3,
+            level: 40,
+            c =>
+            {
+                c.Give([new Goods(Purse.Gold, 50), new("exp_vip", 5000)]);
+                c.Player.Generals[0].Awakening = 1;
+            }
+        );
         Sight.Follow("Chuzheng", "XiaoGuan2", "SaoDang", "SaoDang10");
         Assert.Contains("Victory ×10", FrontTexts);
+        Assert.Contains("★Zhao Yun", FrontTexts);
+        Assert.DoesNotContain("+0", FrontTexts);
         Assert.Equal(10, VelkCheckStatusHelper.Velksaodangling!.count);
         Assert.False(Shows("SaoDang"));
 

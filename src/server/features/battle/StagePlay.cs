@@ -55,7 +55,7 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
     {
         var outcome = c.EndBattle(kind, report with { Target = stage.Key });
         return outcome is { Won: true } && Attempts.Use(1, new Goods(Purse.Stamina, stage.Stamina))
-            ? Win(outcome.Battle.Team, outcome.Stars, 1, outcome.KillsOf)
+            ? Win(outcome.Battle.Team, outcome.Stars, 1, name => outcome.KillsOf(name))
             : Loss();
     }
 
@@ -64,12 +64,12 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
     {
         Goods[] price = [new Goods(Purse.Stamina, stage.Stamina) * times, new(SweepTicket, SweepTakesTicket ? times : 0)];
         bool swept = MayEnter && times <= MostSweeps && c.Progress(stage)?.Stars >= StarsToSweep && Attempts.Use(times, price);
-        return swept ? Win(team.Generals, c.Progress(stage)!.Stars, times, _ => 0) : Loss();
+        return swept ? Win(team.Generals, c.Progress(stage)!.Stars, times, _ => null) : Loss();
     }
 
     private VelkBattleEndResp Loss() => new() { needPower = stage.Stamina, leaveCount = Attempts.Left };
 
-    private VelkBattleEndResp Win(List<string> team, int stars, int times, Func<string, int> kills)
+    private VelkBattleEndResp Win(List<string> team, int stars, int times, Func<string, int?> kills)
     {
         var drops = Drops(times);
         var progress = c.Player.Campaign.Stages[stage.Key] = c.Progress(stage) ?? new();
@@ -127,12 +127,13 @@ public static class StageRecords
         [.. c.Rules.Drops(stage.Drops).Select(drop => drop.Item).Union(stage.Soul == "" ? [] : [Purse.Souls + stage.Soul])];
 
     /// <summary>Gives a general the experience and the kills of a fight, and answers his row in its end window.</summary>
-    public static VelkBattleEndWuJiang Reward(this Call c, GeneralState general, int exp, int kills)
+    /// <param name="kills">Null where none are counted.</param>
+    public static VelkBattleEndWuJiang Reward(this Call c, GeneralState general, int exp, int? kills)
     {
         int oldLevel = general.Level;
         float oldExpRate = c.ExpRate(general);
         c.GainExp(general, exp);
-        Cap.Add(ref general.Kills, kills);
+        Cap.Add(ref general.Kills, kills ?? 0);
         return new()
         {
             name = general.Name,
@@ -143,9 +144,10 @@ public static class StageRecords
             expAdd = exp,
             star = general.Star,
             breakLevel = general.BreakLevel,
-            addNum = kills,
+            addNum = kills ?? -1,
             killNum = general.Kills,
             killLevel = general.KillRank,
+            isAwake = general.Awakening > 0,
         };
     }
 

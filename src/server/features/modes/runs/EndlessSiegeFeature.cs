@@ -199,7 +199,7 @@ public sealed class EndlessSiegeFeature : IFeature
             success = cities > 0,
             silver = silver,
             rewardItems = items,
-            wuJiangs = c.BattleFormation().Generals.ConvertAll(name => c.Reward(c.Player.General(name)!, exp: 0, kills: 0)),
+            wuJiangs = c.BattleFormation().Generals.ConvertAll(name => c.Reward(c.Player.General(name)!, exp: 0, kills: null)),
             info = Info(c),
             playerInfo = c.PlayerInfo(),
             infos = c.ChangedSummaries(),
