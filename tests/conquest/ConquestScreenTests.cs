@@ -227,10 +227,10 @@ public sealed class ConquestScreenTests : IDisposable
         // Zhao Yun holds the last city of the second state.
         OpenMap(2 * ConquestBarrier.OfState - 1);
         Sight.Follow("ManagerCenter");
-        Choose("【Patrol the Realm】");
+        Choose("Patrol the Realm");
         Sight.Follow("TiaoZhan");
         ComeBackFrom("ui_win_ConquerLookFor", "2/5");
-        Choose("【Conquest Store】");
+        Choose("Conquest Store");
         ComeBackFrom("ui_win_store", "4/5");
         Choose("For taking Changshan");
         Sight.Follow("TiaoZhan");

@@ -23,21 +23,23 @@ public static class DropPlaces
     public static string Title(VelkDropTableItem place) =>
         place.type switch
         {
-            PVE =>
-                $"【{Local("ZhuXian")}】  {Local($"dropGuidePveModel_{Math.Min(CampaignTables.Hell, (Number(place.id1) - 1) / 100)}")}",
-            LIEZHUAN => $"【{Local("LieZhuan")}】  {Cell("actor", place.id1, "title")}",
-            PVP => $"【{Local("LeiTai")}】",
-            AlwaysAttack => $"【{Local("GongChengLueDi")}】",
-            JJCExchange => $"【{Local("JJCExchange")}】",
-            GCBZExchange => $"【{Local("GCBZExchange")}】",
-            HengSao => $"【{Cell("hengsao", VelkHengSaoTbl.GetDaGuanKey(Number(place.id1)), "title")}】",
-            QunXiong => $"【{Cell("qunxiong", VelkQunXiongTbl.GetDaGuanKey(Number(place.id1)), "title")}】",
-            HuntHorse => $"【{Local("HorseHunt_Get")}】",
-            YYBG => $"【{Local("baguayinyang_Get")}】",
-            huntSoul => $"【{Local("fightSoulHunt_Get")}】",
-            ConquestCity => $"【{Local("conquest_title")}】",
-            ConquestPatrol => $"【{Local("conquest_patrolTitle")}】",
-            ConquestExchange => $"【{Local("store_title_zlzy")}】",
+            PVE => Named(
+                Local("ZhuXian"),
+                Local($"dropGuidePveModel_{Math.Min(CampaignTables.Hell, (Number(place.id1) - 1) / 100)}")
+            ),
+            LIEZHUAN => Named(Local("LieZhuan"), Cell("actor", place.id1, "title")),
+            PVP => Named(Local("LeiTai")),
+            AlwaysAttack => Named(Local("GongChengLueDi")),
+            JJCExchange => Named(Local("JJCExchange")),
+            GCBZExchange => Named(Local("GCBZExchange")),
+            HengSao => Named(Cell("hengsao", VelkHengSaoTbl.GetDaGuanKey(Number(place.id1)), "title")),
+            QunXiong => Named(Cell("qunxiong", VelkQunXiongTbl.GetDaGuanKey(Number(place.id1)), "title")),
+            HuntHorse => Named(Local("HorseHunt_Get")),
+            YYBG => Named(Local("baguayinyang_Get")),
+            huntSoul => Named(Local("fightSoulHunt_Get")),
+            ConquestCity => Named(Local("conquest_title")),
+            ConquestPatrol => Named(Local("conquest_patrolTitle")),
+            ConquestExchange => Named(Local("store_title_zlzy")),
             _ => $" {Local("NoWayToGet")}",
         };
 
@@ -51,9 +53,9 @@ public static class DropPlaces
             LIEZHUAN => Cell("pve_liezhuan", VelkPVEHelper.GetLieZhuanKey(place.id1, stage), "name"),
             JJCExchange => Local("JJCExchange_xiaoguan"),
             GCBZExchange => Local("GCBZExchange_xiaoguan"),
-            HengSao => $"【{Cell("hengsao", VelkHengSaoTbl.GetXiaoGuanKey(chapter, stage), "title")}】",
-            QunXiong => $"【{Cell("qunxiong", VelkQunXiongTbl.GetXiaoGuanKey(chapter, stage), "title")}】",
-            HuntHorse or huntSoul => $"【{Local("main_hunt_xiaoguan")}】",
+            HengSao => Named(Cell("hengsao", VelkHengSaoTbl.GetXiaoGuanKey(chapter, stage), "title")),
+            QunXiong => Named(Cell("qunxiong", VelkQunXiongTbl.GetXiaoGuanKey(chapter, stage), "title")),
+            HuntHorse or huntSoul => Named(Local("main_hunt_xiaoguan")),
             YYBG => Local("main_bagua_xiaoguan"),
             ConquestCity => Local("conquerReward_NoReceive", ConquestTables.CityName(Number(place.id1))),
             ConquestPatrol => Local("conquest_patrolSource"),
@@ -144,6 +146,10 @@ public static class DropPlaces
             _ => level >= rules.unlockLilianLevel,
         };
     }
+
+    private static string Named(string place) => Local("bracketed", place);
+
+    private static string Named(string place, string part) => Local("bracketedThen", place, part);
 
     private static string Cell(string table, string key, string column) => ResTableFullNameWrapper.GetItem(table, key, column);
 }

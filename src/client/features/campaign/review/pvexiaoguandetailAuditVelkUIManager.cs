@@ -18,7 +18,11 @@ public sealed class pvexiaoguandetailAuditVelkUIManager : StageDetailWindow
     protected override void ShowOwn(VelkXiaoGuan stage)
     {
         // A chapter's title has brackets of its own.
-        daguanName.Text = $"【{CampaignTables.Chapter(stage.daguanID, "name")}】{CampaignTables.Stage(stage, "title")}";
+        daguanName.Text = Local(
+            "pve_heading",
+            CampaignTables.Chapter(stage.daguanID, "name"),
+            CampaignTables.Stage(stage, "title")
+        );
         leaveCount.Text = $"{stage.leaveCount}/{stage.totalCount}";
         saodang.Object.ActiveSelf = false;
     }

@@ -34,7 +34,7 @@ public sealed class ConquerBarrierdetailVelkUIManager : StageDetail
 
     public override void VelkLoadValue()
     {
-        daguanName.Text = $"【{ConquestTables.DifficultyName(barrier.difficulty)}】{barrier.name}";
+        daguanName.Text = Local("pve_heading", ConquestTables.DifficultyName(barrier.difficulty), barrier.name);
         leaveCount.Text = AttemptsText(fightlimit.leaveFightCount, fightlimit.totalFightCount);
         myFightCapacity.Text = $"{TeamHeads.PowerOf(formation)}";
         itemList.Show(barrierItem?.dropItems ?? []);

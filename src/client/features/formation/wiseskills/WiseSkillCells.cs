@@ -107,7 +107,7 @@ public sealed class VelkWiseSkillIntesifyItem : CachedBehaviour
     {
         _intensifyItem = item;
         int held = goods.Show(item.itemId);
-        exp.Text = $"【Exp+{item.exp}】";
+        exp.Text = Local("bracketed", $"Exp+{item.exp}");
         own.Text = held > 0 ? $"x{held}" : "";
         shade.ActiveSelf = addBtn.ActiveSelf = held < 1;
     }

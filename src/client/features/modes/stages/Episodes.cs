@@ -125,7 +125,7 @@ public sealed class liezhuanxiaoguandetailVelkUIManager : StaminaStageDetail
     {
         base.VelkLoadValue();
         string story = Local("LieZhuanXX", ActorTable.Fact(general, "title"));
-        daguanName.Text = $"【{story}】  {BiographyTable.Episode(general, stage.xiaoguanId, "name")}";
+        daguanName.Text = Local("bracketedThen", story, BiographyTable.Episode(general, stage.xiaoguanId, "name"));
         myFightCapacity.Text = $"{Session.FormationFight}";
         itemList.Show(stage.dropItems);
         wuJiangs.Show(team.wuJiangs);

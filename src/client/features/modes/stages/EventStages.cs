@@ -103,7 +103,11 @@ public sealed class activityxiaoguandetailVelkUIManager : StageDetail
 
     public void LoadValue(string general, ActivityXiaoGuan stage, VelkFormation team)
     {
-        daguanName.Text = $"【{Local($"activityPveDifficult_{stage.difficulty}")}】  {ActorTable.Fact(general, "title")}";
+        daguanName.Text = Local(
+            "bracketedThen",
+            Local($"activityPveDifficult_{stage.difficulty}"),
+            ActorTable.Fact(general, "title")
+        );
         Field<Label>("about").Text = stage.guanQiaDescription;
         myFightCapacity.Text = $"{Session.FormationFight}";
         itemList.Show(stage.dropItems);
