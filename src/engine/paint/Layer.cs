@@ -83,6 +83,9 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
         weight = spec.Number("weight", 1);
     private readonly bool flip = spec.Text("flip") == "yes";
 
+    /// <summary>Lies over the whole shape: in full colour it leaves only an outline.</summary>
+    private readonly SKColor veil = spec.Color(spec.Text("veil") ?? "00000000");
+
     /// <summary>The first of the named shapes that exists.</summary>
     public static ShapeLayer? Optional(Spec spec)
     {
@@ -106,9 +109,10 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
         float scale = MathF.Min(area.Width / shape.Size.Width, area.Height / shape.Size.Height);
-        if (alpha < 1)
+        if (alpha < 1 || veil.Alpha > 0)
         {
-            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) };
+            using var filter = SKColorFilter.CreateBlendMode(veil, SKBlendMode.SrcATop);
+            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)), ColorFilter = filter };
             canvas.SaveLayer(paint);
         }
         else
