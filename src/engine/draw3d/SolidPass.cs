@@ -31,7 +31,7 @@ internal static unsafe class SolidPass
 
     // So many pixels a coarser mesh may stray from the finest.
     private const float FineStray = 2,
-        PlainStray = 2.8f;
+        PlainStray = 3.6f;
 
     // What is larger than a man flashes less, or a gate under attack would be a white patch.
     private const float LargestFlash = 1.8f;
