@@ -12,7 +12,7 @@ internal static class FightPictureFigures
 {
     private const int TimesEmpty = 3;
     private const int Highest = 3,
-        Lowest = 0;
+        Lowest = 0; // Where graphics run in software, the game goes there in its first fight.
 
     public static void Run()
     {
@@ -52,8 +52,11 @@ internal static class FightPictureFigures
             BareBattle.Show(SampleLevels.Told(Story.Prologue, 1));
         }
         Print("Battle: a stage's busiest second, to its field", Campaign);
-        Campaign(Highest);
-        PrintSecondFight();
+        // The player's game is compiled ahead: here an earlier fight warms the code up.
+        Campaign(Lowest);
+        ToSecondFight();
+        Campaign(Lowest);
+        Figure.PrintMilliseconds("Battle: from the click to a second fight", ToSecondFight(), 1000);
         Print("Battle: ten generals against a giant", Giant);
         Print("Battle: a rampage's busiest second", Rampage);
         Print("Battle: the prologue's busiest second", Prologue);
@@ -102,8 +105,11 @@ internal static class FightPictureFigures
         );
     }
 
-    /// <summary>At the game's own pace, until the loading screen lets go of a field that is fully painted.</summary>
-    private static void PrintSecondFight()
+    /// <summary>
+    /// The milliseconds from the click until the loading screen lets go of a field that is fully painted, at the game's own pace.
+    /// Nine tenths of them are steps that the loading screen takes on any machine.
+    /// </summary>
+    private static double ToSecondFight()
     {
         Onlooker.Come();
         for (int second = 0; second < ProvingGround.LongestFightSec && PlayedGame.Current != "ui_win_battleend"; second++)
@@ -134,6 +140,6 @@ internal static class FightPictureFigures
             seen = uncovered && !Drawing.SolidsCovered;
             Window.Picture();
         }
-        Figure.PrintMilliseconds("Battle: from the click to a second fight", watch.Elapsed.TotalMilliseconds, 1000);
+        return watch.Elapsed.TotalMilliseconds;
     }
 }
