@@ -133,11 +133,8 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
 
     private void VelkLevelLoaded(object? obj)
     {
-        if (oppInfo == null)
-            return;
-        var loaded = LoadedLevel.Of(obj);
-        object?[] pars = [loaded.Units, loaded.Level, oppInfo.playerID, oppInfo.playerName, oppInfo.headTexture];
-        VelkTransTo(Object, "ui_win_pvpbattle", pars, true, loaded.Begin);
+        if (oppInfo != null)
+            LoadedLevel.Of(obj).Duel(this, oppInfo);
     }
 
     // ---- drawing ----

@@ -68,15 +68,22 @@ public sealed class hubaoVelkUIManager : ModeScreen
         StageCamera.SendBehind(Field<Panel>("road"));
         if (!cfwCam.IsAlive())
             cfwCam = StageCamera.Make("HuBaoCam", new(0.1f, 0.9f, 5.5f), new(-2, 180, 0), fieldOfView: 30).Object;
-        // The painted road covers the whole city.
-        VelkMainSceneLoader.instance.ShowScene(false);
+        VelkDoShow3D();
         MsgCenter.instance.Subscribe(Notify_HuBaoBattle, VelkSetOppInfo);
+        MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, VelkLevelLoaded);
         TopBar.BindUpdateOther(VelkLoadValue);
         // A window above may have paid for a search, and one that hid this has ended its countdowns.
         VelkLoadValue();
     }
 
-    public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(Notify_HuBaoBattle, VelkSetOppInfo);
+    /// <summary>The carts wait before the gates of the city.</summary>
+    public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(true);
+
+    public override void VelkDoDisable()
+    {
+        MsgCenter.instance.Unsubscribe(Notify_HuBaoBattle, VelkSetOppInfo);
+        MsgCenter.instance.Unsubscribe(MsgDef.Notify_LevelLoaded, VelkLevelLoaded);
+    }
 
     public override void VelkDeActive()
     {
@@ -189,6 +196,12 @@ public sealed class hubaoVelkUIManager : ModeScreen
     // ---- the robbery ----
 
     private void VelkSetOppInfo(object? owner) => oppInfo = owner as VelkPlayerBaseInfo;
+
+    private void VelkLevelLoaded(object? obj)
+    {
+        if (oppInfo != null)
+            LoadedLevel.Of(obj).Duel(this, oppInfo);
+    }
 
     /// <summary>Against him who was announced last.</summary>
     public void Rob(VelkHuBaoBattleReq request) =>
