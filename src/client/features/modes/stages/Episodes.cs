@@ -78,12 +78,14 @@ public sealed class VelkLieZhuanGuanQiaItem : ChainLink<VelkLieZhuanXiaoGuan>
 
     protected override void VelkDoBindValue(VelkLieZhuanXiaoGuan stage)
     {
-        bool hasLevel = Player.Level >= stage.unlockLevel;
-        bool open = hasLevel && IsReached(stage);
+        bool hasLevel = Player.Level >= stage.unlockLevel,
+            isReached = IsReached(stage);
+        bool open = hasLevel && isReached;
         bool hasAttempts = stage.leaveCount > 0;
         icon.Name = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "logo") + (open ? "" : "_grey");
         title.Text = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "name");
-        string locked = hasLevel ? Local("liezhuan_afterPrevious") : LevelText(stage.unlockLevel);
+        string level = LevelText(stage.unlockLevel);
+        string locked = isReached ? level : Local("liezhuan_afterPrevious", level);
         ShowAttempts(open ? null : locked, stage.leaveCount, stage.totalCount);
         btnTitle.Text = open && !hasAttempts ? Local("reset") : Local("tiaozhan");
         Offer(
