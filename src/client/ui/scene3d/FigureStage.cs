@@ -69,6 +69,13 @@ public sealed class FigureStage(UIManager screen)
         Stage.ShowScene(scene, Vector3.Zero, Vector3.Zero, time);
     }
 
+    /// <summary>The same in a light that has names of its own.</summary>
+    public void ShowScene(string scene, List<string> lightmaps)
+    {
+        VelkMainSceneLoader.instance.ShowScene(false);
+        Stage.ShowScene(scene, Vector3.Zero, Vector3.Zero, lightmaps);
+    }
+
     // ---- the figure ----
 
     /// <summary>Replaces whoever is shown. He waits out of sight, with his clips bound under their places in the list.</summary>

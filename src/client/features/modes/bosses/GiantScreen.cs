@@ -32,6 +32,8 @@ public abstract class GiantScreen : ModeScreen
 
     protected abstract Camera Watch();
 
+    protected virtual void ShowScene() => Figure.ShowScene(SceneName, LightTime);
+
     protected abstract void Draw();
 
     /// <summary>Asks the server for his state, and draws it.</summary>
@@ -53,7 +55,7 @@ public abstract class GiantScreen : ModeScreen
     public override void VelkDoEnable()
     {
         base.VelkDoEnable();
-        Figure.ShowScene(SceneName, LightTime);
+        ShowScene();
         main3DCamera = Watch();
         MsgCenter.instance.Subscribe(MsgDef.Notify_StartFightClick, StartFightClick);
         TopBar.BindUpdateOther(Draw);
@@ -63,7 +65,7 @@ public abstract class GiantScreen : ModeScreen
 
     public override void VelkDoShow3D()
     {
-        Figure.ShowScene(SceneName, LightTime);
+        ShowScene();
         if (!Figure.Model.IsAlive())
             Figure.ShowStanding(BossName, BossPlace, onLoaded: Adorn);
     }

@@ -94,11 +94,7 @@ public sealed class guajiVelkUIManager : IdleScreen
         Figure.ShowStanding(bossName, place, onLoaded: model => FigureStage.Shine(model, bossName));
     }
 
-    private void ShowCamp()
-    {
-        VelkMainSceneLoader.instance.ShowScene(false);
-        VelkUI3DHelper.instance.ShowScene(SceneName, Vector3.Zero, Vector3.Zero, lightMaps);
-    }
+    private void ShowCamp() => Figure.ShowScene(SceneName, lightMaps);
 
     public override void VelkDeActive() => Figure.Close();
 

@@ -6,6 +6,10 @@ namespace Banners.Client;
 /// <summary>Yu Ji on his mountain, and the ten trials that he sets.</summary>
 public sealed class xianrenVelkUIManager : GiantScreen
 {
+    /// <summary>The light of the moon on his mountain.</summary>
+    private static readonly string[] moonlight = ["lm_night_scene_dlzd_lm2_1", "lm_night_scene_dlzd_lm2_2"];
+
+    private readonly List<string> lightMaps = [];
     private Label time = null!;
     private SceneObject guanqiaPanel = null!,
         activityObj = null!;
@@ -22,7 +26,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
     protected override VelkEHuoDongType? Tab => VelkEHuoDongType.XianRen;
     protected override VelkERuleType Rules => VelkERuleType.XianRen;
     protected override string BossName => "wujiang_yuji";
-    protected override string SceneName => "xianshan";
+    protected override string SceneName => "dlzd_pvp";
     protected override LightmapTime LightTime => LightmapTime.None;
     protected override Placement BossPlace => new(new(0, 0, 12.5f), 180, 2.5f);
     protected override bool IsFightable => myResp is { timesup: true, leaveCount: > 0 };
@@ -33,6 +37,8 @@ public sealed class xianrenVelkUIManager : GiantScreen
         eye.Far = 600;
         return eye;
     }
+
+    protected override void ShowScene() => Figure.ShowScene(SceneName, lightMaps);
 
     protected override void Adorn(SceneObject model) => FigureStage.Shine(model, BossName);
 
@@ -51,10 +57,13 @@ public sealed class xianrenVelkUIManager : GiantScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         Session.VelkInitXianRenResp(state => myResp = state, null);
-        Figure.LoadScene(SceneName, LightTime, Ready, XianRenXiaoGuanList.Cell);
+        if (!QualityManager.NoLightmap)
+            lightMaps.AddRange(moonlight);
+        Figure.LoadScene(SceneName, LightTime, Ready, ["ui_win_rule", XianRenXiaoGuanList.Cell, .. lightMaps]);
 
         void Ready()
         {
+            BindXiaoGuan();
             guanqiaPanel.ActiveSelf = false;
             LoadValue();
             recommendWuJiangView.VelkBindValue("xianren");
