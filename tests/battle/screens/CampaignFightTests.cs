@@ -144,6 +144,24 @@ public sealed class CampaignFightTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_restarts_during_the_fight_leads_to_the_start_screen_and_costs_nothing()
+    {
+        Launch(stage: 3, Save.Day7);
+        AwaitFight();
+        int power = Session.VelkPlayerInfo.power;
+        game.StopServer();
+        game.StartServer();
+
+        game.Answer();
+        Until(() => Restart.AtStartScreen);
+        Assert.Empty(World.All<Soldier>());
+        Assert.Equal(1, Clock.Scale);
+        Enter();
+        Settle();
+        Assert.Equal(power, Session.VelkPlayerInfo.power);
+    }
+
+    [Fact]
     public void A_stage_that_the_server_refuses_uncovers_the_game_and_leads_home()
     {
         Launch(stage: 9);
