@@ -89,6 +89,28 @@ public sealed class LevelRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_victorious_team_stands_before_the_camera_side_by_side()
+    {
+        stage.Ground.Begin(Quiet(Mode.PVP, [General, "wujiang_dianwei", "wujiang_weiyan"], [Rival]));
+        Kill(Theirs[0]);
+        Assert.True(Outcome());
+        var seen = Ours.ConvertAll(unit => BattleCamera.instance.camera!.ToViewport(unit.Object.Position));
+        Assert.Equal(3, seen.Count(at => at is { X: > 0.2f and < 0.8f, Y: > 0.25f and < 0.5f }));
+        Assert.True(
+            seen.Select(at => at.X).Order().Zip(seen.Select(at => at.X).Order().Skip(1)).All(p => p.Second - p.First > 0.1f)
+        );
+    }
+
+    [Fact]
+    public void A_fight_whose_last_winner_dies_in_the_hour_of_victory_still_ends()
+    {
+        stage.Ground.Begin(Quiet(Mode.PVP, [General], [Rival]));
+        Kill(Theirs[0]);
+        Kill(Ours[0]);
+        Assert.True(Outcome());
+    }
+
+    [Fact]
     public void A_last_group_that_ends_on_a_gap_is_beaten_all_the_same()
     {
         var level = Quiet(Mode.PVE, [General], [Footman]);

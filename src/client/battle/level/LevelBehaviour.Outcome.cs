@@ -117,16 +117,6 @@ public sealed partial class LevelBehaviour
             enemy.Win(false, false);
     }
 
-    private IEnumerator ShowVictory()
-    {
-        yield return StartInLevel(gameOverFx.DoGameOverShowWin());
-        ClearFX();
-        Soldier[] winners = [.. player];
-        int speaker = World.Random.Next(winners.Length);
-        for (int i = winners.Length - 1; i >= 0; i--)
-            winners[i].Win(i == speaker, true);
-    }
-
     /// <summary>The last blow: the picture flares up and closes in while time slows down.</summary>
     public sealed class GameOverFX
     {

@@ -3,6 +3,7 @@ using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using static Banners.Client.LevelBehaviour;
+using static Banners.Client.LocalUtils.Animations.MyTween;
 using static Banners.Client.Soldier;
 
 namespace Banners.Client;
@@ -30,6 +31,33 @@ public sealed partial class BattleCamera
             return;
         ClearStates();
         Start(DoSpecialWin(player, shot));
+    }
+
+    /// <summary>Along the ground.</summary>
+    public Vector2 Sight => Vector2.Normalize(new(Object.Forward.X, Object.Forward.Z));
+
+    /// <summary>Stands before a team that is lined up about a point, and comes slowly nearer.</summary>
+    public void ShowTeam(Vector2 middle)
+    {
+        const float Tilt = 9,
+            EyeHeight = 0.95f,
+            FieldOfView = 34,
+            Far = 12.5f,
+            Near = 10.8f,
+            Seconds = 4;
+        ClearStates();
+        Object.Face(Utils.ToVec3(Sight));
+        Object.Rotation *= Angles.Turn(Tilt, 0, 0);
+        Lens.FieldOfView = FieldOfView;
+        Approach(0);
+        Object.Jump();
+        Start(TimeTween01(Seconds, false, TweenType.EaseOutCubic, Approach));
+
+        void Approach(float part)
+        {
+            pos = Utils.ToVec3(middle) + Vector3.UnitY * EyeHeight - Object.Forward * float.Lerp(Far, Near, part);
+            Object.Position = pos;
+        }
     }
 
     private void StartCamera(bool openWait) =>

@@ -107,7 +107,7 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
         int added = Math.Max(0, ofThisFight);
         int counted = (int)(added * part);
         killNum.Text = Local("battleend_killNum", total - added + counted);
-        addNum.Text = Local("battleend_addNum", counted);
+        addNum.Text = counted > 0 ? Local("battleend_addNum", counted) : "";
     }
 
     public static bool HasEarnedKillRank(int kills, int rank)
