@@ -7,6 +7,7 @@ namespace Banners.Client;
 public sealed class signVelkUIManager : OfferScreen
 {
     private const int Ready = 1,
+        Taken = 2,
         RewardSize = 63;
 
     private VelkSignRewardScrollList signRewardScrollList = null!;
@@ -74,6 +75,7 @@ public sealed class signVelkUIManager : OfferScreen
         VelkPayGiftItemRewardProp.Fill(totalRewardProps, total.rewarItemList, RewardSize);
         VelkButtonHelper.VelkSetButtonEnabledOrange(totalRewardBtn, total.status == Ready, false);
         totalRewardCount.Text = $"[ff5a00]{total.currentDay}[-][ffe5d2]/{total.needDay}[-]";
+        Field<Label>("totalCaption").Text = Local(total.status == Taken ? "gift_RECEIVED" : "gift_CAN_RECEIVE");
         Field<SceneObject>("chestLight").ActiveSelf = total.status == Ready;
     }
 
