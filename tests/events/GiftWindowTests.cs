@@ -221,6 +221,40 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_lap_opens_its_chest_once_and_ten_throws_travel_as_far_as_ten()
+    {
+        RewardHabits
+            .On(game, Occasion.Dice)
+            .OnServer(c =>
+            {
+                c.Did(Deed.GoldSpent, 1500);
+                c.Player.Dice = new() { Run = c.LatestRun(Occasion.Dice)!.Id, Steps = 14 };
+            });
+        Sight.Follow("BigMillionaire");
+        var chest = Front.GetBelow<VelkBoxRewardProp>()[0];
+        var rider = Front.Get<UISpriteContainer>()!.sprites[0]!.Object;
+        Press("throwBtn");
+        TakeRewards();
+        if (Rewards != null)
+            TakeRewards();
+        Click(PlaceOf(chest.Object));
+        Assert.Equal(["box_jianghun1*1"], TakeRewards());
+        Click(PlaceOf(chest.Object));
+        Settle();
+        Assert.Single(game.Sent, request => request == "RewardDiceLap");
+
+        int before = game.OnServer(c => c.Player.Dice.Steps);
+        Press("throwTenBtn");
+        Assert.InRange(TakeRewards().Count, 10, 20);
+        int steps = game.OnServer(c => c.Player.Dice.Steps);
+        Assert.InRange(steps - before, 10, 60);
+        Assert.Contains($"{steps}", FrontTexts);
+        var cells = Front.GetBelow<VelkBigMillionaireItemProp>();
+        var station = cells.MinBy(cell => (cell.Object.LocalPosition - rider.LocalPosition).Length())!;
+        Assert.Equal(bigMillionaireVelkUIManager.CellOf(steps), cells.IndexOf(station));
+    }
+
+    [Fact]
     public void What_sixes_bring_is_shown_once()
     {
         var shown = bigMillionaireVelkUIManager.getTenRewardItems(
