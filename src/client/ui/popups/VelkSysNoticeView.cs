@@ -133,8 +133,8 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
     {
         for (float shown = 0; shown < showVipWindowTime; )
         {
-            // It would hide the clock of a fight.
-            vipwindow.ActiveSelf = !BattleCamera.IsOpen;
+            // It too would lie over titles and clocks.
+            vipwindow.ActiveSelf = !NewsMustWait;
             yield return null;
             if (vipwindow.ActiveSelf)
                 shown += Clock.Delta;
