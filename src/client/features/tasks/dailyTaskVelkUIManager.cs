@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
@@ -11,7 +12,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
     private const int AllKinds = -1,
         DailyTab = 1,
         MainTab = 2;
-    private const float FillSeconds = 0.5f;
+    private const float FillSeconds = 0.7f;
 
     private static readonly float[] progressVals = [0, 0.25f, 0.5f, 0.75f, 1];
 
@@ -137,15 +138,26 @@ public sealed class dailyTaskVelkUIManager : UIManager
         oneTaskHint.ActiveSelf = due.Exists(task => task.taskType is 0 or 2);
     }
 
-    private void VelkBindProgress()
+    private void VelkBindProgress() => StartAnew(Fill(), nameof(VelkBindProgress));
+
+    /// <summary>The cord grows when the rewards are out of its way, with a spark at its end.</summary>
+    private IEnumerator Fill()
     {
+        while (viewObj is { ActiveSelf: true })
+            yield return null;
         float from = progress.FillAmount;
         float to = FillOf(myBoxInfo) ?? from;
-        Stop(nameof(VelkBindProgress));
-        Start(
-            Utils.TimeLerp01(FillSeconds, true, part => progress.FillAmount = float.Lerp(from, to, part), force01: true),
-            nameof(VelkBindProgress)
-        );
+        var spark = Field<SceneObject>("spark");
+        spark.ActiveSelf = to > from;
+        for (float begin = Clock.Real, part = 0; part < 1; )
+        {
+            part = Math.Min(1, (Clock.Real - begin) / FillSeconds);
+            progress.FillAmount = float.Lerp(from, to, part);
+            spark.LocalPosition =
+                progress.Object.LocalPosition + new Vector3((progress.FillAmount - 0.5f) * progress.Width, 0, 0);
+            yield return null;
+        }
+        spark.ActiveSelf = false;
     }
 
     /// <summary>The chests stand at even distances, whatever they need. Null beyond the last of them.</summary>
