@@ -94,6 +94,28 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
     }
 
     [Fact]
+    public async Task Rewards_for_coming_so_far_are_claimed_once_and_in_their_order()
+    {
+        Do(c =>
+        {
+            foreach (var stage in Rules.Stages.Normal.Take(12))
+                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 1 };
+        });
+        Assert.Equal([5, 1004, 2004], (await State()).nextPassRewardLevelId);
+        int souls = Ask(c => c.Player.SoulsOf(ZhaoYun));
+        List<int> claimed = [];
+        foreach (int stage in (int[])[10, 5, 5, 10, 20, 1004, 999, 0, -1])
+        {
+            var request = new VelkGetPassRewardReq { levelId = stage };
+            if ((await Client.Send<VelkGetPassRewardReq, VelkGetPassRewardResp>("GetPassReward", request))!.success)
+                claimed.Add(stage);
+        }
+        Assert.Equal([5, 10], claimed);
+        Assert.Equal(souls + 5, Ask(c => c.Player.SoulsOf(ZhaoYun)));
+        Assert.Equal([20, 1004, 2004], (await State()).nextPassRewardLevelId);
+    }
+
+    [Fact]
     public void Every_stage_is_told_every_soul_falls_twice_and_no_sweep_brings_a_whole_general()
     {
         var dialogues = Rules.Data["guanqiadialog"].Rows.Select(line => line["guanqia"]).ToHashSet();

@@ -92,6 +92,7 @@ public sealed class LocalServer : IAsyncDisposable
             new WiseSkillFeature(),
             new FormationFeature(),
             new CampaignFeature(),
+            new PassRewardFeature(),
             new SweepThroughFeature(),
             new BiographyFeature(),
             new HeroesFeature(),

@@ -19,14 +19,9 @@ public sealed class CampaignFeature : IFeature
         router.Map<VelkBuyPVECountReq, VelkBuyPVECountResp>("BuyPVECount", BuyAttempts);
         router.Map<VelkGetDaguanRewardReq, VelkGetDaguanRewardResp>("GetDaguanReward", OpenBox);
         router.Map<VelkPveChapterRewardReq, VelkGetPassChapterRewardResp>("GetPassChapterReward", TakeChapterReward);
-        router.Map<VelkGetPassRewardReq, VelkGetPassRewardResp>("GetPassReward", RefusePassReward);
         // A fight's log of blows is only acknowledged: nothing is paid by it.
         router.Map<VelkValidationPB, ServerAccept>("validation", static (_, _) => new());
     }
-
-    /// <summary>Our campaign rewards stars and whole chapters. No single stage has a reward to claim, on any difficulty.</summary>
-    private static VelkGetPassRewardResp RefusePassReward(Call c, VelkGetPassRewardReq request) =>
-        new() { success = false, nextPassRewardLevelId = [0, 0, 0] };
 
     public void Load(Call c, VelkMainPBRespExt main)
     {

@@ -23,6 +23,10 @@ public sealed class CampaignState : Extensible
     /// <summary>Chapters whose reward has been taken.</summary>
     [ProtoMember(3)]
     public HashSet<int> Rewards = [];
+
+    /// <summary>Rewards for coming so far in a difficulty that have been taken, by their stage.</summary>
+    [ProtoMember(4)]
+    public HashSet<int> PassRewards = [];
 }
 
 [ProtoContract]
