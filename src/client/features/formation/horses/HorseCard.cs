@@ -97,6 +97,7 @@ public sealed class HorseCard : CachedBehaviour
             )
             .TrimEnd();
         talentUnOpen.ActiveSelf = curHorseDesp.Text == "";
+        talentUnOpen.Get<Label>()!.Text = Local(horse.isEmpty() ? "horse_mountFirst" : "horse_noTalents");
         for (int i = 0; i < aptitudes.Length; i++)
         {
             int gift = horse.TalentAptitudes[i];
