@@ -58,7 +58,8 @@ public static class VelkRuleTbl
 public sealed class VelkRuleView : CachedBehaviour
 {
     private const string Asset = "ui_win_rule",
-        Group = "rule";
+        Group = "rule",
+        Mark = "[f0922b]◆[-] ";
 
     private Label title = null!,
         content = null!;
@@ -100,7 +101,8 @@ public sealed class VelkRuleView : CachedBehaviour
     {
         string key = ((int)ruleType).ToString();
         title.Text = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, key, VelkRuleTbl.Rule_title);
-        content.Text = $"[e2c9b7]{ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, key, VelkRuleTbl.Rule_content)}[-]";
+        string rules = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, key, VelkRuleTbl.Rule_content);
+        content.Text = $"[e2c9b7]{Mark}{rules.Replace("\n", "\n" + Mark)}[-]";
         // The whole text can be dragged.
         if (content.Get<HitArea>() is { } area)
             (area.Center, area.Size) = (content.Area.Center, new Vector2(content.Width, content.Height));

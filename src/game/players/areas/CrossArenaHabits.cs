@@ -15,6 +15,7 @@ internal sealed class CrossArenaHabits : Habits
         [
             new("ui_win_crosspvp", _ => Enter()),
             new("ui_win_crosspvp.bowed", _ => Enter("Worship1")),
+            new("ui_win_crosspvp.rules", _ => Enter("Rule")),
             new("ui_win_CrossPvpFormation", _ => Enter("FormationBtn")),
             new("ui_win_CrossPvpOpp", _ => Enter("Fight")),
             new("ui_win_CrossPvpOpp.revenge", game => AfterDefeat(game, "FightRecord", "Revenge")),

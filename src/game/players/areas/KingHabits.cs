@@ -11,6 +11,7 @@ internal sealed class KingHabits : Habits
         [
             new("ui_win_wangzhe", _ => Enter()),
             new("ui_win_wangzhe.swapping", _ => Enter("Swap2")),
+            new("ui_win_wangzhe.rules", _ => Enter("RuleBtn")),
             new("ui_win_wangzheopp", _ => Enter("OppBtn")),
             new("ui_win_wangzheoppformation", _ => Enter("OppBtn", "OppDetail")),
             new("ui_win_singlerank", _ => Enter("RankBtn")),

@@ -17,6 +17,7 @@ internal sealed class MeleeHabits : Habits
     public override IEnumerable<Sight> Sights =>
         [
             new("ui_win_meleepvp", _ => Enter()),
+            new("ui_win_meleepvp.rules", _ => Enter("Rule")),
             new("ui_win_meleepvp.bout", _ => Match()),
             new("ui_win_meleepvp.crowded", Crowded) { Staged = true },
             new("ui_win_meleepvp.risen", game => AfterBout(game)) { Staged = true },
