@@ -121,8 +121,12 @@ public static class VelkCheckStatusHelper
     public static string VelkLevelTitle(int levelId)
     {
         var (chapter, stage) = ((levelId - 1) / 10 + 1, (levelId - 1) % 10 + 1);
-        string chapterTitle = ResTableFullNameWrapper.GetItem("pve_daguan", $"PVE_{chapter:00}", "title").Replace(' ', '-');
-        return $"{chapterTitle}-{ResTableFullNameWrapper.GetItem("pve_xiaoguan", $"PVE_{chapter:00}_{stage:00}", "title")}";
+        return Local(
+            "stageTitle",
+            CampaignTables.Caption(chapter),
+            CampaignTables.Chapter(chapter, "name"),
+            CampaignTables.Stage(chapter, stage, "title")
+        );
     }
 
     // ---- telling why not ----

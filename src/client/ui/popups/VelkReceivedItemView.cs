@@ -50,7 +50,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         List<string> allWuJiangNames,
         Action<SceneObject>? onFinished,
         bool isPause
-    ) => Open(parent, viewObj, items, allWuJiangNames, onFinished, static _ => { });
+    ) => Open(parent, viewObj, items, allWuJiangNames, onFinished, static _ => { }, null);
 
     public static void ShowReceivedItemView(
         SceneObject parent,
@@ -67,7 +67,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
             items,
             allWuJiangNames,
             onFinished,
-            view => view.Delegate_CloseClickMethed = OnCloseVelkClickMethed
+            view => view.Delegate_CloseClickMethed = OnCloseVelkClickMethed,
+            OnCloseVelkClickMethed
         );
 
     public static void ShowRecivedItemViewAndSetBtnEvent(
@@ -90,7 +91,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
                 (view.Delegate_CloseClickMethed, view.Delegate_StoreClickMethed) = (
                     OnCloseVelkClickMethed,
                     OnStoreVelkClickMethed
-                )
+                ),
+            OnCloseVelkClickMethed
         );
 
     private static void Open(
@@ -99,9 +101,16 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         List<VelkRewardItem> items,
         List<string> owned,
         Action<SceneObject>? onFinished,
-        Action<VelkReceivedItemView> bind
+        Action<VelkReceivedItemView> bind,
+        Action? onClose
     )
     {
+        // Nothing came, and whoever waits for the pop-up to close need not.
+        if (items.Count == 0)
+        {
+            onClose?.Invoke();
+            return;
+        }
         if (viewObj?.Get<VelkReceivedItemView>() is { } kept)
         {
             Utils.SetActive(viewObj, true);
