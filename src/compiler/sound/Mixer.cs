@@ -1,6 +1,6 @@
 namespace Banners.Compiler.Sound;
 
-/// <summary>Plays a score: music in stereo at half the rate, everything else in mono at the full one.</summary>
+/// <summary>Plays a score: music in stereo at half the rate, everything else in mono, and at the full one unless it is soft.</summary>
 public static class Mixer
 {
     /// <summary>Highest sample, 1.5 decibels below full scale.</summary>
@@ -12,13 +12,10 @@ public static class Mixer
         float[][] sides = Mix(score, ref length);
         if (score.Music)
             return Finish([.. sides.Select(s => Halve(s, score.Loop > 0))], Instruments.Rate / 2, score);
-        return Finish(
-            [
-                [.. sides[0].Zip(sides[1], (l, r) => (l + r) / 2)],
-            ],
-            Instruments.Rate,
-            score
-        );
+        float[] middle = [.. sides[0].Zip(sides[1], (l, r) => (l + r) / 2)];
+        return score.Soft
+            ? Finish([Halve(middle, loops: false)], Instruments.Rate / 2, score)
+            : Finish([middle], Instruments.Rate, score);
     }
 
     private static float[][] Mix(Score score, ref int length)
@@ -119,8 +116,8 @@ public static class Mixer
         int length = channels[0].Length;
         if (score.Loop == 0)
         {
-            // What has died away by 60 dB only costs room.
-            while (length > rate / 20 && channels.All(c => Math.Abs(c[length - 1] * gain) < 0.001))
+            // What has died away by 50 dB only costs room.
+            while (length > rate / 20 && channels.All(c => Math.Abs(c[length - 1] * gain) < 0.003))
                 length--;
             channels = [.. channels.Select(c => c[..length])];
             foreach (float[] channel in channels)

@@ -77,6 +77,9 @@ public sealed partial class ScoreReader(string file, Faults faults)
             case "loudness":
                 score.Loudness = Number(words, 1, -20);
                 break;
+            case "soft":
+                score.Soft = true;
+                break;
             case "loop":
                 _loop = true;
                 break;
@@ -112,7 +115,7 @@ public sealed partial class ScoreReader(string file, Faults faults)
                 break;
             default:
                 if (_voices.Count == 0)
-                    Fault(words[0], "is none of tempo, key, bar, room, loudness, loop, phrase, voice, hit");
+                    Fault(words[0], "is none of tempo, key, bar, room, loudness, soft, loop, phrase, voice, hit");
                 else
                     AddSteps(_voices[^1], text);
                 break;

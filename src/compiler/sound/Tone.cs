@@ -30,5 +30,8 @@ public sealed class Score
 
     /// <summary>Mean loudness in decibels below full scale.</summary>
     public double Loudness { get; set; } = -20;
+
+    /// <summary>Without bright tones, it gets along with half the rate.</summary>
+    public bool Soft { get; set; }
     public bool Music => Name.StartsWith("music_", StringComparison.Ordinal);
 }
