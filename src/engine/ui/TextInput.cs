@@ -8,7 +8,8 @@ namespace Banners.Engine;
 /// </summary>
 public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, ISelected
 {
-    private const float BlinkSeconds = 1.06f;
+    private const float BlinkSeconds = 1.06f,
+        CaretWidth = 2;
 
     public Label? Label;
 
@@ -191,7 +192,8 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         if (focused)
         {
             caret ??= Mark(CaretColor);
-            Put(caret, edit.Caret, 2);
+            // Beside the letter that follows, not on it.
+            Put(caret, edit.Caret, CaretWidth, -CaretWidth);
             for (int i = Math.Max(edit.From, first); i < Math.Min(edit.To, last); )
             {
                 // One bar for each line of the selection.
@@ -219,12 +221,12 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         return mark;
     }
 
-    private void Put(Sprite mark, int index, float width)
+    private void Put(Sprite mark, int index, float width, float aside = 0)
     {
         var (x, line) = At(index);
         (mark.Width, mark.Height) = (width, Label!.Size * 1.15f);
         float top = Label.Area.Top - (line + 0.5f) * Label.Size * TextLayout.LineHeight - line * Label.LineGap;
-        mark.Object.LocalPosition = new(Label.Area.Left + x - At(first).X, top, 0);
+        mark.Object.LocalPosition = new(Label.Area.Left + x - At(first).X + aside, top, 0);
         mark.Object.Jump();
     }
 
