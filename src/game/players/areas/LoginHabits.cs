@@ -17,8 +17,8 @@ internal sealed class LoginHabits : Habits
             new("ui_win_nickname", NewRole),
             new("ui_win_prologue", OpeningFight) { Prologue = true, Staged = true },
             new("ui_win_choosefirst", FirstGeneral) { Shortcut = true, Staged = true },
-            new("ui_win_bind", "nickname", "BindUser"),
-            new("ui_win_mainChangePassword", "nickname", "ChangePswBtn"),
+            new("ui_win_bind", _ => AccountOf(guest: true, "BindUser")),
+            new("ui_win_mainChangePassword", _ => AccountOf(guest: false, "ChangePswBtn")),
         ];
 
     private static void Notice(PlayedGame game)
@@ -55,6 +55,13 @@ internal sealed class LoginHabits : Habits
     {
         NewRole(game);
         Until(() => Current == "ui_win_prologue" && VelkUIDialog.instance.isDialoging, "the opening fight begins");
+    }
+
+    /// <summary>The same player, as a guest or as somebody with an account.</summary>
+    private static void AccountOf(bool guest, string button)
+    {
+        Session.VelkIsAnonLogin = guest;
+        Sight.Follow("nickname", button);
     }
 
     private static void FirstGeneral(PlayedGame game)

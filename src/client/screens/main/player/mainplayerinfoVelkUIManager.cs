@@ -167,8 +167,14 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
 
     public void OnBugBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_updatebug", [updatePlayer], true, null);
 
-    public void OnChangePswBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_mainChangePassword", null, true, null);
+    /// <summary>A guest has no password yet: he makes an account first.</summary>
+    public void OnChangePswBtnVelkClick(SceneObject sender)
+    {
+        if (Session.VelkIsAnonLogin)
+            OnBindUserVelkClick(sender);
+        else
+            VelkShowWindow(Object, "ui_win_mainChangePassword", null, true, null);
+    }
 
     /// <summary>Two windows close when the guest has an account: that one and this.</summary>
     public void OnBindUserVelkClick(SceneObject sender)
