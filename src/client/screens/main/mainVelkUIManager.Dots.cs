@@ -29,6 +29,9 @@ public sealed partial class mainVelkUIManager
         wiseskillObj,
         wiseskillHint;
 
+    /// <summary>Of the offers that end, from type 1 on.</summary>
+    private Widgets<SceneObject> conditionGiftHints => Objects;
+
     public static bool VelkTaskHint() => Session.VelkHasTask;
 
     public static bool VelkLoginRewardHint() => Session.VelkHasLoginReward;
@@ -92,8 +95,8 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);
         LoadHintItem(rewardWuJiangHint, RewardWuJiangHint);
         LoadHintItem(firstPayHint, VelkhasFirstPayHint);
-        for (int type = 1; type <= Objects.Count; type++)
-            Utils.SetActiveSelf(Objects.Find(type - 1), VelkHasConditionGiftHint(type));
+        for (int type = 1; type <= conditionGiftHints.Count; type++)
+            Utils.SetActiveSelf(conditionGiftHints.Find(type - 1), VelkHasConditionGiftHint(type));
     }
 
     /// <summary>Asks the server when nothing is known of the strategist's skills yet.</summary>

@@ -22,6 +22,9 @@ public sealed partial class mainVelkUIManager
 
     private CreateRoleRewardResp? createRoleRewardinfo;
 
+    /// <summary>Of the offers that end, from type 1 on.</summary>
+    private Widgets<Label> conditionGiftTimeLabels => Labels;
+
     private IEnumerator MoWangFight()
     {
         while (true)
@@ -118,15 +121,14 @@ public sealed partial class mainVelkUIManager
 
     // ---- offers that end ----
 
-    /// <summary>The first label of the window belongs to the gift of type 1, and so on.</summary>
     private void LoadConditionGifts() =>
         Fill(
             conditionGiftList,
             VelkConditionGiftEnableFunc,
             () =>
             {
-                for (int i = 0; i < Labels.Count; i++)
-                    if (Labels.Find(i) is { } label && Session.VelkInitConditionGift(i + 1) is { } gift)
+                for (int i = 0; i < conditionGiftTimeLabels.Count; i++)
+                    if (conditionGiftTimeLabels.Find(i) is { } label && Session.VelkInitConditionGift(i + 1) is { } gift)
                     {
                         label.Object.ActiveSelf = true;
                         StartAnew(ShowConditionGiftsTime(label, gift), $"{nameof(ShowConditionGiftsTime)}{i}");
