@@ -83,6 +83,9 @@ public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
     private const int FirstCell = 3,
         Cells = 4;
 
+    /// <summary>A tier that reaches so far is for all the others.</summary>
+    private const int Everybody = 999;
+
     internal VelkRankRewardList list = null!;
 
     private SceneObject firstRankObj = null!,
@@ -113,7 +116,9 @@ public sealed class VelkRankRewardItem : VelkListItemBase<VelkRewardRecord>
             rankTitleSprite.Name = $"ui_paihangbang_xiao{val.minRank}";
         else
             rankTitle.Text = Local(
-                isOneRank ? list.VelkRankLabel : list.VelkRankHint,
+                isOneRank ? list.VelkRankLabel
+                    : val.maxRank >= Everybody ? "PVPRankBelow"
+                    : list.VelkRankHint,
                 val.minRank,
                 val.maxRank,
                 val.minRank - 1,
