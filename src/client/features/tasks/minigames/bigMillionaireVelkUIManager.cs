@@ -81,9 +81,9 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
         for (int i = 0; i < Stations; i++)
             items[i].VelkBindValue(curResp.items.Find(prize => CellOf(prize.id) == i));
         BindLapBox(curResp);
-        bool hasLevel = Player.Level >= curResp.unlockLevel;
-        VelkButtonHelper.VelkSetButtonEnabledOrange(throwBtnGo, hasLevel && ThrowsLeft >= 1, true);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(throwTenBtnGo, hasLevel && ThrowsLeft >= Ten, true);
+        bool isOpen = curResp.timesup && Player.Level >= curResp.unlockLevel;
+        VelkButtonHelper.VelkSetButtonEnabledOrange(throwBtnGo, isOpen && ThrowsLeft >= 1, true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(throwTenBtnGo, isOpen && ThrowsLeft >= Ten, true);
     }
 
     private void BindLapBox(VelkDiceResp state) =>

@@ -124,14 +124,14 @@ public sealed class DiceFeature : IFeature
         {
             count = kept.Steps / Stations,
             needCount = kept.LapsTaken + 1,
-            status = Presents.Status(kept.Steps / Stations > kept.LapsTaken, isTaken: false),
+            status = Presents.Status(IsOn(c) && kept.Steps / Stations > kept.LapsTaken, isTaken: false),
             rewardItems = Presents.Named(c, "diceLap").Rewards(),
         };
     }
 
     private static VelkRewardDiceResp TakeLap(Call c)
     {
-        bool opens = IsOn(c) && LapBox(c).status == Presents.Waiting;
+        bool opens = LapBox(c).status == Presents.Waiting;
         if (opens)
         {
             Kept(c).LapsTaken++;
