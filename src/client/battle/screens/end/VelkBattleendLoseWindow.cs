@@ -80,7 +80,19 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
             tile.LocalPosition = PlaceOf(index, shown.Count);
         Field<SceneObject>("advice").ActiveSelf = shown.Count > 0;
         Field<SceneObject>("noAdvice").ActiveSelf = shown.Count == 0;
+        PointAtShortest(shown);
         Centre(shown);
+    }
+
+    private void PointAtShortest(List<SceneObject> tiles)
+    {
+        var hand = Field<SceneObject>("shortest");
+        var shortest = tiles.MinBy(BarOf);
+        hand.ActiveSelf = shortest != null && BarOf(shortest) < 1;
+        if (hand.ActiveSelf)
+            hand.LocalPosition = shortest!.LocalPosition + new Vector3(95, -40, 0);
+
+        static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
     }
 
     private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, int level, int stage, Func<float> ratio)

@@ -5,12 +5,12 @@ namespace Banners.Client;
 /// <summary>In a throng many texts start at nearly one place and moment: each begins above those that are still there.</summary>
 public sealed class TextLanes
 {
-    private const int Lanes = 4;
+    private const int Lanes = 5;
     private const float Height = 32,
         Width = 110,
-        ClearAfterSeconds = 0.25f;
+        ClearAfterSeconds = 0.42f;
 
-    private readonly (Vector3 Place, float Until)[] taken = new (Vector3, float)[16];
+    private readonly (Vector3 Place, float Until)[] taken = new (Vector3, float)[24];
     private int next;
 
     /// <summary>How far above that place a text starts. With every lane taken it stays where it is.</summary>
