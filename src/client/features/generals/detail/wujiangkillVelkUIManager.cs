@@ -12,6 +12,7 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
     public static readonly string[] BonusKeys = ["life", "hurt", "normalDefense", "magicDefense", "hitRate", "dodge", "crit"];
 
     public WuJiangKillList killList = null!;
+    public SceneObject killBtn = null!;
     public List<VelkWuJiangKillItemProp> props = [];
     public VelkWuJiang wuJiang = null!;
     public Action? updateWuJiang;
@@ -26,6 +27,7 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
     {
         killList = Objects[0].Add<WuJiangKillList>();
         killList.OnDetailVelkClick = OnKillItemVelkClick;
+        killBtn = Objects[1];
         props = [.. CellsAt<VelkWuJiangKillItemProp>(2, 3)];
         addVal = Labels[0];
         needNum = Labels[1];
@@ -49,6 +51,9 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
     {
         if (killList.VelkCheckedValue is { } rank)
             OnKillItemVelkClick(rank);
+        // At the top it still takes the click, and says so.
+        bool canRise = wuJiang.killLevel < Session.VelkSysInfo.maxKillLevel;
+        VelkButtonHelper.VelkSetButtonEnabledOrange(killBtn, canRise, forceEnabled: true);
         var tokens = Session.VelkgetWuJiangKillYaoShuiItems();
         for (int i = 0; i < props.Count; i++)
         {
