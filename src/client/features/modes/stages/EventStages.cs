@@ -75,7 +75,9 @@ public sealed class ActivityGuanQiaItem : ChainLink<ActivityXiaoGuan>
         bool hasLevel = Player.Level >= stage.unlockLevel;
         bool open = isTimeOut && hasLevel && IsReached(stage);
         bool canPay = (LeaveCount > 0 || Session.VelkGetPackageItemNum(UseMat) > 0) && stage.xiaoguanLeaveCount > 0;
-        title.Text = Local($"activityPveDifficult_{stage.difficulty}");
+        // These stages have a grade, and no name.
+        title.Text = "";
+        Field<Label>("grade").Text = Local($"activityPveDifficult_{stage.difficulty}");
         icon.Name = $"ui_com_liezhuan{stage.difficulty}";
         btnTitle.Text = Local("tiaozhan");
         string locked = hasLevel ? Local("activityPveLocked") : LevelText(stage.unlockLevel);
