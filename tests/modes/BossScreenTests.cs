@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Banners.Client;
 using Banners.Engine;
+using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
@@ -71,6 +72,20 @@ public sealed class BossScreenTests : IDisposable
         Sight.Follow("Search");
         Assert.True(Shows("Rob"));
         Assert.Contains("Strike within 01:00", FrontTexts);
+    }
+
+    [Fact]
+    public void A_raid_that_is_ready_while_the_road_is_in_front_is_fought_from_there()
+    {
+        EscortHabits.OnTheRoad(game, "Search", "CloseBtn");
+        string owner = "";
+        game.Arrange(c => owner = c.Player.Escort.Quarry!.Owner);
+        var opponent = new VelkPlayerBaseInfo { playerID = owner, playerName = "Li Jue" };
+        MsgCenter.instance.Broadcast(hubaoVelkUIManager.Notify_HuBaoBattle, opponent);
+        var raid = new VelkHuBaoBattleReq { playerId = owner, wuJiangs = [.. Session.BattleFormation.wuJiangs] };
+        Session.VelkStartLevel("HuBaoBattle", raid);
+        Until(() => Current == "ui_win_pvpbattle" && LevelBehaviour.instance.IsGaming);
+        Assert.Contains("Li Jue", FrontTexts);
     }
 
     [Fact]
