@@ -57,6 +57,17 @@ public sealed class PlayerWindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true, "ui_win_bind")]
+    [InlineData(false, "ui_win_mainChangePassword")]
+    public void Only_who_has_a_password_is_asked_for_it(bool isGuest, string window)
+    {
+        Session.VelkIsAnonLogin = isGuest;
+        Open<mainplayerinfoVelkUIManager>("ui_win_mainplayerinfo");
+        Press("ChangePswBtn");
+        Until(() => UIController.instance.currentWindow == window);
+    }
+
+    [Theory]
     [InlineData("1", "Zilong")]
     [InlineData("0", "Xuande")]
     public void The_panel_for_a_name_closes_only_when_the_server_agrees(string answer, string name)
