@@ -1,5 +1,4 @@
 using System.Collections;
-using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -8,8 +7,6 @@ namespace Banners.Client;
 // A general rises by one title: the old and the new one stand side by side.
 public sealed partial class ConquerCenterDetailVelkUIManager
 {
-    private const float BannerRises = 80;
-
     private sealed record ChangeRow(Label Name, Label From, Label To, Sprite Arrow);
 
     private SceneObject levelUpSuccessObj = null!,
@@ -117,14 +114,8 @@ public sealed partial class ConquerCenterDetailVelkUIManager
 
     public IEnumerator FightAdd(int oldVal, int finalVal)
     {
-        fightAddPanel.ActiveSelf = true;
         fightAdd.Text = $"+{finalVal - oldVal}";
-        for (float start = Clock.Real; Clock.Real - start < 1; )
-        {
-            fightAddPanel.LocalPosition = new(0, MyTween.EaseOutBack(0, BannerRises, Clock.Real - start), 0);
-            yield return null;
-        }
-        fightAddPanel.ActiveSelf = false;
+        return Flourishes.Rise(fightAddPanel);
     }
 
     public void OnshadowSuccessVelkClick(SceneObject sender) => levelUpSuccessObj.ActiveSelf = false;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
 using Banners.Messages;
 using Status = Banners.Messages.VelkLegionResearchStatus;
@@ -15,8 +14,7 @@ internal sealed class TechDesk(Component owner)
     public const int Floats = 7;
     private const int BarSteps = 10;
     private const float BeforeOfTwo = -105,
-        BeforeAlone = -15,
-        GainRise = 80;
+        BeforeAlone = -15;
 
     public required VelkLegionTechList techList { get; init; }
     public required Label techName { get; init; }
@@ -206,13 +204,7 @@ internal sealed class TechDesk(Component owner)
     private IEnumerator FightAdd(int oldVal, int finalVal)
     {
         fightAdd.Text = $"+{finalVal - oldVal}";
-        fightAddPanel.ActiveSelf = true;
-        for (float start = Clock.Real; Clock.Real - start < 1; )
-        {
-            fightAddPanel.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRise, Clock.Real - start), 0);
-            yield return null;
-        }
-        fightAddPanel.ActiveSelf = false;
+        return Flourishes.Rise(fightAddPanel);
     }
 
     private IEnumerator floatExp(int num, List<VelkLegionResearchResult> results)
