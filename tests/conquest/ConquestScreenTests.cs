@@ -111,6 +111,28 @@ public sealed class ConquestScreenTests : IDisposable
         Assert.Single(game.Sent, "reqZlzyConfig");
     }
 
+    [Fact]
+    public void A_new_day_on_the_map_brings_new_marches_and_a_governor_is_not_sent_where_he_is()
+    {
+        OpenMap(
+            3 * ConquestBarrier.OfState,
+            c =>
+            {
+                new Attempts(c, "conquest", 8).Use(8);
+                c.Give("wujiang_sunshangxiang", 1);
+                c.Player.Conquest.Governors[5] = "wujiang_sunshangxiang";
+            }
+        );
+        Assert.Contains("0/8", FrontTexts);
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Assert.Contains("8/8", FrontTexts);
+
+        Sight.Follow("Land2", "Seat1");
+        Tap(Front.GetBelow<VelkCityManagerItem>(inactive: false).First(cell => cell.VelkValue.citySid == 5).Object);
+        Assert.Equal(("ui_win_ConquerAppointTitle", "Governor of Ye"), (Current, ScreenStage.Hint));
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(2560, 1080)]

@@ -180,6 +180,33 @@ public sealed class LegionScreenTests
         }
     }
 
+    [Fact]
+    public void A_new_day_finds_him_in_the_hall_and_at_the_hunt()
+    {
+        using var game = Play();
+        AsMember(game, "DonateTab", "Item0Btn");
+        game.Answer();
+        Settle();
+        Assert.Contains("Today's gift is made. Thank you!", FrontTexts);
+
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Assert.Contains("Choose one gift each day", FrontTexts);
+
+        game.OnServer(c =>
+        {
+            new Attempts(c, "legionBoss", 2).Use(2);
+            // Young enough to outlive the day.
+            Legions.Peek(c)!.Bosses.Values.Single(boss => boss.IsOut).Summoned = c.Now;
+        });
+        PressFirst("LegionPVE");
+        Assert.False(Shows("fightbtn"));
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Assert.Equal("ui_win_legionboss", Current);
+        Assert.True(Shows("fightbtn"));
+    }
+
     private static void Expel(PlayedGame game) =>
         game.OnServer(c =>
         {

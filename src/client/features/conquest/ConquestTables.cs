@@ -9,6 +9,7 @@ namespace Banners.Client;
 public static class ConquestTables
 {
     public const string States = "ConquerPve_State";
+    public const int StateCount = 13;
 
     public static string State(int id, string column) => ResTableFullNameWrapper.GetItem(States, $"{id}", column);
 

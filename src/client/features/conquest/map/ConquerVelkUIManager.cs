@@ -6,8 +6,6 @@ namespace Banners.Client;
 /// <summary>The map of the thirteen states, from which every other window of the conquest is reached.</summary>
 public sealed partial class ConquerVelkUIManager : ConquestScreen
 {
-    private const int StateCount = 13;
-
     public VelkConquerConfigInfo conquerConfigInfo = new();
     public VelkConquerSummaryInfo? conquerSummaryInfo;
     public VelkWujiangTeamInfoResp? wuJiangTeamInfo;
@@ -51,7 +49,7 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         fights = Labels[10];
         stateRewardBtn = Objects[26];
         windows = Objects[29];
-        conquerStateList = [.. CellsAt<VelkConquerStateListItem>(2, StateCount)];
+        conquerStateList = [.. CellsAt<VelkConquerStateListItem>(2, ConquestTables.StateCount)];
         foreach (var (index, place) in conquerStateList.Index())
             place.ID = index + 1;
         TakeMapWidgets();
@@ -76,6 +74,21 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         );
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
+
+    /// <summary>A new day has brought new marches. The map stays where he has moved it.</summary>
+    public override void VelkAfterReloadValue()
+    {
+        // Under a fight it is hidden, and loads when he comes back to it.
+        if (Object.Active)
+            Session.GetConquestSummary(Renew);
+
+        void Renew(VelkConquerSummaryInfo summary)
+        {
+            conquerSummaryInfo = summary;
+            currentStateDso = summary.StateOf(currentStateID)?.stateDeo;
+            VelkBindStatusInfo();
+        }
+    }
 
     // ---- what the server says ----
 

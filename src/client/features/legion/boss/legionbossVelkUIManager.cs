@@ -169,6 +169,13 @@ public sealed class legionbossVelkUIManager : LegionScreen
         );
     }
 
+    /// <summary>A new day has brought new fights.</summary>
+    public override void VelkAfterReloadValue()
+    {
+        if (Object.Active)
+            VelkReloadBoss();
+    }
+
     private void Take(VelkLegionBossItem? boss)
     {
         bool hasFallen =

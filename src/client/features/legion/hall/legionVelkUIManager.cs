@@ -46,6 +46,9 @@ public sealed partial class legionVelkUIManager : LegionScreen
     /// <summary>Null until the page has been loaded.</summary>
     private List<VelkLegionLogVal>? logs;
 
+    /// <summary>The day has changed behind a fight.</summary>
+    private bool isOfYesterday;
+
     public override string VelkgroupName => "Legion";
 
     /// <summary>Takes the place of a screen that sends a member here, and gives it back when he leaves.</summary>
@@ -142,6 +145,33 @@ public sealed partial class legionVelkUIManager : LegionScreen
         // Fights earn merit, and the store takes it.
         refreshDonateBtn();
         techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();
+        if (isOfYesterday)
+            VelkAfterReloadValue();
+    }
+
+    /// <summary>There is a new day to give, to spar and to research.</summary>
+    public override void VelkAfterReloadValue()
+    {
+        isOfYesterday = !Object.Active;
+        if (!isOfYesterday)
+            Ask<ServerAccept, VelkInitLegionResp>("InitLegion", new(), reply => Renew(reply.legionInfo));
+    }
+
+    /// <summary>The windows above this one hold its records, so these take the new values and stay.</summary>
+    private void Renew(VelkInitLegionInfo? hall)
+    {
+        if (hall == null)
+            return;
+        legionInfo.CopyFrom(hall.legionInfo);
+        selfInfo.CopyFrom(hall.selfInfo);
+        members = hall.members.ConvertAll(fresh =>
+            members.Find(member => member.playerId == fresh.playerId)?.CopyFrom(fresh) ?? fresh
+        );
+        logs = null;
+        applies = null;
+        VelkBindLegionInfo();
+        VelkBindSelfInfo();
+        VelkDoOnPageShow(pageTable.Pages.First(page => page.isShow).pageIndex);
     }
 
     public void VelkDoOnPageShow(int page)
