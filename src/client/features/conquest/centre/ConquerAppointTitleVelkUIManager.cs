@@ -26,6 +26,8 @@ public sealed class ConquerAppointTitleVelkUIManager : ConquestScreen
     private string BanText =>
         Local("conquerAppointBanWujiang", ConquestTables.StateName(currentStateID), Local($"conquerCountry_{banCountryId}"));
 
+    private string Office => Local("conquerWujiang_Governs", ConquestTables.CityName(currentAppointCityID));
+
     public override void VelkInitOther()
     {
         ShowWindowAni = true;
@@ -45,7 +47,7 @@ public sealed class ConquerAppointTitleVelkUIManager : ConquestScreen
 
     private void ShowGenerals()
     {
-        Field<Label>("office").Text = Local("conquerWujiang_Governs", ConquestTables.CityName(currentAppointCityID));
+        Field<Label>("office").Text = Office;
         VelkSortWujiang();
         cityMangerScrollList.VelkBanCountryID = banCountryId;
         cityMangerScrollList.UpdateList(wujiangTeamInfo.WujiangTeamInfos, 0, false);
@@ -57,6 +59,8 @@ public sealed class ConquerAppointTitleVelkUIManager : ConquestScreen
     {
         if (wuJiangManager.countryId == banCountryId)
             Hint(BanText);
+        else if (wuJiangManager.citySid == currentAppointCityID)
+            Hint(Office);
         else if (wuJiangManager.citySid < 1)
             VelkAppointWujiang(wuJiangManager);
         else

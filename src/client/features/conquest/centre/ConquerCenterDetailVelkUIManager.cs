@@ -184,8 +184,11 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
             entry.citySid < 1
                 ? Local("conquerWujiang_NoAppoint")
                 : Local("conquerWujiang_Governs", ConquestTables.CityName(entry.citySid));
-        wujiangLevel.Text =
-            $"{ConquestTables.Title(title.titleSid, "des")}【{ConquestTables.Title(title.titleSid, "titleName")}】";
+        wujiangLevel.Text = Local(
+            "conquerWujiang_Title",
+            ConquestTables.Title(title.titleSid, "des"),
+            ConquestTables.Title(title.titleSid, "titleName")
+        );
         wujiangAttribute.Text = ArmyBonuses.TextOf(entry);
         Field<SceneObject>("noBonus").ActiveSelf = wujiangAttribute.Text == "";
         ShowTokens(entry);
