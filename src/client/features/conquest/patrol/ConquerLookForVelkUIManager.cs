@@ -67,6 +67,20 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
         strench.onClick = VelkCloseRestTimePanel;
         TakeAudienceWidgets();
         TakeEventWidgets();
+        NameStates();
+    }
+
+    /// <summary>Below their seals, which not everybody can read.</summary>
+    private void NameStates()
+    {
+        const float BelowSeal = 24;
+        for (int id = 1; id <= ConquestTables.StateCount; id++)
+        {
+            var name = Field<Label>($"state{id}");
+            name.Text = ConquestTables.StateName(id);
+            name.Object.LocalPosition =
+                ConquestTables.Point(ConquestTables.States, id, "routePos") - new Vector3(0, BelowSeal, 0);
+        }
     }
 
     /// <summary>The map has asked for the patrol before it opens this; the drop guide has not.</summary>
