@@ -20,7 +20,7 @@ public sealed class Call
 
     public Realm Realm => _transaction.Realm;
     public Rules Rules => Realm.Rules;
-    public Random Random => Realm.Random;
+    public Random Random => _transaction.Random;
     public Session Session => _transaction.Session;
     public Database Database => _transaction.Database;
 
@@ -115,7 +115,7 @@ public sealed class Call
     public long Until(long moment) => moment - Now > Slack ? moment - Now : 0;
 
     /// <summary>Chance that falls the same way whenever this zone asks with the same words and numbers.</summary>
-    public Random Seeded(params object[] about) => new(Realm.SeedOf($"{Zone}/{string.Join('/', about)}"));
+    public Random Seeded(params object[] about) => Realm.Dice.Fixed($"{Zone}/{string.Join('/', about)}");
 
     // Rules
 

@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Banners.Server;
 
 /// <summary>
@@ -11,18 +8,19 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
 {
     private readonly Lock _gate = new();
 
-    /// <summary>Kept, since setting one up costs more than using it, and a month away takes thousands of seeds.</summary>
-    private readonly IncrementalHash _seeds = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
     private readonly long _started = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     public Rules Rules { get; } = new(data, options.Language);
-    public Random Random { get; } = options.Seed is { } seed ? new(seed) : new();
+    internal Dice Dice { get; } = new(options.Seed);
     public Sessions Sessions => sessions;
     public ServerOptions Options => options;
     public IReadOnlyList<IFeature> Features { get; set; } = [];
 
     /// <summary>Carries what is said to those who listen.</summary>
     public ChatServer Chat => LazyInitializer.EnsureInitialized(ref field, () => new(this));
+
+    /// <summary>A request has changed what it wanted to: its name, and the player who sent it.</summary>
+    public event Action<string, Call>? Kept;
 
     /// <summary>Where every request goes.</summary>
     public string Url { get; set; } = "";
@@ -41,19 +39,14 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
 
     public static DateOnly DateOf(int day) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(day);
 
-    internal int SeedOf(string words)
-    {
-        _seeds.AppendData(Encoding.UTF8.GetBytes(words));
-        return BitConverter.ToInt32(_seeds.GetHashAndReset());
-    }
-
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
-    public T Act<T>(Session session, Func<Call, T> act)
+    /// <param name="request">Its name, on which its dice depend.</param>
+    public T Act<T>(Session session, Func<Call, T> act, string request = "")
     {
         lock (_gate)
         {
             var database = opening.Result;
-            var transaction = new Transaction(this, session, database);
+            var transaction = new Transaction(this, session, database, request);
             var before = (session.Account, session.Zone);
             T result;
             try
@@ -69,6 +62,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
                 throw;
             }
             transaction.Committed();
+            Kept?.Invoke(request, transaction.Sender);
             return result;
         }
     }

@@ -11,16 +11,17 @@ public sealed class Router(Realm realm)
     private readonly Dictionary<string, Func<Incoming, byte[]>> _handlers = [];
 
     /// <summary>For players who have chosen their zone. Handlers run one at a time, and what one changes is kept only when it ends well.</summary>
-    public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler) => _handlers.Add(name, InZone(handler));
+    public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler) =>
+        _handlers.Add(name, InZone(name, handler));
 
     /// <summary>A name that stands for two requests: the older one comes without the envelope.</summary>
     public void Map<TRequest, TReply>(
         string name,
         Func<Call, TRequest, TReply> enveloped,
         Func<Call, ServerAccept, ServerAccept> bare
-    ) => _handlers.Add(name, incoming => (incoming.Enveloped ? InZone(enveloped) : InZone(bare))(incoming));
+    ) => _handlers.Add(name, incoming => (incoming.Enveloped ? InZone(name, enveloped) : InZone(name, bare))(incoming));
 
-    private Func<Incoming, byte[]> InZone<TRequest, TReply>(Func<Call, TRequest, TReply> handler)
+    private Func<Incoming, byte[]> InZone<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler)
     {
         return Answer;
 
@@ -36,7 +37,8 @@ public sealed class Router(Realm realm)
                     _ = call.HasPlayer;
                     var reply = handler(call, request);
                     return incoming.Enveloped ? Wire.Encode(Envelope.Around(call, reply)) : Wire.Encode(reply);
-                }
+                },
+                name
             );
         }
     }

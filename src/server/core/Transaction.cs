@@ -25,12 +25,13 @@ internal sealed class Transaction
     private readonly Dictionary<string, Copy> _shared = [];
     private readonly List<Action> _afterCommit = [];
 
-    public Transaction(Realm realm, Session session, Database database)
+    public Transaction(Realm realm, Session session, Database database, string request)
     {
         Realm = realm;
         Session = session;
         Database = database;
         Now = realm.Now;
+        Random = realm.Dice.For(session.Account, request, realm.DayOf(Now));
         Sender = new(this);
     }
 
@@ -38,6 +39,7 @@ internal sealed class Transaction
     public Session Session { get; }
     public Database Database { get; }
     public long Now { get; }
+    public Random Random { get; }
     public Call Sender { get; }
     public string Zone => Session.Zone ?? throw new GameError(GameError.SessionLost);
 
