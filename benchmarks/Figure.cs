@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Banners.Game.Players;
 
 namespace Banners.Bench;
 
@@ -69,6 +70,17 @@ internal static class Figure
 
     public static void PrintBetween(string what, double value, double least, double most) =>
         Line(what, $"{value:0.0}", "", "", $"{least:0} to {most:0}", value >= least && value <= most);
+
+    /// <summary>The typical month, and the least and most that one of them has.</summary>
+    public static void Print(Spread spread) =>
+        Line(
+            spread.What,
+            $"{spread.Typical:0.0}",
+            $"{spread.Values.Min():0.0}",
+            $"{spread.Values.Max():0.0}",
+            $"{spread.Least:0} to {spread.Most:0}",
+            spread.Holds
+        );
 
     public static void PrintMilliseconds(string what, double time, double most) =>
         Line(what, $"{time:0.00} ms", "", "", $"≤ {most:0.#} ms", time <= most);

@@ -5,81 +5,39 @@ using Banners.Server;
 namespace Banners.Bench;
 
 /// <summary>
-/// Whether the ladder is a contest for somebody who plays alone. The steady player plays a month; each evening his team meets,
-/// in real fights, the opponents of a few offers, which cost nothing to ask for.
+/// Whether the ladder is a contest for somebody who plays alone: on each evening of the steady player's months his team meets, in
+/// real fights, the opponents of a few offers.
 /// </summary>
 internal static class LadderFigures
 {
-    private const int Days = 30,
-        Offers = 3;
-
-    private sealed record Evening(int Day, int Level, int Place, int Power, List<(int Power, LevelInfo Level)> Opponents)
+    /// <param name="Won">By the power of the opponent, in percent of his own.</param>
+    private sealed record Evening(DiaryPage Page, List<(int Power, bool Won)> Won)
     {
-        public List<bool> Won { get; } = [];
-
         public override string ToString() =>
-            $"day {Day}\tlevel {Level}\tplace {Place}\tpower {Power}\t"
-            + string.Join(
-                ' ',
-                Opponents
-                    .Zip(Won)
-                    .OrderBy(fight => fight.First.Power)
-                    .Select(fight => $"{100 * fight.First.Power / Power}{(fight.Second ? '+' : '-')}")
-            );
+            $"day {Page.Day}\tlevel {Page.Level}\tplace {Page.LadderPlace}\tpower {Page.Power}\t"
+            + string.Join(' ', Won.Order().Select(fight => $"{fight.Power}{(fight.Won ? '+' : '-')}"));
     }
 
     public static void Run()
     {
-        var evenings = PlayMonth();
+        var months = Saves.Months();
         using var blind = new BlindFights();
-        foreach (var evening in evenings)
-        {
-            evening.Won.AddRange(evening.Opponents.Select(opponent => blind.Ground.Fight(opponent.Level)!.isWin));
-            Console.WriteLine(evening);
-        }
-        Figure.Print("Ladder: days without an opponent to beat", evenings.Count(evening => !evening.Won.Contains(true)), 0);
-        Figure.Print("  days without one who is too strong", evenings.Count(evening => !evening.Won.Contains(false)), 0);
-        Figure.PrintBetween(
-            "  % of offered fights won",
-            100 * evenings.SelectMany(evening => evening.Won).Average(won => won ? 1.0 : 0),
-            25,
-            75
-        );
-        Figure.PrintBetween("  places climbed from day 1 to day 30", evenings[0].Place - evenings[^1].Place, 30, 199);
+        var played = months.ConvertAll(month => month.Days.ConvertAll(day => Fight(blind, day)));
+        played[0].ForEach(Console.WriteLine);
+        Print("Ladder: days without an opponent to beat", 0, 0, month => month.Count(evening => !Wins(evening).Contains(true)));
+        Print("  days without one who is too strong", 0, 0, month => month.Count(evening => !Wins(evening).Contains(false)));
+        Print("  % of offered fights won", 25, 75, month => month.SelectMany(Wins).Average(won => won ? 100.0 : 0));
+        Print("  places climbed from day 1 to day 30", 30, 199, month => month[0].Page.LadderPlace - month[^1].Page.LadderPlace);
+
+        void Print(string what, double least, double most, Func<List<Evening>, double> figure) =>
+            Figure.Print(new Spread(what, played.ConvertAll(month => figure(month)), least, most));
     }
 
-    private static List<Evening> PlayMonth()
-    {
-        using var game = new PlayedGame(new(Figure.Installed));
-        var player = new SteadyPlayer(game);
-        var evenings = new List<Evening>();
-        for (int day = 1; day <= Days; day++)
-        {
-            player.PlayDay();
-            evenings.Add(game.OnServer(c => Look(c, day)));
-        }
-        return evenings;
-    }
+    private static IEnumerable<bool> Wins(Evening evening) => evening.Won.Select(fight => fight.Won);
 
-    private static Evening Look(Call c, int day)
-    {
-        var arena = new RankedArena(c, LadderFeature.Key);
-        var offered = Enumerable.Range(0, Offers).SelectMany(_ => arena.Offer());
-        return new(
+    private static Evening Fight(BlindFights blind, DiaryPage day) =>
+        new(
             day,
-            c.Player.Level,
-            arena.Place,
-            c.FightPower(),
-            [.. offered.Select(rival => (rival.FightPower(), Against(rival)))]
+            day.LadderOffers.ConvertAll(offer => (offer.Power, blind.Ground.Fight(Wire.Decode<LevelInfo>(offer.Level))!.isWin))
         );
-
-        LevelInfo Against(Call rival) =>
-            Levels.Build(
-                c,
-                BattleMode.Arena,
-                c.Rules.Map("scene_arena"),
-                Side.Of(c, c.BattleFormation()),
-                Side.Of(rival, rival.SavedTeam(LadderFeature.Key))
-            );
-    }
 }

@@ -3,8 +3,9 @@ using Banners.Game.Players;
 namespace Banners.Bench;
 
 /// <summary>
-/// The steady player's thirty days, as he played them for his saves. GOODS names goods such as "silver,potions", and adds for each
-/// the requests that brought and took it.
+/// The steady player's thirty days with different dice: the curve and the goods of the first month, and the figures of all, as the
+/// typical, the lowest and the highest. GOODS names goods such as "silver,potions", and adds for each the requests that brought and
+/// took it.
 /// </summary>
 internal static class MonthFigures
 {
@@ -13,16 +14,12 @@ internal static class MonthFigures
 
     public static void Run()
     {
-        var month = new Month(Save.Day30.Pages(Path.Combine(".build", "bin", "game", "release", "data")));
-        PrintCurve(month);
-        PrintGoods(month);
-        Print(month.Targets);
-        Print(Refights.Of(month));
-    }
-
-    private static void Print(IEnumerable<Target> targets)
-    {
-        foreach (var target in targets)
+        var months = Saves.Months();
+        PrintCurve(months[0]);
+        PrintGoods(months[0]);
+        foreach (var spread in Spread.Over(months, month => month.Targets))
+            Figure.Print(spread);
+        foreach (var target in Refights.Of(months))
             Figure.PrintBetween(target.What, target.Value, target.Least, target.Most);
     }
 

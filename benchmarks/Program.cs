@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Globalization;
 using Banners.Bench;
+using Banners.Game.Players;
 
 if (args is [StartFigures.Empty])
 {
@@ -39,6 +41,11 @@ if (args is [StartFigures.Empty])
 if (args is ["--group", var one])
 {
     all.First(g => g.Name == one).Run();
+    return;
+}
+if (args is [Saves.PlayMonth, var number])
+{
+    Month.Number(int.Parse(number, CultureInfo.InvariantCulture), Figure.Installed);
     return;
 }
 Figure.PrintHead();

@@ -8,10 +8,10 @@ namespace Banners.Bench;
 internal static class Refights
 {
     /// <summary>One in so many of each area.</summary>
-    private const int Sampling = 2;
+    private const int Sampling = 6;
 
     /// <summary>A share of wins among fewer fights says nothing.</summary>
-    private const int FewestOfAnArea = 15;
+    private const int FewestOfAnArea = 30;
 
     private sealed record Refight(int Day, string Area, Outcome Decided, bool Won, long Hurt, int Kills)
     {
@@ -19,11 +19,12 @@ internal static class Refights
         public bool IsScored => Decided.Hurt > 0 || IsRampage;
     }
 
-    public static List<Target> Of(Month month)
+    public static List<Target> Of(List<Month> months)
     {
         using var blind = new BlindFights();
-        var all = month
-            .Days.SelectMany(day => day.Fights, (day, fight) => (day.Day, fight))
+        var all = months
+            .SelectMany(month => month.Days)
+            .SelectMany(day => day.Fights, (day, fight) => (day.Day, fight))
             .GroupBy(entry => entry.fight.Area)
             .SelectMany(area => area.Where((_, index) => index % Sampling == 0))
             .Select(entry => Fight(blind, entry.Day, entry.fight))

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Banners.Game.Players;
 using Banners.Server;
 
@@ -6,6 +7,22 @@ namespace Banners.Bench;
 /// <summary>The steady player's armies, for figures that fight with them.</summary>
 internal static class Saves
 {
+    public const string PlayMonth = "--month";
+
+    /// <summary>His months with different dice, played side by side.</summary>
+    public static List<Month> Months()
+    {
+        string program = typeof(Saves).Assembly.Location;
+        var players = Enumerable
+            .Range(0, Month.Count)
+            .Select(number => Process.Start(Environment.ProcessPath!, [program, PlayMonth, $"{number}"]))
+            .ToList();
+        foreach (var player in players)
+            using (player)
+                player.WaitForExit();
+        return [.. Enumerable.Range(0, Month.Count).Select(number => Month.Number(number, Figure.Installed))];
+    }
+
     /// <summary>After the day that brings him to a level. It is kept beside the three that everybody uses.</summary>
     public static Save Reaching(int level)
     {

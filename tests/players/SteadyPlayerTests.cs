@@ -32,9 +32,15 @@ public sealed class SteadyPlayerTests(ITestOutputHelper output)
     [Fact]
     public void His_month_keeps_its_pace_leaves_no_piles_and_brings_something_new_each_day()
     {
-        var month = new Month(Save.Day30.Pages(GameData.Setup.Installed));
-        Target[] targets = [.. month.Pace(), .. month.Piles(), .. month.Novelty()];
-        Assert.All(targets, target => Assert.InRange(target.Value, target.Least, target.Most));
+        const int Months = 3;
+        // The last first: others play those that they need as well.
+        var months = Enumerable
+            .Range(0, Months)
+            .Reverse()
+            .Select(number => Month.Number(number, GameData.Setup.Installed))
+            .ToList();
+        var figures = Spread.Over(months, month => [.. month.Pace(), .. month.Piles(), .. month.Novelty()]);
+        Assert.All(figures, figure => Assert.True(figure.Holds, $"{figure}"));
     }
 
     [Fact]

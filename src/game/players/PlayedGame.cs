@@ -89,9 +89,6 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>The name of every request so far.</summary>
     public List<string> Sent { get; } = [];
 
-    /// <summary>The server has dealt with the request of that name.</summary>
-    public event Action<string>? Answered;
-
     /// <summary>The address of every web page that the game would have opened.</summary>
     public List<string> Pages { get; } = [];
 
@@ -307,7 +304,6 @@ internal sealed partial class PlayedGame : IDisposable
         var reply = new PromptReply(transfer);
         if (server != null && reply.Failure is { } failure)
             Faults.Add($"The request \"{name}\" {failure}.");
-        Answered?.Invoke(name);
         return reply;
     }
 }

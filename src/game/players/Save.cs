@@ -25,15 +25,17 @@ internal sealed record Save(int Days, Save? Earlier)
     /// <summary>When every played game without an account begins.</summary>
     public static readonly DateTimeOffset FirstMorning = new(2026, 3, 1, 8, 0, 0, new ServerOptions().DayZone);
 
-    /// <summary>The variable BANNERS_LUCK, a number, has the same month played with other dice.</summary>
-    private static int Luck => int.TryParse(Environment.GetEnvironmentVariable("BANNERS_LUCK"), out int luck) ? 100 * luck : 0;
+    /// <summary>Above 0 the same days with other dice, for figures that one month alone can't tell.</summary>
+    public int Luck { get; private init; }
 
-    public string Name => $"day{Days}";
+    public string Name => Luck == 0 ? $"day{Days}" : $"day{Days}-luck{Luck}";
 
     /// <summary>The next morning: stamina is back, and the day's rewards wait.</summary>
     public DateTimeOffset OpensAt => FirstMorning.AddDays(Days);
 
     public static Save? Named(string name) => Array.Find([Day1, Day7, Day30], account => account.Name == name);
+
+    public Save With(int luck) => this with { Luck = luck, Earlier = Earlier?.With(luck) };
 
     /// <summary>Makes it unless it is there, and tells where. No other game may run in this process while it is made.</summary>
     public string Prepare(string installed, string language = Languages.Chinese)
@@ -65,7 +67,8 @@ internal sealed record Save(int Days, Save? Earlier)
             new(installed)
             {
                 Save = Earlier,
-                Seed = Days + Luck,
+                // His luck differs between the languages too: whoever looks at both has seen more.
+                Seed = Days + 100 * Luck + (language == Languages.Chinese ? 0 : 50),
                 Language = language,
             }
         );
@@ -108,7 +111,6 @@ internal sealed record Save(int Days, Save? Earlier)
         Type[] parts = [typeof(Save), typeof(GameScene), typeof(LocalServer), typeof(Messages.Deployment)];
         string origin =
             File.ReadAllText(Path.Combine(installed, "made-from.txt"))
-            + Luck
             + string.Concat(parts.Select(part => part.Module.ModuleVersionId));
         var shelves = Directory.CreateDirectory(Path.TrimEndingDirectorySeparator(installed) + "-saves");
         var shelf = shelves.CreateSubdirectory(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(origin)), 0, 6));

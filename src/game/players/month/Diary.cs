@@ -11,6 +11,9 @@ internal sealed record Flow(string Request, string Good, long Count);
 /// <summary>A battle that was decided without being fought.</summary>
 internal sealed record DecidedFight(string Area, byte[] Level);
 
+/// <param name="Power">Percent of his own.</param>
+internal sealed record LadderOffer(int Power, byte[] Level);
+
 /// <summary>One day of the steady player, and how he stood at its end.</summary>
 internal sealed record DiaryPage
 {
@@ -29,6 +32,9 @@ internal sealed record DiaryPage
     public Dictionary<string, long> Stock { get; init; } = [];
     public List<Flow> Flows { get; init; } = [];
     public List<DecidedFight> Fights { get; init; } = [];
+
+    /// <summary>A few offers of the ladder, whether he fights them or not.</summary>
+    public List<LadderOffer> LadderOffers { get; init; } = [];
 
     /// <summary>All that he has opened or beaten so far, each as its kind, a colon and its name.</summary>
     public List<string> Feats { get; init; } = [];
@@ -51,7 +57,7 @@ internal sealed class Diary
         this.game = game;
         Pages = earlier;
         stock = earlier.LastOrDefault()?.Stock ?? [];
-        game.Answered += Book;
+        game.Server.Realm.Kept += Book;
     }
 
     public List<DiaryPage> Pages { get; }
@@ -66,11 +72,11 @@ internal sealed class Diary
         flows.Clear();
     }
 
-    private void Book(string request)
+    private void Book(string request, Call c)
     {
-        if (!VelkHttpWrapper.instance.isEnteredGame)
+        if (request == "" || !VelkHttpWrapper.instance.isEnteredGame)
             return;
-        var now = game.OnServer(c => new Dictionary<string, long>(c.Player.Goods) { [Purse.Stamina] = c.StaminaNow() });
+        var now = new Dictionary<string, long>(c.Player.Goods) { [Purse.Stamina] = c.StaminaNow() };
         foreach (string good in now.Keys.Union(stock.Keys))
         {
             long change = now.GetValueOrDefault(good) - stock.GetValueOrDefault(good);
@@ -97,8 +103,20 @@ internal sealed class Diary
             Stock = stock,
             Flows = [.. flows.Select(flow => new Flow(flow.Key.Request, flow.Key.Good, flow.Value))],
             Fights = [.. player.Fights],
+            LadderOffers = [.. LadderOffersTo(c)],
             Feats = [.. FeatsOf(c)],
         };
+
+    private static IEnumerable<LadderOffer> LadderOffersTo(Call c)
+    {
+        const int Offers = 3;
+        var arena = new RankedArena(c, LadderFeature.Key);
+        var own = Side.Of(c, c.BattleFormation());
+        return from rival in Enumerable.Range(0, Offers).SelectMany(_ => arena.Offer())
+            let foe = Side.Of(rival, rival.SavedTeam(LadderFeature.Key))
+            let level = Levels.Build(c, BattleMode.Arena, c.Rules.Map("scene_arena"), own, foe)
+            select new LadderOffer(100 * rival.FightPower() / c.FightPower(), Wire.Encode(level));
+    }
 
     private static double MightOf(Call c, GeneralState general)
     {
@@ -126,6 +144,7 @@ internal sealed class Diary
         return
         [
             .. features.Select(feature => $"opens:{feature}"),
+            .. player.Generals.Select(general => $"general:{general.Name}"),
             .. player.Campaign.Stages.Keys.Select(stage => $"{KindOf(stage)}:{stage}"),
             .. Counted("floor", c.Total(Deed.TowerTop)),
             .. Counted("city", player.MostCities),
@@ -139,7 +158,7 @@ internal sealed class Diary
             stage.Split('_')[0] switch
             {
                 "PVE" => "stage",
-                "L" => "chronicle",
+                "L" => stage.EndsWith("_05", StringComparison.Ordinal) ? "finale" : "chronicle",
                 "qunxiong" => "warlord",
                 "immortal" => "trial",
                 _ => "secret",
