@@ -21,6 +21,9 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     /// <summary>Wounds are shared until they come to this much of the team's life.</summary>
     private const double FirstFall = 0.45;
 
+    /// <summary>Between equals anybody may win: how far luck can outweigh what a team has.</summary>
+    private const double LuckOfDuels = 0.12;
+
     /// <summary>A rampage's crowd never ends, and comes no faster than this.</summary>
     private const int SmallestCrowd = 100,
         MostKills = 240;
@@ -30,11 +33,12 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     /// </summary>
     private static readonly Dictionary<string, double> worth = new (double Worth, string Generals)[]
     {
-        (2.6, "luxun caiwenji"),
-        (1.8, "huatuo yuji"),
-        (1.35, "zhaoyun zhangfei sunjian"),
-        (0.75, "zhouyu zhangliao"),
-        (0.53, "lvbu dianwei xiahoudun weiyan jiangwei sunce wangyuanji"),
+        (2.4, "huatuo luxun"),
+        (1.8, "caiwenji yuji guojia huangyueying"),
+        (1.25, "zhaoyun zhouyu zuoci simayi zhangjiao sunjian sunshangxiang diaochan xiaoqiao"),
+        (0.65, "lvbu wangyi xiahoudun sunce"),
+        (0.45, "weiyan jiangwei wangyuanji"),
+        (0.2, "dianwei"),
     }
         .SelectMany(tier => tier.Generals.Split(' '), (tier, general) => ($"wujiang_{general}", tier.Worth))
         .ToDictionary();
@@ -62,13 +66,17 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
         // A gate comes in a group of its own, and those whom skills call in none.
         var team = Members(level.playerFlockData[0], level.playerWarrior, level.playerWiseSkill);
         var groups = level.enemyFlockData.ConvertAll(group => Members(group, level.enemyWarrior, level.enemyWiseSkill));
+        double roll = new Random(level.randomSeed).NextDouble();
+        double luck = Math.Pow(roll / (1 - roll), LuckOfDuels);
         var outcome = (BattleMode)level.mode switch
         {
-            BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 1.05),
-            BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.55),
+            BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 0.97),
+            BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.4),
             BattleMode.EndlessRoad when groups[0].Count >= SmallestCrowd => Rampage(team, groups[0]),
-            BattleMode.Arena or BattleMode.Tower => Duel(team, groups[0], harm: 1.03),
-            BattleMode.Gates => Duel(team, groups[0], harm: 0.7),
+            BattleMode.Arena => Duel(team, groups[0], harm: 0.9 * luck),
+            // Here the player casts.
+            BattleMode.Tower => Duel(team, groups[0], harm: 0.84 * luck),
+            BattleMode.Gates => Duel(team, groups[0], harm: 0.56 * luck),
             var mode => Meet(team, groups, HarmIn(mode)),
         };
         return outcome with { Level = level };
