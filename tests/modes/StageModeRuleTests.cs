@@ -332,25 +332,24 @@ public sealed class StageModeRuleTests : RealRealm
     {
         await Grow();
         await Win("secret", 0, 1);
-        Assert.True(await Sweep("secret", 0, 1, 2));
         await Win("secret", 0, 2);
-        Assert.Equal((2, 4), (Count(EventStagesFeature.Order), Count(Souls)));
-        Assert.True(await Sweep("secret", 0, 2, 2));
+        Assert.Equal((1, 2), (Count(EventStagesFeature.Order), Count(Souls)));
+        Assert.True(await Sweep("secret", 0, 2, 1));
         Assert.Equal(0, Count(EventStagesFeature.Order));
         Assert.Null(await Start("secret", 0, 1, "wujiang_zhouyu"));
         Assert.Equal(GameError.NoAttempts, Client.Code);
 
         // A fight that began on the last day is paid after the end.
-        PassDays(1);
+        PassDays(8);
         Assert.NotNull(await Start("secret", 0, 2));
         PassDays(1);
         Assert.True(await End("secret", 0, 2));
         Assert.Null((await Event())!.detail);
         Assert.False(await Sweep("secret", 0, 1, 1));
 
-        PassDays(10);
+        PassDays(5);
         Assert.Equal("wujiang_sunce", (await Event())!.detail!.wuJiang);
-        PassDays(14);
+        PassDays(28);
         var chain = (await Event())!.detail!;
         Assert.Equal(ZhaoYun, chain.wuJiang);
         Assert.DoesNotContain(chain.xiaoGuans, stage => stage.isPassed);

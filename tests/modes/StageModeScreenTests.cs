@@ -87,12 +87,9 @@ public sealed class StageModeScreenTests : IDisposable
                 c.Player.Campaign.Stages[stage.Key] = new() { Stars = 1 };
         });
         PressOne<ActivtySummon>(general => general.wujiangName == ZhouYu);
-        foreach (int number in (int[])[1, 2])
-        {
-            PressOne<ActivityXiaoGuan>(stage => stage.guanqiaId == number, button: 1);
-            Sight.Follow("SaoDang10", "Close");
-        }
-        Assert.Equal(4, Session.VelkGetPackageItemIncludeSoul(Purse.Souls + ZhouYu)!.count);
+        PressOne<ActivityXiaoGuan>(stage => stage.guanqiaId == 2, button: 1);
+        Sight.Follow("SaoDang10", "Close");
+        Assert.Equal(1, Session.VelkGetPackageItemIncludeSoul(Purse.Souls + ZhouYu)!.count);
         Assert.Equal(
             ZhouYu,
             Front.GetBelow<ActivityWujiangItem>(inactive: false).Single(cell => cell.VelkChecked).VelkValue.wujiangName
@@ -103,7 +100,7 @@ public sealed class StageModeScreenTests : IDisposable
         Strike(Key.Enter);
         Until(() => Current == "ui_win_activityxiaoguandetail");
 
-        game.Skip(TimeSpan.FromDays(5));
+        game.Skip(TimeSpan.FromDays(9));
         Until(() => Current == MainWindow);
     }
 

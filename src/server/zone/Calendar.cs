@@ -58,7 +58,8 @@ public static class Calendar
     {
         int firstDay = ZoneState.Of(c).FirstDay;
         var rows = c.Rules.Calendar.Where(row => kind == null || row.Kind == kind);
-        for (int round = Math.Max(0, period.First - firstDay) / Round; firstDay + round * Round <= period.Last; round++)
+        // A run may reach into the next round.
+        for (int round = Math.Max(0, (period.First - firstDay) / Round - 1); firstDay + round * Round <= period.Last; round++)
             foreach (var row in rows)
             {
                 int before = firstDay + round * Round - 1;

@@ -169,7 +169,7 @@ internal sealed partial class StageModeHabits : Habits
         return true;
     }
 
-    /// <summary>The free wins and those that his orders pay for, all with the first general.</summary>
+    /// <summary>The free wins go to new secrets, one general after the other, and his orders to sweeps for their souls.</summary>
     private bool SecretHistory(SteadyPlayer player)
     {
         if (!Session.ShowActivityPveActivity)
@@ -177,14 +177,17 @@ internal sealed partial class StageModeHabits : Habits
         var state = Session.wuJCache.activityPveInitResp;
         if (Session.wuJCache.FindActivityItem(state?.detail?.wuJiang) == null)
             state = player.Ask<ActivityPveInitResp?>(answer => Session.InitActivityPve(null, answer, null));
-        if (state?.detail is not { } chain || state.leaveCount + Session.VelkGetPackageItemNum(EventStagesFeature.Order) == 0)
+        if (state == null || state.leaveCount + Session.VelkGetPackageItemNum(EventStagesFeature.Order) == 0)
             return false;
         string Key(ActivityXiaoGuan stage) => $"{stage.wuJiang}'s secret {stage.guanqiaId}";
-        var stage = chain.xiaoGuans.FindLast(stage =>
-            stage.unlockLevel <= Level
-            && stage.xiaoguanLeaveCount > 0
-            && (stage.isPassed ? HasTicket : ActivityGuanQiaItem.IsReached(stage) && Dares(Key(stage)))
-        );
+        var open = state
+            .wuJiangs.SelectMany(guest => SecretsOf(player, guest.wujiangName))
+            .Where(stage => stage.unlockLevel <= Level && stage.xiaoguanLeaveCount > 0)
+            .ToList();
+        var stage =
+            open.Find(stage =>
+                !stage.isPassed && state.leaveCount > 0 && ActivityGuanQiaItem.IsReached(stage) && Dares(Key(stage))
+            ) ?? open.FindLast(stage => stage.isPassed && HasTicket);
         if (stage == null)
             return false;
         if (stage.isPassed)
@@ -215,4 +218,11 @@ internal sealed partial class StageModeHabits : Habits
         Note(Key(stage), o, end);
         return true;
     }
+
+    private static List<ActivityXiaoGuan> SecretsOf(SteadyPlayer player, string general) =>
+        (
+            Session.wuJCache.FindActivityItem(general)
+            ?? player.Ask<ActivityItem?>(answer => Session.ActivityPveDetail(general, answer, null))
+        )?.xiaoGuans
+        ?? [];
 }
