@@ -8,10 +8,12 @@ public sealed class RivalTests : RealRealm
     [Fact]
     public void Rivals_spread_from_the_weakest_to_the_mark_and_follow_the_player()
     {
+        // The best stands out from the rest.
+        const double Best = 1.15;
         var first = Ask(Rivals.All);
         Assert.Equal(Enumerable.Range(1, 200).Select(Rivals.Id), first.Select(rival => rival.Id));
         Assert.Equal(3000, first[^1].Power, 15.0);
-        Assert.Equal(1.01 * Ask(c => c.Rules.Level(8).Par + c.BestPower()), first[0].Power, 15.0);
+        Assert.Equal(Best * 1.01 * Ask(c => c.Rules.Level(8).Par + c.BestPower()), first[0].Power, 15.0);
         string Who() =>
             Ask(c =>
                 c.Other(Rivals.Id(7))!.Player is var p
@@ -26,7 +28,7 @@ public sealed class RivalTests : RealRealm
         Assert.Equal(first, Ask(Rivals.All));
         Do(c => c.Give(Purse.PlayerExp, Cap.Most));
         var later = Ask(Rivals.All);
-        Assert.Equal(Ask(c => (c.Rules.Level(60).Par + c.BestPower()) / 2 * 1.08 * 1.01), later[0].Power, 15.0);
+        Assert.Equal(Ask(c => (c.Rules.Level(60).Par + c.BestPower()) / 2 * 1.08 * 1.01 * Best), later[0].Power, 15.0);
         Assert.Equal((who, 8, true), (Who(), later[^1].Level, later[0].Level > 40));
 
         Do(c =>

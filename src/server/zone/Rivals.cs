@@ -11,8 +11,12 @@ public static class Rivals
     private const int BeforeFirstId = 900_000,
         WeakestPower = 3000;
 
-    /// <summary>However far a player is ahead of the ordinary one, the strongest rival begins the day so far ahead of him.</summary>
-    private const double LeastLead = 1.06;
+    /// <summary>However far a player is ahead of the ordinary one, the field of rivals begins the day so far ahead of him.</summary>
+    private const double LeastLead = 1.03;
+
+    /// <summary>The very best stand out from the field, each by so much from the next: even who leads it has somebody to fear.</summary>
+    private const int Champions = 5;
+    private const double ChampionStep = 0.03;
 
     /// <summary>A new mark is set a little high, so that the next trifling gain doesn't have all rivals fitted out again.</summary>
     private const double Headroom = 1.01;
@@ -64,6 +68,7 @@ public static class Rivals
         {
             string id = Id(standing);
             double power = WeakestPower + Math.Max(0, zone.TopRival - WeakestPower) * Standing(id);
+            power *= 1 + ChampionStep * Math.Max(0, Champions + 1 - standing);
             maker.Fit(c.Other(id) ?? maker.Create(id), power);
         }
         c.Flush();
