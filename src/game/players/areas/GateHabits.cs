@@ -10,7 +10,7 @@ internal sealed class GateHabits : Habits
         End = "ui_win_GuoGuanBattleEnd";
 
     /// <summary>After a loss he comes back when he is so much stronger.</summary>
-    private const double Growth = 1.05;
+    private const double Growth = 1.03;
 
     private int lostWith;
 
