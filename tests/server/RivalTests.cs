@@ -9,7 +9,7 @@ public sealed class RivalTests : RealRealm
     public void Rivals_spread_from_the_weakest_to_the_mark_and_follow_the_player()
     {
         // The best stands out from the rest.
-        const double Best = 1.15;
+        const double Best = 1.25;
         var first = Ask(Rivals.All);
         Assert.Equal(Enumerable.Range(1, 200).Select(Rivals.Id), first.Select(rival => rival.Id));
         Assert.Equal(3000, first[^1].Power, 15.0);

@@ -22,7 +22,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     private const double FirstFall = 0.45;
 
     /// <summary>Between equals anybody may win: how far luck can outweigh what a team has.</summary>
-    private const double LuckOfDuels = 0.12;
+    private const double LuckOfDuels = 0.16;
 
     /// <summary>A rampage's crowd never ends, and comes no faster than this.</summary>
     private const int SmallestCrowd = 100,
@@ -73,7 +73,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 0.97),
             BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.4),
             BattleMode.EndlessRoad when groups[0].Count >= SmallestCrowd => Rampage(team, groups[0]),
-            BattleMode.Arena => Duel(team, groups[0], harm: 0.9 * luck),
+            BattleMode.Arena => Duel(team, groups[0], harm: 0.92 * luck),
             // Here the player casts.
             BattleMode.Tower => Duel(team, groups[0], harm: 0.84 * luck),
             BattleMode.Gates => Duel(team, groups[0], harm: 0.56 * luck),

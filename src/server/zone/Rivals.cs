@@ -16,7 +16,7 @@ public static class Rivals
 
     /// <summary>The very best stand out from the field, each by so much from the next: even who leads it has somebody to fear.</summary>
     private const int Champions = 5;
-    private const double ChampionStep = 0.03;
+    private const double ChampionStep = 0.05;
 
     /// <summary>A new mark is set a little high, so that the next trifling gain doesn't have all rivals fitted out again.</summary>
     private const double Headroom = 1.01;

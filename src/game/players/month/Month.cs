@@ -141,7 +141,7 @@ internal sealed class Month(List<DiaryPage> days)
                 "  with only chronicles, barriers and idle stages",
                 days.Count(day => News(day).TrueForAll(kind => endless.Contains(kind.Key))),
                 0,
-                0
+                1
             ),
         ];
 
