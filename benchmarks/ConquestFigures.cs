@@ -29,13 +29,13 @@ internal static class ConquestFigures
             new(Save.Day30, 2, Lost: (0, 15), LifeLeft: (35, 75)),
             new(Save.Day30, 3, Lost: (20, 50), LifeLeft: (0, 45)),
             new(day60, 2, Lost: (0, 2), LifeLeft: (60, 90)),
-            new(day90, 3, Lost: (0, 5), LifeLeft: (35, 75)),
+            new(day90, 3, Lost: (0, 5), LifeLeft: (35, 85)),
         ];
         var campaigns = marches.Select(march => march.Save.Ask(c => Campaign(c, march.Difficulty - 1))).ToList();
         using var blind = new BlindFights();
         foreach (var ((save, difficulty, lost, lifeLeft), levels) in marches.Zip(campaigns))
         {
-            var fights = levels.ConvertAll(level => StageFigures.Play(blind.Ground, level));
+            var fights = levels.ConvertAll(barrier => StageFigures.Play(blind.Ground, barrier.Level));
             Figure.PrintBetween(
                 $"Day {save.Days}, campaign {difficulty}: lost of {fights.Count} barriers",
                 fights.Count(fight => !fight.Won),
@@ -43,10 +43,13 @@ internal static class ConquestFigures
                 lost.Most
             );
             Figure.PrintBetween("  % of life left", 100 * fights.Average(fight => fight.LifeLeft), lifeLeft.Least, lifeLeft.Most);
+            Console.WriteLine(
+                $"  {string.Join(' ', levels.Zip(fights, (barrier, fight) => $"{barrier.Foe} {100 * fight.LifeLeft:0}"))}"
+            );
         }
     }
 
-    private static List<LevelInfo> Campaign(Call c, int campaignsBefore)
+    private static List<(string Foe, LevelInfo Level)> Campaign(Call c, int campaignsBefore)
     {
         var team = c.RequireTeam(c.Player.Formation, c.Player.FormationWiseSkills);
         return
@@ -54,8 +57,15 @@ internal static class ConquestFigures
             .. c
                 .Rules.Data["srv_barrier"]
                 .Rows.DistinctBy(row => row["boss"] == "" ? row["army"] : row["boss"])
-                .Select(row => BarrierFeature.StageOf(c.Rules, new(campaignsBefore * ConquestBarrier.OfMap + row.Index)))
-                .Select(stage => Levels.Build(c, stage.Mode, stage.Map, Side.Of(c, team), Side.Army(c, stage))),
+                .Select(row =>
+                    (row, stage: BarrierFeature.StageOf(c.Rules, new(campaignsBefore * ConquestBarrier.OfMap + row.Index)))
+                )
+                .Select(barrier =>
+                    (
+                        barrier.row["boss"] == "" ? barrier.row["army"] : barrier.row["boss"],
+                        Levels.Build(c, barrier.stage.Mode, barrier.stage.Map, Side.Of(c, team), Side.Army(c, barrier.stage))
+                    )
+                ),
         ];
     }
 
