@@ -68,9 +68,18 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
+        WelcomeOwners();
         string? first = Session.VelkGetExclusiveWeaponList().FirstOrDefault()?.wuJiangName;
         SetCurrentWeapon(Session.VelkGetExclusiveWeapon(initWujiangName ?? "")?.wuJiangName ?? first ?? "");
         LoadExclusiveWeaponListInfo();
+    }
+
+    /// <summary>The smithy is asked about only once, and its masters may have been won since.</summary>
+    private static void WelcomeOwners()
+    {
+        foreach (var weapon in Session.VelkGetExclusiveWeaponList())
+            if (weapon.weaponState == ExclusiveWeaponState.NotObtained && Session.VelkIsWuJiang(weapon.wuJiangName))
+                weapon.weaponState = ExclusiveWeaponState.NotOpen;
     }
 
     public override void VelkDoEnable()

@@ -12,6 +12,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
 
     public VelkSkill Record => Of(General.activeSkill, General.autoSkill1, General.autoSkill2);
     public VelkSkillAttr Now => Record.detail;
+    public VelkSkillAttr Next => Of(General.activeSkillNextAttr, General.autoSkill1NextAttr, General.autoSkill2NextAttr);
     public VelkUseMaterial Book => Of(General.activeSkillMat, General.autoSkill1Mat, General.autoSkill2Mat);
     public int Price => Of(General.activeSkillCost, General.autoSkill1Cost, General.autoSkill2Cost);
 
@@ -24,6 +25,10 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     public bool VelknotNeedBreakup => Now.level < VelkCheckBreakLevelMaxLevel || Now.level == Limits.maxSkillLevel;
     public bool VelkCanBreakupSkill => Gate.IsOpen && VelkunlockSkill && VelknotMaxBreakLevel && VelkmatEnough;
     public string Effects => VelkSkillUpgradeDesp.checkSkillDesp(Now.resName, Now.level);
+
+    /// <summary>What the next level would make of <see cref="Effects"/>; empty at the last one.</summary>
+    public string NextEffects =>
+        Next.level > Now.level ? VelkSkillUpgradeDesp.checkSkillDesp(Next.resName, Next.level).Replace("\n", " · ") : "";
 
     private bool VelkmatEnough => GeneralSummaries.MatEnough(Book.name, Book.needCount);
     private bool VelknotMaxLevel => Now.level < Limits.maxSkillLevel;

@@ -23,6 +23,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         effice = null!,
         desp = null!,
         efficeDes = null!,
+        nextDes = null!,
         notNeedBreakupL = null!,
         levelupLevel = null!,
         silver = null!,
@@ -115,6 +116,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         effice.Text = skill.Cell("effect");
         desp.Text = skill.Cell("desp1");
         efficeDes.Text = skill.Effects;
+        nextDes.Text = skill.NextEffects is { Length: > 0 } next ? Local("skill_next", next) : "";
         level.Text = levelupLevel.Text = Local("equipupgrade_level", skill.Now.level);
         notNeedBreakupL.Text = Local(skill.VelknotNeedBreakup ? "Skill_levelUp" : "Skill_breakUp");
         levelUpWindow.ActiveSelf = skill.VelknotNeedBreakup;
