@@ -62,7 +62,12 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
         freeHunt.ActiveSelf = Session.payCache.huntSoulInitResp is { nextFreeTime: <= 0 };
     }
 
-    private void VelkcheckEquipBtnStatus() => equipBtnL.Text = Local(IsFull ? "fightsoul_yijianunload" : "fightsoul_yijianequip");
+    private void VelkcheckEquipBtnStatus()
+    {
+        equipBtnL.Text = Local(IsFull ? "fightsoul_yijianunload" : "fightsoul_yijianequip");
+        string skin = IsFull ? "btn_yellow" : "btn_orange";
+        VelkButtonHelper.VelkSetButtonEnabled(equipBtnVelkClick.Object, true, skin, skin, true);
+    }
 
     public void VelkDoOnUpdate()
     {
