@@ -125,6 +125,21 @@ public sealed class ChatScreenTests
     }
 
     [Fact]
+    public void What_is_said_while_the_line_is_broken_is_not_lost()
+    {
+        using var game = Begin();
+        using var guan = new Neighbour(game);
+        InChat("openChatBtn");
+        ChatInput.Text = "half a sent";
+        // The server hangs up on a frame of that length.
+        ChatManager.instance.chatZone(ChatGroup_Zone, new string('x', 70_000));
+        Assert.True(SpinWait.SpinUntil(() => !game.Server.Realm.Chat.Listening(Zone).Contains(OwnId), 30_000));
+        Wait(() => guan.Line.Whisper(OwnId, "are you there?", Zone));
+        Until(() => Reads(Chat, "are you there?"));
+        Assert.Equal("half a sent", ChatInput.Text);
+    }
+
+    [Fact]
     public void No_line_leaves_its_row_or_its_colour()
     {
         using var game = Begin();

@@ -78,6 +78,10 @@ public sealed class VertxBehaviour : Component
     private long lastPing = -1;
     private Routine? heart;
     private string? heartReply;
+    private bool wasBroken;
+
+    /// <summary>The server answers again after a break. What it sent meanwhile is lost.</summary>
+    public Action? onReconnected;
 
     public bool isConnected => tcp is { isConnected: true };
 
@@ -255,6 +259,9 @@ public sealed class VertxBehaviour : Component
         {
             Stop(heart);
             heart = Start(BeatAgain());
+            if (wasBroken)
+                onReconnected?.Invoke();
+            wasBroken = false;
             return;
         }
         if (msg.address is not { } address || msg.body?.msg is not { } text)
@@ -287,6 +294,7 @@ public sealed class VertxBehaviour : Component
 
     private void DoRetry()
     {
+        wasBroken = true;
         NewConnection();
         // Emptied first: a handler may ask again at once.
         var unanswered = replyHandlers.Values.ToArray();

@@ -55,6 +55,11 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
     {
         base.Wake();
         eventBus = Object.GetOrAdd<VertxBehaviour>();
+        eventBus.onReconnected = () =>
+        {
+            if (!isFirst)
+                AskForHistory();
+        };
     }
 
     public void enterGame(string zone, string? legionId, string playerId, string nickName)
@@ -223,12 +228,7 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
         isFirst = false;
         eventBus.StartHeart();
         headers = checkHeader();
-        Request<CheckChatContentReq, CheckChatContentResp>(
-            "firstChat",
-            headers,
-            new() { legionId = legionId ?? "" },
-            TakeHistory
-        );
+        AskForHistory();
         Listen(zoneKey, ChatGroup_Zone);
         Listen(allKey, ChatGroup_AllZone);
         Listen(vipKey, ChatGroup_Vip);
@@ -254,9 +254,19 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
         return header;
     }
 
+    private void AskForHistory() =>
+        Request<CheckChatContentReq, CheckChatContentResp>(
+            "firstChat",
+            headers,
+            new() { legionId = legionId ?? "" },
+            TakeHistory
+        );
+
     private void TakeHistory(CheckChatContentResp history)
     {
-        ForgetHistory();
+        // A server that has been restarted does not know this login any more, and sends none.
+        if (history.contents.Count > 0)
+            ForgetHistory();
         time = history.time;
         history.contents.ForEach(addChatItem);
         _onFinished?.Invoke();

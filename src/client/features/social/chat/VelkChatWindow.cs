@@ -94,11 +94,7 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
         chatManager = ChatManager.instance;
         chatManager.isFirst = true;
         chatManager._onReceivedMessage = VelkOnReceivedMessageClick;
-        chatManager._onFinished = () =>
-        {
-            isReady = true;
-            VelkInitMyBaseInfo();
-        };
+        chatManager._onFinished = OnHistory;
     }
 
     protected override void Update()
@@ -112,6 +108,16 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
     }
 
     // ---- starting and showing ----
+
+    /// <summary>It comes again after a break in the line, and then must not disturb a player who is writing.</summary>
+    private void OnHistory()
+    {
+        if (isReady && IsShown)
+            VelkUpdateChatContent(null);
+        else
+            VelkInitMyBaseInfo();
+        isReady = true;
+    }
 
     public void VelkInitChatInfo()
     {
