@@ -10,6 +10,9 @@ namespace Banners.Tests.Server;
 public sealed class ChatWire(int port) : IDisposable
 {
     private readonly TcpClient _client = new("127.0.0.1", port);
+
+    /// <summary>What was said while this end waited for an answer.</summary>
+    private readonly List<ChatContent> _said = [];
     private int _replies;
     public string Uid { get; private set; } = "";
 
@@ -58,7 +61,7 @@ public sealed class ChatWire(int port) : IDisposable
     {
         string reply = $"reply{++_replies}";
         await Write("send", address, Convert.ToBase64String(Wire.Encode(request)), reply);
-        var answer = await Read();
+        var answer = await Answer();
         Assert.Equal(("message", reply), (answer.Type, answer.Address));
         return Wire.Decode<TReply>(Convert.FromBase64String(answer.Message));
     }
@@ -81,8 +84,17 @@ public sealed class ChatWire(int port) : IDisposable
         await Write("register", $"chatPrivate.chat.{Uid}");
         // Registrations have no answer; the heartbeat's comes after them.
         await Write("send", "p", "{}", "beat");
-        Assert.Equal(("message", "beat", "", "p"), await Read());
+        Assert.Equal(("message", "beat", "", "p"), await Answer());
         return this;
+    }
+
+    /// <summary>The next frame that nobody has said: a rival may speak at any moment.</summary>
+    private async Task<(string Type, string Address, string Message, string Url)> Answer()
+    {
+        var frame = await Read();
+        for (; frame.Address.StartsWith("chat", StringComparison.Ordinal); frame = await Read())
+            _said.Add(Wire.Decode<ChatContent>(Convert.FromBase64String(frame.Message)));
+        return frame;
     }
 
     public Task Say<T>(string address, T message) => Write("send", address, Convert.ToBase64String(Wire.Encode(message)));
@@ -91,9 +103,9 @@ public sealed class ChatWire(int port) : IDisposable
     public async Task<List<ChatContent>> Heard()
     {
         await Write("send", "p", "{}", "beat");
-        List<ChatContent> lines = [];
-        for (var frame = await Read(); frame.Address != "beat"; frame = await Read())
-            lines.Add(Wire.Decode<ChatContent>(Convert.FromBase64String(frame.Message)));
+        Assert.Equal("beat", (await Answer()).Address);
+        List<ChatContent> lines = [.. _said];
+        _said.Clear();
         return lines;
     }
 
