@@ -11,6 +11,11 @@ public sealed class mailmainVelkUIManager : UIManager
     private const int Notices = 1,
         Rewards = 2;
 
+    private static readonly Color COLOR_SELECTED = Color.FromBytes(85, 43, 11),
+        COLOR_UNSELECTED = Color.FromBytes(177, 169, 168),
+        lightEdge = Color.FromBytes(255, 230, 180),
+        darkEdge = Color.FromBytes(58, 26, 10);
+
     private VelkMailList mailList = null!;
     private SceneObject hintGongGao = null!,
         hintJiangLi = null!,
@@ -96,8 +101,17 @@ public sealed class mailmainVelkUIManager : UIManager
     private void ShowWhatWaits()
     {
         VelkLoadHint();
-        VelkButtonHelper.VelkSetButtonEnabledOrange(allattachBtn, VelkHaveReward(), forceEnabled: true);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(alldeleteBtn, VelkHaveMailToDelete(), forceEnabled: true);
+        ShowButton(allattachBtn, VelkHaveReward());
+        ShowButton(alldeleteBtn, VelkHaveMailToDelete());
+    }
+
+    /// <summary>Without use it still reacts, and tells why.</summary>
+    private static void ShowButton(SceneObject button, bool active)
+    {
+        VelkButtonHelper.VelkSetButtonEnabledOrange(button, active, forceEnabled: true);
+        var caption = button.GetBelow<Label>()[0];
+        caption.Color = active ? COLOR_SELECTED : COLOR_UNSELECTED;
+        caption.EffectColor = active ? lightEdge : darkEdge;
     }
 
     public void VelkLoadHint()
