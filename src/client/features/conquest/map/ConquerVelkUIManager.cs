@@ -200,7 +200,9 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
     {
         if (currentFightState is not { } front || conquerConfigInfo.StateOf(front.stateSid) is not { } state)
             return;
-        if (front.stateSid != currentStateID)
+        if (!front.cityInfos.Exists(city => city.IsContested()))
+            Hint(Local("conquest_allWon"));
+        else if (front.stateSid != currentStateID)
             OnStateVelkClick(state, front);
         // He may have dragged it out of sight.
         else if (!IsLookingAt(currentStateID))
