@@ -217,7 +217,7 @@ public sealed class WarScreenTests
         int before = OnWar(game, war => war.Own.Score);
 
         Choose(team => !team.CanSelect);
-        Assert.Contains(FrontTexts, text => text.Contains("is fighting 00:"));
+        Assert.Contains(FrontTexts, text => text.Contains("is fighting them: 00:"));
         game.Pass(TimeSpan.FromSeconds(31));
         Until(() => !FrontTexts.Exists(text => text.Contains("is fighting")));
         Sight.Follow("BattleWindowClose");

@@ -135,6 +135,9 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         if (teamObj.ActiveSelf)
             ShowMyTeams();
         Field<SceneObject>("hosts").ActiveSelf = !teamObj.ActiveSelf;
+        // Nobody comes to meet a legion that was left over.
+        Field<SceneObject>("rival").ActiveSelf =
+            myLegionWarInfo is not { registered: true, matched: true, enemyLegionDetail: null };
         ShowAdvice();
         topWindow.BindValue(myLegionWarInfo);
     }
