@@ -208,9 +208,14 @@ internal sealed class ManyLayer(Spec spec) : Layer
     }
 }
 
-/// <summary>Paving that runs towards the middle of the far edge.</summary>
+/// <summary>Slabs of stone that run towards the middle of the far edge, no two quite alike and no seam above another.</summary>
 internal sealed class FloorLayer(Spec spec) : Layer
 {
+    /// <summary>The eye stands as high above the ground as the far edge lies above the near one.</summary>
+    private const float Near = 1,
+        Far = 6,
+        RowDepth = 0.42f;
+
     private readonly SKColor[] fill = spec.AllColors("fill");
     private readonly SKColor line = spec.Color(spec.Text("line") ?? "ink*0.2");
     private readonly float step = spec.Number("step", 90);
@@ -224,29 +229,46 @@ internal sealed class FloorLayer(Spec spec) : Layer
             null,
             SKShaderTileMode.Clamp
         );
-        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
-        canvas.DrawRect(area, paint);
-        paint.Shader = null;
-        paint.Color = line;
-        paint.Style = SKPaintStyle.Stroke;
-        // The eye stands as high above the ground as the far edge lies above the near one.
-        const float near = 1,
-            far = 6;
-        float vanish = area.Top - area.Height / (far - near);
-        float Down(float depth) => vanish + (area.Bottom - vanish) * near / depth;
+        using var ground = new SKPaint { Shader = shader };
+        canvas.DrawRect(area, ground);
         canvas.Save();
         canvas.ClipRect(area);
-        int side = (int)(area.Width / 2 * far / step) + 1;
-        for (int i = -side; i <= side; i++)
-        {
-            paint.StrokeWidth = 1.4f;
-            canvas.DrawLine(area.MidX + i * step / far, Down(far), area.MidX + i * step, Down(near), paint);
-        }
-        for (float depth = near; depth < far; depth += 0.28f)
-        {
-            paint.StrokeWidth = 2.4f / depth;
-            canvas.DrawLine(area.Left, Down(depth), area.Right, Down(depth), paint);
-        }
+        var shades = new Random(1);
+        int row = 0;
+        for (float depth = Near; depth < Far; depth += RowDepth)
+            PaintRow(canvas, area, depth, row++ % 2 / 2f, shades);
         canvas.Restore();
+    }
+
+    private void PaintRow(SKCanvas canvas, SKRect area, float depth, float shift, Random shades)
+    {
+        float vanish = area.Top - area.Height / (Far - Near);
+        float behind = depth + RowDepth;
+        float Down(float at) => vanish + (area.Bottom - vanish) * Near / at;
+        using var stone = new SKPaint { IsAntialias = true };
+        using var seam = new SKPaint
+        {
+            IsAntialias = true,
+            Color = line,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 2.4f / depth,
+        };
+        int side = (int)(area.Width / 2 * behind / step) + 2;
+        for (int slab = -side; slab <= side; slab++)
+        {
+            float left = (slab + shift) * step;
+            using var path = new SKPath();
+            path.AddPoly([
+                new(area.MidX + left / depth, Down(depth)),
+                new(area.MidX + (left + step) / depth, Down(depth)),
+                new(area.MidX + (left + step) / behind, Down(behind)),
+                new(area.MidX + left / behind, Down(behind)),
+            ]);
+            // Some stones are a little lighter than the ground, some a little darker.
+            int shade = shades.Next(-16, 17);
+            stone.Color = (shade < 0 ? SKColors.Black : SKColors.White).WithAlpha((byte)Math.Abs(shade));
+            canvas.DrawPath(path, stone);
+            canvas.DrawPath(path, seam);
+        }
     }
 }
