@@ -2,54 +2,32 @@ using System.Globalization;
 using Banners.Messages;
 using Banners.Server;
 
-// Runs the server alone, for instance while the game is being debugged against it.
+// The server alone: for several games on this machine, or one that is being debugged.
+const string Usage = """
+    Options:
+      --data DIR        keep every player there; must be given
+      --port N          8080 if not given
+      --chat-port N     8090 if not given
+      --language L      of realm names and letters: zh-hans if not given, or en
+      --zone-day N      makes today the realm's day N
+      --pay ROUTE       sdk (if not given), receipt, shop, order, page, ways or bank
+      --review on       the plain windows that are meant for a store's reviewers
+      --chat old        the older chat screen in place of the chat window
+      --packs DIR       hands out the resource packs in it
+      --content DIR     the game's data, if they lie elsewhere
+    """;
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
-var settings = new Dictionary<string, string>();
-for (int i = 0; i + 1 < args.Length; i += 2)
-    settings[args[i]] = args[i + 1];
-string[] known =
-[
-    "--port",
-    "--chat-port",
-    "--data",
-    "--packs",
-    "--content",
-    "--language",
-    "--zone-day",
-    "--pay",
-    "--review",
-    "--chat",
-];
-var pay = PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk"));
-if (args.Length % 2 != 0 || settings.Keys.Except(known).Any() || pay == null)
+if (Read(args) is not { } options)
 {
-    Console.Error.WriteLine(
-        "Usage: server [--port N] [--chat-port M] [--data DIR] [--content DIR] [--packs DIR] [--language zh-hans|en] [--zone-day N]"
-            + " [--pay sdk|receipt|shop|order|page|ways|bank] [--review on] [--chat old]"
-    );
+    Console.Error.WriteLine(Usage);
     return 2;
 }
-int Port(string name, int usual) => settings.TryGetValue(name, out string? text) ? int.Parse(text) : usual;
 var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
 using var signals = new StopSignals(() => stop.TrySetResult());
 try
 {
-    await using var server = await LocalServer.Start(
-        new()
-        {
-            Port = Port("--port", 8080),
-            ChatPort = Port("--chat-port", 8090),
-            Database = settings.TryGetValue("--data", out string? data) ? Path.Combine(data, "server.db") : SaveFile.InMemory,
-            Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
-            Packs = settings.GetValueOrDefault("--packs"),
-            ZoneDay = settings.TryGetValue("--zone-day", out string? day) ? Math.Max(1, int.Parse(day)) : null,
-            Pay = pay.Value,
-            Review = settings.GetValueOrDefault("--review") == "on",
-            OldChat = settings.GetValueOrDefault("--chat") == "old",
-            Language = settings.GetValueOrDefault("--language", "zh-hans"),
-        }
-    );
-    Console.WriteLine($"{server.Url} 127.0.0.1:{server.ChatPort}");
+    await using var server = await LocalServer.Start(options);
+    Console.WriteLine($"{server.Url} is open. Join it with: ./play --server {server.Url}");
     await stop.Task;
     return 0;
 }
@@ -57,4 +35,62 @@ catch (Exception e) when (e is IOException or System.Net.Sockets.SocketException
 {
     Console.Error.WriteLine(e.Message);
     return 1;
+}
+
+// Null when something isn't understood or missing.
+static ServerOptions? Read(string[] args)
+{
+    string[] known =
+    [
+        "--port",
+        "--chat-port",
+        "--data",
+        "--packs",
+        "--content",
+        "--language",
+        "--zone-day",
+        "--pay",
+        "--review",
+        "--chat",
+    ];
+    if (args.Length % 2 != 0)
+        return null;
+    var settings = new Dictionary<string, string>();
+    foreach (string[] pair in args.Chunk(2))
+        settings[pair[0]] = pair[1];
+    bool allNumbers = true;
+    int? Number(string name, int least, int most)
+    {
+        if (!settings.TryGetValue(name, out string? text))
+            return null;
+        if (int.TryParse(text, out int value) && value >= least && value <= most)
+            return value;
+        allNumbers = false;
+        return null;
+    }
+    int port = Number("--port", 0, ushort.MaxValue) ?? 8080,
+        chatPort = Number("--chat-port", 0, ushort.MaxValue) ?? 8090;
+    int? zoneDay = Number("--zone-day", 1, 9999);
+    string language = settings.GetValueOrDefault("--language", "zh-hans");
+    if (
+        !allNumbers
+        || settings.Keys.Except(known).Any()
+        || !settings.TryGetValue("--data", out string? data)
+        || PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk")) is not { } pay
+        || language is not ("zh-hans" or "en")
+    )
+        return null;
+    return new()
+    {
+        Port = port,
+        ChatPort = chatPort,
+        Database = Path.Combine(data, "server.db"),
+        Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
+        Packs = settings.GetValueOrDefault("--packs"),
+        ZoneDay = zoneDay,
+        Pay = pay,
+        Review = settings.GetValueOrDefault("--review") == "on",
+        OldChat = settings.GetValueOrDefault("--chat") == "old",
+        Language = language,
+    };
 }
