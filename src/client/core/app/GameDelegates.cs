@@ -33,7 +33,7 @@ public static class GlobalDelegate
 
     // Read a file of scripted battles or of unit definitions: its name, and whether it is encrypted.
     public static Func<string, bool, PBLevelInfo?>? loadFirstBattle;
-    public static Func<string, bool, PBLevelInfo?>? loadShowSkillLevel;
+    public static Func<string, bool, LevelInfo?>? loadShowSkillLevel;
     public static Func<string, bool, WarriorDataDict?>? loadWarriorDataDict;
 
     /// <summary>Scale of the interface.</summary>

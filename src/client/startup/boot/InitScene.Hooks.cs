@@ -78,7 +78,7 @@ public static partial class InitScene
     private static void BindFiles()
     {
         GlobalDelegate.loadFirstBattle = ResourceManager.instance.LoadResTable<Messages.PBLevelInfo>;
-        GlobalDelegate.loadShowSkillLevel = ResourceManager.instance.LoadResTable<Messages.PBLevelInfo>;
+        GlobalDelegate.loadShowSkillLevel = ResourceManager.instance.LoadResTable<Messages.LevelInfo>;
         GlobalDelegate.loadWarriorDataDict = ResourceManager.instance.LoadResTable<Messages.WarriorDataDict>;
     }
 
