@@ -45,8 +45,22 @@ public sealed class VelkPVPOpponentWuJiangItem : HeldDetail
             label.Text = i < info.fightGrades.Count ? Line(info.fightGrades[i]) : "";
     }
 
-    private static string Line(GradeInfo grade) =>
-        Local($"fightGrade_{grade.type}", VelkWuJiangGradeHelper.VelkGetFightGrade(grade.percent / 100));
+    private static string Line(GradeInfo grade)
+    {
+        string letter = VelkWuJiangGradeHelper.VelkGetFightGrade(grade.percent / 100);
+        return Local($"fightGrade_{grade.type}", $"[{ColorOf(letter)}]{letter}[-]");
+    }
+
+    private static string ColorOf(string grade) =>
+        grade switch
+        {
+            "SS" => "ff7a68",
+            "S" => "ffb052",
+            "A" => "d99af2",
+            "B" => "7cc0f5",
+            "C" => "8fd67f",
+            _ => "b9b4a8",
+        };
 
     public override void OnPress(bool isDown)
     {
