@@ -107,6 +107,20 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void The_smithy_knows_who_has_joined_since_its_first_visit()
+    {
+        const string DianWei = "wujiang_dianwei";
+        game.Arrange(c => c.Give(Purse.Souls + DianWei, 100));
+        Play("WuJiang", "ExclusiveForgeBtn");
+        Assert.Equal(ExclusiveWeaponState.NotObtained, Session.VelkGetExclusiveWeapon(DianWei)!.weaponState);
+        Play("CloseBtn");
+        Session.VelkSummonWuJiang(DianWei, null, null);
+        Settle();
+        Play("ExclusiveForgeBtn");
+        Assert.Equal(ExclusiveWeaponState.NotOpen, Session.VelkGetExclusiveWeapon(DianWei)!.weaponState);
+    }
+
+    [Fact]
     public void Ten_souls_are_hunted_once_and_worn()
     {
         Play("WuJiang", "FightSoul", "SoulBtn");
