@@ -253,7 +253,10 @@ public sealed class WarRuleTests : LegionRealm
         {
             var war = WarView.For(c, legion)!;
             war.Own.Teams.ForEach(team => team.Power = int.MaxValue);
-            war.Enemy!.Teams = [.. Enumerable.Range(1, 3).SelectMany(road => war.Enemy.Defending(road).Take(3))];
+            war.Enemy!.Teams =
+            [
+                .. Enumerable.Range(1, 3).SelectMany(road => war.Enemy.Defending(road).Take(road == Top ? 3 : 2)),
+            ];
         });
         At(3, 23.9);
         var late = (await Map()).enemyTeams.FindAll(team => !team.AllDead);
@@ -277,6 +280,24 @@ public sealed class WarRuleTests : LegionRealm
             });
 
         Assert.Equal(Played(24), Played(Enumerable.Range(1, 24)));
+    }
+
+    [Fact]
+    public async Task Beside_strong_players_no_rival_sends_a_team_that_would_only_be_trampled()
+    {
+        Armed(Client);
+        Do(c =>
+        {
+            var zone = c.Shared<ZoneState>("zone");
+            zone.TopRival = 150_000;
+            zone.RivalsReady = false;
+        });
+        await March(0);
+        foreach (var army in Ask(c => WarView.For(c, legion)!.Match!.Armies))
+        {
+            var powers = army.Teams.FindAll(team => Rivals.IsRival(team.Owner)).ConvertAll(team => team.Power);
+            Assert.InRange(powers.Min(), powers.Max() / 2, powers.Max());
+        }
     }
 
     [Fact]

@@ -35,17 +35,22 @@ public static class WarMuster
     /// <summary>The teams that these members would send now. Those of rivals are dealt to the roads in turn.</summary>
     public static List<WarTeam> Teams(Call c, IEnumerable<LegionMember> members)
     {
-        var teams = new List<WarTeam>();
-        int dealt = 0;
-        foreach (var owner in members.Select(member => c.Other(member.Id)!))
-        {
-            if (!owner.Player.IsRival)
-                teams.AddRange(PostingsOf(owner).Select(posting => Fresh(owner, posting.Team, posting.Road)));
-            else
-                for (int number = 1; number <= (owner.Player.Level >= c.Rules.Whole("warSecondTeamLevel") ? 2 : 1); number++)
-                    teams.Add(Fresh(owner, owner.SavedTeam(Rivals.TeamKey(number)), dealt++ % WarPosting.Roads + 1));
-        }
-        return teams;
+        var owners = members.ToLookup(member => member.IsRival, member => c.Other(member.Id)!);
+        var posted = owners[false]
+            .SelectMany(owner => PostingsOf(owner).Select(posting => Fresh(owner, posting.Team, posting.Road)));
+        var ofRivals = owners[true].SelectMany(TeamsOf).ToList();
+        // Who would only be trampled stays at home.
+        double least = c.Rules.Number("warWeakestTeam") * ofRivals.Select(team => team.Power).DefaultIfEmpty().Max();
+        ofRivals.RemoveAll(team => team.Power < least);
+        foreach (var (turn, team) in ofRivals.Index())
+            team.Road = turn % WarPosting.Roads + 1;
+        return [.. posted, .. ofRivals];
+    }
+
+    private static IEnumerable<WarTeam> TeamsOf(Call rival)
+    {
+        int teams = rival.Player.Level >= rival.Rules.Whole("warSecondTeamLevel") ? 2 : 1;
+        return Enumerable.Range(1, teams).Select(number => Fresh(rival, rival.SavedTeam(Rivals.TeamKey(number)), road: 0));
     }
 
     private static WarTeam Fresh(Call owner, Team team, int road) =>
