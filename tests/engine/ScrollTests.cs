@@ -96,6 +96,29 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
+    public void The_thumb_can_be_dragged_and_keys_turn_the_view()
+    {
+        new SceneObject("thumb", view.Object).Add<Sprite>().Object.Add<ScrollThumb>();
+        InterfaceStage.Frames(1);
+        InterfaceStage.Drag(new(94, 70), new(0, -80), 4);
+        Assert.Equal(400, Scrolled, 1.0);
+        InterfaceStage.Drag(new(94, -10), new(0, -500), 4);
+        Assert.Equal(800, Scrolled, 1.0);
+        Assert.Empty(stage.Heard);
+        Input.Move(InterfaceStage.Pixel(0, 0));
+        InterfaceStage.Frames(1);
+        Input.Strike(Key.Home);
+        InterfaceStage.Frames(1);
+        Assert.Equal(0, Scrolled, 0.01);
+        Input.Strike(Key.PageDown);
+        Settle(() => Scrolled > 10 && view.Momentum == default);
+        Assert.InRange(Scrolled, 165, 180);
+        Input.Strike(Key.End);
+        InterfaceStage.Frames(1);
+        Assert.Equal(800, Scrolled, 0.01);
+    }
+
+    [Fact]
     public void The_wheel_scrolls_over_anything_in_the_view_and_long_moves_are_told_in_parts()
     {
         Input.Move(InterfaceStage.Pixel(0, 0));

@@ -2,7 +2,7 @@ namespace Banners.Engine;
 
 /// <summary>
 /// The interface without a mouse: Tab marks one control after the other in reading order, Enter presses the marked one, or
-/// the main button of what lies in front, Escape closes it.
+/// the main button of what lies in front, Escape closes it. Page Up and Page Down turn the list in front.
 /// </summary>
 public static class Keyboard
 {
@@ -23,7 +23,11 @@ public static class Keyboard
         else if (Input.Pressed(Key.Space))
             Space();
         else
+        {
+            if (Input.Strokes.Count > 0)
+                Turn();
             Caret.Step();
+        }
     }
 
     /// <summary>Closes what lies in front; false when nothing there can be closed.</summary>
@@ -51,6 +55,33 @@ public static class Keyboard
         if ((Marked ?? InFront(static b => b.TakesEnter && b.Get<HitArea>()!.IsBackdrop)) is { } button)
             Pointer.Click(button);
     }
+
+    // Home and End belong to the text that is being typed, if there is one.
+    private static void Turn()
+    {
+        if (Input.Pressed(Key.PageDown))
+            ScrollInFront()?.Turn(1);
+        else if (Input.Pressed(Key.PageUp))
+            ScrollInFront()?.Turn(-1);
+        else if (Pointer.Selected?.Get<TextInput>() != null)
+            return;
+        else if (Input.Pressed(Key.Home))
+            ScrollInFront()?.ResetPosition();
+        else if (Input.Pressed(Key.End))
+            ScrollInFront()?.ShowEnd();
+    }
+
+    /// <summary>The one under the mouse, else the last one that nothing covers.</summary>
+    private static ScrollView? ScrollInFront() =>
+        Pointer.Over?.GetAbove<ScrollView>() is { Fits: false } under
+            ? under
+            : Interface
+                .Areas.Select(static area => area.Get<ScrollView>())
+                .LastOrDefault(static view =>
+                    view is { Fits: false }
+                    && Pointer.PlaceOf(view.Object) is { } middle
+                    && Pointer.At(middle)?.GetAbove<ScrollView>() == view
+                );
 
     private static SceneObject? InFront(Func<Button, bool> wanted) =>
         Reachable().LastOrDefault(c => c.Object.Get<Button>() is { } b && wanted(b))?.Object;

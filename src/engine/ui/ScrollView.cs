@@ -98,6 +98,19 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
             Stop();
     }
 
+    public void ShowEnd()
+    {
+        if (Content is { } content)
+            ShowFrom(new(content.Right, content.Bottom));
+    }
+
+    /// <summary>Rolls on by so many views, or back; a little of the last one stays in sight.</summary>
+    public void Turn(int pages)
+    {
+        if (Panel is { } panel)
+            OnScroll(-pages * 0.9f * (MovesUp ? panel.ViewSize.Y : panel.ViewSize.X) / WheelWay);
+    }
+
     /// <summary>Brings a point of the content, in the panel's units, to the top left of the view, as far as the content reaches.</summary>
     public void ShowFrom(Vector2 point)
     {

@@ -26,6 +26,7 @@ internal static class Lists
         if (e["grid"] is { } bind)
             e.Bind(bind, grid.Object);
         AddSample(e, grid.Object);
+        AddThumb(view.Object);
         return view.Object;
     }
 
@@ -33,10 +34,17 @@ internal static class Lists
     public static SceneObject MakeScroll(TemplateElement e, SceneObject parent)
     {
         var o = View(e, parent).View.Object;
-        var thumb = SceneObject.Template("thumb", o);
-        thumb.Add<Sprite>().Name = "scroll_thumb";
-        thumb.Add<ScrollThumb>();
+        AddThumb(o);
         return o;
+    }
+
+    private static void AddThumb(SceneObject view)
+    {
+        var thumb = SceneObject.Template("thumb", view);
+        var sprite = thumb.Add<Sprite>();
+        // Above all that scrolls.
+        (sprite.Name, sprite.Depth) = ("scroll_thumb", 40);
+        thumb.Add<ScrollThumb>();
     }
 
     /// <summary>Cells in lines that don't scroll, from the first cell on or around the middle.</summary>
