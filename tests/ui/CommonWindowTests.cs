@@ -63,6 +63,24 @@ public sealed class CommonWindowTests : IDisposable
         Assert.True(label.Width <= 400);
     }
 
+    [Theory]
+    [InlineData(600, 330)]
+    [InlineData(0, -330)]
+    [InlineData(-620, -340)]
+    public void What_an_item_is_can_be_read_wherever_it_lies(float x, float y)
+    {
+        var cell = new SceneObject("cell", screen.Object) { LocalPosition = new(x, y, 0) }.Add<ItemDescription>();
+        cell.itemName = "money_gold";
+        cell.OnPress(true);
+        var ground = DescProp.instance.Get<UISpriteContainer>()!.sprites[0]!;
+        Assert.True(ground.Object.Active);
+        var (low, high) = (
+            ground.Object.ToWorld(new(ground.Area.Left, ground.Area.Bottom, 0)),
+            ground.Object.ToWorld(new(ground.Area.Right, ground.Area.Top, 0))
+        );
+        Assert.True(low.X >= -640.1 && low.Y >= -360.1 && high.X <= 640.1 && high.Y <= 360.1, $"{low} {high}");
+    }
+
     [Fact]
     public void The_cover_stays_as_long_as_one_request_runs()
     {

@@ -31,10 +31,8 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
         {
             BindDesc();
             panel.Depth = depth;
-            var at = Object.Position;
             Utils.SetLayer(descProp.Object, Object.Layer);
-            descProp.Object.Position = descProp.VelkSetPosition(at.X, at.Y, at.Z);
-            descProp.Object.Jump();
+            descProp.PlaceBeside(Object);
         }
         Utils.SetActive(panel.Object, isDown);
     }

@@ -95,6 +95,26 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
             _ => Session.VelkGetPackageItemNum(itemName).ToString(),
         };
 
+    /// <summary>Puts it beside a cell. All of it stays on the screen, however low the cell lies and however long the text is.</summary>
+    public void PlaceBeside(SceneObject cell)
+    {
+        var at = cell.Position;
+        Object.Position = VelkSetPosition(at.X, at.Y, at.Z);
+        var area = bgSprite.Area;
+        var (low, high) = (
+            bgSprite.Object.ToWorld(new(area.Left, area.Bottom, 0)),
+            bgSprite.Object.ToWorld(new(area.Right, area.Top, 0))
+        );
+        float halfWidth = Screen.Width / 2f,
+            halfHeight = Screen.Height / 2f;
+        Object.Position += new Vector3(
+            Math.Max(0, -halfWidth - low.X) - Math.Max(0, high.X - halfWidth),
+            Math.Max(0, -halfHeight - low.Y) - Math.Max(0, high.Y - halfHeight),
+            0
+        );
+        Object.Jump();
+    }
+
     /// <summary>Beside a cell that lies near an edge of the screen, else over it.</summary>
     public Vector3 VelkSetPosition(float x, float y, float z)
     {
