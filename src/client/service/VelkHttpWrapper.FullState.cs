@@ -113,6 +113,7 @@ public sealed partial class VelkHttpWrapper
         freePowerInit.CopyFrom(state.freePowerResp);
         dailyTaskBoxCache.CopyFrom(state.boxInfo);
         signCache.VelkUpdateSignInitResp(state.signInitResp);
+        mailCache.mailInfo.dayTime = state.mails?.dayTime ?? 0;
         mailCache.VelkUpdateMails(state.mails?.mails);
     }
 

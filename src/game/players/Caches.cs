@@ -10,15 +10,29 @@ namespace Banners.Game.Players;
 /// <summary>Holds what the client believes the player owns against what the server would tell a client that has just come.</summary>
 internal static class Caches
 {
-    /// <summary>A general's grades are meant to stay as they were at the last full load, and no window reads a summary's life.</summary>
+    /// <summary>
+    /// A general's grades are meant to stay as they were at the last full load, no window reads a summary's life, the fortunes of
+    /// others are told when their page asks, and the bulletin opens by itself for who has just come.
+    /// </summary>
     private static readonly (Type, string)[] keptUntilLoad =
     [
         (typeof(VelkWuJiang), nameof(VelkWuJiang.fightGrades)),
         (typeof(WuJiangBase), nameof(WuJiangBase.life)),
+        (typeof(VelkCaiShenRewardItemList), nameof(VelkCaiShenRewardItemList.items)),
+        (typeof(VelkJuBaoPenRewardItemList), nameof(VelkJuBaoPenRewardItemList.items)),
+        (typeof(VelkSysInfo), nameof(VelkSysInfo.mainHuoDongLevel)),
     ];
 
     /// <summary>Both sides count these up by their own clocks, so one may be a point ahead.</summary>
-    private static readonly string[] refilling = [nameof(VelkPlayerInfo.power), nameof(VelkPlayerInfo.skillNum)];
+    private static readonly (Type, string)[] refilling =
+    [
+        (typeof(VelkPlayerInfo), nameof(VelkPlayerInfo.power)),
+        (typeof(VelkPlayerInfo), nameof(VelkPlayerInfo.skillNum)),
+        (typeof(VelkHuBaoResp), nameof(VelkHuBaoResp.robPower)),
+    ];
+
+    /// <summary>Times that are left run on both sides, and once they are over nobody asks how long ago.</summary>
+    private const long Seconds = 8_000;
 
     public static List<string> Disagreements(PlayedGame game)
     {
@@ -30,12 +44,12 @@ internal static class Caches
         var details = held.Select(general => generals.VelkFindWuJiangDetail(general.name)!);
         return
         [
-            .. Differences("player", session.playerInfo, told.resp!.playerInfo),
-            .. Differences("team", generals.formation.wuJiangs, told.resp.formation!.wuJiangs),
+            .. Differences("team", generals.formation.wuJiangs, told.resp!.formation!.wuJiangs),
             .. Differences("bag", generals.packageItems, told.packageItems, stack => stack.itemId),
             .. Differences("generals", details, held, general => general.name),
             .. Differences("roll", generals.wuJiangs, told.wuJiangs, general => general.name),
             .. Differences("souls", session.fightSoulCache.soulItems, told.fightSouls, soul => $"{soul.id}"),
+            .. Records(RecordsOf(session), told),
         ];
     }
 
@@ -46,6 +60,33 @@ internal static class Caches
             feature.Load(c, state);
         return state;
     }
+
+    /// <summary>The player, and each event and mode: the model has one record of its kind.</summary>
+    private static Dictionary<Type, object> RecordsOf(VelkHttpWrapper session) =>
+        typeof(VelkHttpWrapper)
+            .GetFields()
+            .Select(field => field.GetValue(session))
+            .SelectMany(cache =>
+                IsRecord(cache) ? [cache] : cache?.GetType().GetFields().Select(field => field.GetValue(cache)) ?? []
+            )
+            .Where(IsRecord)
+            .DistinctBy(record => record!.GetType())
+            .ToDictionary(record => record!.GetType(), record => record!);
+
+    private static IEnumerable<string> Records(Dictionary<Type, object> held, object told) =>
+        MembersOf(told)
+            .Select(field => field.GetValue(told))
+            .Where(IsRecord)
+            .SelectMany(record =>
+                held.TryGetValue(record!.GetType(), out object? own)
+                    ? Differences(own.GetType().Name, own, record)
+                    : Records(held, record)
+            );
+
+    private static bool IsRecord(object? value) => value?.GetType().IsDefined(typeof(ProtoContractAttribute)) == true;
+
+    private static IEnumerable<FieldInfo> MembersOf(object record) =>
+        record.GetType().GetFields().Where(field => field.IsDefined(typeof(ProtoMemberAttribute)));
 
     private static IEnumerable<string> Differences<T>(string what, IEnumerable<T> held, List<T> told, Func<T, string> key)
     {
@@ -58,18 +99,28 @@ internal static class Caches
     private static IEnumerable<string> Differences(string what, object? held, object? told) =>
         (held, told) switch
         {
-            (IList own, IList others) when own.Count == others.Count => Enumerable
-                .Range(0, own.Count)
-                .SelectMany(i => Differences($"{what}.{i}", own[i], others[i])),
-            (not null, not null) when told.GetType().IsDefined(typeof(ProtoContractAttribute)) => told.GetType()
-                .GetFields()
-                .Where(field =>
-                    field.IsDefined(typeof(ProtoMemberAttribute)) && !keptUntilLoad.Contains((field.DeclaringType!, field.Name))
-                )
+            (IList own, IList others) when own.Count == others.Count => HasSameRecords(own, others)
+                ? []
+                : Enumerable.Range(0, own.Count).SelectMany(i => Differences($"{what}.{i}", own[i], others[i])),
+            (not null, not null) when IsRecord(told) => MembersOf(told)
+                .Where(field => !Agree(field, field.GetValue(held), field.GetValue(told)))
                 .SelectMany(field => Differences($"{what}.{field.Name}", field.GetValue(held), field.GetValue(told))),
-            (int own, int other) when Math.Abs(own - other) == 1 && refilling.Any(name => what == $"player.{name}") => [],
             _ => Equals(held, told) ? [] : [$"{what} is {Words(held)} in the client and {Words(told)} on the server."],
         };
+
+    /// <summary>Windows bring what can be claimed to the top of the lists that the model holds.</summary>
+    private static bool HasSameRecords(IList held, IList told) =>
+        told.Cast<object?>()
+            .All(record => IsRecord(record) && held.Cast<object?>().Any(own => !Differences("", own, record).Any()));
+
+    private static bool Agree(FieldInfo field, object? held, object? told) =>
+        keptUntilLoad.Contains((field.DeclaringType!, field.Name))
+        || field.Name.EndsWith("Time", StringComparison.Ordinal)
+            && held is int or long
+            && IsSameTime(Convert.ToInt64(held), Convert.ToInt64(told))
+        || refilling.Contains((field.DeclaringType!, field.Name)) && Math.Abs((int)held! - (int)told!) <= 1;
+
+    private static bool IsSameTime(long held, long told) => held <= 0 && told <= 0 || Math.Abs(held - told) <= Seconds;
 
     private static string Words(object? value) =>
         value switch

@@ -60,11 +60,12 @@ public sealed class VelkHuoDongGiftItemProp : GiftRow<VelkHuoDongGift>
 {
     public string ValStrFormat { get; set; } = "";
 
-    protected override void VelkDoBindValue(VelkHuoDongGift gift)
-    {
-        gift.count = Math.Min(gift.count, gift.needCount);
-        Draw(string.Format(ValStrFormat, gift.count, gift.needCount), gift.rewarItemList, gift.ReceivedStatus);
-    }
+    protected override void VelkDoBindValue(VelkHuoDongGift gift) =>
+        Draw(
+            string.Format(ValStrFormat, Math.Min(gift.count, gift.needCount), gift.needCount),
+            gift.rewarItemList,
+            gift.ReceivedStatus
+        );
 }
 
 public sealed class VelkLevelGiftList : VelkListBase<VelkLevelGiftItem>
