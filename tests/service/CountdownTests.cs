@@ -105,4 +105,25 @@ public sealed class CountdownTests : IDisposable
         Assert.True(Service.isInited && Service.isEnteredGame);
         Assert.Empty(stage.Faults);
     }
+
+    [Fact]
+    public void A_higher_VIP_level_loads_what_it_allows()
+    {
+        Load(static _ => { });
+        var risen = new VelkPlayerInfo { VipLevel = 1 };
+        stage.Reply("BuyPower", new BuyPowerResp { playerInfo = risen });
+        stage.Reply(
+            "syncMainInfo",
+            new VelkMainPBRespExt
+            {
+                resp = new() { playerInfo = risen },
+                refreshTime = 86_400_000,
+            }
+        );
+        Service.VelkBuyPower(null, null);
+        for (int second = 0; second < 5; second++)
+            World.Frame(1);
+        Assert.Equal(2, stage.Names.Count(static n => n == "syncMainInfo"));
+        Assert.True(Service.isInited && Service.isEnteredGame);
+    }
 }

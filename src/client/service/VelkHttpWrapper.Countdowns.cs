@@ -23,6 +23,9 @@ public sealed partial class VelkHttpWrapper
     private long secretStoreStartTime,
         secretStoreEndTime;
 
+    /// <summary>The player has a higher VIP level now. It allows more of almost everything, and no reply tells of that.</summary>
+    private bool hasRisen;
+
     /// <summary>Up to here, in real seconds, everything has been aged.</summary>
     private float startTime;
 
@@ -69,38 +72,62 @@ public sealed partial class VelkHttpWrapper
             }
         );
 
-    public void VelkUpdateTimeInfo(VelkLoadTimeResp now)
+    public void VelkUpdateTimeInfo(VelkLoadTimeResp timeInfo)
     {
         // More time left than before: the day has turned a moment ago, and the countdown would never see it.
-        refreshTime = now.refreshTime > refreshTime + Hour ? -1 : now.refreshTime;
-        lookForInit.nextFreeTime = now.nextFreeTime;
-        lookForInit.nextSilverFreeTime = now.nextSilverFreeTime;
-        freePowerInit.times.CopyFrom(now.freePowerTimes);
-        foreach (var meal in now.freePowerTimes)
+        refreshTime = timeInfo.refreshTime > refreshTime + Hour ? -1 : timeInfo.refreshTime;
+        lookForInit.nextFreeTime = timeInfo.nextFreeTime;
+        lookForInit.nextSilverFreeTime = timeInfo.nextSilverFreeTime;
+        freePowerInit.times.CopyFrom(timeInfo.freePowerTimes);
+        foreach (var meal in timeInfo.freePowerTimes)
             if (meal is { startTime: <= 0, endTime: > 0, received: false })
                 Serve(meal);
         if (payCache.payGiftResp is { } pay)
-            Set(out pay.startTime, out pay.endTime, out pay.timesup, now.payGiftStartTime, now.payGiftEndTime);
+            Set(out pay.startTime, out pay.endTime, out pay.timesup, timeInfo.payGiftStartTime, timeInfo.payGiftEndTime);
         if (payCache.lookForGiftResp is { } draw)
-            Set(out draw.startTime, out draw.endTime, out draw.timesup, now.lookForGiftStartTime, now.lookForGiftEndTime);
+            Set(
+                out draw.startTime,
+                out draw.endTime,
+                out draw.timesup,
+                timeInfo.lookForGiftStartTime,
+                timeInfo.lookForGiftEndTime
+            );
         if (payCache.huntSoulGiftResp is { } hunt)
-            Set(out hunt.startTime, out hunt.endTime, out hunt.timesup, now.huntSoulGiftStartTime, now.huntSoulGiftEndTime);
+            Set(
+                out hunt.startTime,
+                out hunt.endTime,
+                out hunt.timesup,
+                timeInfo.huntSoulGiftStartTime,
+                timeInfo.huntSoulGiftEndTime
+            );
         if (payCache.payDayGiftResp is { } days)
-            Set(out days.startTime, out days.endTime, out days.timesup, now.payDayGiftStartTime, now.payDayGiftEndTime);
+            Set(out days.startTime, out days.endTime, out days.timesup, timeInfo.payDayGiftStartTime, timeInfo.payDayGiftEndTime);
         if (payCache.dailyPayGiftResp is { } daily)
-            Set(out daily.startTime, out daily.endTime, out daily.timesup, now.dailyPayGiftStartTime, now.dailyPayGiftEndTime);
+            Set(
+                out daily.startTime,
+                out daily.endTime,
+                out daily.timesup,
+                timeInfo.dailyPayGiftStartTime,
+                timeInfo.dailyPayGiftEndTime
+            );
         if (payCache.spendgoldGiftResp is { } spend)
-            Set(out spend.startTime, out spend.endTime, out spend.timesup, now.spendGoldGiftStartTime, now.spendGoldGiftEndTime);
-        secretStoreStartTime = now.secretStoreStartTime;
-        secretStoreEndTime = now.secretStoreEndTime;
-        VelkServerTime = now.serverTime;
-        VelkJiaNianHuaHint = !now.nothingAtCarnival;
-        VelkGoalTaskHint = !now.nothingAtGoals;
-        mailCache.mailInfo.dayTime = now.dayTime;
-        Take(now.playerInfo);
+            Set(
+                out spend.startTime,
+                out spend.endTime,
+                out spend.timesup,
+                timeInfo.spendGoldGiftStartTime,
+                timeInfo.spendGoldGiftEndTime
+            );
+        secretStoreStartTime = timeInfo.secretStoreStartTime;
+        secretStoreEndTime = timeInfo.secretStoreEndTime;
+        VelkServerTime = timeInfo.serverTime;
+        VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
+        VelkGoalTaskHint = !timeInfo.nothingAtGoals;
+        mailCache.mailInfo.dayTime = timeInfo.dayTime;
+        Take(timeInfo.playerInfo);
         if (payCache.monthCard is { } card)
         {
-            card.count = now.monthCardPersonCount;
+            card.count = timeInfo.monthCardPersonCount;
             foreach (var welfare in card.items)
             {
                 welfare.curCount = card.count;
@@ -108,8 +135,8 @@ public sealed partial class VelkHttpWrapper
                     welfare.status = VelkWelfareRewardStatus.CanReceive;
             }
         }
-        if (now.hasMail)
-            mailCache.VelkUpdateMails(now.mails?.mails);
+        if (timeInfo.hasMail)
+            mailCache.VelkUpdateMails(timeInfo.mails?.mails);
     }
 
     private void RestartRecovery()
@@ -134,16 +161,25 @@ public sealed partial class VelkHttpWrapper
                 Age(seconds * 1000L);
                 startTime += seconds;
             }
-            if (refreshTime < 0 && isInited)
+            if (!isInited)
+                continue;
+            if (refreshTime < 0)
                 BeginDay();
+            else if (hasRisen)
+                LoadAnew();
         }
     }
 
-    /// <summary>Loads everything anew and tells the open windows.</summary>
     public void BeginDay()
     {
-        isInited = false;
         mainVelkUIManager.ShowContinueRewardFlag = true;
+        LoadAnew();
+    }
+
+    /// <summary>Loads everything anew and tells the open windows.</summary>
+    private void LoadAnew()
+    {
+        isInited = false;
         VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.VelkAfterReloadValue()), null);
     }
 

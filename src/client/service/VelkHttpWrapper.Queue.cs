@@ -129,6 +129,7 @@ public sealed partial class VelkHttpWrapper
                 case null:
                     break;
                 case VelkPlayerInfo player:
+                    hasRisen |= player.VipLevel > playerInfo.VipLevel;
                     playerInfo.CopyFrom(player);
                     break;
                 case VelkWuJiang general:
@@ -206,7 +207,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Makes room for a whole new state.</summary>
     private void Empty()
     {
-        isStartCheckOrder = isEnteredGame = isInited = isFighting = false;
+        isStartCheckOrder = isEnteredGame = isInited = isFighting = hasRisen = false;
         Stop(nameof(RefreshTime));
         Stop(nameof(CheckOrderLoop));
         inFlight = null;
