@@ -152,4 +152,22 @@ public sealed class PointerTests : IDisposable
         InterfaceStage.Frames(1);
         Assert.Equal("汉旗abx", input.Text);
     }
+
+    [Fact]
+    public void In_a_field_of_many_lines_keys_go_from_line_to_line()
+    {
+        var field = stage.Tile("field", 0, 0, size: 300).Object;
+        var label = new SceneObject("text", field) { LocalPosition = new(-145, 145, 0) }.Add<Label>();
+        (label.Pivot, label.Fit, label.Width) = (Pivot.TopLeft, Fit.Wrap, 290);
+        var input = field.Add<TextInput>();
+        (input.Label, input.Text) = (label, "ab\ncdef\ng");
+        input.Focus();
+        foreach (var (key, typed) in new[] { (Key.Up, "1"), (Key.End, "2"), (Key.Home, "3"), (Key.Up, "4"), (Key.Up, "5") })
+        {
+            Input.Strike(key);
+            Input.Type(typed);
+            InterfaceStage.Frames(1);
+        }
+        Assert.Equal("5a4b\n3c1def2\ng", input.Text);
+    }
 }

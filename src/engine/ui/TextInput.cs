@@ -119,7 +119,7 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
             if (stroke.Key == Key.X)
                 edit.Insert("");
         }
-        else if (!edit.Press(stroke.Key, Input.IsDown(Key.Shift), control))
+        else if (!(edit.ManyLines && GoInLines(stroke.Key)) && !edit.Press(stroke.Key, Input.IsDown(Key.Shift), control))
         {
             if (stroke.Key == Key.Enter)
                 Submit();
@@ -129,6 +129,24 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         }
         blinkFrom = Clock.Real;
         Take();
+    }
+
+    /// <summary>In a field of many lines these keys keep to the lines that the reader sees.</summary>
+    private bool GoInLines(Key key)
+    {
+        var (x, line) = At(edit.Caret);
+        int? to = key switch
+        {
+            Key.Up => line == 0 ? 0 : Nearest(x, line - 1),
+            Key.Down => line + 1 >= layout.LineWidths.Count ? text.Length : Nearest(x, line + 1),
+            Key.Home => Nearest(0, line),
+            Key.End => Nearest(100_000, line),
+            _ => null,
+        };
+        if (to is not { } place)
+            return false;
+        edit.Select(Input.IsDown(Key.Shift) ? edit.Anchor : place, place);
+        return true;
     }
 
     private void Submit()
@@ -252,6 +270,15 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
             0,
             Math.Max(0, layout.LineWidths.Count - 1)
         );
+        int at = Nearest(x, line);
+        edit.Select(keepsAnchor ? edit.Anchor : at, at);
+        blinkFrom = Clock.Real;
+        Show();
+    }
+
+    /// <summary>The place in a line that lies nearest to a point of it.</summary>
+    private int Nearest(float x, int line)
+    {
         int at = 0;
         float nearest = float.MaxValue;
         for (int i = 0; i <= text.Length; i++)
@@ -261,8 +288,6 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
                 continue;
             (at, nearest) = (i, MathF.Abs(place.X - x));
         }
-        edit.Select(keepsAnchor ? edit.Anchor : at, at);
-        blinkFrom = Clock.Real;
-        Show();
+        return at;
     }
 }
