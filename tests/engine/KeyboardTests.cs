@@ -37,11 +37,12 @@ public sealed class KeyboardTests : IDisposable
         Put("covered", -300, 0);
         stage.Tile("cover", -300, 0, 200, depth: 3);
         Field(stage.Tile("field", -100, -100));
+        stage.Tile("switch", 0, -100, 60).Object.Add<Toggle>();
         Put("close", 300, 300).TakesEscape = true;
         Assert.Equal("field", Next());
         Assert.Equal(
-            ["last", "close", "first", "second", "field", "last", "close"],
-            Enumerable.Range(0, 7).Select(_ => Next(Key.Tab))
+            ["switch", "last", "close", "first", "second", "field", "switch", "last", "close"],
+            Enumerable.Range(0, 9).Select(_ => Next(Key.Tab))
         );
         Assert.Equal("last", Next(Key.Shift, Key.Tab));
         Assert.Equal("last", Keyboard.Marked?.Name);

@@ -69,3 +69,10 @@ public interface ISubmitted
 {
     void OnSubmit();
 }
+
+/// <summary>A control that is neither a button nor a field: the Tab key leads to it, too.</summary>
+public interface ITabStop : IClicked
+{
+    /// <summary>A click on it does something now.</summary>
+    bool IsStop { get; }
+}

@@ -116,11 +116,12 @@ public static class Keyboard
         );
     }
 
-    /// <summary>Buttons and fields that a mouse could press now, back to front.</summary>
+    private static bool IsControl(HitArea area) =>
+        area.Get<Button>() is { } button
+            ? button.IsEnabled
+            : area.Get<TextInput>() != null || area.Get<ITabStop>() is { IsStop: true };
+
+    /// <summary>What a mouse could press now, back to front.</summary>
     private static IEnumerable<Control> Reachable() =>
-        Interface
-            .Areas.ToArray()
-            .Where(static a => a.Get<Button>() is { IsEnabled: true } || a.Get<TextInput>() != null)
-            .Select(Control.InReach)
-            .OfType<Control>();
+        Interface.Areas.ToArray().Where(IsControl).Select(Control.InReach).OfType<Control>();
 }

@@ -66,7 +66,7 @@ public sealed class Slider : Component, IPressed, IDragged
 }
 
 /// <summary>On or off; a click turns it.</summary>
-public sealed class Toggle : Component, IClicked
+public sealed class Toggle : Component, ITabStop
 {
     /// <summary>Seen while it is on.</summary>
     public SceneObject? Mark;
@@ -92,6 +92,8 @@ public sealed class Toggle : Component, IClicked
             Changed?.Invoke(value);
         }
     }
+
+    public bool IsStop => true;
 
     public void OnClick() => Value = !Value;
 

@@ -105,7 +105,7 @@ public sealed class UIEvent : Component, IClicked, IDoubleClicked, IHovered, IPr
 }
 
 /// <summary>A control whose click calls what code has bound to it.</summary>
-public sealed class OnClickWrapper : Component, IClicked
+public sealed class OnClickWrapper : Component, ITabStop
 {
     public Action<SceneObject>? onClick;
 
@@ -113,6 +113,8 @@ public sealed class OnClickWrapper : Component, IClicked
     public string soundName = UIEvent.ClickSound;
 
     private readonly Debounce debounce = new();
+
+    public bool IsStop => onClick != null;
 
     public void OnClick()
     {

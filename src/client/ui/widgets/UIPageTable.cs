@@ -3,7 +3,7 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>A tab: shown, it has its front look and its page; a locked one tells why instead.</summary>
-public sealed class UIPageItem : Component, IClicked
+public sealed class UIPageItem : Component, ITabStop
 {
     public SceneObject? activeFront,
         inactiveBack;
@@ -28,6 +28,8 @@ public sealed class UIPageItem : Component, IClicked
         get => canCheck;
         set => canCheck = value;
     }
+
+    public bool IsStop => true;
 
     public void DoInit()
     {
