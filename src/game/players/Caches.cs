@@ -10,16 +10,30 @@ namespace Banners.Game.Players;
 /// <summary>Holds what the client believes the player owns against what the server would tell a client that has just come.</summary>
 internal static class Caches
 {
-    /// <summary>
-    /// A general's grades are meant to stay as they were at the last full load, no window reads a summary's life, the fortunes of
-    /// others are told when their page asks, and the bulletin opens by itself for who has just come.
-    /// </summary>
+    /// <summary>What need not agree between two full loads.</summary>
     private static readonly (Type, string)[] keptUntilLoad =
     [
+        // meant to stay
         (typeof(VelkWuJiang), nameof(VelkWuJiang.fightGrades)),
+        // a run that begins anew has no team before its first fight
+        (typeof(VelkAlwaysAttackInfo), nameof(VelkAlwaysAttackInfo.wuJiangs)),
+        // read by no window
         (typeof(WuJiangBase), nameof(WuJiangBase.life)),
+        (typeof(VelkBuySilver), nameof(VelkBuySilver.success)),
+        (typeof(BuyResp), nameof(BuyResp.success)),
+        // grow with his level, and come with the next purchase
+        (typeof(VelkBuySilver), nameof(VelkBuySilver.num)),
+        (typeof(VelkBuySilver), nameof(VelkBuySilver.tenNum)),
+        (typeof(VelkHuBaoResp), nameof(VelkHuBaoResp.searchMoney)),
+        // deleted ones stay, unseen
+        (typeof(VelkPlayerMailInfo), nameof(VelkPlayerMailInfo.mails)),
+        // about others: told when a page asks, or once a minute
         (typeof(VelkCaiShenRewardItemList), nameof(VelkCaiShenRewardItemList.items)),
         (typeof(VelkJuBaoPenRewardItemList), nameof(VelkJuBaoPenRewardItemList.items)),
+        (typeof(VelkMonthCardResp), nameof(VelkMonthCardResp.count)),
+        (typeof(VelkWelfareItem), nameof(VelkWelfareItem.curCount)),
+        (typeof(VelkWelfareItem), nameof(VelkWelfareItem.status)),
+        // for who has just come
         (typeof(VelkSysInfo), nameof(VelkSysInfo.mainHuoDongLevel)),
     ];
 
@@ -38,6 +52,9 @@ internal static class Caches
     {
         var told = game.OnServer(WholeState);
         var session = VelkHttpWrapper.instance;
+        // As its page does.
+        if (session.VelkShowSpendGoldGift)
+            session.payCache.VelkUpdateSpendGoldCount(session.playerInfo.todaySpendGold);
         var generals = session.wuJCache;
         // The full record of a new general is fetched when it is first needed.
         var held = told.wuJiangDetails.FindAll(general => generals.VelkFindWuJiangDetail(general.name) != null);
