@@ -151,9 +151,13 @@ public sealed class VelkPVEXiaoGuanItem : CachedBehaviour
     public void VelkBindValue(bool isCurrent, VelkXiaoGuan stage)
     {
         xiaoguanData = stage;
-        bool locked = stage.locked || Player.Level < stage.level;
-        xiaoguanName.Text = $"{CampaignTables.Stage(stage, "ID")}. {CampaignTables.Stage(stage, "title")}";
-        nameObj.ActiveSelf = !locked;
+        bool needsLevel = Player.Level < stage.level,
+            locked = stage.locked || needsLevel;
+        // Whoever has won all before it reads here why he cannot go on.
+        xiaoguanName.Text = needsLevel
+            ? Local("UnLockLevel", stage.level)
+            : $"{CampaignTables.Stage(stage, "ID")}. {CampaignTables.Stage(stage, "title")}";
+        nameObj.ActiveSelf = !stage.locked;
         if (CampaignTables.Stage(stage, "icon") == "")
             icon.Name = locked ? "ui_com_guanqia2" : "ui_com_guanqia1";
         else
