@@ -137,7 +137,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         panel = Panels[0];
         (itemList, fightSoulList) = (Objects[0].Add<VelkReceivedItemScrollList>(), Objects[1].Add<VelkReceivedItemScrollList>());
         (sureBtnVelkClick, storeBtnVelkClick) = (Clicks[0], Clicks[1]);
-        sureBtnVelkClick.onClick = OnCloseBtnVelkClick;
+        sureBtnVelkClick.onClick = Clicks[2].onClick = OnCloseBtnVelkClick;
         storeBtnVelkClick.onClick = OnStoreBtnVelkClick;
         (leftFX, rightFX) = (Effects[0], Effects[1]);
         skeleton = Child<SceneObject>("Panel/joylog/joylog");
