@@ -103,7 +103,7 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
         }
         string color = Local(channel.Color);
         string text = IsOfSystem(record) ? record.content.content : VelkGetNameStr(record) + record.content.content;
-        _msgLabel.Text = string.Format(color, $"【{Local(channel.Name)}】") + string.Format(color, text);
+        _msgLabel.Text = string.Format(color, Local("chat_line", Local(channel.Name), text));
     }
 
     private static string VelkGetNameStr(ChatRecord record)
@@ -207,7 +207,7 @@ public sealed class VelkChatRowProp : CachedBehaviour
         chatDetail = line;
         onHeadVelkClick = onClick;
         onClickWrapper.onClick = clicked => onHeadVelkClick?.Invoke(line, clicked.Position);
-        sender.Text = $"【{VelkGetChannelStr(channel)}】";
+        sender.Text = Local("chat_line", VelkGetChannelStr(channel), "");
         content.Text = $"{line.sender}:{line.context}";
         sender.Color = content.Color = isOwn ? ownColor : VelkGetChannelCorlor(channel);
         VelkAtlasHelper.VelkBindPlayerHead(Sprites[0], line.textureName);
