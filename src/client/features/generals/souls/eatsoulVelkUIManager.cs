@@ -190,7 +190,10 @@ public sealed partial class eatsoulVelkUIManager : UIManager
             Slot == null || chosen.Count > 1 ? "FightSoul_equip"
             : chosen.Count == 1 ? "FightSoul_Change"
             : "FightSoul_unload";
-        tip.Text = obstacle == "" ? "" : Local(obstacle);
+        tip.Text =
+            obstacle != "" ? Local(obstacle)
+            : Slot == null && chosen.Count == 0 && listed.Count > 0 ? Local("souls_choose")
+            : "";
         SetButton(equipBtn, caption, obstacle == "" && (Slot != null || chosen.Count == 1));
     }
 

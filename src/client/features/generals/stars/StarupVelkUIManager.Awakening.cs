@@ -15,7 +15,8 @@ public sealed partial class StarupVelkUIManager
         awaketotalAttribute = null!;
     public Label awakeLevel = null!,
         awakeNeedhun = null!;
-    public Sprite awakeIcon = null!;
+    public Sprite awakeIcon = null!,
+        soulMark = null!;
     public OnClickWrapper awakeupBtn = null!,
         awakeDetialBtn = null!;
     public UI3DFX lampFx = null!;
@@ -51,6 +52,7 @@ public sealed partial class StarupVelkUIManager
         wujiangAwakeL.Text = Local(isAtTop || VelkCanAwake ? "wujiangAwakeup_1" : "wujiangAwakeup_0");
         awakeLevel.Text = isAtTop ? Local("Awakeupmaxlevel") : Local("wujiangAwakeup_level", Awakening.level);
         awakeNeedhun.Text = isAtTop ? "" : $"{Souls}/{Awakening.needMat?.needCount}";
+        soulMark.Object.ActiveSelf = addVelkClick.Object.ActiveSelf = !isAtTop;
         foreach (var (id, cell) in wujiangAwakeItem.Index())
         {
             cell.Object.ActiveSelf = !isAtTop;

@@ -112,6 +112,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         bool hasNext = VelknotStarupMaxLevel;
         slider.Value = hasNext ? (float)Souls / wuJiang.nextStarupSoul : 1;
         soulCount.Text = hasNext ? $"{Souls}/{wuJiang.nextStarupSoul}" : "";
+        addVelkClick.Object.ActiveSelf = hasNext;
         VelkCalcPosition(isAtTop: !hasNext);
         starupBtn.Offer(VelkcanstarupWuJiang);
     }
