@@ -199,12 +199,19 @@ public sealed class LegionScreenTests
             // Young enough to outlive the day.
             Legions.Peek(c)!.Bosses.Values.Single(boss => boss.IsOut).Summoned = c.Now;
         });
+        PressFirst("Item0Btn");
+        game.Answer();
+        Settle();
         PressFirst("LegionPVE");
         Assert.False(Shows("fightbtn"));
         game.Skip(TimeSpan.FromDays(1));
         Settle();
         Assert.Equal("ui_win_legionboss", Current);
         Assert.True(Shows("fightbtn"));
+
+        Sight.Follow("CloseBtn");
+        Settle();
+        Assert.Contains("Choose one gift each day", FrontTexts);
     }
 
     private static void Expel(PlayedGame game) =>
