@@ -285,9 +285,6 @@ internal sealed class RaysLayer(Spec spec) : Layer
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
-        canvas.Save();
-        canvas.ClipRect(area);
         canvas.DrawPath(path, paint);
-        canvas.Restore();
     }
 }
