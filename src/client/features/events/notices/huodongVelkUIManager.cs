@@ -7,7 +7,8 @@ public sealed class huodongVelkUIManager : UIManager
 {
     private SceneObject monthcardBtn = null!,
         logingiftBtn = null!,
-        paygiftBtn = null!;
+        paygiftBtn = null!,
+        outlook = null!;
     private Label desLabel = null!;
 
     public override string VelkgroupName => "huodong";
@@ -18,6 +19,7 @@ public sealed class huodongVelkUIManager : UIManager
         monthcardBtn = Objects[0];
         logingiftBtn = Objects[1];
         paygiftBtn = Objects[2];
+        outlook = Objects[3];
         desLabel = Labels[0];
     }
 
@@ -38,6 +40,7 @@ public sealed class huodongVelkUIManager : UIManager
         // The herald does not ask for money.
         paygiftBtn.ActiveSelf = false;
         desLabel.Text = Local("huodong_des2", session.VelkSysInfo.unlockSwornLevel);
+        outlook.ActiveSelf = !session.Reached(session.VelkSysInfo.unlockSwornLevel, session.VelkSysInfo.unlockSwornLevelId);
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => Leave(main => main.VelkdoInit());
