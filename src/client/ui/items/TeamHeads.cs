@@ -15,15 +15,16 @@ public sealed class TeamHeads(Widgets<SceneObject> objects, int first)
     private readonly WuJiangItem[] heads = [.. Enumerable.Range(first, Slots).Select(slot => objects[slot].Add<WuJiangItem>())];
 
     /// <summary>With what its wise skills add.</summary>
-    public static int PowerOf(VelkFormation team)
+    public static int PowerOf(VelkFormation team) => (int)(Session.VelkGetFormationFight(team) * SkillFactor(team));
+
+    /// <summary>By how much its wise skills raise its power.</summary>
+    public static float SkillFactor(VelkFormation team)
     {
         // The team's own records stand in until the player's skills have been loaded.
         var skills = team.wiseSkillDatas.ConvertAll(skill => Session.VelkGetWiseskillData(skill.skillId) ?? skill);
-        float factor =
-            skills.Count == team.wiseSkillIds.Count
-                ? WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(skills)
-                : WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds);
-        return (int)(Session.VelkGetFormationFight(team) * factor);
+        return skills.Count == team.wiseSkillIds.Count
+            ? WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(skills)
+            : WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds);
     }
 
     /// <summary>Places without a general stay empty.</summary>

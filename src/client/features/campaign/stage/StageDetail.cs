@@ -33,6 +33,13 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
     /// <summary>Whether he has what the stage takes; tells him why not.</summary>
     protected virtual bool MayEnter() => true;
 
+    /// <summary>The power of the team, and how much of it comes from its wise skills.</summary>
+    protected void ShowPower(VelkFormation team)
+    {
+        myFightCapacity.Text = $"{TeamHeads.PowerOf(team)}";
+        Field<Label>("skillPower").Text = WiseSkillVelkUIManager.PowerGainText(TeamHeads.SkillFactor(team));
+    }
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();

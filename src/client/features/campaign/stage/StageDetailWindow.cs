@@ -40,7 +40,7 @@ public abstract class StageDetailWindow : StaminaStageDetail
         itemList.Show(xiaoguanData.dropItems);
         ShowOwn(xiaoguanData);
         VelkInitWiseSkillData(formation.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.PveXiaoguan);
-        myFightCapacity.Text = $"{TeamHeads.PowerOf(formation)}";
+        ShowPower(formation);
         wuJiangs.Show(formation.wuJiangs, MarksAwakened);
     }
 }

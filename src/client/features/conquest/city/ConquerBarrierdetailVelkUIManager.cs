@@ -36,7 +36,7 @@ public sealed class ConquerBarrierdetailVelkUIManager : StageDetail
     {
         daguanName.Text = Local("pve_heading", ConquestTables.DifficultyName(barrier.difficulty), barrier.name);
         leaveCount.Text = AttemptsText(fightlimit.leaveFightCount, fightlimit.totalFightCount);
-        myFightCapacity.Text = $"{TeamHeads.PowerOf(formation)}";
+        ShowPower(formation);
         itemList.Show(barrierItem?.dropItems ?? []);
         wuJiangs.Show(formation.wuJiangs);
         VelkInitWiseSkillData(formation.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.PveXiaoguan);

@@ -81,8 +81,12 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     public bool VelkCheckIsOpen(int index) => _addWiseSkillItems[index].VelkCheckIsOpen();
 
-    protected override void VelkLoadFightWithWiseskill(int fightForce) =>
-        LoadFightText(WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(_formationSkillDatas), fightForce);
+    protected override void VelkLoadFightWithWiseskill(int fightForce)
+    {
+        float factor = WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(_formationSkillDatas);
+        LoadFightText(factor, fightForce);
+        Field<Label>("skillPower").Text = WiseSkillVelkUIManager.PowerGainText(factor);
+    }
 
     // ---- the two pages ----
 

@@ -19,6 +19,10 @@ public sealed partial class WiseSkillVelkUIManager
     public static float GetWiseskillDataFightAddCoefficient(List<VelkWiseSkillData>? skills) =>
         (skills ?? []).Aggregate(1f, (factor, skill) => factor + skill.intensifyLevel * WISESKILL_FIGHT_ADD_COEFFICIENT);
 
+    /// <summary>Tells why a team shows more power than its generals have; nothing for one without skills.</summary>
+    public static string PowerGainText(float factor) =>
+        factor > 1 ? Local("wiseSkill_powerGain", $"{100 * (factor - 1):0.#}") : "";
+
     /// <summary>Marks what is a part of a skill, of a general or of a horse; anything else stays as it is.</summary>
     public static void LoadWiseskillChip(SceneObject icon, string itemId, Sprite frame, bool normalize)
     {

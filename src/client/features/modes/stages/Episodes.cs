@@ -128,7 +128,7 @@ public sealed class liezhuanxiaoguandetailVelkUIManager : StaminaStageDetail
         base.VelkLoadValue();
         string story = Local("LieZhuanXX", ActorTable.Fact(general, "title"));
         daguanName.Text = Local("bracketedThen", story, BiographyTable.Episode(general, stage.xiaoguanId, "name"));
-        myFightCapacity.Text = $"{Session.FormationFight}";
+        ShowPower(team);
         itemList.Show(stage.dropItems);
         wuJiangs.Show(team.wuJiangs);
         VelkInitWiseSkillData(team.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.Liezhuan);

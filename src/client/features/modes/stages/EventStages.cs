@@ -111,7 +111,7 @@ public sealed class activityxiaoguandetailVelkUIManager : StageDetail
             ActorTable.Fact(general, "title")
         );
         Field<Label>("about").Text = stage.guanQiaDescription;
-        myFightCapacity.Text = $"{Session.FormationFight}";
+        ShowPower(team);
         itemList.Show(stage.dropItems);
         wuJiangs.Show(team.wuJiangs);
         VelkInitWiseSkillData(team.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.Liezhuan);

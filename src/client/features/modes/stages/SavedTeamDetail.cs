@@ -20,7 +20,7 @@ public abstract class SavedTeamDetail : StageDetail
     protected void ShowTeam(Vector3 tipOffset)
     {
         VelkInitWiseSkillInfo(formation.wiseSkillIds, null, tipOffset);
-        myFightCapacity.Text = $"{TeamHeads.PowerOf(formation)}";
+        ShowPower(formation);
         wuJiangs.Show(formation.wuJiangs);
         leaveCount.Text = AttemptsText(Attempts.Left, Attempts.Total);
         bool hasAttempts = Attempts.Left > 0;
