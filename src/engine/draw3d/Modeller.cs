@@ -9,8 +9,6 @@ namespace Banners.Engine;
 /// <param name="Edge">Faces that meet at more than this many degrees keep a hard edge between them.</param>
 internal readonly record struct Paint(Color Color, Surface Kind = Surface.Cloth, float Side = 0, float Line = 1, float Edge = 63)
 {
-    public static implicit operator Paint(Color c) => new(c);
-
     /// <summary>The same, lighter or darker.</summary>
     public Paint Tone(float factor) =>
         this with

@@ -43,10 +43,6 @@ public static class ResTableFullNameWrapper
 
     public static string GetTransformFullName_head(string modName) => modName + "_head";
 
-    public static string GetTransformFullName_body(string modName) => modName + "_body";
-
-    public static string GetTransformFullName_all(string modName) => modName + "_all";
-
     /// <summary>Nothing for an empty name.</summary>
     public static string AjustActionFullName(string actionFullName) => actionFullName == "" ? "" : "@" + actionFullName;
 
