@@ -63,7 +63,8 @@ public sealed class ChatTests : IDisposable
                     new Thread(() => Listen(stream)) { IsBackground = true }.Start();
                 }
             }
-            catch (SocketException) { }
+            // Closed while it waited, or before it could.
+            catch (Exception e) when (e is SocketException or InvalidOperationException) { }
         }
 
         private void Listen(Stream stream)
