@@ -1,4 +1,3 @@
-using System.Globalization;
 using Banners.Messages;
 using Banners.Server;
 
@@ -16,7 +15,6 @@ const string Usage = """
       --packs DIR       hands out the resource packs in it
       --content DIR     the game's data, if they lie elsewhere
     """;
-CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 if (Read(args) is not { } options)
 {
     Console.Error.WriteLine(Usage);

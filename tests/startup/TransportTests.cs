@@ -74,6 +74,23 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_is_there_at_once_waits_for_the_next_frame()
+    {
+        SysDelegate.wwwPost = static (url, body, headers) =>
+        {
+            var transfer = WWWAdapter.WWWPost(url, body, headers)!;
+            transfer.Wait();
+            return transfer;
+        };
+        server.Answer = static _ => null;
+        string? error = null;
+        NetClient.Http.ConnectServer((e, _) => error = e);
+        Assert.Null(error);
+        NetClient.Until(() => error != null);
+        Assert.Equal("800", error);
+    }
+
+    [Fact]
     public void A_lost_reply_is_asked_for_again_as_the_same_request()
     {
         NetClient.Connect();

@@ -8,15 +8,15 @@ namespace Banners.Game.Players;
 /// <summary>A real transfer that ends in the next frame, however busy the machine is: the game stands still until it has.</summary>
 internal sealed class PromptReply : AbstractWWWAdapter
 {
-    private readonly AbstractWWWAdapter transfer;
+    private readonly WWWAdapter transfer;
     private readonly int sent = Clock.Frame;
 
-    public PromptReply(AbstractWWWAdapter transfer)
+    public PromptReply(WWWAdapter transfer)
     {
         this.transfer = transfer;
         // The transfer itself gives up on a server that is silent.
         long start = Stopwatch.GetTimestamp();
-        SpinWait.SpinUntil(() => transfer.isDone);
+        transfer.Wait();
         Waited += Stopwatch.GetElapsedTime(start);
     }
 

@@ -4,7 +4,10 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-/// <summary>Transfers on worker threads. What has ended shows in the next frame.</summary>
+/// <summary>
+/// Transfers on worker threads. What has ended shows in the next frame, and never within the call that asks, however quick
+/// the answer is: a window that is still opening would be given up.
+/// </summary>
 public sealed class WWWAdapter : AbstractWWWAdapter
 {
     private const int LargestReply = 16 << 20;
@@ -29,14 +32,15 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     );
 
     private readonly CancellationTokenSource stop = new();
+    private readonly int sent = Clock.Frame;
+    private readonly Task transfer;
     private byte[] received = [];
     private string? failure;
     private volatile float arrived;
-    private volatile bool done;
 
-    private WWWAdapter(HttpRequestMessage request, int largest) => Task.Run(() => Transfer(request, largest));
+    private WWWAdapter(HttpRequestMessage request, int largest) => transfer = Task.Run(() => Transfer(request, largest));
 
-    public static AbstractWWWAdapter? WWWPost(string url, byte[] bytes, Dictionary<string, string> headers)
+    public static WWWAdapter? WWWPost(string url, byte[] bytes, Dictionary<string, string> headers)
     {
         if (Accept(url) is not { } address)
             return null;
@@ -47,15 +51,20 @@ public sealed class WWWAdapter : AbstractWWWAdapter
         return new WWWAdapter(request, LargestReply);
     }
 
-    public static AbstractWWWAdapter? WWWGet(string url) =>
+    public static WWWAdapter? WWWGet(string url) =>
         Accept(url) is { } address ? new WWWAdapter(new(HttpMethod.Get, address), LargestFile) : null;
 
-    public override bool isDone => done;
+    public override bool isDone => HasEnded && Clock.Frame > sent;
     public override float progress => arrived;
-    public override byte[] bytes => done ? received : throw NotDone();
-    public override string? error => done ? failure : throw NotDone();
+    public override byte[] bytes => HasEnded ? received : throw NotDone();
+    public override string? error => HasEnded ? failure : throw NotDone();
+
+    private bool HasEnded => transfer.IsCompleted;
 
     public override void Dispose() => stop.Cancel();
+
+    /// <summary>For games that nobody watches: stands still until the transfer has ended.</summary>
+    public void Wait() => transfer.Wait();
 
     /// <summary>Sends a request to nobody, which makes everything that the first real one needs.</summary>
     public static void WarmUp()
@@ -100,7 +109,6 @@ public sealed class WWWAdapter : AbstractWWWAdapter
             failure = "no connection";
             Log.Info($"Transfer ended: {e.Message}");
         }
-        done = true;
     }
 
     private async Task<byte[]> Read(HttpContent content, int largest)
