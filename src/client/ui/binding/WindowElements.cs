@@ -116,6 +116,8 @@ public static class WindowElements
     {
         if (e.Flag("springs"))
             o.Add<SpringOpen>();
+        if (e.Flag("whole"))
+            o.Add<SeenWhole>();
         if (e.Number("turns") is not 0 and var speed)
             o.Add<Turning>().speed = speed;
         if (e.Number("swings") is not 0 and var degrees)

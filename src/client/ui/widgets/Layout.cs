@@ -22,6 +22,24 @@ public sealed class Align : Component
     }
 }
 
+/// <summary>What stands above or below the usual picture: it is left out where the screen would cut it.</summary>
+public sealed class SeenWhole : Component
+{
+    protected override void Wake()
+    {
+        Screen.Resized += Look;
+        Look();
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Look;
+
+    private void Look()
+    {
+        if (Get<Sprite>() is { } sprite)
+            sprite.Alpha = MathF.Abs(Object.LocalPosition.Y) + sprite.Height / 2 <= Screen.Height / Screen.Scale / 2 ? 1 : 0;
+    }
+}
+
 /// <summary>Stretches its object to the shape of the screen.</summary>
 public sealed class MyUIStretch : Component
 {
