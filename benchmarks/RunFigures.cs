@@ -18,13 +18,13 @@ internal static class RunFigures
         var (passesOpen, mazeOpens) = Save.Day1.Ask(c => (c.Rules.Unlock("gates").Level, c.Rules.Unlock("maze").Level));
         List<Road> roads =
         [
-            .. Roads(Save.Day1, player => [Siege(player, 2, 6), Tower(player, 3, 10)]),
+            .. Roads(Save.Day1, player => [Siege(player, 2, 6), Tower(player, 2, 5)]),
             .. Roads(Saves.Reaching(passesOpen), player => [Passes(player, 2, 6)]),
             .. Roads(Saves.Reaching(mazeOpens), player => [Maze(player, 1, 4)]),
-            .. Roads(Save.Day7, player => [Siege(player, 6, 9), Tower(player, 5, 10), Passes(player, 4, 9), Maze(player, 1, 5)]),
+            .. Roads(Save.Day7, player => [Siege(player, 6, 9), Tower(player, 5, 8), Passes(player, 4, 9), Maze(player, 1, 5)]),
             .. Roads(
                 Save.Day30,
-                player => [Siege(player, 8, 9), Tower(player, 5, 10), Passes(player, 9, 14), Maze(player, 5, 7)]
+                player => [Siege(player, 8, 9), Tower(player, 9, 10), Passes(player, 9, 14), Maze(player, 5, 7)]
             ),
         ];
         using var blind = new BlindFights();

@@ -57,12 +57,12 @@ public sealed class Guard : Extensible
         };
     }
 
-    public static Guard Keeper(Call c, string name, List<Goods> generals, int level, int power) =>
+    public static Guard Keeper(Call c, string name, List<Goods> generals, int level) =>
         new()
         {
             NickName = name,
             Head = generals[0].Name,
-            Power = power,
+            Power = c.Rules.Level(level).Par,
             Generals = generals.ConvertAll(general => new GuardGeneral
             {
                 Name = general.Name,

@@ -62,17 +62,10 @@ public sealed class TowerFeature : IFeature
     }
 
     /// <summary>On the day that opens the tower its own keepers hold it, so that a new zone needs no rivals yet.</summary>
-    private static List<Guard> Draw(Call c, List<Table.Row> floors)
-    {
-        int opensAt = c.Rules.Unlock(Feature).Level;
-        double measure = Math.Max(c.Rules.Level(opensAt).Par, c.BestPower());
-        int PowerOf(Table.Row floor) => Cap.Int((long)(measure * floor.Int("power") / 100));
-        return c.IsUnlocked(Feature)
-            ? Guard.Draw(c, floors.Select(PowerOf))
-            : floors.ConvertAll(floor =>
-                Guard.Keeper(c, c.Text(floor["keeper"]), floor.GoodsIn("team"), opensAt, PowerOf(floor))
-            );
-    }
+    private static List<Guard> Draw(Call c, List<Table.Row> floors) =>
+        c.IsUnlocked(Feature)
+            ? Guard.Draw(c, floors.Select(floor => c.Rules.Level(floor.Int("level")).Par))
+            : floors.ConvertAll(floor => Guard.Keeper(c, c.Text(floor["keeper"]), floor.GoodsIn("team"), floor.Int("level")));
 
     // ---- records ----
 
