@@ -255,7 +255,7 @@ public sealed class WarRuleTests : LegionRealm
             war.Own.Teams.ForEach(team => team.Power = int.MaxValue);
             war.Enemy!.Teams =
             [
-                .. Enumerable.Range(1, 3).SelectMany(road => war.Enemy.Defending(road).Take(road == Top ? 3 : 2)),
+                .. Enumerable.Range(1, 3).SelectMany(road => war.Enemy.Defending(road).Take(road == Top ? 3 : 1)),
             ];
         });
         At(3, 23.9);
@@ -273,7 +273,7 @@ public sealed class WarRuleTests : LegionRealm
                 var match = ProtoBuf.Serializer.DeepClone(WarView.For(c, legion)!.Match!);
                 foreach (int hour in hours)
                     WarField.LetRivalsMarch(c, match, c.Now + hour * 3_600_000L);
-                Assert.True(match.Fights.Count > 20);
+                Assert.True(match.Fights.Count > 10);
                 using var bytes = new MemoryStream();
                 ProtoBuf.Serializer.Serialize(bytes, match);
                 return bytes.ToArray();

@@ -49,8 +49,9 @@ public sealed class ScrollThumb : Component, IPressed, IDragged
             return;
         bool shown = view.Content is not null && !view.Fits;
         sprite.Alpha = shown ? 1 : 0;
+        // Unseen it must not take a click from the cells.
         var area = Object.GetOrAdd<HitArea>();
-        area.Size = default;
+        area.Enabled = shown;
         if (!shown)
             return;
         var (content, size, middle) = (view.Content!.Value, panel.ViewSize, panel.ViewCenter);
