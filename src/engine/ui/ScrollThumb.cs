@@ -47,7 +47,7 @@ public sealed class ScrollThumb : Component, IPressed, IDragged
     {
         if (Get<Sprite>() is not { } sprite || View is not { Panel: { } panel } view)
             return;
-        bool shown = view.Content is not null && !view.Fits;
+        bool shown = !view.Fits;
         sprite.Alpha = shown ? 1 : 0;
         // Unseen it must not take a click from the cells.
         var area = Object.GetOrAdd<HitArea>();

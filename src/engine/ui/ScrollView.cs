@@ -288,13 +288,15 @@ public sealed class ScrollView : Component, IPressed, IDragStarted, IDragged, IS
         ref float top
     )
     {
-        foreach (var child in o.Children)
+        // By number, which leaves no garbage: the bar of a list asks in every frame.
+        for (int i = 0; i < o.Children.Count; i++)
         {
+            var child = o.Children[i];
             if (!child.ActiveSelf || child.Get<ScrollThumb>() != null)
                 continue;
-            foreach (var component in child.Components)
+            for (int k = 0; k < child.Components.Count; k++)
             {
-                if (component is not Widget { Enabled: true } widget)
+                if (child.Components[k] is not Widget { Enabled: true } widget)
                     continue;
                 var (area, matrix) = (widget.Area, child.Matrix * back);
                 var a = Vector3.Transform(new(area.Left, area.Bottom, 0), matrix);
