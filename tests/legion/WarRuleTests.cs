@@ -508,6 +508,22 @@ public sealed class WarRuleTests : LegionRealm
     }
 
     [Fact]
+    public async Task When_the_calendar_is_moved_the_round_of_that_day_begins_anew_with_each_team_once()
+    {
+        await March(1);
+        await War();
+        Do(c => c.Shared<ZoneState>("zone").FirstDay -= 2);
+        Assert.True(await War() is { step: VelkLegionWarStep.Prepare, registered: true, matched: false });
+
+        Clock.Now += TimeSpan.FromDays(1);
+        Assert.True(await War() is { step: VelkLegionWarStep.Fight, canFight: true });
+        Assert.All(
+            Ask(c => WarView.For(c, legion)!.Match!.Armies),
+            army => Assert.Distinct(army.Teams.Select(team => (team.Owner, team.Name)))
+        );
+    }
+
+    [Fact]
     public async Task After_a_year_away_he_is_paid_for_the_season_that_he_left_and_finds_the_present_one_running()
     {
         await March(1);

@@ -13,6 +13,7 @@ public static class LegionWar
         var today = WarDay.Today(c);
         if (book.Day == 0)
             book.Day = today.SeasonBegan;
+        FollowCalendar(c, book, today);
         while (book.Day < today.Day)
             EndDay(c, book, new(c, book.Day++));
         if (book.MatchDue != 0 && c.Until(book.MatchDue) == 0)
@@ -21,6 +22,19 @@ public static class LegionWar
             foreach (var match in book.Matches)
                 WarField.LetRivalsMarch(c, match, c.Now);
         return book;
+    }
+
+    /// <summary>Somebody may have made today another day of the calendar: then the round that is due today is played from its beginning.</summary>
+    private static void FollowCalendar(Call c, WarBook book, WarDay today)
+    {
+        int firstDay = ZoneState.Of(c).FirstDay;
+        if (book.FirstDay != 0 && book.FirstDay != firstDay)
+        {
+            book.BeginRound();
+            book.Results = [];
+            book.Day = today.DayOf(today.Round, VelkLegionWarStep.Register);
+        }
+        book.FirstDay = firstDay;
     }
 
     private static void EndDay(Call c, WarBook book, WarDay day)
@@ -101,10 +115,7 @@ public static class LegionWar
                 if (Legions.Find(c, army.Legion) is { } legion)
                     book.Results.Add(Conclude(c, legion, match, army == winner, day));
         }
-        book.Registered = [];
-        book.Matches = [];
-        book.MatchDue = 0;
-        book.IsMatched = false;
+        book.BeginRound();
     }
 
     private static WarArmy? Winner(Call c, WarMatch match, WarDay day)

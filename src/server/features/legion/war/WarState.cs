@@ -49,6 +49,18 @@ public sealed class WarBook : Extensible
     [ProtoMember(6)]
     public List<WarResult> Results = [];
 
+    /// <summary>The zone's first day, by which its rounds are counted; 0 in older saves.</summary>
+    [ProtoMember(7)]
+    public int FirstDay;
+
+    public void BeginRound()
+    {
+        Registered = [];
+        Matches = [];
+        MatchDue = 0;
+        IsMatched = false;
+    }
+
     public int Wins(int legion) => Results.Count(result => result.Legion == legion && result.Won);
 
     public WarMatch? MatchOf(int legion) => Matches.Find(match => match.Armies.Exists(army => army.Legion == legion));
