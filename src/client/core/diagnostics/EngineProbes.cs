@@ -74,14 +74,20 @@ public sealed class testRoutines : Component
 
     public IEnumerator X()
     {
-        for (; info.running; Log.Info("runningX"))
+        while (info.running)
+        {
+            Log.Info("runningX");
             yield return null;
+        }
     }
 
     public IEnumerator Forever()
     {
-        for (; ; Log.Info("Forever"))
+        while (true)
+        {
+            Log.Info("Forever");
             yield return null;
+        }
     }
 
     protected override void Update() => Log.Info("---- update");

@@ -64,7 +64,7 @@ public sealed class PVEXiaoGuanItemAudit : VelkListItemBase<VelkXiaoGuan>
 
     protected override void VelkDoBindValue(VelkXiaoGuan val)
     {
-        xiaoguanName.Text = $"{CampaignTables.Stage(val, "title")}({val.leaveCount}/{val.totalCount})";
+        xiaoguanName.Text = Local("pveAudit_stage", CampaignTables.Stage(val, "title"), val.leaveCount, val.totalCount);
         foreach (var (index, star) in stars.Index())
             star.Color = index < val.star ? Color.White : unearned;
     }

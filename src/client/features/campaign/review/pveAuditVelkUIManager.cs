@@ -14,7 +14,8 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
     public static int currentDaGuan,
         currentXiaoGuan;
 
-    private SceneObject pveXiaoGuanPanel = null!;
+    private SceneObject pveXiaoGuanPanel = null!,
+        downSpr = null!;
     private Label daguanName = null!,
         daguanIndexL = null!,
         daguanTips = null!,
@@ -47,6 +48,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
         var texturePanel = Child<SceneObject>("window/texture_panel");
         mainAuditVelkUIManager.SetMainUITexture(texturePanel, background, -1);
         pveXiaoGuanPanel = Child<SceneObject>(Stages);
+        downSpr = Child<SceneObject>($"{Chapters}/down/down_sp");
         daguanName = Child<Label>($"{Stages}/daGuan/text_lbl");
         daguanIndexL = Child<Label>($"{Stages}/daGuan/text/text_lbl");
         daguanTips = Child<Label>($"{Chapters}/tips/tips_lbl");
@@ -112,7 +114,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
     private void ShowPanel(bool stages)
     {
         pveXiaoGuanPanel.ActiveSelf = stages;
-        daguanList.Object.ActiveSelf = !stages;
+        daguanList.Object.ActiveSelf = downSpr.ActiveSelf = !stages;
         daguanTips.Text = stages ? " " : Local("daguanTips");
     }
 
