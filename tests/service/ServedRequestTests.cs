@@ -38,7 +38,7 @@ public sealed class ServedRequestTests : RealRealm
 
         var unserved = sent.Concat(written)
             .Select(name => name.Trim())
-            .Where(name => name != "" && !router.Serves(name))
+            .Where(name => name != "" && !router.Requests.ContainsKey(name))
             .Except(PublisherLogins);
         Assert.Equal("", string.Join(' ', unserved.Order()));
     }

@@ -9,17 +9,21 @@ public readonly record struct Incoming(Session Session, byte[] Record, bool Enve
 public sealed class Router(Realm realm)
 {
     private readonly Dictionary<string, Func<Incoming, byte[]>> _handlers = [];
+    private readonly Dictionary<string, Type> _requests = [];
+
+    /// <summary>The name of everything that is served, with the record that it comes with.</summary>
+    public IReadOnlyDictionary<string, Type> Requests => _requests;
 
     /// <summary>For players who have chosen their zone. Handlers run one at a time, and what one changes is kept only when it ends well.</summary>
     public void Map<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler) =>
-        _handlers.Add(name, InZone(name, handler));
+        Add<TRequest>(name, InZone(name, handler));
 
     /// <summary>A name that stands for two requests: the older one comes without the envelope.</summary>
     public void Map<TRequest, TReply>(
         string name,
         Func<Call, TRequest, TReply> enveloped,
         Func<Call, ServerAccept, ServerAccept> bare
-    ) => _handlers.Add(name, incoming => (incoming.Enveloped ? InZone(name, enveloped) : InZone(name, bare))(incoming));
+    ) => Add<TRequest>(name, incoming => (incoming.Enveloped ? InZone(name, enveloped) : InZone(name, bare))(incoming));
 
     private Func<Incoming, byte[]> InZone<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler)
     {
@@ -46,7 +50,7 @@ public sealed class Router(Realm realm)
     /// <summary>For everybody with a session, and beside other requests.</summary>
     public void MapOpen<TRequest, TReply>(string name, Func<Session, TRequest, TReply> handler)
     {
-        _handlers.Add(name, Answer);
+        Add<TRequest>(name, Answer);
 
         byte[] Answer(Incoming incoming)
         {
@@ -55,7 +59,11 @@ public sealed class Router(Realm realm)
         }
     }
 
-    public bool Serves(string name) => _handlers.ContainsKey(name);
+    private void Add<TRequest>(string name, Func<Incoming, byte[]> handler)
+    {
+        _handlers.Add(name, handler);
+        _requests.Add(name, typeof(TRequest));
+    }
 
     public byte[] Run(string name, Incoming incoming) =>
         _handlers.TryGetValue(name, out var handler) ? handler(incoming) : throw new GameError(GameError.UnknownRequest);
