@@ -254,27 +254,39 @@ public sealed class PhysicsTests : IDisposable
         return distance <= radius ? to : core + (to - core) * (radius / distance);
     }
 
-    // A whole battle has 70 hit bodies and 200 other colliders; the pass has to stay far below a frame.
+    /// <summary>As many as in a whole battle. The pass may cost so many times what a bare look at every pair does.</summary>
     [Fact]
     public void A_crowded_pass_is_cheap()
     {
+        const int Bodies = 70,
+            Others = 200,
+            Most = 25;
         var random = new Random(1);
         Vector3 Somewhere() => new(random.NextSingle() * 24, 0, random.NextSingle() * 24);
-        for (int i = 0; i < 70; i++)
+        for (int i = 0; i < Bodies; i++)
             HitBody("hit", i % 2 == 0 ? "SBody" : "SBody1", Somewhere());
         var moving = Enumerable
-            .Range(0, 200)
+            .Range(0, Others)
             .Select(i => Make<Collider>("c", i % 2 == 0 ? "Weapon" : "Weapon1", Somewhere(), (Shape)(i % 3)))
             .ToArray();
-        double best = double.MaxValue;
+        Vector3[] places = [.. Enumerable.Range(0, Bodies + Others).Select(_ => Somewhere())];
+        long pass = long.MaxValue,
+            look = long.MaxValue;
+        int near = 0;
         for (int i = 0; i < 400; i++)
         {
             foreach (var c in moving)
                 c.Object.LocalPosition += new Vector3(0.01f, 0, 0);
             long start = Stopwatch.GetTimestamp();
             Physics.TouchPass();
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            long passed = Stopwatch.GetTimestamp();
+            for (int body = 0; body < Bodies; body++)
+                foreach (var place in places)
+                    if (Vector3.DistanceSquared(places[body], place) < 1)
+                        near++;
+            pass = Math.Min(pass, passed - start);
+            look = Math.Min(look, Stopwatch.GetTimestamp() - passed);
         }
-        Assert.True(best < 0.5, $"{best:0.000} ms");
+        Assert.True(near > 0 && pass < Most * look, $"{(double)pass / look:0.0} times a bare look");
     }
 }
