@@ -179,8 +179,11 @@ public sealed class FormationWindowTests : IDisposable
         Agree();
         Assert.NotEqual(born, Ridden.AptitudeValues);
 
-        Sight.Follow("TalentBtn", "RefreshBtn", "SureBtn");
+        // A roll has been paid for: before the horse goes, he is asked whether he wants it.
+        Sight.Follow("TalentBtn", "RefreshBtn", "EquiphorseBtn");
         Agree();
+        Agree();
+        Assert.Equal((1, 0), (TimesSent("sureTalent"), TimesSent("unloadHorse")));
         int first = Ridden.horseTalent[0].talentId;
         Sight.Follow("TalentLock", "BatchRefreshBtn", "RefreshBtn");
         Frames(40);

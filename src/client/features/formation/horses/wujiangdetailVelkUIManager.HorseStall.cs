@@ -109,6 +109,9 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnEquiphorseBtnVelkClick(SceneObject sender)
     {
+        // A result that he has paid for would be lost with the horse.
+        if (!VelkCheckHorseSaveStatus)
+            return;
         if (canUnloadHorse)
             Session.UnloadHorse(General.name, Unloaded);
         else if (canEquipHorse)
