@@ -184,7 +184,10 @@ public sealed class LevelRuleTests : IDisposable
         stage.Ground.Begin(Quiet(mode, [General], [Rival]));
         object? tapped = null;
         MsgCenter.instance.Subscribe(MsgDef.Notify_ClickWujiang, unit => tapped = unit);
-        Input.Press(BattleCamera.instance.camera!.ToScreen(Ours[0].Object.Position + Vector3.UnitY).AsVector2());
+        // He is pressed where he is seen.
+        Ours[0].Object.Aside = new(0, 0, 1.2f);
+        var seen = Ours[0].Object.Drawn.Translation + Vector3.UnitY;
+        Input.Press(BattleCamera.instance.camera!.ToScreen(seen).AsVector2());
         Frames(2);
         Assert.Equal(reported ? Ours[0] : null, tapped);
     }

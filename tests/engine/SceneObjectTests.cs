@@ -89,4 +89,20 @@ public sealed class SceneObjectTests : IDisposable
         var ground = new Vector3(10, 10, -9.5f) + forward * (10 / -forward.Y);
         Assert.True(Vector3.Distance(new(-0.1f, 0, 0.6f), ground) < 0.1f, ground.ToString());
     }
+
+    [Fact]
+    public void Drawing_a_man_aside_takes_along_what_he_carries_and_moves_nothing()
+    {
+        SceneObject man = new("man"),
+            hand = new("hand", man),
+            sword = new("sword");
+        hand.LocalPosition = Vector3.UnitX;
+        man.Aside = new(0, 0, 2);
+        sword.SetParent(hand, keepWorld: false);
+        man.Jump();
+        Assert.Equal(new(1, 0, 2), sword.Drawn.Translation);
+        Assert.Equal(Vector3.UnitX, sword.Position);
+        sword.SetParent(null);
+        Assert.Equal(Vector3.UnitX, sword.Drawn.Translation);
+    }
 }

@@ -13,6 +13,9 @@ public sealed partial class SceneObject
     private int beforeFrame = -1;
     private int shownFrame = Clock.Frame;
     private bool moved = true;
+    private Vector3 aside,
+        asideBefore;
+    private int asideFrame = -1;
 
     /// <summary>Changes whenever this object or an ancestor moves: a cheap test for cached results.</summary>
     public int Version { get; private set; }
@@ -122,7 +125,34 @@ public sealed partial class SceneObject
     /// Where to draw it: between its place before this frame and the present one, by <see cref="Clock.Blend"/>,
     /// so that the picture moves more smoothly than the game steps.
     /// </summary>
-    public Matrix4x4 Drawn => Gliding ? Matrix4x4.Lerp(before, Matrix, Clock.Blend) : Matrix;
+    public Matrix4x4 Drawn
+    {
+        get
+        {
+            var drawn = Gliding ? Matrix4x4.Lerp(before, Matrix, Clock.Blend) : Matrix;
+            drawn.Translation += asideFrame == Clock.Frame ? Vector3.Lerp(asideBefore, aside, Clock.Blend) : aside;
+            return drawn;
+        }
+    }
+
+    /// <summary>
+    /// How far from its place it is drawn, with all that it carries. Only the picture changes: contacts, clips and whoever
+    /// asks for its position know nothing of it.
+    /// </summary>
+    public Vector3 Aside
+    {
+        get => aside;
+        set
+        {
+            if (aside == value)
+                return;
+            if (asideFrame != Clock.Frame)
+                (asideBefore, asideFrame) = (aside, Clock.Frame);
+            aside = value;
+            foreach (var child in children)
+                child.Aside = value;
+        }
+    }
 
     /// <summary>Moved in this frame, so that its picture still changes between two steps.</summary>
     internal bool Gliding => beforeFrame == Clock.Frame && Clock.Blend < 1 && shownFrame != Clock.Frame;
@@ -134,7 +164,7 @@ public sealed partial class SceneObject
     /// <summary>Draws this frame's place as it is: after a jump, nothing glides there.</summary>
     public void Jump()
     {
-        beforeFrame = -1;
+        beforeFrame = asideFrame = -1;
         foreach (var child in children)
             child.Jump();
     }

@@ -78,6 +78,7 @@ public sealed partial class SceneObject
             parent.children.Add(this);
         else if (!isTemplate)
             World.AddRoot(this);
+        Aside = parent?.aside ?? default;
         Moved();
         if (components.Count > 0 || children.Count > 0)
             Arrangement++;

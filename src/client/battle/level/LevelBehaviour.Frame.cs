@@ -35,6 +35,8 @@ public sealed partial class LevelBehaviour
         foreach (var unit in player)
             if (Alive(unit) && unit.IsWujiang && unit.StateOfMove == MoveState.Forward && unit.Movable)
                 forwardBossPlayerCnt++;
+        if (gaming && specId != Story.Prologue)
+            Elbowroom.Give(player, activeEnemy, GuardBoss);
     }
 
     // Only one of a camp waits in a frame: if both of a pair did, neither would get ahead.
@@ -52,8 +54,14 @@ public sealed partial class LevelBehaviour
         if (touch.Phase == TouchPhase.Ended || Pointer.IsOnInterface(touch.Id))
             return;
         var ray = BattleCamera.instance.camera!.RayAt(touch.Position);
-        var unit = Physics.Ray(ray, LayerManager.GetLayerMask(LayerManager.Body))?.Get<Soldier>();
-        if (Alive(unit))
-            Broadcast(MsgDef.Notify_ClickWujiang, unit);
+        if (instance.player.Find(unit => Alive(unit) && IsSeenOn(ray, unit)) is { } tapped)
+            Broadcast(MsgDef.Notify_ClickWujiang, tapped);
+    }
+
+    /// <summary>Where he is drawn, which need not be quite where he stands.</summary>
+    private static bool IsSeenOn(Ray ray, Soldier unit)
+    {
+        var aimed = ray with { Origin = ray.Origin - unit.Object.Aside };
+        return Physics.Ray(aimed, LayerManager.GetLayerMask(LayerManager.Body))?.Object == unit.Object;
     }
 }

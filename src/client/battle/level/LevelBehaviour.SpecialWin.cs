@@ -99,6 +99,7 @@ public sealed partial class LevelBehaviour
         player.RemoveAll(winners.Contains);
         RecycleAll(player);
         player.AddRange(winners);
+        winners.ForEach(static winner => winner.Object.Aside = default);
         RecycleAll(deading);
         RecycleAll(activeEnemy);
     }

@@ -122,6 +122,7 @@ public sealed partial class Soldier
         Face(direction);
         steer.SmoothedHead = direction;
         vel = direction * speed;
+        Object.Aside = default;
         Object.Jump();
     }
 
@@ -284,6 +285,7 @@ public sealed partial class Soldier
     protected override void OnDestroy()
     {
         Object.Name = modelName;
+        Object.Aside = default;
         skeleton?.LocalScale = skeletonScale;
         Utils.Free(hitListener);
         Utils.Free(cc);
