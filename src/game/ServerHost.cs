@@ -29,6 +29,7 @@ internal sealed class ServerHost : IDisposable
     private FileStream? claim;
     private LocalServer? server;
     private Place place = new("", 0);
+    private Task succession = Task.CompletedTask;
 
     /// <summary>Begins at once on a worker thread.</summary>
     /// <param name="patience">How long another start that has the folder may take to answer.</param>
@@ -64,6 +65,9 @@ internal sealed class ServerHost : IDisposable
     public void Dispose()
     {
         ending.Cancel();
+        // Who closes the game at once meets a server that is still starting. However that ends, it ends here.
+        Task.WaitAny(Ready);
+        Task.WaitAny(succession);
         server?.DisposeAsync().AsTask().Wait();
         claim?.Dispose();
     }
@@ -81,7 +85,7 @@ internal sealed class ServerHost : IDisposable
             if (await FindOther() is { } other)
             {
                 place = other;
-                _ = Task.Run(Succeed);
+                succession = Task.Run(Succeed);
                 return;
             }
             if (Stopwatch.GetElapsedTime(start) > patience)

@@ -39,6 +39,18 @@ public sealed class ServerHostTests
     }
 
     [Fact]
+    public async Task A_game_that_is_closed_at_once_leaves_no_server_behind()
+    {
+        using var data = new GameData();
+        new ServerHost().Dispose();
+        string folder = Path.Combine(GameFolders.Player, "server");
+        Directory.Delete(folder, true);
+        using var next = new ServerHost(TimeSpan.Zero);
+        await next.Ready;
+        Assert.True(File.Exists(Path.Combine(folder, "address.json")));
+    }
+
+    [Fact]
     public async Task A_start_that_hangs_is_not_waited_for_without_end()
     {
         using var data = new GameData();
