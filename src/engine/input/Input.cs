@@ -47,6 +47,10 @@ public static class Input
     /// <summary>Where the mouse is, or was last touched.</summary>
     public static Vector2 Pointer { get; private set; }
 
+    /// <summary>The same from the middle of the screen, in parts of its width and height: -0.5 at the left and lower edge.</summary>
+    public static Vector2 PointerFromMiddle =>
+        Vector2.Clamp(Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One) - new Vector2(0.5f);
+
     public static IReadOnlyList<Touch> Touches => touches;
 
     /// <summary>Notches of the wheel in this frame, positive away from the player.</summary>

@@ -17,9 +17,7 @@ public sealed class LandscapeDrift : Component
 
     protected override void Update()
     {
-        var mouse =
-            Vector2.Clamp(Input.Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One)
-            - new Vector2(0.5f);
+        var mouse = Input.PointerFromMiddle;
         lean += (mouse * -2 * Lean - lean) * Follow * Clock.Step;
         var layers = Object.Children;
         for (int i = 0; i < layers.Count; i++)

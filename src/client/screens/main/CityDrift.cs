@@ -33,9 +33,7 @@ public sealed class CityDrift : Component
         if (steppedIn == Clock.Frame)
             return;
         steppedIn = Clock.Frame;
-        var mouse =
-            Vector2.Clamp(Input.Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One)
-            - new Vector2(0.5f);
+        var mouse = Input.PointerFromMiddle;
         // The camera looks towards -z: its right is the world's left.
         lean += (new Vector2(-mouse.X, mouse.Y * 0.4f) * Lean * 2 - lean) * Follow * Clock.Step;
     }
