@@ -49,7 +49,11 @@ public sealed class MainPartsTests : IDisposable
     [InlineData(14, 45, 15)]
     public void The_next_feature_is_the_first_that_lies_ahead(int level, int stageId, int row)
     {
-        UseTable(NextUnlock.Table, ("level", ["5", "10", "15", "25", "30"]), ("levelId", ["0", "9", "19", "29", "39"]));
+        UseTable(
+            VelkPlayerCourseTbl.tblName,
+            ("level", ["5", "10", "15", "25", "30"]),
+            ("levelId", ["0", "9", "19", "29", "39"])
+        );
         Assert.Equal(row, NextUnlock.After(level, stageId));
     }
 

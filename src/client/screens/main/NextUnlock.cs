@@ -1,16 +1,26 @@
 namespace Banners.Client;
 
+/// <summary>The table of features in the order in which they open.</summary>
+public static class VelkPlayerCourseTbl
+{
+    public const string tblName = "playerCourse",
+        levelId = "levelId",
+        level = "level",
+        desp = "desp",
+        atlas = "atlas",
+        icon = "icon";
+}
+
 /// <summary>Which feature a player can look forward to. Beginners reach the next one by a stage of the campaign, others by a level.</summary>
 public static class NextUnlock
 {
-    public const string Table = "playerCourse";
     public const int ByStageUntil = 14;
 
     /// <summary>Key of the row in the table; -1 when everything is open.</summary>
     public static int After(int level, int stage)
     {
-        int[] levels = Column("level"),
-            stages = Column("levelId");
+        int[] levels = Column(VelkPlayerCourseTbl.level),
+            stages = Column(VelkPlayerCourseTbl.levelId);
         if (level > ByStageUntil)
         {
             int next = Array.FindIndex(levels, l => level < l);
@@ -29,7 +39,7 @@ public static class NextUnlock
 
     private static int[] Column(string name) =>
         [
-            .. (ResTableContainer.GetTable(Table)?.GetCol(name) ?? []).Select(static cell =>
+            .. (ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetCol(name) ?? []).Select(static cell =>
                 int.TryParse(cell, out int n) ? n : -1
             ),
         ];

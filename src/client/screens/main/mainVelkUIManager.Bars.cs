@@ -299,7 +299,8 @@ public sealed partial class mainVelkUIManager
     private void VelkBindUnlock(VelkPlayerInfo player)
     {
         int row = NextUnlock.After(player.Level, Session.CurrentLevelId);
-        string[]? cells = row < 0 || Sdk.HideSubmit ? null : ResTableContainer.GetTable(NextUnlock.Table)?.GetRowAll($"{row}");
+        string[]? cells =
+            row < 0 || Sdk.HideSubmit ? null : ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetRowAll($"{row}");
         Utils.SetActiveSelf(nextUnlock, cells != null);
         if (cells is not [var stage, var feature, var atlas, var icon, ..])
             return;

@@ -17,7 +17,11 @@ public static class Recruiting
 
     /// <param name="index">0 is the active one.</param>
     public static string SkillOf(string general, int index) =>
-        ResTableFullNameWrapper.GetItem("wujiangskill", general, index == 0 ? "activeskill" : $"autoskill{index}");
+        ResTableFullNameWrapper.GetItem(
+            VelkWuJiangSkillTbl.tblName,
+            general,
+            index == 0 ? VelkWuJiangSkillTbl.activeskill : $"autoskill{index}"
+        );
 
     public static void BindCountry(Sprite badge, string general)
     {
