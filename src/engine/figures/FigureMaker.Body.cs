@@ -43,130 +43,136 @@ internal sealed partial class FigureMaker
         };
     }
 
+    private int LimbSides => d.Soldier ? 6 : 9;
+
     private void Limbs()
     {
-        float thick = body.Limb;
-        bool wide = Robed && !d.Soldier;
-        var sleeve = d.Armour is "fur" ? skin : main;
-        int sides = d.Soldier ? 6 : 9;
         foreach (string side in (ReadOnlySpan<string>)["R", "L"])
         {
-            int arm = m.Joint("arm" + side),
-                elbow = m.Joint("elbow" + side),
-                hand = m.Joint("hand" + side);
-            Vector3 shoulder = m.At("arm" + side),
-                bend = m.At("elbow" + side),
-                wrist = m.At("hand" + side);
-            float x = MathF.Sign(shoulder.X);
-            if (wide)
-                // Wide sleeves fall open over the hands.
-                m.Add(
-                    Shapes
-                        .Tube(
-                            sides,
-                            6,
-                            (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.078f * thick),
-                            (bend, 0.072f * thick),
-                            (wrist + new Vector3(0, 0.09f, 0), 0.098f),
-                            (wrist + new Vector3(0, 0.015f, 0), 0.118f)
-                        )
-                        .Map(p => p.Y < wrist.Y - 0.01f ? p with { Y = wrist.Y - 0.01f } : p),
-                    sleeve with
-                    {
-                        Edge = 65,
-                    },
-                    Bend(arm, elbow, bend.Y)
-                );
-            else
-            {
-                m.Add(
-                    Shapes.Tube(
-                        sides,
-                        d.Soldier ? 2 : 4,
-                        (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.074f * thick),
-                        (shoulder - new Vector3(0, 0.07f, 0), 0.072f * thick),
-                        (bend, 0.058f * thick),
-                        (wrist + new Vector3(0, 0.03f, 0), 0.05f * thick)
-                    ),
-                    sleeve,
-                    Bend(arm, elbow, bend.Y)
-                );
-                if (!d.Soldier)
-                    m.Add(
-                        Shapes
-                            .Turned(9, (0.052f, -0.05f), (0.066f, -0.05f), (0.07f, 0.045f), (0.054f, 0.045f))
-                            .Scale(thick, 1, thick)
-                            .Move((bend + wrist) / 2 - new Vector3(0, 0.03f, 0)),
-                        d.Armour is "plate" or "scale" ? metal : leather,
-                        elbow
-                    );
-            }
+            Arm(side);
+            Leg(side);
+        }
+    }
+
+    private void Arm(string side)
+    {
+        bool wide = Robed && !d.Soldier;
+        var sleeve = d.Armour is "fur" ? skin : main;
+        int arm = m.Joint("arm" + side),
+            elbow = m.Joint("elbow" + side),
+            hand = m.Joint("hand" + side);
+        Vector3 shoulder = m.At("arm" + side),
+            bend = m.At("elbow" + side),
+            wrist = m.At("hand" + side);
+        float x = MathF.Sign(shoulder.X);
+        if (wide)
+            // Wide sleeves fall open over the hands.
             m.Add(
                 Shapes
-                    .Ball(0.056f, 0.062f, 0.062f, d.Soldier ? 6 : 9, d.Soldier ? 4 : 6)
-                    .Scale(MathF.Sqrt(thick))
-                    .Move(wrist - new Vector3(0, 0.025f, 0)),
-                skin,
-                hand
+                    .Tube(
+                        LimbSides,
+                        6,
+                        (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.078f * body.Limb),
+                        (bend, 0.072f * body.Limb),
+                        (wrist + new Vector3(0, 0.09f, 0), 0.098f),
+                        (wrist + new Vector3(0, 0.015f, 0), 0.118f)
+                    )
+                    .Map(p => p.Y < wrist.Y - 0.01f ? p with { Y = wrist.Y - 0.01f } : p),
+                sleeve with
+                {
+                    Edge = 65,
+                },
+                Bend(arm, elbow, bend.Y)
+            );
+        else
+        {
+            m.Add(
+                Shapes.Tube(
+                    LimbSides,
+                    d.Soldier ? 2 : 4,
+                    (shoulder + new Vector3(-x * 0.05f, 0.015f, 0), 0.074f * body.Limb),
+                    (shoulder - new Vector3(0, 0.07f, 0), 0.072f * body.Limb),
+                    (bend, 0.058f * body.Limb),
+                    (wrist + new Vector3(0, 0.03f, 0), 0.05f * body.Limb)
+                ),
+                sleeve,
+                Bend(arm, elbow, bend.Y)
             );
             if (!d.Soldier)
                 m.Add(
                     Shapes
-                        .Ball(0.022f, 0.034f, 0.024f, 6, 4)
-                        .Turn(-30, 0, 0)
-                        .Move(wrist + new Vector3(-x * 0.03f, -0.02f, 0.052f)),
-                    skin with
-                    {
-                        Line = 0.6f,
-                    },
-                    hand
-                );
-
-            int leg = m.Joint("leg" + side),
-                knee = m.Joint("knee" + side),
-                foot = m.Joint("foot" + side);
-            Vector3 hip = m.At("leg" + side),
-                joint = m.At("knee" + side),
-                ankle = m.At("foot" + side);
-            var trousers = new Paint(Color.Lerp(d.Main, Color.FromHex("3a2c28"), 0.72f));
-            m.Add(
-                Shapes.Tube(
-                    sides,
-                    d.Soldier ? 2 : 4,
-                    (hip + new Vector3(0, 0.02f, 0), 0.088f * thick),
-                    (joint, 0.076f * thick),
-                    (ankle + new Vector3(0, 0.05f, 0), 0.064f * thick)
-                ),
-                trousers,
-                Bend(leg, knee, joint.Y)
-            );
-            var boots = IsWoman ? main.Tone(0.75f) with { Side = 0 } : new Paint(Color.FromHex("40302a"));
-            m.Add(
-                Shapes.Tube(
-                    sides,
-                    2,
-                    (ankle + new Vector3(0, 0.10f, -0.005f), 0.076f * thick),
-                    (ankle - new Vector3(0, 0.02f, 0), 0.066f * thick)
-                ),
-                boots,
-                knee
-            );
-            m.Add(
-                Shapes
-                    .Ball(0.072f, 0.062f, 0.115f, sides, d.Soldier ? 4 : 6)
-                    .Scale(MathF.Sqrt(thick))
-                    .Map(p => p with { Y = MathF.Max(p.Y, -0.042f) })
-                    .Move(ankle + new Vector3(0, -0.045f, 0.035f)),
-                boots,
-                foot
-            );
-            if (!d.Soldier && !Robed)
-                m.Add(
-                    Shapes.Ring(0.078f * thick, 0.012f, 0.016f, 10, 4).Move(ankle + new Vector3(0, 0.125f, 0)),
-                    d.Armour is "plate" or "scale" ? trim : leather,
-                    knee
+                        .Turned(9, (0.052f, -0.05f), (0.066f, -0.05f), (0.07f, 0.045f), (0.054f, 0.045f))
+                        .Scale(body.Limb, 1, body.Limb)
+                        .Move((bend + wrist) / 2 - new Vector3(0, 0.03f, 0)),
+                    d.Armour is "plate" or "scale" ? metal : leather,
+                    elbow
                 );
         }
+        m.Add(
+            Shapes
+                .Ball(0.056f, 0.062f, 0.062f, d.Soldier ? 6 : 9, d.Soldier ? 4 : 6)
+                .Scale(MathF.Sqrt(body.Limb))
+                .Move(wrist - new Vector3(0, 0.025f, 0)),
+            skin,
+            hand
+        );
+        if (!d.Soldier)
+            m.Add(
+                Shapes.Ball(0.022f, 0.034f, 0.024f, 6, 4).Turn(-30, 0, 0).Move(wrist + new Vector3(-x * 0.03f, -0.02f, 0.052f)),
+                skin with
+                {
+                    Line = 0.6f,
+                },
+                hand
+            );
+    }
+
+    private void Leg(string side)
+    {
+        int leg = m.Joint("leg" + side),
+            knee = m.Joint("knee" + side),
+            foot = m.Joint("foot" + side);
+        Vector3 hip = m.At("leg" + side),
+            joint = m.At("knee" + side),
+            ankle = m.At("foot" + side);
+        var trousers = new Paint(Color.Lerp(d.Main, Color.FromHex("3a2c28"), 0.72f));
+        m.Add(
+            Shapes.Tube(
+                LimbSides,
+                d.Soldier ? 2 : 4,
+                (hip + new Vector3(0, 0.02f, 0), 0.088f * body.Limb),
+                (joint, 0.076f * body.Limb),
+                (ankle + new Vector3(0, 0.05f, 0), 0.064f * body.Limb)
+            ),
+            trousers,
+            Bend(leg, knee, joint.Y)
+        );
+        var boots = IsWoman ? main.Tone(0.75f) with { Side = 0 } : new Paint(Color.FromHex("40302a"));
+        m.Add(
+            Shapes.Tube(
+                LimbSides,
+                2,
+                (ankle + new Vector3(0, 0.10f, -0.005f), 0.076f * body.Limb),
+                (ankle - new Vector3(0, 0.02f, 0), 0.066f * body.Limb)
+            ),
+            boots,
+            knee
+        );
+        m.Add(
+            Shapes
+                .Ball(0.072f, 0.062f, 0.115f, LimbSides, d.Soldier ? 4 : 6)
+                .Scale(MathF.Sqrt(body.Limb))
+                .Map(p => p with { Y = MathF.Max(p.Y, -0.042f) })
+                .Move(ankle + new Vector3(0, -0.045f, 0.035f)),
+            boots,
+            foot
+        );
+        if (!d.Soldier && !Robed)
+            m.Add(
+                Shapes.Ring(0.078f * body.Limb, 0.012f, 0.016f, 10, 4).Move(ankle + new Vector3(0, 0.125f, 0)),
+                d.Armour is "plate" or "scale" ? trim : leather,
+                knee
+            );
     }
 
     private void Cape()
