@@ -102,9 +102,9 @@ public static class Figures
     public static void BuildWeapon(SceneObject model, string kind)
     {
         if (!weapons.TryGetValue(kind, out var mesh))
-            weapons[kind] = mesh = Weapons.Make(kind);
+            weapons[kind] = mesh = WeaponMaker.Make(kind);
         model.Add<Renderer>().Mesh = mesh;
-        var (low, high, front) = Weapons.Reach(kind);
+        var (low, high, front) = WeaponMaker.Reach(kind);
         var box = model.Add<Collider>();
         (box.Shape, box.Center, box.Size) = (Shape.Box, new(0, (low + high) / 2, 0), new(0.3f, high - low, front * 2));
     }

@@ -16,7 +16,7 @@ public static class Models
         string kind = name[(name.LastIndexOf('_') + 1)..];
         if (name.StartsWith("mod_weapon_", StringComparison.Ordinal))
         {
-            if (!Weapons.Kinds.Contains(kind))
+            if (!WeaponMaker.Kinds.Contains(kind))
                 return null;
             var weapon = SceneObject.Template(name);
             Figures.BuildWeapon(weapon, kind);

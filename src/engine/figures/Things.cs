@@ -14,7 +14,7 @@ internal static class Things
     {
         var m = new Modeller(name, ("thing", Vector3.Zero), ("wingR", new(0.1f, 0.3f, 0)), ("wingL", new(-0.1f, 0.3f, 0)));
         void Prop(string kind, Color main, Color second, float size = 1, Vector3 at = default, float turn = 0) =>
-            Props.Make(
+            PropMaker.Make(
                 kind,
                 new(main, second),
                 new(4),

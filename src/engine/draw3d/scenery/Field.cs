@@ -22,7 +22,7 @@ internal static class Field
         {
             bool cut = part.Name == "cutout";
             string kind = cut ? part.Text("of") : part.Name;
-            if (cut ? Skins.Find(kind) == null : !Props.Kinds.Contains(kind))
+            if (cut ? Skins.Find(kind) == null : !PropMaker.Kinds.Contains(kind))
                 part.Fault(cut ? $"nobody paints \"{kind}\"" : $"there is no prop <{kind}>");
             else
                 (cut ? cutouts : models).AddRange(Place(part, kind, cut, reach, random));
@@ -52,7 +52,7 @@ internal static class Field
 
     private static IEnumerable<Prop> Place(TemplateElement part, string kind, bool cut, float reach, Random random)
     {
-        var look = new Props.Colors(
+        var look = new PropMaker.Colors(
             SolidElements.Paint(part, "main", cut ? "ffffff" : "6f8a54"),
             SolidElements.Paint(part, "second", "d8b868")
         );

@@ -111,7 +111,7 @@ internal static class Ground
         {
             m ??= new("props", ("root", Vector3.Zero));
             var target = m;
-            Props.Make(
+            PropMaker.Make(
                 p.Kind,
                 p.Colors,
                 new(p.Seed),
