@@ -69,6 +69,20 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(["一二", "三，四", "五 two", "words"], lines);
     }
 
+    [Theory]
+    [InlineData("今夜星象甚佳，宜出兵，也宜早睡。", 300, "今夜星象甚佳，宜出兵，|也宜早睡。")]
+    [InlineData("伤害越高，赏赐越厚。", 180, "伤害越高，|赏赐越厚。")]
+    [InlineData("an army marches on", 140, "an army|marches on")]
+    public void A_short_text_breaks_where_one_breathes_and_leaves_no_word_alone(string text, float width, string expected)
+    {
+        var label = Make(text);
+        (label.Size, label.Fit, label.Width) = (20, Fit.Wrap, width);
+        var lines = label
+            .Laid.Letters.GroupBy(l => l.Line)
+            .Select(g => string.Concat(g.Select(l => char.ConvertFromUtf32(l.Code))).Trim());
+        Assert.Equal(expected, string.Join('|', lines));
+    }
+
     [Fact]
     public void Too_long_a_name_shrinks_and_then_ends_in_dots()
     {

@@ -36,6 +36,13 @@ internal sealed class TextLayout
     private const string StaysBehind = "，。、；：？！）》】」』”’…—,.;:?!)]}%~·";
     private const string StaysBefore = "（《【「『“‘([{";
 
+    // Longer texts are read as paragraphs, whose lines are full.
+    private const int ShortText = 4;
+
+    // Of the width: a last line below this looks forgotten.
+    private const float LeastLastLine = 0.3f,
+        LeastWidth = 0.5f;
+
     private static readonly List<Color> colors = [];
 
     public readonly List<Placed> Letters = [];
@@ -63,6 +70,8 @@ internal sealed class TextLayout
         Place(fit == Fit.Wrap && box.X > 0 ? box.X : float.PositiveInfinity, gap);
         if (fit == Fit.Shrink && box.X > 0 && Width > box.X)
             Shrink(font, box, gap);
+        if (!plain && !IsCut && LineWidths.Count is > 1 and <= ShortText)
+            BreakWell(box.X, gap);
     }
 
     private void Shrink(Font font, Vector2 box, float gap)
@@ -84,6 +93,49 @@ internal sealed class TextLayout
         int lines = Math.Max(1, (int)((box.Y + lineGap) / (Size * LineHeight + lineGap)));
         if (LineWidths.Count > lines)
             Cut(font, box.X, gap, lines);
+    }
+
+    // As many lines as before, but narrower where that lets them end at a comma and leaves no single word for the last.
+    private void BreakWell(float limit, float gap)
+    {
+        int lines = LineWidths.Count;
+        float best = limit;
+        int least = Stumbles(limit);
+        if (least == 0)
+            return;
+        for (float width = limit - Size; least > 0 && width > limit * LeastWidth; width -= Size)
+        {
+            Place(width, gap);
+            if (LineWidths.Count > lines || breaksWord)
+                break;
+            int stumbles = Stumbles(limit);
+            if (stumbles < least)
+                (best, least) = (width, stumbles);
+        }
+        Place(best, gap);
+    }
+
+    private int Stumbles(float limit)
+    {
+        int stumbles = 0;
+        bool isBroken = false;
+        for (int i = 1; i <= Letters.Count; i++)
+        {
+            var before = Letters[i - 1];
+            if (i == Letters.Count || before.Code == '\n')
+            {
+                if (isBroken && LineWidths[before.Line] < limit * LeastLastLine)
+                    stumbles += ShortText;
+                isBroken = false;
+            }
+            else if (Letters[i].Line != before.Line)
+            {
+                isBroken = true;
+                if (before.Code != ' ' && !(before.Code < 0x10000 && StaysBehind.Contains((char)before.Code)))
+                    stumbles++;
+            }
+        }
+        return stumbles;
     }
 
     // Letters and their colours; places come later.
