@@ -18,7 +18,7 @@ public abstract class Painted : Widget
 {
     private record struct SkinKey(string Name, float Width, float Height, float Scale);
 
-    private const float BackdropArea = 1000 * 500,
+    private const float BackdropArea = 450 * 450,
         SketchScale = 1 / 8f;
 
     private static readonly Dictionary<SkinKey, Piece> pieces = [];
@@ -70,7 +70,7 @@ public abstract class Painted : Widget
         var size = skin.Rim > 0 ? skin.Size : new SKSize(Width, Height);
         var key = new SkinKey(SkinName, size.Width, size.Height, scale);
         var piece = PieceOf(key, skin);
-        if (piece == null && size.Width * size.Height >= BackdropArea)
+        if (piece == null && Width * Height >= BackdropArea)
         {
             scale = SketchScale;
             piece = Sketch(key with { Scale = scale }, skin);
