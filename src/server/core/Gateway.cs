@@ -12,7 +12,8 @@ public sealed class Gateway(
     Handshake handshake,
     ResourcePacks packs,
     PayPages payPages,
-    ServerOptions options
+    ServerOptions options,
+    Task isReady
 ) : IHttpApplication<HttpContext>
 {
     public const int LargestBody = 1 << 20;
@@ -24,6 +25,7 @@ public sealed class Gateway(
 
     public async Task ProcessRequestAsync(HttpContext context)
     {
+        await isReady;
         if (context.Request.Path.Value?.StartsWith(PayPages.Path, StringComparison.Ordinal) == true)
         {
             await payPages.Send(context);

@@ -38,6 +38,8 @@ public sealed class LocalServer : IAsyncDisposable
         var packs = new ResourcePacks(realm);
         var chat = realm.Chat;
         var web = Web(options);
+        // Who comes early, since he knows the address from before, waits.
+        var isReady = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var listening = Task.Run(() =>
             web.StartAsync(
                 new Gateway(
@@ -46,7 +48,8 @@ public sealed class LocalServer : IAsyncDisposable
                     new(sessions, data, chat, new(() => Task.Run(() => WarmUp(realm)))),
                     packs,
                     new(realm),
-                    options
+                    options,
+                    isReady.Task
                 ),
                 default
             )
@@ -60,6 +63,7 @@ public sealed class LocalServer : IAsyncDisposable
             await Task.WhenAll(opening, listening);
             realm.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             chat.Start();
+            isReady.SetResult();
         }
         catch
         {
