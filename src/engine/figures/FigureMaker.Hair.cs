@@ -14,7 +14,7 @@ internal sealed partial class FigureMaker
         HairShell(
             woman ? 0.345f : 0.3f,
             woman ? 0.66f : 0.58f,
-            d.Hair is "long" or "loose" ? 0.86f : 0.74f,
+            d.Soldier || d.Hair is "long" or "loose" ? 0.86f : 0.74f,
             CoversCrown ? 1.045f : 1.07f
         );
         if (d.Soldier && d.Hair != "loose")
@@ -74,7 +74,12 @@ internal sealed partial class FigureMaker
                     float around = MathF.Abs(u < 0.5f ? u : 1 - u) * 2;
                     // With few sides the hair must keep further from the eyes.
                     float line =
-                        d.Soldier ? (around < 0.45f ? brow : nape)
+                        d.Soldier
+                            ? (
+                                around < 0.3f ? brow
+                                : around < 0.5f ? temple
+                                : nape
+                            )
                         : around < 0.42f ? brow + (temple - brow) * Ease((around - 0.28f) / 0.12f)
                         : temple + (nape - temple) * Ease((around - 0.42f) / 0.3f);
                     // A few locks fall into the brow.
@@ -89,7 +94,7 @@ internal sealed partial class FigureMaker
                     var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                     var (far, up) = MathF.SinCos(angle);
                     // At the nape a soldier's hair has faces so large that they would sink into the head.
-                    float lift = d.Soldier && CoversCrown && d.Headgear != "helm" && around > 0.45f ? 0.07f : 0;
+                    float lift = d.Soldier && CoversCrown && d.Headgear != "helm" && around > 0.3f ? 0.07f : 0;
                     return OnBall(
                         new(sin * far, up, cos * far),
                         ring > rings || ring == 0 && CoversCrown
