@@ -392,6 +392,7 @@ public sealed partial class Soldier
 
     private void BecomeGiant(Vector3 scale)
     {
+        isGiant = true;
         ReScale(scale, withAtkRange: false);
         if (!isLongRange)
             atkRange = bodyRadius + GiantReach;

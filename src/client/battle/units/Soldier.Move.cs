@@ -195,7 +195,7 @@ public sealed partial class Soldier
         if (Alive(lockTarget) && lockTarget.camp != camp)
         {
             // One who has hidden meanwhile is given up further on.
-            if (lockTarget.CanBeLocked && IsInAtkRange(lockTarget))
+            if (lockTarget.CanBeLocked && IsInAtkRange(lockTarget) && HasPlaceAt(lockTarget))
                 return Engage(lockTarget);
             return !IsBoss && lockTarget.lockCnt >= Surrounded && SearchEnemy() is { } other && !TakesUp(other);
         }
@@ -304,7 +304,7 @@ public sealed partial class Soldier
                 steer.Seek(defPos);
                 break;
             case MoveState.Seek when CanLock(lockTarget):
-                steer.Seek(lockTarget.pos);
+                steer.Seek(PlaceAt(lockTarget));
                 break;
             case MoveState.Seek:
                 return GoesOnAlone();

@@ -185,6 +185,7 @@ public sealed partial class Soldier : AnimationBehaviour
     public float mass;
     public float midHeight;
     public float bodyRadius;
+    private bool isGiant;
     public Body cc = null!;
     public HitListener? hitListener;
     public RangeBox2D? inRangeBox;
