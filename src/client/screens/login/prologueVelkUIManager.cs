@@ -84,8 +84,7 @@ public sealed class prologueVelkUIManager : UIManager
 
     public override void VelkDeActive()
     {
-        SysDelegate.closeBattleCam?.Invoke();
-        MsgCenter.instance.Broadcast(SysMsgDef.Notify_Battle_Recyle);
+        BattleEndManager.LeaveField();
         UnitMarks.Clear();
         // The fight may have been left while it waited for the tap.
         Utils.SetTimeScale(1);

@@ -129,8 +129,7 @@ public sealed partial class pvpbattleVelkUIManager
                 VelkBattleLoading.instance.VelkHide();
                 return;
             }
-            SysDelegate.closeBattleCam?.Invoke();
-            MsgCenter.instance.Broadcast(SysMsgDef.Notify_Battle_Recyle);
+            BattleEndManager.LeaveField();
             VelkResetWiseskillInfo();
             LevelBehaviour.instance.StartSeqLevel(level, keepScene);
         });

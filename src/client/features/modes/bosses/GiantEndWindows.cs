@@ -26,8 +26,7 @@ public abstract class GiantEndWindow : BattleEndManager
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        info = (BattleEndInfo)pars[0]!;
-        hurtRecords = (List<VelkHurtRecord>)pars[1]!;
+        TakeSummary(pars);
         Report(onFinished);
     }
 

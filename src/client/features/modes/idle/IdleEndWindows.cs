@@ -25,11 +25,7 @@ public abstract class IdleEndWindow : UIManager
     protected static void PlayMusic(bool isWin) =>
         AudioManager.instance.PlayBg(isWin ? "music_win" : "music_failure", false, 2, 1);
 
-    public override void VelkDeActive()
-    {
-        SysDelegate.closeBattleCam?.Invoke();
-        MsgCenter.instance.Broadcast(SysMsgDef.Notify_Battle_Recyle);
-    }
+    public override void VelkDeActive() => BattleEndManager.LeaveField();
 
     public override void VelkGivenUp() => UIController.instance.ReturnHome();
 

@@ -88,11 +88,7 @@ public sealed class hengsaobattleendVelkUIManager : UIManager
         rankObj.ActiveSelf = end.rank > 0;
     }
 
-    public override void VelkDeActive()
-    {
-        SysDelegate.closeBattleCam?.Invoke();
-        MsgCenter.instance.Broadcast(SysMsgDef.Notify_Battle_Recyle);
-    }
+    public override void VelkDeActive() => BattleEndManager.LeaveField();
 
     public override void VelkGivenUp() => UIController.instance.ReturnHome();
 
