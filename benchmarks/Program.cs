@@ -10,7 +10,7 @@ if (args is [StartFigures.Empty])
 }
 
 // Each group prints its figures; an argument picks those whose name contains it.
-(string Name, Action Run)[] all =
+(string Name, Action Run)[] usual =
 [
     ("interface", InterfaceFigures.Run),
     ("list", ListFigures.Run),
@@ -22,22 +22,28 @@ if (args is [StartFigures.Empty])
     ("generals", GeneralsHallFigures.Run),
     ("campaign", CampaignWindowFigures.Run),
     ("conquest", ConquestFigures.Run),
-    ("barriers", StageFigures.RunBarriers),
-    ("later-marches", ConquestFigures.RunCampaigns),
     ("start", StartFigures.Run),
     ("battle-rules", FightFigures.Run),
     ("battle-pictures", FightPictureFigures.Run),
+    ("kings", KingFigures.Run),
+    ("stable", StableFigures.Run),
+];
+
+// Thousands of fights take minutes: these run only when asked for.
+(string Name, Action Run)[] slow =
+[
+    ("barriers", StageFigures.RunBarriers),
+    ("later-marches", ConquestFigures.RunCampaigns),
     ("balance", BalanceFigures.Run),
     ("month", MonthFigures.Run),
     ("ladder", LadderFigures.Run),
     ("bosses", BossFigures.Run),
-    ("kings", KingFigures.Run),
     ("stages", StageFigures.Run),
     ("stage-modes", StageModeFigures.Run),
     ("runs", RunFigures.Run),
-    ("stable", StableFigures.Run),
     ("tour", TourFigures.Run),
 ];
+(string Name, Action Run)[] all = [.. usual, .. slow];
 if (args is ["--group", var one])
 {
     all.First(g => g.Name == one).Run();
@@ -49,25 +55,9 @@ if (args is [Saves.PlayMonth, var number])
     return;
 }
 Figure.PrintHead();
-foreach (var (name, _) in all)
+var chosen = args is [var wanted, ..] ? all.Where(g => g.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) : usual;
+foreach (var (name, _) in chosen)
 {
-    // Thousands of fights take minutes: they run only when asked for.
-    if (
-        args.Length > 0
-            ? !name.Contains(args[0], StringComparison.OrdinalIgnoreCase)
-            : name
-                is "month"
-                    or "balance"
-                    or "barriers"
-                    or "later-marches"
-                    or "ladder"
-                    or "bosses"
-                    or "stages"
-                    or "stage-modes"
-                    or "runs"
-                    or "tour"
-    )
-        continue;
     // A process of its own: nothing that one group has warmed up or left behind counts for the next.
     using var group = Process.Start(Environment.ProcessPath!, [typeof(Figure).Assembly.Location, "--group", name]);
     group.WaitForExit();

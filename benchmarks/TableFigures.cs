@@ -9,7 +9,8 @@ internal static class TableFigures
 {
     public static void Run()
     {
-        GameFolders.Use(Figure.Installed, Directory.CreateTempSubdirectory("banners").FullName);
+        string player = Directory.CreateTempSubdirectory("banners").FullName;
+        GameFolders.Use(Figure.Installed, player);
         new SceneObject("game").Add<ResourceManager>();
         SysDelegate.loadResRoot = static (name, decode) =>
             ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(name, decode);
@@ -22,5 +23,6 @@ internal static class TableFigures
         double ours = Figure.Once(ResTableContainer.LoadTables);
         Figure.PrintMilliseconds("All tables at the start", ours, 150);
         Figure.PrintMilliseconds("  reading and deciphering alone", bare, 150);
+        Directory.Delete(player, true);
     }
 }
