@@ -4,7 +4,7 @@ using Banners.Engine;
 using Banners.Messages;
 using static Banners.Game.Players.PlayedGame;
 
-namespace Banners.Tests.Screens;
+namespace Banners.Tests.Login;
 
 public sealed class LoginTests : IDisposable
 {

@@ -4,7 +4,7 @@ using Banners.Game;
 using Banners.Game.Players;
 using static Banners.Game.Players.PlayedGame;
 
-namespace Banners.Tests.Screens;
+namespace Banners.Tests.Login;
 
 /// <summary>A new role's way from its zone through the prologue to its name.</summary>
 public sealed class PrologueTests : IDisposable

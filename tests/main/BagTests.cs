@@ -1,9 +1,10 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
+using Banners.Tests.Screens;
 using static Banners.Tests.Screens.ScreenStage;
 
-namespace Banners.Tests.Screens;
+namespace Banners.Tests.Main;
 
 public sealed class BagTests : IDisposable
 {

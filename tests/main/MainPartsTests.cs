@@ -4,7 +4,7 @@ using Banners.Engine;
 using Banners.Messages;
 using Banners.Tests.Service;
 
-namespace Banners.Tests.Screens;
+namespace Banners.Tests.Main;
 
 /// <summary>What the main screen is put together from.</summary>
 public sealed class MainPartsTests : IDisposable

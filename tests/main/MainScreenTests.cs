@@ -5,7 +5,7 @@ using Banners.Messages;
 using Banners.Tests.Service;
 using static Banners.Game.Players.PlayedGame;
 
-namespace Banners.Tests.Screens;
+namespace Banners.Tests.Main;
 
 /// <summary>The main screen as a player finds it.</summary>
 public sealed class MainScreenTests : IDisposable

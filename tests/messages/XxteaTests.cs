@@ -1,7 +1,7 @@
 using System.Text;
 using Banners.Messages;
 
-namespace Banners.Tests;
+namespace Banners.Tests.Messages;
 
 public class XxteaTests
 {
