@@ -22,7 +22,8 @@ public sealed class prologueVelkUIManager : UIManager
         wuJiangParent = null!,
         endWindow = null!,
         hintObj = null!,
-        back = null!;
+        back = null!,
+        skip = null!;
     private Label content = null!,
         continueLabel = null!;
     private Picture background = null!;
@@ -40,6 +41,7 @@ public sealed class prologueVelkUIManager : UIManager
         endWindow = Objects[2];
         hintObj = Objects[3];
         back = Objects[4];
+        skip = Child<SceneObject>("SkipBtn")!;
         content = Labels[0];
         continueLabel = Labels[1];
         background = Textures[0];
@@ -109,6 +111,8 @@ public sealed class prologueVelkUIManager : UIManager
     // The button comes into the picture for the one scene in which it is needed.
     protected override void Update()
     {
+        // A dialogue has a button of its own that skips.
+        skip.ActiveSelf = !(VelkUIDialog.instance is { Exists: true, isDialoging: true });
         bool needed =
             LevelBehaviour.instance.IsAlive()
             && LevelBehaviour.instance.SpecPhase is ProloguePhase.Fight or ProloguePhase.SkillReleased;
