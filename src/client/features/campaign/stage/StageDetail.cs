@@ -23,7 +23,8 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
     /// <summary>Whether the button that leads to the team is there.</summary>
     protected virtual bool OffersTeam => true;
 
-    public static string AttemptsText(int left, int total) => $"[ff3917]{left}[-][ffe5d2]/{total}[-]";
+    /// <summary>Red once there are none left.</summary>
+    public static string AttemptsText(int left, int total) => $"[{(left > 0 ? "86c23d" : "ff3917")}]{left}[-][ffe5d2]/{total}[-]";
 
     /// <summary>Keeps the parameters with which the window was opened.</summary>
     protected abstract void TakeStage(object?[] pars);
