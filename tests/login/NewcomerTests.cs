@@ -30,10 +30,8 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         Assert.Equal(newcomer.Followed.Distinct(), newcomer.Followed);
         // What the steps ask for can really be paid.
         Assert.Equal(4, VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_sunshangxiang")!.star);
-        Assert.All(
-            [Deed.Recruit, Deed.Potion, Deed.GearLevel, Deed.SkillLevel],
-            deed => Assert.Equal(1, game.OnServer(c => c.Total(deed)))
-        );
+        Assert.Equal(2, game.OnServer(c => c.Total(Deed.Recruit)));
+        Assert.All([Deed.Potion, Deed.GearLevel, Deed.SkillLevel], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
         Assert.InRange(took.TotalMinutes, 10, 35);
 
         newcomer.PlayLaterGuides();

@@ -85,6 +85,9 @@ public sealed partial class wujiangdetailVelkUIManager
         StartAnew(ShowLevelUpSuccess(), nameof(ShowLevelUpSuccess));
     }
 
+    /// <summary>The guide lets him enjoy the new level first.</summary>
+    public bool HasCheered(SceneObject control) => !success.ActiveSelf;
+
     public IEnumerator ShowLevelUpSuccess()
     {
         AudioManager.instance.PlayUI("music_succeed");

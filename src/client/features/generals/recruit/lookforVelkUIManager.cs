@@ -102,6 +102,8 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 
     public bool ShowHint(SceneObject control) => !inLookFor && right.ActiveSelf;
 
+    public bool ShowHintFree(SceneObject control) => ShowHint(control) && IsGoldFree;
+
     public bool VelkShowHintClose(SceneObject control) => !inLookFor && closeBtn.ActiveSelf;
 
     // ---- the two scrolls ----

@@ -12,7 +12,10 @@ public sealed partial class VelkNewGuideController
     private const float FadeSeconds = 0.2f,
         HaloRim = 70,
         HandBelow = 10,
-        HandSize = 50;
+        HandSize = 50,
+        HandLength = 66,
+        CaptionHeight = 34,
+        WidthStep = 8;
 
     private SceneObject arrow = null!,
         hint = null!,
@@ -23,7 +26,8 @@ public sealed partial class VelkNewGuideController
     private Sprite halo = null!,
         bubble = null!;
     private UI3DFX hand = null!;
-    private float shownAt;
+    private float shownAt,
+        wordsWidth;
 
     /// <summary>The speed of the game, while a hint has stopped it.</summary>
     private float? timeScale;
@@ -40,6 +44,7 @@ public sealed partial class VelkNewGuideController
         window = Objects[3].Get<Panel>()!;
         shadow = Objects[4].Get<Panel>()!;
         hintLabel = Labels[0];
+        wordsWidth = hintLabel.Width;
         halo = Sprites[0];
         bubble = Sprites[1];
         hand = Effects[0];
@@ -95,12 +100,25 @@ public sealed partial class VelkNewGuideController
     {
         Copy = CopyOf(target.clickObj);
         hintLabel.Text = item.hint;
+        EvenOut(hintLabel);
         Show();
         Arrange(target.clickObj);
         window.Object.Jump();
         hand.Play();
         if (item.sound != "")
             ObjectCache.instance.CacheAssets(false, SoundGroup, null, () => AudioManager.instance.PlayUI(item.sound), item.sound);
+    }
+
+    /// <summary>Breaks its lines so that none holds a lonely word.</summary>
+    private void EvenOut(Label words)
+    {
+        var fit = words.Fit;
+        words.Fit = Fit.Wrap;
+        words.Width = wordsWidth;
+        for (int lines = words.Lines; words.Lines == lines && words.Width > wordsWidth / 2; )
+            words.Width -= WidthStep;
+        words.Width += WidthStep;
+        words.Fit = fit;
     }
 
     /// <summary>Only its look is copied: the behaviour of a cell would wake a second time, and a part could take the click.</summary>
@@ -140,6 +158,13 @@ public sealed partial class VelkNewGuideController
         // Off the middle, so that a caption can still be read; but not off the screen.
         var room = Edge.ScreenSize / 2 - new Vector2(HandSize);
         var finger = bounds.Center + new Vector2(bounds.Width / 4, -HandBelow);
+        // An entry has its caption at its foot.
+        if (bounds.Width < 2 * bounds.Height)
+            finger.Y = Math.Clamp(
+                bounds.Bottom + CaptionHeight + HandLength,
+                finger.Y,
+                Math.Max(finger.Y, bounds.Top - HandBelow)
+            );
         hand.Object.LocalPosition = new(Math.Min(finger.X, room.X), Math.Max(finger.Y, -room.Y), 0);
         halo.Object.LocalPosition = new(bounds.Center, 0);
         halo.Width = bounds.Width + 2 * HaloRim;
