@@ -12,7 +12,14 @@ public static class GameFolders
 
     /// <summary>Settings, downloads and saved state of this player.</summary>
     public static string Player { get; private set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "BannersOfHan");
+        Path.Combine(
+            // A new user may not have the folder yet: without the option it would be "", and he would play in the current folder.
+            Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData,
+                Environment.SpecialFolderOption.DoNotVerify
+            ),
+            "BannersOfHan"
+        );
 
     /// <summary>Before anything is read. Null leaves the usual folder.</summary>
     public static void Use(string? installed, string? player)
