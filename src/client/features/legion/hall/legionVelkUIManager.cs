@@ -154,8 +154,19 @@ public sealed partial class legionVelkUIManager : LegionScreen
     {
         isOfYesterday = !Object.Active;
         if (!isOfYesterday)
-            Ask<ServerAccept, VelkInitLegionResp>("InitLegion", new(), reply => Renew(reply.legionInfo));
+            Refresh(static () => { });
     }
+
+    private void Refresh(Action then) =>
+        Ask<ServerAccept, VelkInitLegionResp>(
+            "InitLegion",
+            new(),
+            reply =>
+            {
+                Renew(reply.legionInfo);
+                then();
+            }
+        );
 
     /// <summary>The windows above this one hold its records, so these take the new values and stay.</summary>
     private void Renew(VelkInitLegionInfo? hall)
@@ -311,16 +322,26 @@ public sealed partial class legionVelkUIManager : LegionScreen
     public void OnLegionPVEVelkClick(SceneObject sender)
     {
         int needed = Session.VelkSysInfo.unlockLegionBossLevel;
-        if (legionInfo.level < needed)
-            Hint(Local("legionboss_leveltoolow", needed));
+        if (legionInfo.level >= needed)
+            GoHunting();
         else
-            Ask(
-                "InitLegionBoss",
-                new ServerAccept(),
-                (VelkLegionBoss bosses) =>
-                    VelkShowWindowWithOthersHide(Object, "ui_win_legionboss", [bosses, legionInfo, selfInfo], true, null)
-            );
+            // A comrade's gift may have raised the legion since.
+            Refresh(() =>
+            {
+                if (legionInfo.level >= needed)
+                    GoHunting();
+                else
+                    Hint(Local("legionboss_leveltoolow", needed));
+            });
     }
+
+    private void GoHunting() =>
+        Ask(
+            "InitLegionBoss",
+            new ServerAccept(),
+            (VelkLegionBoss bosses) =>
+                VelkShowWindowWithOthersHide(Object, "ui_win_legionboss", [bosses, legionInfo, selfInfo], true, null)
+        );
 
     public void OnLegionPVPVelkClick(SceneObject sender)
     {
