@@ -117,6 +117,8 @@ public sealed class ChatScreenTests
 
         game.OnServer(c => c.Proclaim("seasonBegins"));
         InChat("AllTab");
+        // The news moves the lines up when it comes.
+        Until(() => Reads(Chat, "A new season"));
         PressLine(line => line.content.playerId == guan.Id);
         InChat("blockBtn");
         guan.Say("hear me");
