@@ -78,9 +78,8 @@ internal sealed class ServerHost : IDisposable
 
     private async Task Begin(TimeSpan patience)
     {
-        Directory.CreateDirectory(folder);
         long start = Stopwatch.GetTimestamp();
-        while (!Claim())
+        while ((claim = FolderClaim.Take(folder)) == null)
         {
             if (await FindOther() is { } other)
             {
@@ -95,20 +94,6 @@ internal sealed class ServerHost : IDisposable
             await Task.Delay(100, ending.Token);
         }
         await Serve();
-    }
-
-    /// <summary>Only one start of the game can have it.</summary>
-    private bool Claim()
-    {
-        try
-        {
-            claim = new(Path.Combine(folder, "claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            return true;
-        }
-        catch (IOException)
-        {
-            return false;
-        }
     }
 
     private async Task Serve()
@@ -162,7 +147,7 @@ internal sealed class ServerHost : IDisposable
     {
         try
         {
-            while (!Claim())
+            while ((claim = FolderClaim.Take(folder)) == null)
                 await Task.Delay(500, ending.Token);
             await Serve();
         }

@@ -24,12 +24,16 @@ var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchro
 using var signals = new StopSignals(() => stop.TrySetResult());
 try
 {
+    string folder = Path.GetDirectoryName(options.Database)!;
+    using var claim =
+        FolderClaim.Take(folder)
+        ?? throw new IOException($"Another server keeps its players in {folder}. Join that one, or name another folder.");
     await using var server = await LocalServer.Start(options);
     Console.WriteLine($"{server.Url} is open. Join it with: ./play --server {server.Url}");
     await stop.Task;
     return 0;
 }
-catch (Exception e) when (e is IOException or System.Net.Sockets.SocketException)
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;

@@ -156,7 +156,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public async Task The_shutdown_of_the_system_leaves_everything_in_the_one_file()
+    public async Task A_server_has_its_folder_alone_and_the_shutdown_of_the_system_leaves_everything_in_the_one_file()
     {
         string program = Path.Combine(Repository.Root, ".build", "bin", "server", "release", "Banners.Server.dll");
         string[] arguments = [program, "--port", "0", "--chat-port", "0", "--data", _folder, "--content", GameData.Installed];
@@ -165,6 +165,12 @@ public sealed class SaveTests : IDisposable
         {
             string url = (await host.StandardOutput.ReadLineAsync())!.Split(' ')[0];
             using var client = await new TestClient(url, GameContent.Open(GameData.Installed).Deployment).Play("keeper");
+            using (var second = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true })!)
+            {
+                Assert.Contains(_folder, await second.StandardError.ReadToEndAsync().WaitAsync(TimeSpan.FromSeconds(30)));
+                await second.WaitForExitAsync();
+                Assert.Equal(1, second.ExitCode);
+            }
             Process.Start("sh", ["-c", $"kill -TERM {host.Id}"]).Dispose();
             await host.WaitForExitAsync().WaitAsync(TimeSpan.FromSeconds(30));
         }
@@ -172,7 +178,7 @@ public sealed class SaveTests : IDisposable
         {
             host.Kill();
         }
-        Assert.Equal([Save], Directory.GetFiles(_folder));
+        Assert.Equal(["claim", Path.GetFileName(Save)], Directory.GetFiles(_folder).Select(Path.GetFileName).Order());
         Assert.Equal("keeper", Sql("SELECT nickname FROM player WHERE account IS NOT NULL"));
     }
 

@@ -79,6 +79,11 @@ public sealed class SaveFile(string path, string language)
                 $"Another program holds the save {_path}. Close that program and try again.",
                 cause
             ),
+            SqliteException { SqliteErrorCode: DiskFault or DiskFull } => Fault(
+                $"存档 {_path} 所在的磁盘已满或有故障。请腾出空间后重试。",
+                $"The disk with the save {_path} is full or out of order. Make room on it and try again.",
+                cause
+            ),
             _ => Fault($"无法使用存档 {_path}：{cause.Message}", $"The save {_path} cannot be used: {cause.Message}", cause),
         };
 

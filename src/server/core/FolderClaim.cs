@@ -1,0 +1,23 @@
+namespace Banners.Server;
+
+/// <summary>Only one server keeps its players in a folder. A claim ends with its program, however that ends.</summary>
+public static class FolderClaim
+{
+    /// <summary>What the system answers when the file is there but somebody else holds it.</summary>
+    private const int Held = 11;
+
+    /// <returns>Null while another program has the folder.</returns>
+    /// <exception cref="IOException">Nothing can be written there.</exception>
+    public static FileStream? Take(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new(Path.Combine(folder, "claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e) when (e.HResult == Held)
+        {
+            return null;
+        }
+    }
+}
