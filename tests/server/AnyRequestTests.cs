@@ -57,7 +57,7 @@ public sealed class AnyRequestTests : IDisposable
                 object request = Make(record, 0);
                 try
                 {
-                    router.Run(name, new(session, Encode(request), Enveloped: true));
+                    router.Run(name, new(session, Request: name, Encode(request), Enveloped: true));
                     answers++;
                 }
                 catch (GameError) { }

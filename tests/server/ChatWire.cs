@@ -14,7 +14,7 @@ public sealed class ChatWire(int port) : IDisposable
     /// <summary>What was said while this end waited for an answer.</summary>
     private readonly List<ChatContent> _said = [];
     private int _replies;
-    public string Uid { get; private set; } = "";
+    public string Uid { get; set; } = "";
 
     public void Dispose() => _client.Dispose();
 

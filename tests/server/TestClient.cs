@@ -12,6 +12,8 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
     private readonly HttpClient _http = new();
     private int _time;
 
+    /// <summary>Its address.</summary>
+    public string Server { get; set; } = url;
     public string Session { get; set; } = "null";
     public byte[] Key { get; private set; } = [];
     public string PlayerId { get; private set; } = "";
@@ -102,7 +104,7 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
 
     public async Task<byte[]> Post(string name, byte[] body, bool enveloped, string time, bool again)
     {
-        using var message = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(body) };
+        using var message = new HttpRequestMessage(HttpMethod.Post, Server) { Content = new ByteArrayContent(body) };
         message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/x-protobuf");
         foreach (
             var (header, value) in new[]

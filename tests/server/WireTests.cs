@@ -26,30 +26,68 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
     }
 
     [Fact]
-    public async Task Players_outlive_the_server_and_sessions_do_not()
+    public async Task Whoever_plays_goes_on_after_a_restart_of_the_server()
     {
         string directory = Directory.CreateTempSubdirectory("banners").FullName;
         string file = Path.Combine(directory, "deeper", "server.db");
+        var sale = new VelkPackageSellItem { itemId = "item_xiaohao_jingyan_1", sellCount = 1 };
         try
         {
-            TestClient client;
+            TestClient player,
+                left,
+                thief;
+            string word;
+            long silver;
             await using (var server = await LocalServer.Start(fixture.Options(file)))
             {
-                client = await fixture.Client(server).Play("lasting");
-                await client.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = "box_first" });
-            }
-            await using (var server = await LocalServer.Start(fixture.Options(file)))
-            {
-                var later = fixture.Client(server);
-                later.Session = client.Session;
-                await later.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
-                Assert.Equal(GameError.SessionLost, later.Code);
-                await later.Play("lasting");
-                Assert.Equal(
-                    5100,
-                    (await later.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!.resp!.playerInfo!.silver
+                player = await fixture.Client(server).Play("lasting");
+                thief = await fixture.Client(server).Play("robbed");
+                var owner = await fixture.Client(server).Play("robbed");
+                var change = new VelkChangePasswordReq
+                {
+                    oldPassword = owner.Password("secret"),
+                    changePassword = owner.Password("new"),
+                };
+                Assert.True((await owner.Send<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", change))!.success);
+                // Logged in to another account since, but not yet in its zone.
+                left = await fixture.Client(server).Play("left");
+                await left.Send<RegisterRequest, UserLoginResponse>(
+                    "newRegister",
+                    new() { account = "entered", pwd = left.Password("secret") },
+                    false
                 );
+
+                using var line = await new ChatWire(server.ChatPort).LogIn(player.PlayerId, player.Session);
+                word = line.Uid;
+                await player.Send<VelkPackageUseItem, VelkPackageResp>("useItem", new() { itemId = "box_first" });
+                silver = await Sell(again: false);
             }
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                foreach (var client in (TestClient[])[player, left, thief])
+                    client.Server = server.Url;
+                // The reply may have been lost with the server.
+                Assert.Equal(silver, await Sell(again: true));
+                Assert.Equal(silver + 5, await Sell(again: false));
+                using var line = new ChatWire(server.ChatPort) { Uid = word };
+                Assert.Equal("still me", (await line.Whisper(left.PlayerId, "still me")).content);
+                foreach (var client in (TestClient[])[left, thief])
+                {
+                    await client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
+                    Assert.Equal(GameError.SessionLost, client.Code);
+                }
+                Assert.Equal(player.PlayerId, (await fixture.Client(server).Play("lasting")).PlayerId);
+            }
+            fixture.Clock.Now += TimeSpan.FromDays(2);
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                player.Server = server.Url;
+                await player.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
+                Assert.Equal(GameError.SessionLost, player.Code);
+            }
+
+            async Task<long> Sell(bool again) =>
+                (await player.Send<VelkPackageSellItem, VelkPackageResp>("sellItem", sale, again: again))!.playerInfo!.silver;
         }
         finally
         {
@@ -69,8 +107,8 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Port = chat ? 0 : taken,
             ChatPort = chat ? taken : 0,
         };
-        var error = await Assert.ThrowsAnyAsync<Exception>(() => LocalServer.Start(options));
-        Assert.True(error is IOException or SocketException, $"{error}");
+        var error = await Assert.ThrowsAnyAsync<IOException>(() => LocalServer.Start(options));
+        Assert.Contains($"{taken}", error.Message);
     }
 
     [Fact]

@@ -20,7 +20,7 @@ internal sealed class Troubles
 
     /// <summary>The request that the game will offer to send again.</summary>
     private string? unanswered;
-    private bool isCutOff,
+    private bool isRestarted,
         hasFailed,
         isUnchecked;
 
@@ -41,22 +41,16 @@ internal sealed class Troubles
     /// <summary>False when a trouble has spoilt it, so that he has not seen what it does.</summary>
     public bool Press(Action press)
     {
-        bool wasInGame = Session.isEnteredGame;
-        string session = HttpBehaviour.instance.cookie;
         pressingIn = Current;
         try
         {
             press();
-            if (!isCutOff)
-                return !hasFailed;
-            pressingIn = null;
-            ComeBack(wasInGame, session);
-            return false;
+            return !hasFailed;
         }
         finally
         {
             pressingIn = null;
-            isCutOff = hasFailed = false;
+            isRestarted = hasFailed = false;
         }
     }
 
@@ -93,19 +87,26 @@ internal sealed class Troubles
         if (isRepeat && name == unanswered)
         {
             unanswered = null;
-            RepliesLost++;
+            if (isRestarted)
+                Restarts++;
+            else
+                RepliesLost++;
         }
-        if (isCutOff || isRepeat || VelkAlertView.instance.VelkOpened)
+        if (isRestarted || isRepeat || VelkAlertView.instance.VelkOpened)
             return send();
-        if (pressingIn != null && restartedIn.Add(pressingIn))
-            return SendInVain(send);
         // The way to a sight cannot go on after a request that has failed for good.
         bool isRepeatable = Session.isRequiring && HttpBehaviour.instance.CanRepeat(name);
-        if (!isRepeatable && pressingIn == null || !lost.Add(name))
+        if (!isRepeatable && pressingIn == null)
+            return send();
+        isRestarted = pressingIn != null && restartedIn.Add(pressingIn);
+        if (!isRestarted && !lost.Add(name))
             return send();
         unanswered = isRepeatable ? name : null;
-        hasFailed |= !isRepeatable;
+        // Who has not chosen his zone yet begins anew.
+        hasFailed |= !isRepeatable || isRestarted && !Session.isEnteredGame;
         isUnchecked = true;
+        if (isRestarted)
+            return SendInVain(send);
         return send() is { } reply ? new LostReply(reply) : null;
     }
 
@@ -114,30 +115,13 @@ internal sealed class Troubles
         game.StopServer();
         var failure = send();
         game.StartServer();
-        isCutOff = isUnchecked = true;
         return failure;
     }
 
     private void AnswerIfAsked()
     {
-        if ((unanswered != null || isCutOff || hasFailed) && VelkAlertView.instance.VelkOpened)
+        if ((unanswered != null || hasFailed) && VelkAlertView.instance.VelkOpened)
             Sight.AlertButton(yes: true).OnClick();
-    }
-
-    /// <summary>With the client that has lost its session, not with a new one.</summary>
-    private void ComeBack(bool wasInGame, string session)
-    {
-        // What he pressed has given up, so it is the game's next request that learns of the restart.
-        if (wasInGame && Session.isEnteredGame)
-            Session.BeginDay();
-        Until(() => !wasInGame || Restart.AtStartScreen, "the lost session leads to the start screen");
-        Settle();
-        isCutOff = false;
-        if (!wasInGame)
-            return;
-        Enter();
-        if (HttpBehaviour.instance.cookie != session)
-            Restarts++;
     }
 
     /// <summary>The server has done what was asked; the client never learns of it.</summary>

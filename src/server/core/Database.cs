@@ -56,7 +56,7 @@ public sealed partial class Database : IDisposable
     public static void Furnish(SqliteConnection connection)
     {
         using var command = connection.CreateCommand();
-        command.CommandText = Tables + PlayerIndexes;
+        command.CommandText = Tables + PlayerIndexes + SessionTable;
         command.ExecuteNonQuery();
     }
 

@@ -71,9 +71,10 @@ public sealed class Gateway(
             return Wire.Refusal(error);
         }
         bool enveloped = headers["IncludeOther"] == "True";
-        byte[] Run() => Wire.Reply(router.Run(name, new(session, Wire.OpenRequest(body, session.Key), enveloped)), session.Key);
-        Task<byte[]> RunOnce() =>
-            session.Answer(name, headers["Timestamp"].ToString(), body, headers["Retry"] == "True", () => Guard(name, Run));
+        string request = Session.Request(name, headers["Timestamp"].ToString(), body);
+        byte[] Run() =>
+            Wire.Reply(router.Run(name, new(session, request, Wire.OpenRequest(body, session.Key), enveloped)), session.Key);
+        Task<byte[]> RunOnce() => session.Answer(request, headers["Retry"] == "True", () => Guard(name, Run));
         return await (AccountFeature.HashesPassword(name) ? InTurn(RunOnce) : RunOnce());
     }
 

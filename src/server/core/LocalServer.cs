@@ -30,9 +30,14 @@ public sealed class LocalServer : IAsyncDisposable
     public static async Task<LocalServer> Start(ServerOptions options)
     {
         // The database, the web server and the features take about as long to wake up as each other: they do so side by side.
-        var opening = Task.Run(() => new Database(options.SaveFile));
-        var data = options.Data ?? GameContent.Open(options.Content);
         var sessions = new Sessions(options.Clock);
+        var opening = Task.Run(() =>
+        {
+            var database = new Database(options.SaveFile);
+            sessions.TakeUp(database);
+            return database;
+        });
+        var data = options.Data ?? GameContent.Open(options.Content);
         var realm = new Realm(options, data, opening, sessions);
         var router = new Router(realm);
         var packs = new ResourcePacks(realm);

@@ -41,7 +41,8 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
 
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
     /// <param name="request">Its name, on which its dice depend.</param>
-    public T Act<T>(Session session, Func<Call, T> act, string request = "")
+    /// <param name="keep">Gets the result while it can still be saved with what the request has changed, if it has changed anything.</param>
+    public T Act<T>(Session session, Func<Call, T> act, string request = "", Action<Database, T>? keep = null)
     {
         lock (_gate)
         {
@@ -52,8 +53,11 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
             try
             {
                 using var inDatabase = database.Begin();
+                long unchanged = database.Changes;
                 result = act(transaction.Sender);
                 transaction.Flush();
+                if (keep != null && database.Changes != unchanged)
+                    keep(database, result);
                 inDatabase.Commit();
             }
             catch

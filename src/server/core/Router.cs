@@ -3,7 +3,8 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>A request as it came in, before anybody has read its record.</summary>
-public readonly record struct Incoming(Session Session, byte[] Record, bool Enveloped);
+/// <param name="Request">As the session names it.</param>
+public readonly record struct Incoming(Session Session, string Request, byte[] Record, bool Enveloped);
 
 /// <summary>Finds the handler of a request by its name.</summary>
 public sealed class Router(Realm realm)
@@ -42,7 +43,8 @@ public sealed class Router(Realm realm)
                     var reply = handler(call, request);
                     return incoming.Enveloped ? Wire.Encode(Envelope.Around(call, reply)) : Wire.Encode(reply);
                 },
-                name
+                name,
+                (database, answer) => database.KeepAnswer(incoming.Session, incoming.Request, answer)
             );
         }
     }

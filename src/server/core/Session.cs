@@ -3,13 +3,16 @@ using System.Text;
 
 namespace Banners.Server;
 
-/// <summary>One client since its handshake. Sessions live in memory only: after a restart every client makes a new one by itself.</summary>
+/// <summary>How a player's chat line proves itself, and which of the publisher's channels it listens on.</summary>
+public sealed record ChatLogin(string Word, string Channel);
+
+/// <summary>One client since its handshake. Once it plays in a zone, its session outlives the server.</summary>
 public sealed class Session(byte[] key, DateTimeOffset now)
 {
     private const int KeptAnswers = 16;
     private readonly Queue<(string Request, Task<byte[]> Answer)> _answers = new();
 
-    public string Id { get; } = RandomNumberGenerator.GetHexString(32, true);
+    public string Id { get; init; } = RandomNumberGenerator.GetHexString(32, true);
     public byte[] Key => key;
 
     /// <summary>As the client signs with it.</summary>
@@ -25,6 +28,8 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>Where the client says that it comes from.</summary>
     public string Channel { get; set; } = "";
 
+    public ChatLogin? Chat { get; set; }
+
     /// <summary>The task list that this client has, encoded.</summary>
     public byte[] TasksSent { get; set; } = [];
 
@@ -32,9 +37,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// Runs a request once, however often the client sends it: a lost reply must not buy twice.
     /// Only a repeat is looked up, since the same request may well be meant twice.
     /// </summary>
-    public Task<byte[]> Answer(string name, string timestamp, byte[] body, bool isRepeat, Func<byte[]> run)
+    /// <param name="request">As <see cref="Request"/> names it.</param>
+    public Task<byte[]> Answer(string request, bool isRepeat, Func<byte[]> run)
     {
-        string request = $"{name}\n{timestamp}\n{Convert.ToHexString(SHA256.HashData(body))}";
         var source = new TaskCompletionSource<byte[]>(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (_answers)
         {
@@ -49,6 +54,14 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         source.SetResult(run());
         return source.Task;
     }
+
+    /// <summary>The same for a request and its repeats, and for no other.</summary>
+    public static string Request(string name, string timestamp, byte[] body) =>
+        $"{name}\n{timestamp}\n{Convert.ToHexString(SHA256.HashData(body))}";
+
+    /// <summary>Takes up what an earlier run of the server answered.</summary>
+    internal void Remember(string request, byte[] record) =>
+        _answers.Enqueue((request, Task.FromResult(Wire.Reply(record, Key))));
 }
 
 /// <summary>Every session by its id.</summary>
@@ -70,6 +83,21 @@ public sealed class Sessions(TimeProvider clock)
                 _sessions.Remove(_sessions.Values.MinBy(s => (s.Account != null, s.LastSeen))!.Id);
             return _sessions[session.Id] = session;
         }
+    }
+
+    /// <summary>Goes on with those who played when the server ended.</summary>
+    internal void TakeUp(Database database)
+    {
+        lock (_sessions)
+            foreach (var session in database.TakeUpSessions(clock.GetUtcNow() - Forgotten))
+                _sessions[session.Id] = session;
+    }
+
+    /// <summary>Those with a login to the chat.</summary>
+    public List<Session> Chatting()
+    {
+        lock (_sessions)
+            return [.. _sessions.Values.Where(session => session.Chat != null)];
     }
 
     /// <exception cref="GameError">Nobody has this id.</exception>

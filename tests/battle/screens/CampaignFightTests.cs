@@ -144,13 +144,31 @@ public sealed class CampaignFightTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_restarts_during_the_fight_leads_to_the_start_screen_and_costs_nothing()
+    public void A_server_that_is_restarted_during_the_fight_pays_as_if_nothing_had_been()
+    {
+        Launch(stage: 3, Save.Day7);
+        AwaitFight();
+        long silver = Session.VelkPlayerInfo.silver;
+        game.StopServer();
+        Until(() => game.Warnings.Count > 0);
+        game.StartServer();
+        game.Answer();
+
+        PressShown("Sure");
+        AssertFieldIsCleared();
+        Assert.True(Session.VelkPlayerInfo.silver > silver);
+    }
+
+    [Fact]
+    public void Who_is_put_out_during_the_fight_comes_to_the_start_screen_and_loses_nothing()
     {
         Launch(stage: 3, Save.Day7);
         AwaitFight();
         int power = Session.VelkPlayerInfo.power;
-        game.StopServer();
-        game.StartServer();
+        var sessions = game.Server.Realm.Sessions;
+        var elsewhere = sessions.Open([]);
+        elsewhere.Account = sessions.Find(HttpBehaviour.instance.cookie).Account;
+        sessions.EndOthers(elsewhere);
 
         game.Answer();
         Until(() => Restart.AtStartScreen);

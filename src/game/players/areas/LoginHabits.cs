@@ -38,6 +38,8 @@ internal sealed class LoginHabits : Habits
     private static void LoseSession(PlayedGame game)
     {
         game.StopServer();
+        // The server goes on with those who have just played, and not with others.
+        game.Time.Add(TimeSpan.FromDays(2));
         game.StartServer();
         Session.BeginDay();
         Until(() => VelkAlertView.instance.VelkOpened);

@@ -131,6 +131,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 if (!HasPasswordStill(c, account))
                     return false;
                 Name(c, c.Database.AccountOf(id)!, renewed);
+                c.Database.ForgetOthers(session);
                 return true;
             }
         );
@@ -153,6 +154,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 account.LastZone = request.zone;
                 c.Database.Save(account);
                 session.Zone = request.zone;
+                c.Database.Keep(session);
                 return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = realm.Url };
             }
         );
@@ -164,6 +166,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
     {
         (c.Session.Account, c.Session.Zone) = (account.Id, null);
         c.Session.Channel = channel;
+        c.Database.Forget(c.Session);
         var names = c.Database.Nicknames(account.Id);
         return new()
         {

@@ -47,7 +47,17 @@ public sealed class ChatServer : IAsyncDisposable
 
     public void Start()
     {
-        _listener.Start();
+        lock (_gate)
+            foreach (var session in _realm.Sessions.Chatting())
+                _members[session.Chat!.Word] = new(session, session.Zone!, $"{session.Account}", session.Chat.Channel);
+        try
+        {
+            _listener.Start();
+        }
+        catch (SocketException e)
+        {
+            throw new IOException($"The chat cannot listen on port {_realm.Options.ChatPort}: {e.Message}.", e);
+        }
         _accepting = Accept();
     }
 
@@ -242,6 +252,16 @@ public sealed class ChatServer : IAsyncDisposable
             long.TryParse(request.playerId, out long account)
             && _realm.Sessions.Playing(request.session ?? "", request.zone, account) is { } session
         )
+        {
+            session.Chat = new(uid, request.channel);
+            _realm.Act(
+                session,
+                c =>
+                {
+                    c.Database.KeepChat(session);
+                    return true;
+                }
+            );
             lock (_gate)
             {
                 foreach (var (old, member) in _members.ToList())
@@ -249,6 +269,7 @@ public sealed class ChatServer : IAsyncDisposable
                         _members.Remove(old);
                 _members[uid] = new(session, request.zone, $"{account}", request.channel);
             }
+        }
         return new() { uid = uid };
     }
 

@@ -1,0 +1,75 @@
+using Microsoft.Data.Sqlite;
+
+namespace Banners.Server;
+
+// Who is playing, and what he was last answered. A server that is started again goes on with both: nobody has to log in anew in
+// the middle of a fight, and what was asked again because its reply got lost is still done only once.
+public sealed partial class Database
+{
+    private const string SessionTable = """
+        CREATE TABLE IF NOT EXISTS session (
+            id TEXT PRIMARY KEY, key BLOB NOT NULL, account INTEGER NOT NULL, zone TEXT NOT NULL, channel TEXT NOT NULL, seen INTEGER NOT NULL,
+            chat TEXT, chatChannel TEXT, request TEXT, answer BLOB);
+        """;
+
+    /// <summary>Rows changed since the start.</summary>
+    internal long Changes => One("SELECT total_changes()", r => r.GetInt64(0));
+
+    /// <summary>Those seen since a moment; the others are forgotten.</summary>
+    internal List<Session> TakeUpSessions(DateTimeOffset since)
+    {
+        Do("DELETE FROM session WHERE seen < $since", ("since", since.ToUnixTimeMilliseconds()));
+        return All("SELECT * FROM session", Read);
+
+        static Session Read(SqliteDataReader r)
+        {
+            var session = new Session((byte[])r["key"], DateTimeOffset.FromUnixTimeMilliseconds((long)r["seen"]))
+            {
+                Id = (string)r["id"],
+                Account = (long)r["account"],
+                Zone = (string)r["zone"],
+                Channel = (string)r["channel"],
+            };
+            if (r["chat"] is string word)
+                session.Chat = new(word, (string)r["chatChannel"]);
+            if (r["request"] is string request)
+                session.Remember(request, (byte[])r["answer"]);
+            return session;
+        }
+    }
+
+    /// <summary>From when on he plays.</summary>
+    internal void Keep(Session session) =>
+        Do(
+            "INSERT OR REPLACE INTO session (id, key, account, zone, channel, seen) VALUES ($id, $key, $account, $zone, $channel, $seen)",
+            ("id", session.Id),
+            ("key", session.Key),
+            ("account", session.Account),
+            ("zone", session.Zone),
+            ("channel", session.Channel),
+            ("seen", session.LastSeen.ToUnixTimeMilliseconds())
+        );
+
+    internal void KeepChat(Session session) =>
+        Do(
+            "UPDATE session SET chat = $word, chatChannel = $channel WHERE id = $id",
+            ("word", session.Chat?.Word),
+            ("channel", session.Chat?.Channel),
+            ("id", session.Id)
+        );
+
+    /// <summary>One is enough: a client asks one thing after the other.</summary>
+    internal void KeepAnswer(Session session, string request, byte[] answer) =>
+        Do(
+            "UPDATE session SET request = $request, answer = $answer, seen = $seen WHERE id = $id",
+            ("request", request),
+            ("answer", answer),
+            ("seen", session.LastSeen.ToUnixTimeMilliseconds()),
+            ("id", session.Id)
+        );
+
+    internal void Forget(Session session) => Do("DELETE FROM session WHERE id = $id", ("id", session.Id));
+
+    internal void ForgetOthers(Session kept) =>
+        Do("DELETE FROM session WHERE account = $account AND id <> $id", ("account", kept.Account), ("id", kept.Id));
+}
