@@ -35,6 +35,17 @@ public sealed class TaskLinkTests
             Assert.Equal(window, Current);
             if (task.taskId == "dailyHard")
                 Assert.InRange(pveVelkUIManager.currentDaGuan, 101, 199);
+            // The strongest general has long learned all that his level allows.
+            if (
+                task.taskId == "dailyEquip"
+                && VelkHttpWrapper.instance.VelkGetAllWuJiangs().Exists(general => general.CanLevelUp)
+            )
+                Assert.True(GeneralInTheHall().CanLevelUp);
+            if (
+                task.taskId == "dailySkill"
+                && VelkHttpWrapper.instance.VelkGetAllWuJiangs().Exists(general => general.CanSkillUp)
+            )
+                Assert.True(GeneralInTheHall().CanSkillUp);
             // The chronicles' way out leads to the other modes, wherever he came from.
             if (window == "ui_win_liezhuan")
             {
@@ -45,6 +56,9 @@ public sealed class TaskLinkTests
             BackTo(Tasks);
         }
     }
+
+    private static WuJiangBase GeneralInTheHall() =>
+        VelkHttpWrapper.instance.VelkGetWuJiang(((wujiangdetailVelkUIManager)UIController.instance.uiManager!).General.name)!;
 
     /// <summary>Through whatever has come first: an offer, a greeting, a chapter's reward.</summary>
     private static void BackTo(string window)

@@ -188,9 +188,29 @@ public sealed class dailyTaskVelkUIManager : UIManager
         if (link.Window == legionVelkUIManager.Window)
             legionVelkUIManager.VisitFrom(windows.uiManager!);
         else if (link.Says("showwindow"))
-            windows.TransTo(windows.Object, link.Window, link.Parameters, link.Before3D, () => TurnToPage(task));
+            windows.TransTo(
+                windows.Object,
+                link.Window,
+                GeneralFor(task) is { } general ? [general.name] : link.Parameters,
+                link.Before3D,
+                () => TurnToPage(task)
+            );
         else
             windows.ChangeWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+    }
+
+    /// <summary>The first in the hall is the first to be at his limit: the task is done with one who is not.</summary>
+    private static WuJiangBase? GeneralFor(VelkTaskContent task)
+    {
+        Predicate<WuJiangBase>? canLearn = task.taskId switch
+        {
+            "dailyEquip" => static general => general.CanLevelUp,
+            "dailySkill" => static general => general.CanSkillUp,
+            "dailyLevelup" => static general => general.CanLevelUpWuJiang,
+            "wujiangStar1" => static general => general.CanStarUp,
+            _ => null,
+        };
+        return canLearn == null ? null : Session.VelkGetAllWuJiangs().Find(canLearn);
     }
 
     /// <summary>The hall of generals has a dozen pages: he is taken to the one on which the task is done.</summary>
@@ -203,6 +223,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
             "dailyEquip" => hall.VelkWeaponup,
             "dailySkill" => hall.VelkSkillup,
             "dailyLevelup" => hall.ClickLevelup,
+            "wujiangStar1" => hall.VelkStarup,
             _ => null,
         };
         if (turn != null)
