@@ -42,7 +42,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        highestObj.ActiveSelf = scoreObj.ActiveSelf = false;
+        highestObj.ActiveSelf = scoreObj.ActiveSelf = Field<SceneObject>("standing").ActiveSelf = false;
         hurtRecords = pars.OfType<List<VelkHurtRecord>>().Single();
         if (pars is [string opponent, int wins, int losses, _])
         {
@@ -89,6 +89,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
     private void EndLadder(VelkStartPVPReq challenge, Action onFinished)
     {
         var record = hurtRecords[0];
+        int placeBefore = Session.VelkGetPVPReward().myRank;
         Session.VelkPVPBattleEnd(challenge.oppId, challenge.oppName, info.isWin, record, Show, null);
 
         void Show(VelkPVPBattleEndResp resp) =>
@@ -98,10 +99,26 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
                 () =>
                 {
                     onFinished();
+                    if (resp.battleEnd?.resp?.isWin == true)
+                        ShowStanding(placeBefore);
                     if (resp.rankMail != null && Player.Level >= Session.VelkSysInfo.otherLevel)
                         ShowNewBest(resp);
                 }
             );
+    }
+
+    /// <summary>The evening pays by place, so that is what a victory has won.</summary>
+    private void ShowStanding(int placeBefore)
+    {
+        var prizes = Session.VelkGetPVPReward();
+        int place = prizes.myRank;
+        Field<SceneObject>("standing").ActiveSelf = place > 0;
+        Field<Label>("place").Text = $"{place}";
+        Field<SceneObject>("climb").ActiveSelf = place < placeBefore;
+        Field<Label>("climbed").Text = $"{placeBefore - place}";
+        var pay = prizes.records.Find(tier => tier.minRank <= place && place <= tier.maxRank) ?? new();
+        Field<Label>("silver").Text = $"{pay.silver}";
+        Field<Label>("ingots").Text = $"{pay.gold}";
     }
 
     private void ShowNewBest(VelkPVPBattleEndResp resp)
