@@ -293,6 +293,8 @@ public static class PlayerRecords
     /// <summary>Who has no physical attack fights with magic.</summary>
     public static int HurtType(WarriorData? unit) => unit?.data.normalDamage > 0 ? 0 : 1;
 
+    public static bool IsMage(this Call c, string general) => HurtType(c.Rules.Data.Unit(general)) == 1;
+
     private static int HandType(WarriorData? unit) =>
         unit is { hasLeftHandWeapon: true }
             ? unit.hasRightHandWeapon

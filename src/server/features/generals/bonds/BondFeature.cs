@@ -57,6 +57,9 @@ public sealed class BondFeature : IFeature
                 case Bonds.BlowCrit:
                     bonus.Added.BlowCritPercent += gain.addValue * 100;
                     break;
+                case Bonds.SkillCrit:
+                    bonus.Added.SkillCritPercent += gain.addValue * 100;
+                    break;
                 default:
                     throw new InvalidDataException($"No bond raises a value of type {gain.type}.");
             }

@@ -14,7 +14,8 @@ public static class Bonds
         PhyDefense = 3,
         MagDefense = 4,
         Crit = 7,
-        BlowCrit = 8;
+        BlowCrit = 8,
+        SkillCrit = 9;
 
     public static bool IsWoman(this Call c, GeneralState general) => c.Rules.Data["actor"][general.Name].Int("isgirl") == 1;
 
@@ -47,7 +48,7 @@ public static class Bonds
     {
         if (!general.Bond.IsSworn)
             yield break;
-        bool isMage = c.Rules.Data.Unit(general.Name)?.data.normalDamage is not > 0;
+        bool isMage = c.IsMage(general.Name);
         foreach (var row in c.Rules.Data["srv_bondgain"].Rows)
         {
             int type = int.Parse(row.Key),
@@ -55,7 +56,12 @@ public static class Bonds
             if (levels > 0)
                 yield return new()
                 {
-                    type = type == Attack && isMage ? MagicAttack : type,
+                    type = type switch
+                    {
+                        Attack when isMage => MagicAttack,
+                        BlowCrit when isMage => SkillCrit,
+                        _ => type,
+                    },
                     addValue = (float)(levels * row.Number("step")),
                 };
         }

@@ -40,7 +40,7 @@ public static class ExclusiveWeapons
     private static ExclusiveWeapon Record(Call c, Table.Row row, GeneralState? general)
     {
         var weapon = general?.Weapon ?? new();
-        bool isMage = c.Rules.Data.Unit(row.Key)?.data.normalDamage is not > 0;
+        bool isMage = c.IsMage(row.Key);
         return new()
         {
             weaponName = row["weapon"],
@@ -56,7 +56,7 @@ public static class ExclusiveWeapons
                 Line(Attribute.Life, c.Rules.Whole("forgedLife")),
                 Line(isMage ? Attribute.MagDam : Attribute.Hurt, c.Rules.Whole("forgedAttack")),
                 Line(Attribute.Crit, c.Rules.Whole("forgedCrit")),
-                Line(Attribute.PhyCritDam, c.Rules.Number("forgedCritPercent") / 100),
+                Line(isMage ? Attribute.MagCritDam : Attribute.PhyCritDam, c.Rules.Number("forgedCritPercent") / 100),
             ],
         };
 

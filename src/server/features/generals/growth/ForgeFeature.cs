@@ -47,7 +47,10 @@ public sealed class ForgeFeature : IFeature
         bonus.Added.Life += Gain("forgedLife");
         bonus.Added.Attack += Gain("forgedAttack");
         bonus.Added.Crit += Gain("forgedCrit");
-        bonus.Added.BlowCritPercent += Gain("forgedCritPercent");
+        if (owner.IsMage(general.Name))
+            bonus.Added.SkillCritPercent += Gain("forgedCritPercent");
+        else
+            bonus.Added.BlowCritPercent += Gain("forgedCritPercent");
     }
 
     private static ExclusiveForgeResp Smithy(Call c) =>
