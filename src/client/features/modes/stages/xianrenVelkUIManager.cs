@@ -101,9 +101,18 @@ public sealed class xianrenVelkUIManager : GiantScreen
         time.Text = Local("xianrentime", myResp.startTimeStr, myResp.endTimeStr);
         DrawAttempts(myResp.leaveCount, myResp.totalCount);
         int trials = myResp.unlockLevels.Count;
-        Field<Label>("progress").Text = Local("xianren_progress", myResp.unlockLevelId, trials);
-        Field<Label>("next").Text =
-            myResp.unlockLevelId < trials ? XianRenXiaoGuanProp.TitleOf(myResp.unlockLevelId) : Local("xianren_mastered");
+        bool isMaster = myResp.unlockLevelId >= trials;
+        int level = isMaster ? 0 : GetUnlockLevel(myResp.unlockLevelId);
+        Field<Label>("progress").Text = Local(
+            level > Player.Level ? "xianren_waits" : "xianren_progress",
+            myResp.unlockLevelId,
+            trials,
+            level
+        );
+        // The trial's name and the master's art each have a line.
+        Field<Label>("next").Text = isMaster
+            ? Local("xianren_mastered")
+            : XianRenXiaoGuanProp.TitleOf(myResp.unlockLevelId).Replace(" · ", "\n");
     }
 
     // ---- the trials ----

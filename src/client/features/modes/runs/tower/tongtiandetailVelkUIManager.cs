@@ -60,7 +60,9 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
         info = Session.VelkGetTongTianInfo();
         var guard = Session.VelkGetTongTianFloorItem(info.currentFloor) ?? new();
         ShowGuard(guard);
-        myFight.Text = $"{TeamHeads.PowerOf(info.formation)}";
+        // The fallen have no place in the row, and none in its power.
+        int power = Session.VelkGetFormationFight(new() { wuJiangs = Living });
+        myFight.Text = $"{(int)(power * TeamHeads.SkillFactor(info.formation))}";
         VelkBindWuJiangs(info);
         VelkInitWiseSkillData(info.formation.wiseSkillDatas, guard.wiseskillDatas, VelkWiseskillDesPanelOffset.Tongtian);
     }
