@@ -15,10 +15,17 @@ internal static class CarnivalRaces
         var standings = ranking.Standings();
         var tiers = ranking.Tiers();
         bool isOfPower = e.Type is CarnivalType.PowerRace or CarnivalType.PowerResult;
+        string own = e.Type switch
+        {
+            CarnivalType.PowerRace => "carnivalOwnPower",
+            // He has grown since, and would miss the power that he sees elsewhere.
+            CarnivalType.PowerResult => "carnivalFinalPower",
+            _ => "carnivalOwnSpent",
+        };
         return new()
         {
             activityID = e.Run.Id,
-            consume = c.Phrase(isOfPower ? "carnivalOwnPower" : "carnivalOwnSpent", ranking.Own),
+            consume = c.Phrase(own, ranking.Own),
             myRank = standings.Of(c.Player.Id)?.Rank ?? 0,
             secondsinglelist = standings.Top(Listed).ConvertAll(Row),
         };
