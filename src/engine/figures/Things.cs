@@ -22,22 +22,10 @@ internal static class Things
             );
         switch (name)
         {
-            case "chengmen":
-                // Gates stand at the front of the box that takes their blows.
-                Prop("gate", stone, tiles, 1, new(0, 0, 0.7f));
-                break;
+            case "chengmen" or "yingmen":
+                return Gate(name);
             case "jianta":
                 Prop("tower", tiles, gold, 1.1f);
-                break;
-            case "yingmen":
-                Prop("stockade", timber, gold, 1.05f, new(0, 0, 1.3f));
-                Prop("arch", Color.FromHex("a8382a"), gold, 1, new(0, 0, 1.3f));
-                for (int side = -1; side <= 1; side += 2)
-                {
-                    Prop("tower", Color.FromHex("8a4a34"), gold, 1.1f, new(side * 4.2f, 0, 0));
-                    Prop("flag", Color.FromHex("b8342a"), gold, 1.2f, new(side * 2.6f, 0, 0), 90);
-                    Prop("fence", timber, gold, 1, new(side * 4.3f, 0, 1.1f));
-                }
                 break;
             case "liangcang":
                 Prop("tent", Color.FromHex("c8a468"), Color.FromHex("8a6a3a"), 1.25f);
@@ -66,6 +54,56 @@ internal static class Things
                 break;
             default:
                 return null;
+        }
+        return m.Finish();
+    }
+
+    /// <summary>Its two leaves give way by themselves. Gates stand at the front of the box that takes their blows.</summary>
+    private static Mesh Gate(string name)
+    {
+        bool isCity = name == "chengmen";
+        float front = isCity ? 0.7f : 1.3f;
+        var m = new Modeller(
+            name,
+            ("thing", Vector3.Zero),
+            ("wingR", new(isCity ? 1.94f : 1.6f, 0, front)),
+            ("wingL", new(isCity ? -1.94f : -1.6f, 0, front))
+        );
+        int right = m.Joint("wingR"),
+            left = m.Joint("wingL");
+        void Prop(string kind, Color main, Color second, float size = 1, Vector3 at = default, float turn = 0) =>
+            PropMaker.Make(
+                kind,
+                new(main, second),
+                new(4),
+                (piece, paint) =>
+                {
+                    bool isLeaf = at == Vector3.UnitZ * front && piece.Points.TrueForAll(IsInDoorway);
+                    m.Add(
+                        piece.Scale(size).Turn(0, turn, 0).Move(at),
+                        paint,
+                        p =>
+                            !isLeaf ? 0
+                            : p.X > 0 ? right
+                            : left
+                    );
+                }
+            );
+        bool IsInDoorway(Vector3 p) =>
+            MathF.Abs(p.Z) < 0.45f && MathF.Abs(p.X) < (isCity ? 1.97f : 3.1f) && p.Y < (isCity ? 3.55f : 2.9f);
+
+        if (isCity)
+            Prop("gate", stone, tiles, 1, new(0, 0, front));
+        else
+        {
+            Prop("stockade", timber, gold, 1.05f, new(0, 0, front));
+            Prop("arch", Color.FromHex("a8382a"), gold, 1, new(0, 0, front));
+            for (int side = -1; side <= 1; side += 2)
+            {
+                Prop("tower", Color.FromHex("8a4a34"), gold, 1.1f, new(side * 4.2f, 0, 0));
+                Prop("flag", Color.FromHex("b8342a"), gold, 1.2f, new(side * 2.6f, 0, 0), 90);
+                Prop("fence", timber, gold, 1, new(side * 4.3f, 0, 1.1f));
+            }
         }
         return m.Finish();
     }

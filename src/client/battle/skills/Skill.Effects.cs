@@ -12,7 +12,6 @@ public sealed partial class Soldier
     {
         private const float HitVolume = 0.3f;
         private const float DoorFlashSec = 0.5f;
-        private const string DoorHitFx = "fx_scene_zc_new_shashi_hit";
 
         private static bool ShowsHits => QualityManager.HitFx || Level.GameMode == LevelBehaviour.Mode.PVE_SHOWSKILL;
 

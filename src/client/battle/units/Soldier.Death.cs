@@ -36,7 +36,9 @@ public sealed partial class Soldier
             yield break;
         if (IsDoor)
         {
-            Play(Ani_Door.die, randomStart: false, fade: true);
+            // The blow that wins a siege slows time down, and the gate must fall while it is looked at.
+            PlayWithFx(Ani_Door.die, randomStart: false, fade: false, speedFactor: camp == CampType.Black ? 4 : 1.5f);
+            PlayOnSelf(DoorHitFx);
             HaltAndClearAllRoutines();
             yield break;
         }

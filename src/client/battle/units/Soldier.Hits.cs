@@ -13,6 +13,9 @@ public sealed partial class Soldier
     private const float FlashSec = 0.2f,
         FlashEvery = 0.6f;
 
+    /// <summary>Stones and dust that fly off a gate.</summary>
+    private const string DoorHitFx = "fx_scene_zc_new_shashi_hit";
+
     private float nextFlash;
 
     /// <summary>It can neither move nor attack nor cast.</summary>
@@ -95,6 +98,8 @@ public sealed partial class Soldier
         {
             nextFlash = Clock.Real + FlashEvery;
             PlayHitHighlightFX(FlashSec);
+            if (IsDoor && QualityManager.HitFx)
+                PlayOnSelf(DoorHitFx);
         }
         if (!IsDoor && (!IsBoss || enemy.IsBoss) && chest != null && GetFxName(Ani_Soldier.hurt) is { Length: > 0 } spark)
             FXManager.instance.PlayLocalNoPreempt(spark, chest, null, null);
