@@ -20,12 +20,4 @@ public static class Loot
 
         Goods Fallen(DropRule drop) => new(drop.Item, c.Random.Next(drop.Least, drop.Most + 1));
     }
-
-    /// <summary>One row of a table; the more it has in that column, the more often.</summary>
-    public static Table.Row Pick(this Call c, string table, string weight)
-    {
-        var rows = c.Rules.Data[table].Rows.ToList();
-        int pick = c.Random.Next(rows.Sum(row => row.Int(weight)));
-        return rows.First(row => (pick -= row.Int(weight)) < 0);
-    }
 }

@@ -59,7 +59,7 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
             int[] near = [.. nearestFirst.Where(place => fitting.Contains(order[place])).Take(Neighbours)];
             if (near.Length == 0 || offered.Exists(place => fitting.Contains(order[place])))
                 return false;
-            offered[slot] = near[C.Random.Next(near.Length)];
+            offered[slot] = C.Random.AnyOf(near);
             return true;
         }
     }

@@ -97,14 +97,12 @@ public sealed class Region
 
     private Goods Find()
     {
-        var kinds = _c.Rules.Data["srv_find"].Rows.ToList();
-        int pick = _c.Random.Next(kinds.Sum(kind => kind.Int("weight")));
-        return kinds.Find(kind => (pick -= kind.Int("weight")) < 0).Key switch
+        return _c.Random.ByWeight(_c.Rules.Data["srv_find"].Rows).Key switch
         {
             "silver" => new(Purse.Silver, _row.Int("silver")),
             "exp" => new(GeneralExp, _row.Int("exp")),
-            "material" => AnyOf(_row.GoodsIn("materials")),
-            "daySoul" => Soul(AnyOf(OfTheDay)),
+            "material" => _c.Random.AnyOf(_row.GoodsIn("materials")),
+            "daySoul" => Soul(_c.Random.AnyOf(OfTheDay)),
             "weekSoul" => Soul(OfTheWeek),
             var unknown => throw new InvalidDataException($"Travellers cannot find \"{unknown}\"."),
         };
@@ -118,8 +116,6 @@ public sealed class Region
             .Select(row => row.Key);
 
     private static Goods Soul(string general) => new(Purse.Souls + general, 1);
-
-    private T AnyOf<T>(List<T> things) => things[_c.Random.Next(things.Count)];
 
     private static T[] Shuffled<T>(IEnumerable<T> things, Random random)
     {

@@ -161,7 +161,7 @@ public sealed class PatrolFeature : IFeature
 
     private static List<Goods> Gifts(Call c)
     {
-        var favour = c.Pick("srv_audience", "weight");
+        var favour = c.Random.ByWeight(c.Rules.Data["srv_audience"].Rows);
         return
         [
             new(Purse.Silver, c.Rules.Whole("audienceSilver")),

@@ -170,14 +170,11 @@ public readonly record struct HorseTalent(int Id)
     /// <summary>One of a kind that is not among those which the horse has.</summary>
     public static int Draw(Call c, int level, IEnumerable<int> others)
     {
-        int[] kinds =
-        [
-            .. c
-                .Rules.Data["srv_horsetalent"]
-                .Rows.Select(row => row.Int("kind"))
-                .Except(others.Select(id => new HorseTalent(id).Kind)),
-        ];
-        return kinds[c.Random.Next(kinds.Length)] * 10 + level;
+        var kinds = c
+            .Rules.Data["srv_horsetalent"]
+            .Rows.Select(row => row.Int("kind"))
+            .Except(others.Select(id => new HorseTalent(id).Kind));
+        return c.Random.AnyOf(kinds) * 10 + level;
     }
 
     public VelkHorseTalentInfo Info(Call c, int position) =>

@@ -71,7 +71,7 @@ public sealed class HorseHuntFeature : IFeature
             c.Player.Stable.Hunts == 0 ? "first"
             : UntilFine(c) == 1 ? "fine"
             : "weight";
-        var prize = c.Pick("srv_horsehunt", odds);
+        var prize = c.Random.ByWeight(c.Rules.Data["srv_horsehunt"].Rows, odds);
         var found = (prize["list"] == "" ? new Goods(prize["item"], 1) : c.Roll(prize["list"]).First()) * prize.Int("times");
         c.Give([found]);
         Cap.Add(ref c.Player.Stable.Hunts, 1);

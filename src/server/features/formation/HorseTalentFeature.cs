@@ -93,7 +93,10 @@ public sealed class HorseTalentFeature : IFeature
             .. Enumerable.Range(0, Horse.TalentPositions).Select(at => positions.Contains(at) ? 0 : horse.TalentAt(at)),
         ];
         foreach (int position in positions)
-            talents[position] = HorseTalent.Draw(c, c.Pick("srv_talentlevel", "weight").Int("level"), talents);
+        {
+            int level = c.Random.ByWeight(c.Rules.Data["srv_talentlevel"].Rows).Int("level");
+            talents[position] = HorseTalent.Draw(c, level, talents);
+        }
         return new() { Id = ++c.Player.Stable.LastRoll, Talents = talents };
     }
 

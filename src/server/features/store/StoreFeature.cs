@@ -94,8 +94,7 @@ public sealed class StoreFeature : IFeature
         var rest = stock[true].ToList();
         while (page.Goods.Count < store.Int("size") && rest.Count > 0)
         {
-            int pick = c.Random.Next(rest.Sum(good => good.Int("weight")));
-            var drawn = rest.Find(good => (pick -= good.Int("weight")) < 0);
+            var drawn = c.Random.ByWeight(rest);
             rest.Remove(drawn);
             page.Goods.Add(int.Parse(drawn.Key));
             if (c.Random.Next(OneCheaperIn) == 0)

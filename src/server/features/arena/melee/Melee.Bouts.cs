@@ -73,9 +73,8 @@ internal sealed partial class Melee
         var near = _season
             .Standings.Where(other => other.Id != c.Player.Id && !bout.Met.Contains(other.Id))
             .OrderBy(other => Math.Abs(other.Score - score))
-            .Take(Neighbours)
-            .ToList();
-        bout.Met.Add(near[c.Random.Next(near.Count)].Id);
+            .Take(Neighbours);
+        bout.Met.Add(c.Random.AnyOf(near).Id);
     }
 
     public VelkMeleePVPRefreshOPPResp ChangeOpponent()

@@ -74,7 +74,7 @@ public sealed class SkillFeature : IFeature
         // Nobody needs any: these wait for a general who is still to come.
         var all = c.Rules.Data["skill_mat"].Rows.Where(row => row.Int("breakLevel") < LastBreak(c)).ToList();
         for (; count > 0; count--)
-            yield return new(all[c.Random.Next(all.Count)].Key, 1);
+            yield return new(c.Random.AnyOf(all).Key, 1);
     }
 
     private static int LastBreak(Call c) => c.Rules.Data["skillbreakuplevel"].Rows.Count() - 1;

@@ -25,20 +25,6 @@ public static class Draws
     public static int StarsOf(Call c, string name) =>
         name.StartsWith("wujiang_", StringComparison.Ordinal) ? c.Rules.Data["actor"].Find(name)?.Int("initialstar") ?? 0 : 0;
 
-    /// <summary>One of the rows, the heavier the more often.</summary>
-    public static Table.Row ByWeight(this Random chance, IEnumerable<Table.Row> rows)
-    {
-        List<Table.Row> all = [.. rows];
-        int pick = chance.Next(all.Sum(row => row.Int("weight")));
-        return all.First(row => (pick -= row.Int("weight")) < 0);
-    }
-
-    public static T AnyOf<T>(this Random chance, IEnumerable<T> things)
-    {
-        List<T> all = [.. things];
-        return all[chance.Next(all.Count)];
-    }
-
     private static IEnumerable<Table.Row> Rows(Call c, string list) =>
         c.Rules.Data["srv_draw"].Rows.Where(row => row["list"] == list);
 

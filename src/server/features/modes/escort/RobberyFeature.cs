@@ -53,8 +53,7 @@ public sealed class RobberyFeature : IFeature
         var players = c
             .Database.Players(c.Zone, rivals: false)
             .Where(row => row.Id != c.Player.Id && Convoys.IsInReach(c, power, row) && ConvoyOf(c.Other(row.Id)!) != null);
-        List<PlayerRow> found = [.. Convoys.RivalsInReach(c), .. players];
-        return c.Other(found[c.Random.Next(found.Count)].Id)!;
+        return c.Other(c.Random.AnyOf(Convoys.RivalsInReach(c).Concat(players)).Id)!;
     }
 
     private static Call? Robber(Call c, string id) =>

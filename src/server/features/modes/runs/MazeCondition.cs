@@ -56,7 +56,7 @@ public sealed class MazeCondition : Extensible
 
     private static MazeCondition OnGeneral(Call c, int kind, List<GeneralState> left)
     {
-        var general = left[c.Random.Next(left.Count)];
+        var general = c.Random.AnyOf(left);
         left.Remove(general);
         return new()
         {
