@@ -7,8 +7,8 @@ namespace Banners.Client;
 // The timer. It runs in game time, so that slow motion and dialogues cost the player nothing.
 public abstract partial class BattleBaseVelkUIManager
 {
-    private const int FightSeconds = 90,
-        UrgentSeconds = 10,
+    public const int FightSeconds = 90;
+    private const int UrgentSeconds = 10,
         CalmSize = 30,
         UrgentSize = 32;
 

@@ -54,6 +54,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         VelkBindUpgrade();
     }
 
+    /// <summary>What went wrong, where it is more than weakness.</summary>
+    public void Explain(string reason) => Field<Label>("reason").Text = reason;
+
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
 
     public void VelkDoShowUI() => VelkLoseEffect();

@@ -9,7 +9,8 @@ namespace Banners.Client;
 /// </summary>
 public sealed class battleendVelkUIManager : StageEndManager
 {
-    private const int ChaptersOfDifficulty = 100;
+    private const int ChaptersOfDifficulty = 100,
+        TeamSize = 5;
 
     private SceneObject refightBtn = null!;
 
@@ -28,6 +29,17 @@ public sealed class battleendVelkUIManager : StageEndManager
             ShowScriptedWin(onFinished);
         else
             SendEnd((int)pars[1]!, resp => VelkLoadValue(resp, onFinished));
+        if (!info.isWin && info.info is VelkStartPVEPB)
+            ExplainDefeat((int)pars[1]!);
+    }
+
+    private void ExplainDefeat(int seconds)
+    {
+        int marched = info.playerInfo.Count;
+        if (marched < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count))
+            loseWindow!.Explain(Local("battleend_adviceTeam", marched));
+        else if (seconds >= BattleBaseVelkUIManager.FightSeconds)
+            loseWindow!.Explain(Local("battleend_adviceTime"));
     }
 
     private void SendEnd(int duration, Action<VelkBattleEndResp> show)
