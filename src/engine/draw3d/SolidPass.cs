@@ -36,6 +36,9 @@ internal static unsafe class SolidPass
     // What is larger than a man flashes less, or a gate under attack would be a white patch.
     private const float LargestFlash = 1.8f;
 
+    // A full flash would wash out who it is that is hit.
+    private const float FlashStrength = 0.65f;
+
     // A camera further from the middle than this stands among what lies beside the road.
     private const float RoadSide = 9;
 
@@ -305,7 +308,7 @@ internal static unsafe class SolidPass
         if (m.Tinted)
             look.Tint = m.Tint with { W = 1 };
         else
-            look.Glow += m.Tint with { W = 0 } * (m.TintFactor * MathF.Min(1, LargestFlash / r.Mesh.Reach));
+            look.Glow += m.Tint with { W = 0 } * (m.TintFactor * FlashStrength * MathF.Min(1, LargestFlash / r.Mesh.Reach));
         if (m.Alpha)
             look.Glow = m.Emission with { W = m.Color.W };
         if (m.Silhouette)
