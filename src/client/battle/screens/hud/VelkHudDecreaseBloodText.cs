@@ -14,6 +14,12 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
 {
     public const float highestY = 60;
 
+    // It springs out of the blow, a critical one larger, and fades before it is taken away.
+    private const float SpringSec = 0.14f,
+        FadeSec = 0.15f,
+        Sprung = 1.2f,
+        SprungCrit = 1.3f;
+
     private readonly record struct Ink(Color Top, Color Foot, Color Edge);
 
     private Label tip = null!,
@@ -85,6 +91,14 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
         float across = MyTween.Linear(0, 120, part);
         float up = MyTween.Linear(10, 80, part) - MyTween.EaseInCubic(10, 70, part);
         return new(flyType == FlyType.flyDownRight ? across : -across - 60, up, 0);
+    }
+
+    protected override void VelkDoUpdateOthers(float elapsed, float totalTime)
+    {
+        float most = crit.Object.ActiveSelf ? SprungCrit : Sprung,
+            sprung = MathF.Min(1, elapsed / SpringSec);
+        Object.LocalScale = new(sprung < 0.5f ? float.Lerp(0.5f, most, sprung * 2) : float.Lerp(most, 1, sprung * 2 - 1));
+        tip.Alpha = crit.Alpha = Math.Clamp((totalTime - elapsed) / FadeSec, 0, 1);
     }
 
     protected override bool VelkisShouldHide(float elapsed, float totalTime) => elapsed > totalTime;
