@@ -45,9 +45,8 @@ public static class Calendar
     /// <summary>Milliseconds to the end of today's run; 0 without one.</summary>
     public static long TimeLeft(this Call c, Occasion kind) => c.Running(kind) is { } run ? run.Days.End(c) - c.Now : 0;
 
-    /// <summary>Month and day, as the player's own calendar has them.</summary>
-    public static string DayText(this Call c, int day) =>
-        $"{DateOnly.FromDateTime(c.Realm.Options.Clock.GetLocalNow().DateTime).AddDays(day - c.Today):MM'/'dd}";
+    /// <summary>Month and day, by the realm's own clock like every other time that players are shown.</summary>
+    public static string DayText(this Call c, int day) => $"{Realm.DateOf(day):MM'/'dd}";
 
     /// <summary>The run that began last, over or not, whatever the player's level.</summary>
     public static CalendarRun? LatestRun(this Call c, Occasion kind) =>
