@@ -210,6 +210,11 @@ public sealed class WindowTests : IDisposable
         Click(current);
         WindowStage.Frames(4);
         Click(current);
+        // It is still seen leaving, but does nothing more.
+        Windows.ReturnBack(current.Object, null);
+        WindowStage.Frames(4);
+        Assert.True(current.Object.Exists);
+        Click(current);
         Assert.Equal((0, 2), (below.Pressed, current.Pressed));
     }
 }

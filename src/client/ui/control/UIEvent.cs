@@ -118,10 +118,11 @@ public sealed class OnClickWrapper : Component, ITabStop
 
     public void OnClick()
     {
-        if (onClick == null || !debounce.Accepts())
+        var screen = Object.GetAbove<UIManager>();
+        if (onClick == null || screen is { Closed: true } || !debounce.Accepts())
             return;
         SysDelegate.hideFloatHint?.Invoke();
-        if (Object.GetAbove<UIManager>() is { } screen)
+        if (screen != null)
             screen.Act(() => onClick(Object));
         else
             onClick(Object);

@@ -36,7 +36,8 @@ public abstract partial class UIManager
 
     private void Call(string name, params object[] values)
     {
-        if (Handler(GetType(), name, values[^1].GetType(), values.Length) is { } handler)
+        // A window that is still seen leaving buys nothing more.
+        if (!Closed && Handler(GetType(), name, values[^1].GetType(), values.Length) is { } handler)
             Act(() => handler.Invoke(this, BindingFlags.DoNotWrapExceptions, null, values, null));
     }
 
