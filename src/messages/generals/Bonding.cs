@@ -23,11 +23,28 @@ public class AfterSwornInfo
     [ProtoMember(9, IsRequired = true)] public PreferenceInfo prefer = new();
 }
 
+/// <summary>What an oath gives a general.</summary>
 [ProtoContract]
 public class AddProperty
 {
+    /// <summary>A <see cref="BondGain"/>.</summary>
     [ProtoMember(1, IsRequired = true)] public int type;
     [ProtoMember(2, IsRequired = true)] public float addValue;
+}
+
+/// <summary>The last two are shares of one, all others whole amounts.</summary>
+public static class BondGain
+{
+    public const int Life = 0,
+        Attack = 1,
+        MagicAttack = 2,
+        PhyDefense = 3,
+        MagDefense = 4,
+        Hit = 5,
+        Dodge = 6,
+        Crit = 7,
+        BlowCrit = 8,
+        SkillCrit = 9;
 }
 
 /// <summary>One chapter: locked 0, to be claimed 1, claimed 2.</summary>

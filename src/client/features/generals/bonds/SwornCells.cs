@@ -94,12 +94,10 @@ public sealed class PropertyList : VelkListBase<AddProperty>
 
 public sealed class PropertyItem : VelkListItemBase<AddProperty>
 {
-    private const int FirstFraction = 8;
-
     protected override void VelkDoBindValue(AddProperty val)
     {
         Labels[0].Text = Local($"PropertyType_{val.type}");
-        Labels[1].Text = val.type < FirstFraction ? $"+{val.addValue}" : $"+{val.addValue * 100:0.##}%";
+        Labels[1].Text = val.type < BondGain.BlowCrit ? $"+{val.addValue}" : $"+{val.addValue * 100:0.##}%";
     }
 }
 

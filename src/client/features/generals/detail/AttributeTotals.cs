@@ -118,19 +118,19 @@ public sealed class AttributeTotals
     {
         switch (slot.soulItem.type)
         {
-            case 1:
+            case FightSoulType.FightSoulType_Jin:
                 critVal += (int)slot.addVal;
                 break;
-            case 2:
+            case FightSoulType.FightSoulType_Mu:
                 lifeVal += slot.addVal;
                 break;
-            case 3:
+            case FightSoulType.FightSoulType_Shui:
                 dodgeVal += (int)slot.addVal;
                 break;
-            case 4:
+            case FightSoulType.FightSoulType_Huo:
                 hurtVal += slot.addVal;
                 break;
-            case 5:
+            case FightSoulType.FightSoulType_Tu:
                 hitVal += (int)slot.addVal;
                 break;
         }
@@ -304,31 +304,31 @@ public sealed class AttributeTotals
             int whole = (int)gift.addValue;
             switch (gift.type)
             {
-                case 0:
+                case BondGain.Life:
                     FlatLife += whole;
                     break;
-                case 1 or 2:
+                case BondGain.Attack or BondGain.MagicAttack:
                     FlatHurt += whole;
                     break;
-                case 3:
+                case BondGain.PhyDefense:
                     normalDefenseVal += whole;
                     break;
-                case 4:
+                case BondGain.MagDefense:
                     magicDefenseVal += whole;
                     break;
-                case 5:
+                case BondGain.Hit:
                     hitVal += whole;
                     break;
-                case 6:
+                case BondGain.Dodge:
                     dodgeVal += whole;
                     break;
-                case 7:
+                case BondGain.Crit:
                     critVal += whole;
                     break;
-                case 8:
+                case BondGain.BlowCrit:
                     PhyCritDamAddVal += gift.addValue * 100;
                     break;
-                case 9:
+                case BondGain.SkillCrit:
                     MagCritDamAddVal += gift.addValue * 100;
                     break;
             }

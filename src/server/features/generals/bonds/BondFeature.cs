@@ -39,25 +39,25 @@ public sealed class BondFeature : IFeature
             int whole = (int)gain.addValue;
             switch (gain.type)
             {
-                case Bonds.Life:
+                case BondGain.Life:
                     bonus.Added.Life += whole;
                     break;
-                case Bonds.Attack or Bonds.MagicAttack:
+                case BondGain.Attack or BondGain.MagicAttack:
                     bonus.Added.Attack += whole;
                     break;
-                case Bonds.PhyDefense:
+                case BondGain.PhyDefense:
                     bonus.Added.PhyDefense += whole;
                     break;
-                case Bonds.MagDefense:
+                case BondGain.MagDefense:
                     bonus.Added.MagDefense += whole;
                     break;
-                case Bonds.Crit:
+                case BondGain.Crit:
                     bonus.Added.Crit += whole;
                     break;
-                case Bonds.BlowCrit:
+                case BondGain.BlowCrit:
                     bonus.Added.BlowCritPercent += gain.addValue * 100;
                     break;
-                case Bonds.SkillCrit:
+                case BondGain.SkillCrit:
                     bonus.Added.SkillCritPercent += gain.addValue * 100;
                     break;
                 default:

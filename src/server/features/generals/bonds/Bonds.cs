@@ -7,16 +7,6 @@ public static class Bonds
 {
     public const string Feature = "bonding";
 
-    /// <summary>The client's numbers for the values that a bond raises.</summary>
-    public const int Life = 0,
-        Attack = 1,
-        MagicAttack = 2,
-        PhyDefense = 3,
-        MagDefense = 4,
-        Crit = 7,
-        BlowCrit = 8,
-        SkillCrit = 9;
-
     public static bool IsWoman(this Call c, GeneralState general) => c.Rules.Data["actor"][general.Name].Int("isgirl") == 1;
 
     public static int ExpToLeave(this Call c, int level) => c.Rules.Whole("bondFirstExp") + c.Rules.Whole("bondMoreExp") * level;
@@ -58,8 +48,8 @@ public static class Bonds
                 {
                     type = type switch
                     {
-                        Attack when isMage => MagicAttack,
-                        BlowCrit when isMage => SkillCrit,
+                        BondGain.Attack when isMage => BondGain.MagicAttack,
+                        BondGain.BlowCrit when isMage => BondGain.SkillCrit,
                         _ => type,
                     },
                     addValue = (float)(levels * row.Number("step")),
