@@ -70,10 +70,11 @@ public sealed class LabelTests : IDisposable
     }
 
     [Theory]
-    [InlineData("今夜星象甚佳，宜出兵，也宜早睡。", 300, "今夜星象甚佳，宜出兵，|也宜早睡。")]
+    [InlineData("今夜星象甚佳，宜出兵，也宜早睡。", 300, "今夜星象甚佳，|宜出兵，也宜早睡。")]
     [InlineData("伤害越高，赏赐越厚。", 180, "伤害越高，|赏赐越厚。")]
+    [InlineData("三局两胜。田忌赛马的故事，可曾听过？", 320, "三局两胜。|田忌赛马的故事，可曾听过？")]
     [InlineData("an army marches on", 140, "an army|marches on")]
-    public void A_short_text_breaks_where_one_breathes_and_leaves_no_word_alone(string text, float width, string expected)
+    public void Two_lines_part_where_one_breathes_and_leave_no_word_alone(string text, float width, string expected)
     {
         var label = Make(text);
         (label.Size, label.Fit, label.Width) = (20, Fit.Wrap, width);

@@ -36,13 +36,6 @@ internal sealed class TextLayout
     private const string StaysBehind = "，。、；：？！）》】」』”’…—,.;:?!)]}%~·";
     private const string StaysBefore = "（《【「『“‘([{";
 
-    // Longer texts are read as paragraphs, whose lines are full.
-    private const int ShortText = 4;
-
-    // Of the width: a last line below this looks forgotten.
-    private const float LeastLastLine = 0.3f,
-        LeastWidth = 0.5f;
-
     private static readonly List<Color> colors = [];
 
     public readonly List<Placed> Letters = [];
@@ -70,7 +63,7 @@ internal sealed class TextLayout
         Place(fit == Fit.Wrap && box.X > 0 ? box.X : float.PositiveInfinity, gap);
         if (fit == Fit.Shrink && box.X > 0 && Width > box.X)
             Shrink(font, box, gap);
-        if (!plain && !IsCut && LineWidths.Count is > 1 and <= ShortText)
+        if (!plain && !IsCut && LineWidths.Count == 2 && !Letters.Exists(letter => letter.Code == '\n'))
             BreakWell(box.X, gap);
     }
 
@@ -95,48 +88,41 @@ internal sealed class TextLayout
             Cut(font, box.X, gap, lines);
     }
 
-    // As many lines as before, but narrower where that lets them end at a comma and leaves no single word for the last.
+    // Two lines of much the same length, and the first ends at a comma if there is one near the middle.
     private void BreakWell(float limit, float gap)
     {
-        int lines = LineWidths.Count;
-        float best = limit;
-        int least = Stumbles(limit);
-        if (least == 0)
-            return;
-        for (float width = limit - Size; least > 0 && width > limit * LeastWidth; width -= Size)
+        Place(float.PositiveInfinity, gap);
+        float whole = Width,
+            least = float.PositiveInfinity;
+        int best = 0;
+        for (int i = 1; i < Letters.Count; i++)
         {
-            Place(width, gap);
-            if (LineWidths.Count > lines || breaksWord)
-                break;
-            int stumbles = Stumbles(limit);
-            if (stumbles < least)
-                (best, least) = (width, stumbles);
+            var (left, right) = Halves(i);
+            if (!MayBreak(i) || left > limit || right > limit)
+                continue;
+            float cost = Math.Abs(left - right) + (EndsPhrase(Letters[i - 1].Code) ? 0 : limit / 2);
+            if (cost < least)
+                (best, least) = (i, cost);
         }
-        Place(best, gap);
+        if (best == 0)
+        {
+            Place(limit, gap);
+            return;
+        }
+        var (first, second) = Halves(best);
+        float start = Letters[best].X;
+        for (int i = best; i < Letters.Count; i++)
+            Letters[i] = Letters[i] with { X = Letters[i].X - start, Line = 1 };
+        LineWidths.Clear();
+        Width = 0;
+        EndLine(first);
+        EndLine(second);
+
+        (float Left, float Right) Halves(int at) =>
+            (Letters[Letters[at - 1].Code == ' ' ? at - 1 : at].X - gap, whole - Letters[at].X);
     }
 
-    private int Stumbles(float limit)
-    {
-        int stumbles = 0;
-        bool isBroken = false;
-        for (int i = 1; i <= Letters.Count; i++)
-        {
-            var before = Letters[i - 1];
-            if (i == Letters.Count || before.Code == '\n')
-            {
-                if (isBroken && LineWidths[before.Line] < limit * LeastLastLine)
-                    stumbles += ShortText;
-                isBroken = false;
-            }
-            else if (Letters[i].Line != before.Line)
-            {
-                isBroken = true;
-                if (before.Code != ' ' && !(before.Code < 0x10000 && StaysBehind.Contains((char)before.Code)))
-                    stumbles++;
-            }
-        }
-        return stumbles;
-    }
+    private static bool EndsPhrase(int code) => code == ' ' || code < 0x10000 && StaysBehind.Contains((char)code);
 
     // Letters and their colours; places come later.
     private void Read(string text, Font font, bool plain)

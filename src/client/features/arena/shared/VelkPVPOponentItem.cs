@@ -56,7 +56,8 @@ public sealed class VelkPVPOponentItem : CachedBehaviour
         playerName.Text = string.IsNullOrEmpty(zone) ? data.playerName : Local("meleePVP_playerFormat", zone, data.playerName);
         level.Text = VelkStarHelper.VelkLevelFormat(data.level);
         rank.Text = $"{info.rank}";
-        fight.Text = $"{data.fight}";
+        // With what his wise skills add, like the player's own power beside it.
+        fight.Text = $"{(int)(data.fight * WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(data.wiseskillDatas))}";
         vipLabel.Text = data.vipLevel < 1 ? "" : $"VIP{data.vipLevel}";
     }
 
