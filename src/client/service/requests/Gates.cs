@@ -12,14 +12,17 @@ public sealed partial class VelkHttpWrapper
     public void VelkresetGuoGuanWuJiang(List<string> formation, List<string> wiseSkillIds) =>
         (guoGuanFormation, guoGuanWiseSkillIds) = ([.. formation], [.. wiseSkillIds]);
 
-    public List<string> VelkGetGuoGuanWiseSKillIds() => guoGuanWiseSkillIds;
+    // Until a team has gone, the campaign's is proposed.
+    private bool HasGoneToGates => guoGuanFormation.Count > 0;
+
+    public List<string> VelkGetGuoGuanWiseSKillIds() => HasGoneToGates ? guoGuanWiseSkillIds : BattleFormation.wiseSkillIds;
 
     public void VelkGuoGuanFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished, Action? onError) =>
         Finish(
             onFinished,
             Survivors(
                 info?.minWuJiangLevel ?? 0,
-                guoGuanFormation,
+                HasGoneToGates ? guoGuanFormation : BattleFormation.wuJiangs,
                 general => new TongTianWuJiangEx { wuJiang = general, isDead = info?.isDead(general.name) ?? false }
             )
         );
