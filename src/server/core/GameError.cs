@@ -18,7 +18,6 @@ public sealed class GameError(int code) : Exception($"Refused with code {code}."
         Fault = 923,
         CannotUse = 925,
         NoStamina = 926,
-        NoSouls = 927,
         NoItem = 928,
         Locked = 929,
         NoAttempts = 930,
