@@ -102,6 +102,21 @@ public sealed class LevelRuleTests : IDisposable
     }
 
     [Fact]
+    public void No_stratagem_falls_on_the_field_after_the_end()
+    {
+        var level = Quiet(Mode.PVP, [General], [Rival]);
+        var strategist = WarriorDataDict.GenWarriorDataCache()["wujiang_enemywise"];
+        level.enemyWiseSkill = new() { skill = [strategist.skill[0]], data = strategist.data };
+        stage.Ground.Begin(level);
+        Assert.Equal(1, Strategists());
+        Kill(Theirs[0]);
+        Assert.True(Outcome());
+        Assert.Equal(0, Strategists());
+
+        static int Strategists() => World.All<Soldier>().Count(unit => unit.IsWise && unit.Object.Active);
+    }
+
+    [Fact]
     public void A_fight_whose_last_winner_dies_in_the_hour_of_victory_still_ends()
     {
         stage.Ground.Begin(Quiet(Mode.PVP, [General], [Rival]));

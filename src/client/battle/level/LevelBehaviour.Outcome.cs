@@ -95,6 +95,8 @@ public sealed partial class LevelBehaviour
     private IEnumerator DoGameOver(GameOverType goType)
     {
         var summary = Summarize(goType == GameOverType.Win);
+        // Their stratagems come by the clock, and would go on over the cheers.
+        DestroyWise();
         Broadcast(MsgDef.Notify_EndCombo, summary.playerInfo.Sum(general => general.killCnt));
         if (goType is GameOverType.Lose or GameOverType.TimeOut)
             ShowDefeat();
