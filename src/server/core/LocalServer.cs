@@ -30,14 +30,9 @@ public sealed class LocalServer : IAsyncDisposable
     public static async Task<LocalServer> Start(ServerOptions options)
     {
         // The database, the web server and the features take about as long to wake up as each other: they do so side by side.
-        var sessions = new Sessions(options.Clock);
-        var opening = Task.Run(() =>
-        {
-            var database = new Database(options.SaveFile);
-            sessions.TakeUp(database);
-            return database;
-        });
+        var opening = Task.Run(() => new Database(options.SaveFile));
         var data = options.Data ?? GameContent.Open(options.Content);
+        var sessions = new Sessions(options.Clock);
         var realm = new Realm(options, data, opening, sessions);
         var router = new Router(realm);
         var packs = new ResourcePacks(realm);
@@ -66,6 +61,7 @@ public sealed class LocalServer : IAsyncDisposable
         try
         {
             await Task.WhenAll(opening, listening);
+            sessions.TakeUp(await opening);
             realm.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             chat.Start();
             isReady.SetResult();
