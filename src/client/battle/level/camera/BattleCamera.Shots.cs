@@ -35,6 +35,7 @@ public sealed partial class BattleCamera
             Cam? shot = camType switch
             {
                 "static" => new CamStatic(setup),
+                "giant" => new CamGiant(setup),
                 "player_z" => new CamPlayerZ(setup),
                 "player_maxmin" => new CamPlayerMaxMin(setup),
                 _ => null,
@@ -89,6 +90,18 @@ public sealed partial class BattleCamera
         public override Cam Clone() => new CamStatic(setup) { name = name };
 
         protected override void Update() { }
+    }
+
+    /// <summary>Fixed like the other, but its place counts from where along the road the giant was waiting.</summary>
+    private sealed class CamGiant(CamSetup setup) : Cam(setup)
+    {
+        public override Cam Clone() => new CamGiant(setup) { name = name, pos = pos };
+
+        protected override void Update()
+        {
+            if (pos == setup.Pos && Level.GetFrontZPosOfLiveBossEnemy(out float z))
+                pos = setup.Pos + Vector3.UnitZ * z;
+        }
     }
 
     /// <summary>Keeps its angle and its distance to the point where its view meets a plane. Stays put when no general lives.</summary>
