@@ -138,7 +138,12 @@ public sealed partial class BattleCamera
         while (true)
         {
             if (!IsRunning(lookAt))
+            {
+                // He may be drawn away from his place.
+                if (nowCam is CamGiant shot && Level.GetFrontZPosOfLiveBossEnemy(out float z))
+                    focusPos.Z = float.Lerp(focusPos.Z, z + shot.FocusAhead, Utils.AlphaBydeltaTime(GiantEagerness));
                 pos = focusPos + focusToPos;
+            }
             CheckTouch();
             yield return null;
         }

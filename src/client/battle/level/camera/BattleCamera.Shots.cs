@@ -97,6 +97,9 @@ public sealed partial class BattleCamera
     {
         public override Cam Clone() => new CamGiant(setup) { name = name, pos = pos };
 
+        /// <summary>How far beyond the giant this shot looks, along the road.</summary>
+        public float FocusAhead => setup.Pos.Z + Vector3.Transform(Vector3.UnitZ, setup.Rot).Z * instance.WorldBossFocusLength;
+
         protected override void Update()
         {
             if (pos == setup.Pos && Level.GetFrontZPosOfLiveBossEnemy(out float z))

@@ -26,7 +26,8 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         TeamsMet = 14;
 
     // The middle of a crowd leaps when somebody falls or is carried off. So many times its distance the camera goes in a second.
-    private const float Eagerness = 4;
+    private const float Eagerness = 4,
+        GiantEagerness = 1.2f;
 
     private readonly Vec3MeanFilter vec3Filter = new(5);
     private Cam? nowCam;
