@@ -109,11 +109,17 @@ public sealed class StageModeScreenTests : IDisposable
     {
         Veteran.Enter(game, level: 24);
         StageModeHabits.ToMode("QunXiong", "DaGuan2");
-        Assert.Contains("Opens the day after you reach Lv. 36", FrontTexts);
+        Assert.Contains("Opens at Lv. 36", FrontTexts);
         var drops = Front.GetBelow<VelkDropItemList>(inactive: false).Single().VelkData!;
         Assert.Equal(drops.Distinct(), drops);
         Sight.Follow("RulerCloseBtn", "DaGuan0");
         var cards = Front.GetBelow<VelkQunXiongXiaoGuanProp>(inactive: false);
         Assert.Equal([true, true, false, false, false], cards.Select(card => CanTouch(card.Object)));
+
+        // The level brings the chapter at once.
+        game.OnServer(c => c.Player.Level = 36);
+        Session.VelkgetPlayerLevelUp(new(), null, null);
+        Settle();
+        Assert.False(Session.VelkGetQunXiongDaGuanInfo(3)!.islocked);
     }
 }

@@ -18,6 +18,14 @@ public sealed partial class VelkHttpWrapper
 
         public void VelkUpdateDaGuanInfo(VelkQunXiongDaGuanInfo info) => VelkFindDaGuanInfo(info.id)?.CopyFrom(info);
 
+        /// <summary>Each opens with the level of its first stage, also in the middle of a day.</summary>
+        public void OpenChapters(int level)
+        {
+            foreach (var chapter in initPb.daGuans)
+                if (chapter.xiaoguans is [var first, ..] && level >= first.unlockLevel)
+                    chapter.info.islocked = false;
+        }
+
         public void VelkUpdateXiaoGuanInfo(VelkQunXiongXiaoGuanInfo stage) =>
             VelkFindXiaoGuanInfo(stage.daguanId, stage.id)?.CopyFrom(stage);
     }

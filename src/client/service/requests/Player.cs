@@ -50,8 +50,10 @@ public sealed partial class VelkHttpWrapper
             req,
             (VelkPlayerLevelupInfoExt r) =>
             {
-                if (isEnteredGame)
-                    Finish(onFinished, r.levelupInfo!, r.playerInfo, r.infos, r.packageItems);
+                if (!isEnteredGame)
+                    return;
+                qunxiongCache.OpenChapters(r.playerInfo?.Level ?? 0);
+                Finish(onFinished, r.levelupInfo!, r.playerInfo, r.infos, r.packageItems);
             },
             onError
         );

@@ -48,7 +48,7 @@ public sealed class qunxiongVelkUIManager : ChapterScreen
         Preview(
             VelkQunXiongTbl.Chapter(chapter.info.id, "title"),
             VelkQunXiongTbl.Chapter(chapter.info.id, "desp"),
-            Local("qunxiong_opens", chapter.xiaoguans.FirstOrDefault()?.unlockLevel),
+            Local("UnLockLevel", chapter.xiaoguans.FirstOrDefault()?.unlockLevel),
             chapter.xiaoguans.SelectMany(stage => stage.dropItems)
         );
     }
