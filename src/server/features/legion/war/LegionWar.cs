@@ -46,9 +46,6 @@ public static class LegionWar
                 book.Registered = [.. book.Registered.Union(led)];
                 break;
             case VelkLegionWarStep.Prepare:
-                // A calendar that was moved can bring this day again, and the legions meet afresh.
-                if (book.Matches.RemoveAll(match => match.IsMustered) > 0)
-                    book.IsMatched = false;
                 Pair(c, book, day);
                 foreach (var match in book.Matches)
                     WarMuster.Muster(c, match, day with { Day = day.Day + 1 });
