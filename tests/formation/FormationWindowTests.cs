@@ -111,6 +111,17 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_known_by_his_souls_only_cannot_march()
+    {
+        Begin("soul_wujiang_guojia*3", "Formation");
+        Assert.Equal(3, Session.VelkGetWuJiang("wujiang_guojia")!.soulCount);
+        var offered = All<VelkFormationWuJiangItem>()
+            .Select(cell => cell.VelkValue.wuJiangEx?.wuJiang.name)
+            .Where(name => name is { Length: > 0 });
+        Assert.Equal(six.Order(), offered.Order());
+    }
+
+    [Fact]
     public void A_stratagem_is_activated_fed_and_advanced()
     {
         Begin(

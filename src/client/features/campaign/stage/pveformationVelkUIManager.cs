@@ -38,7 +38,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
         formationCheck = Test<List<string>>(pars.ElementAtOrDefault(4));
         Session.VelkLoadFormation(
             formation,
-            general => mayCome?.Invoke(general) ?? true,
+            general => general.isWuJiang && (mayCome?.Invoke(general) ?? true),
             candidates =>
             {
                 formationInfo = candidates;
