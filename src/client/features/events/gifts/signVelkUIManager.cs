@@ -118,6 +118,8 @@ public sealed class signVelkUIManager : OfferScreen
 
     public void OnSureBtnVelkClick(SceneObject sender) => rewardPanel.Object.ActiveSelf = false;
 
+    public void OnBesideVelkClick(SceneObject sender) => OnSureBtnVelkClick(sender);
+
     // ---- many days ----
 
     public void OnTotalSignBtnVelkClick(SceneObject sender)
