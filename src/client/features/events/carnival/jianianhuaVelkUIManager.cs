@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -22,6 +23,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         dayLabel = null!,
         timeDesp = null!,
         dayDesp = null!;
+    private Vector3 timePlace;
     private Picture topBackGround = null!;
     private UI3DFX denglong = null!;
     private LeftSingledata? curLeftSingledata;
@@ -54,6 +56,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         resetTopWindow = true;
         title = Labels[0];
         time = Labels[1];
+        timePlace = time.Object.LocalPosition;
         content = Labels[2];
         dayLabel = Labels[3];
         timeDesp = Labels[4];
@@ -237,6 +240,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     {
         timeDesp.Text = Local("limitwujiang_time");
         dayDesp.Text = Local("day");
+        Place(time, Pivot.Right, timePlace);
         while (Events.FindLeftSingledataType(activityType) is { endTime: > 0 } entry)
         {
             var left = TimeSpan.FromMilliseconds(entry.endTime);
@@ -251,6 +255,14 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     {
         timeDesp.Text = dayDesp.Text = dayLabel.Text = "";
         time.Text = Local("caishen_end");
+        // It begins where the caption has made room.
+        Place(time, Pivot.Left, timeDesp.Object.LocalPosition);
+    }
+
+    private static void Place(Label label, Pivot pivot, Vector3 at)
+    {
+        label.Pivot = pivot;
+        label.Object.LocalPosition = at;
     }
 }
 
