@@ -113,7 +113,9 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
         var side = unit.Camp == Soldier.CampType.Red ? redInfo : blackInfo;
         if (!side.TryGetValue(type, out var style))
             return;
-        var thrown = fromLeftToRight ? FlyType.flyDownLeft : FlyType.flyDownRight;
+        // A gate that is defended stands at the picture's right edge.
+        bool fliesLeft = fromLeftToRight || unit is { IsDoor: true, Camp: Soldier.CampType.Red };
+        var thrown = fliesLeft ? FlyType.flyDownLeft : FlyType.flyDownRight;
         var text = new BattleText(style, style.track == FightHUDTrackType.Up ? FlyType.flyUp : thrown, val, fromLeftToRight);
         texts.VelkAddText<VelkHudDecreaseBloodText>([text]);
     }
