@@ -172,12 +172,24 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     public async Task A_new_password_ends_the_other_sessions()
     {
         var owner = await fixture.Client().Play("sunquan");
-        var thief = await fixture.Client().Play("sunquan");
+        var thief = await fixture.Client().Play("sunquan", "2");
         var change = new VelkChangePasswordReq { oldPassword = owner.Password("secret"), changePassword = owner.Password("new") };
         Assert.True((await owner.Send<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", change))!.success);
         await thief.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
         await owner.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
         Assert.Equal((GameError.SessionLost, 0), (thief.Code, owner.Code));
+    }
+
+    [Fact]
+    public async Task A_player_is_in_one_game_at_a_time()
+    {
+        var earlier = await fixture.Client().Play("sunce");
+        var elsewhere = await fixture.Client().Play("sunce", "2");
+        var latest = await fixture.Client().Play("sunce");
+        TestClient[] games = [earlier, elsewhere, latest];
+        foreach (var game in games)
+            await game.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new());
+        Assert.Equal([GameError.UsedElsewhere, 0, 0], games.Select(game => game.Code));
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             await using (var server = await LocalServer.Start(fixture.Options(file)))
             {
                 player = await fixture.Client(server).Play("lasting");
-                thief = await fixture.Client(server).Play("robbed");
+                thief = await fixture.Client(server).Play("robbed", "2");
                 var owner = await fixture.Client(server).Play("robbed");
                 var change = new VelkChangePasswordReq
                 {

@@ -129,6 +129,7 @@ public sealed class TransportTests : IDisposable
     [Theory]
     [InlineData(22, "921")]
     [InlineData(12, "911")]
+    [InlineData(3, "902")]
     public void A_lost_session_is_told_once_and_ends_every_request(byte status, string text)
     {
         NetClient.Connect();

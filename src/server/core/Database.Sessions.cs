@@ -38,8 +38,10 @@ public sealed partial class Database
         }
     }
 
-    /// <summary>From when on he plays.</summary>
-    internal void Keep(Session session) =>
+    /// <summary>From when on he plays, in this one game.</summary>
+    internal void Keep(Session session)
+    {
+        Do("DELETE FROM session WHERE account = $account AND zone = $zone", ("account", session.Account), ("zone", session.Zone));
         Do(
             "INSERT OR REPLACE INTO session (id, key, account, zone, channel, seen) VALUES ($id, $key, $account, $zone, $channel, $seen)",
             ("id", session.Id),
@@ -49,6 +51,7 @@ public sealed partial class Database
             ("channel", session.Channel),
             ("seen", session.LastSeen.ToUnixTimeMilliseconds())
         );
+    }
 
     internal void KeepChat(Session session) =>
         Do(

@@ -6,7 +6,8 @@ namespace Banners.Server;
 /// </summary>
 public sealed class GameError(int code) : Exception($"Refused with code {code}.")
 {
-    public const int AccountMissing = 903,
+    public const int UsedElsewhere = 902,
+        AccountMissing = 903,
         ZoneMissing = 904,
         NoFirstChoice = 905,
         NotOffered = 906,

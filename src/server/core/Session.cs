@@ -30,6 +30,16 @@ public sealed class Session(byte[] key, DateTimeOffset now)
 
     public ChatLogin? Chat { get; set; }
 
+    /// <summary>Another game has come into the zone with the same account.</summary>
+    public bool IsReplaced { get; private set; }
+
+    internal void Replace()
+    {
+        IsReplaced = true;
+        Account = null;
+        Zone = null;
+    }
+
     /// <summary>The task list that this client has, encoded.</summary>
     public byte[] TasksSent { get; set; } = [];
 
@@ -100,13 +110,15 @@ public sealed class Sessions(TimeProvider clock)
             return [.. _sessions.Values.Where(session => session.Chat != null)];
     }
 
-    /// <exception cref="GameError">Nobody has this id.</exception>
+    /// <exception cref="GameError">Nobody has this id, or not any more.</exception>
     public Session Find(string? id)
     {
         lock (_sessions)
         {
             if (!_sessions.TryGetValue(id ?? "", out var session))
                 throw new GameError(GameError.SessionLost);
+            if (session.IsReplaced)
+                throw new GameError(GameError.UsedElsewhere);
             session.LastSeen = clock.GetUtcNow();
             return session;
         }
@@ -127,6 +139,15 @@ public sealed class Sessions(TimeProvider clock)
         lock (_sessions)
             return _sessions.Values.FirstOrDefault(s => s.Zone == zone && s.Account == account)?.LastSeen.ToUnixTimeMilliseconds()
                 ?? 0;
+    }
+
+    /// <summary>A player is in one game at a time. Two would fight each other's battles and show each what the other has spent.</summary>
+    public void ReplaceOthers(Session newest)
+    {
+        lock (_sessions)
+            foreach (var other in _sessions.Values)
+                if (other != newest && other.Account == newest.Account && other.Zone == newest.Zone)
+                    other.Replace();
     }
 
     /// <summary>Puts out everybody else who is logged in to this session's account.</summary>

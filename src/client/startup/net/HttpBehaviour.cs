@@ -244,7 +244,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     )
         where ResponseT : class
     {
-        bool lost = outcome.Code is ExceptionConst.NEW_VERSION or ExceptionConst.SessionExpired;
+        bool lost =
+            outcome.Code is ExceptionConst.NEW_VERSION or ExceptionConst.SessionExpired or ExceptionConst.REPEATED_SESSION_ID;
         if (lost && session == cookie)
             isServerConnect = false;
         if (onResponse == null)

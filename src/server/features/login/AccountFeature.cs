@@ -155,6 +155,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 c.Database.Save(account);
                 session.Zone = request.zone;
                 c.Database.Keep(session);
+                c.AfterCommit(() => realm.Sessions.ReplaceOthers(session));
                 return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = realm.Url };
             }
         );
