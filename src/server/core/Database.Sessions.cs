@@ -15,6 +15,10 @@ public sealed partial class Database
     /// <summary>Rows changed since the start.</summary>
     internal long Changes => One("SELECT total_changes()", r => r.GetInt64(0));
 
+    /// <summary>When anybody last changed anything, as far as it is known.</summary>
+    internal DateTimeOffset LastSeen =>
+        DateTimeOffset.FromUnixTimeMilliseconds(One("SELECT ifnull(max(seen), 0) FROM session", r => r.GetInt64(0)));
+
     /// <summary>Those seen since a moment; the others are forgotten.</summary>
     internal List<Session> TakeUpSessions(DateTimeOffset since)
     {

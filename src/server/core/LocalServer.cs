@@ -32,7 +32,7 @@ public sealed class LocalServer : IAsyncDisposable
         // The database, the web server and the features take about as long to wake up as each other: they do so side by side.
         var opening = Task.Run(() => new Database(options.SaveFile));
         var data = options.Data ?? GameContent.Open(options.Content);
-        var sessions = new Sessions(options.Clock);
+        var sessions = new Sessions(options.Time);
         var realm = new Realm(options, data, opening, sessions);
         var router = new Router(realm);
         var packs = new ResourcePacks(realm);
@@ -61,8 +61,11 @@ public sealed class LocalServer : IAsyncDisposable
         try
         {
             await Task.WhenAll(opening, listening);
-            sessions.TakeUp(await opening);
+            var database = await opening;
+            options.Time.Resume(database.LastSeen);
+            sessions.TakeUp(database);
             realm.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+            realm.Opened = realm.Now;
             chat.Start();
             isReady.SetResult();
         }

@@ -8,8 +8,6 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
 {
     private readonly Lock _gate = new();
 
-    private readonly long _started = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
-
     public Rules Rules { get; } = new(data, options.Language);
     internal Dice Dice { get; } = new(options.Seed);
     public Sessions Sessions => sessions;
@@ -27,10 +25,13 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
 
     public const long DayLength = 24 * 60 * 60 * 1000;
 
-    public long Now => options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+    public long Now => options.Time.GetUtcNow().ToUnixTimeMilliseconds();
+
+    /// <summary>Since when players may come.</summary>
+    internal long Opened { get; set; }
 
     /// <summary>The first day of every zone, when the server was told which of its days today is.</summary>
-    internal int? ForcedFirstDay => DayOf(_started) + 1 - options.ZoneDay;
+    internal int? ForcedFirstDay => DayOf(Opened) + 1 - options.ZoneDay;
 
     /// <summary>Number of the game's day in which a moment lies.</summary>
     public int DayOf(long moment) => (int)((moment + (long)options.DayZone.TotalMilliseconds) / DayLength);

@@ -26,6 +26,9 @@ public sealed class ServerOptions
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>What the server itself reads the time from.</summary>
+    internal RealmClock Time => field ??= new(Clock);
+
     /// <summary>When the game's day turns, as the zone of the clock that players are shown.</summary>
     public TimeSpan DayZone { get; init; } = TimeSpan.FromHours(7);
 

@@ -8,7 +8,7 @@ namespace Banners.Server;
 public sealed class AccountFeature(Realm realm) : IFeature
 {
     private const string ForbiddenInNames = "%#$&+:?<>^";
-    private readonly Passwords _passwords = new(realm.Options.Clock, realm.Options.PasswordRounds);
+    private readonly Passwords _passwords = new(realm.Options.Time, realm.Options.PasswordRounds);
 
     public void Map(Router router)
     {

@@ -34,7 +34,7 @@ public sealed class PayPages(Realm realm)
         var request = context.Request;
         string? content = null;
         if (OrderNumber.Read(request.Path.Value![Path.Length..]) is { } number)
-            content = realm.Act(new([], realm.Options.Clock.GetUtcNow()) { Zone = number.Zone }, c => Visit(c, number, request));
+            content = realm.Act(new([], realm.Options.Time.GetUtcNow()) { Zone = number.Zone }, c => Visit(c, number, request));
         var response = context.Response;
         response.StatusCode = content == null ? StatusCodes.Status404NotFound : StatusCodes.Status200OK;
         response.ContentType = "text/html; charset=utf-8";
