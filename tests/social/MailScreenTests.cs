@@ -27,11 +27,15 @@ public sealed class MailScreenTests
                 c.Player.Mails[int.Parse(toEverybody.Key)] = VelkPlayerMailDetail.Status_DontShow;
         });
         Post(game, "first", 10);
+        // It is known already when the others come.
+        Session.VelkgetMailList(null, null);
+        Settle();
         Post(game, "second", 20);
         Post(game, "third", 30);
         Post(game, "stale", 1000);
         Sight.Follow("Mail");
         Front.GetBelow<UIPageTable>()[0].Check(2);
+        Assert.Equal(["stale", "third", "second", "first"], Listed);
         Sight.Follow("alldelete");
         int gold = Session.VelkPlayerInfo.gold;
 

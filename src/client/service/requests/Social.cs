@@ -5,7 +5,7 @@ namespace Banners.Client;
 // Mails, friends and chat, as far as the game's server takes part.
 public sealed partial class VelkHttpWrapper
 {
-    /// <summary>The mails meant for this player, also those he has read.</summary>
+    /// <summary>The mails meant for this player, also those he has read, in the order of the server: the newest first.</summary>
     public void VelkgetMailList(Action<VelkPlayerMailInfo>? onFinished, Action? onError) =>
         Ask(
             "RefreshMail",
@@ -13,13 +13,9 @@ public sealed partial class VelkHttpWrapper
             (VelkPlayerMailInfo r) =>
             {
                 mailCache.VelkUpdateMails(r.mails);
-                Finish(
-                    onFinished,
-                    new()
-                    {
-                        mails = [.. mailCache.VelkFindMails(m => m.status != VelkPlayerMailDetail.Status_DontShow && IsMeant(m))],
-                    }
-                );
+                var order = r.mails.ConvertAll(m => (m.isPersonal, m.id));
+                var shown = mailCache.VelkFindMails(m => m.status != VelkPlayerMailDetail.Status_DontShow && IsMeant(m));
+                Finish(onFinished, new() { mails = [.. shown.OrderBy(m => order.IndexOf((m.isPersonal, m.id)))] });
             },
             onError,
             retry: false

@@ -53,8 +53,11 @@ public sealed class ProfileFeature : IFeature
     private static UpdateBugRes Report(Call c, UpdateBugReq request)
     {
         const int longestTitle = 200,
-            longestText = 4000;
+            longestText = 4000,
+            perDay = 20;
         if (request.title.Length is 0 or > longestTitle || request.text.Length is 0 or > longestText)
+            return new();
+        if (!new Attempts(c, "feedback", perDay).Use())
             return new();
         c.Database.AddFeedback(DateTimeOffset.FromUnixTimeMilliseconds(c.Now), c.Zone, c.Player.Id, request.title, request.text);
         return new() { result = true };
