@@ -111,6 +111,19 @@ public sealed class PayRouteTests : IDisposable
         Assert.False(GenSDKHelper.instance.IsInSubmit);
     }
 
+    [Fact]
+    public void Under_review_every_way_leads_to_the_window_whose_goods_it_can_draw()
+    {
+        game = new(GameData.Setup with { Language = "en", Review = true });
+        Enter();
+        Settle();
+        var main = UIController.instance.uiManager!;
+        main.VelkShowWindowWithOthersHide(main.Object, "ui_win_pay", null, true, null);
+        Settle();
+        Assert.Equal("ui_win_payaudit", Current);
+        Assert.Contains(Controls.InReach(), control => control.Object.GetAbove<VelkPayItemAuditProp>() != null);
+    }
+
     [Theory]
     [MemberData(nameof(Routes))]
     public void A_confirmed_order_is_delivered_once_and_a_cancelled_one_never(PayRoute route)

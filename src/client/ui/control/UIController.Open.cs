@@ -76,7 +76,7 @@ public sealed partial class UIController
         Action? onFinished
     )
     {
-        string name = NameOf(sender, windowName);
+        string name = NameOf(sender, CheckWindow(windowName));
         if (name == currentWindow || Begin() is not { } change)
             return;
         int depthOffset = CalcDepthOffset();
