@@ -36,8 +36,8 @@ internal static unsafe class SolidPass
     // What is larger than a man flashes less, or a gate under attack would be a white patch.
     private const float LargestFlash = 1.8f;
 
-    // A full flash would wash out who it is that is hit.
-    private const float FlashStrength = 0.65f;
+    // A full flash would wash out which figure it is that is hit.
+    private const float FigureFlash = 0.65f;
 
     // A camera further from the middle than this stands among what lies beside the road.
     private const float RoadSide = 9;
@@ -308,13 +308,15 @@ internal static unsafe class SolidPass
         if (m.Tinted)
             look.Tint = m.Tint with { W = 1 };
         else
-            look.Glow += m.Tint with { W = 0 } * (m.TintFactor * FlashStrength * MathF.Min(1, LargestFlash / r.Mesh.Reach));
+            look.Glow += m.Tint with { W = 0 } * (m.TintFactor * Flash(r));
         if (m.Alpha)
             look.Glow = m.Emission with { W = m.Color.W };
         if (m.Silhouette)
             (look.Tint, look.More.W) = (m.Tint with { W = 0 }, m.Tint.W);
         return look;
     }
+
+    private static float Flash(Renderer r) => MathF.Min(r.Joints.Length > 0 ? FigureFlash : 1, LargestFlash / r.Mesh!.Reach);
 
     private static Color? SideOf(int layer) =>
         layer == playerLayer ? Shading.PlayerSide
