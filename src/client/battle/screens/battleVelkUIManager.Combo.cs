@@ -20,6 +20,9 @@ public sealed partial class battleVelkUIManager
         killAddFx = null!;
     private int comboCount;
 
+    // Against a boss only the damage counts.
+    private static bool CountsTheFallen => !LevelBehaviour.IsWorldBoss(LevelBehaviour.instance.GameMode);
+
     private void TakeCombo()
     {
         comboRoot = Objects[2];
@@ -44,7 +47,7 @@ public sealed partial class battleVelkUIManager
     {
         base.VelkPersonDead(obj);
         // The first soul needs something to fly to.
-        if (((Soldier)obj!).Camp == Soldier.CampType.Black)
+        if (CountsTheFallen && ((Soldier)obj!).Camp == Soldier.CampType.Black)
             comboRoot.ActiveSelf = true;
     }
 
@@ -56,7 +59,7 @@ public sealed partial class battleVelkUIManager
 
     private void VelkShowCombo(bool withEffect)
     {
-        if (LevelBehaviour.instance.GameMode is LevelBehaviour.Mode.PVE_WORLDBOSS or LevelBehaviour.Mode.PVE_LIMIT_WORLDBOSS)
+        if (!CountsTheFallen)
             return;
         comboRoot.ActiveSelf = true;
         WriteCombo(comboCount);
@@ -74,7 +77,8 @@ public sealed partial class battleVelkUIManager
     private void VelkComboEnd(object? total)
     {
         MsgCenter.instance.Unsubscribe(MsgDef.Notify_ShowCombo, VelkSoulArrived);
-        WriteCombo((int)total!);
+        if (CountsTheFallen)
+            WriteCombo((int)total!);
     }
 
     private void WriteCombo(int count)
