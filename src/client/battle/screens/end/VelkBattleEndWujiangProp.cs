@@ -30,6 +30,8 @@ public sealed class VelkBattleEndWujiangProp : VelkListItemBase<VelkBattleEndWuJ
         level.Text = VelkStarHelper.VelkLevelFormat(val.newLevel);
     }
 
+    public void ShowName(bool shown) => lbName.Object.ActiveSelf = shown;
+
     internal static void ShowHead(VelkBattleEndWuJiang general, Sprite portrait, Sprite frame, Label name)
     {
         VelkAtlasHelper.VelkBindDropSprite(portrait, general.name);

@@ -7,7 +7,10 @@ namespace Banners.Client;
 public abstract class ArenaEndWindow : BattleEndManager
 {
     private const int PerRow = 5,
-        Margin = 12;
+        Margin = 12,
+        Row = 130,
+        RowWithoutNames = 92,
+        RoomOfNames = 33;
 
     protected VelkBattleEndWuJiangList wujiangList = null!;
 
@@ -30,7 +33,9 @@ public abstract class ArenaEndWindow : BattleEndManager
 
     protected virtual VelkBattleEndResp ResultOf(bool isWin, IEnumerable<string> wuJiangs) => GetBattleEndResp(isWin, wuJiangs);
 
-    /// <summary>A row for each team, on a ground that grows upwards.</summary>
+    /// <summary>
+    /// A row for each team, on a ground that grows upwards. Several teams go without their names, or they would hide the victors.
+    /// </summary>
     private void ShowGenerals()
     {
         var generals = battleEndRespInfo.wuJiangs;
@@ -38,12 +43,15 @@ public abstract class ArenaEndWindow : BattleEndManager
         dock.Object.Parent!.ActiveSelf = generals.Count > 0;
         if (generals.Count == 0)
             return;
-        wujiangList.UpdateList(generals, 0, false);
-        var grid = wujiangList.grid!;
         int rows = (generals.Count + PerRow - 1) / PerRow;
+        bool named = rows == 1;
+        var grid = wujiangList.Object.GetBelow<Grid>()[0];
+        grid.CellHeight = named ? Row : RowWithoutNames;
+        wujiangList.UpdateList(generals, 0, false);
+        wujiangList.Object.GetBelow<VelkBattleEndWujiangProp>().ForEach(general => general.ShowName(named));
         dock.Height = rows * (int)grid.CellHeight + Margin;
-        dock.Object.LocalPosition = new(0, (rows - 1) * grid.CellHeight / 2, 0);
+        dock.Object.LocalPosition = new(0, (dock.Height - Row - Margin) / 2f, 0);
         float left = grid.CellWidth * Math.Max(0, PerRow - generals.Count) / 2;
-        wujiangList.Object.LocalPosition = new(left, (rows - 1) * grid.CellHeight, 0);
+        wujiangList.Object.LocalPosition = new(left, (rows - 1) * grid.CellHeight - (named ? 0 : RoomOfNames), 0);
     }
 }
