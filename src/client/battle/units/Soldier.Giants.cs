@@ -10,12 +10,20 @@ public sealed partial class Soldier
     private const float NeighbourAngle = 0.95f,
         WidestRow = 2.9f;
 
-    private const float NearPlace = 0.4f;
+    private const float NearPlace = 0.4f,
+        NearGiant = 1.5f;
+
+    /// <summary>So many steps beside him without a place, and the way there is barred: from then on straight at him.</summary>
+    private const int LongestDetour = 45;
+
+    private int detour;
+
+    private bool TakesPlaceAt(Soldier enemy) => enemy.isGiant && !isLongRange && detour <= LongestDetour;
 
     /// <summary>Where it wants to stand against that enemy: his own place, but beside a giant.</summary>
     private Vector2 PlaceAt(Soldier enemy)
     {
-        if (!enemy.isGiant || isLongRange)
+        if (!TakesPlaceAt(enemy))
             return enemy.pos;
         // They take their places in the order in which they come, so that nobody crosses another's way.
         float mine = AngleAt(enemy);
@@ -36,7 +44,18 @@ public sealed partial class Soldier
         return enemy.pos + (ForwardDir * -cos + Level.GetRight(camp) * sin) * far;
     }
 
-    private bool HasPlaceAt(Soldier enemy) => !enemy.isGiant || isLongRange || Vector2.Distance(pos, PlaceAt(enemy)) < NearPlace;
+    /// <summary>Asked at each step on the way.</summary>
+    private bool HasPlaceAt(Soldier enemy)
+    {
+        if (!TakesPlaceAt(enemy))
+            return true;
+        bool hasPlace = Vector2.Distance(pos, PlaceAt(enemy)) < NearPlace;
+        if (hasPlace)
+            detour = 0;
+        else if (Vector2.Distance(pos, enemy.pos) < enemy.bodyRadius + atkRange + NearGiant)
+            detour++;
+        return hasPlace;
+    }
 
     /// <summary>From straight before him to the right.</summary>
     private float AngleAt(Soldier enemy)

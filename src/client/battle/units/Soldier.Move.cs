@@ -195,7 +195,7 @@ public sealed partial class Soldier
         if (Alive(lockTarget) && lockTarget.camp != camp)
         {
             // One who has hidden meanwhile is given up further on.
-            if (lockTarget.CanBeLocked && IsInAtkRange(lockTarget) && HasPlaceAt(lockTarget))
+            if (lockTarget.CanBeLocked && HasPlaceAt(lockTarget) && IsInAtkRange(lockTarget))
                 return Engage(lockTarget);
             return !IsBoss && lockTarget.lockCnt >= Surrounded && SearchEnemy() is { } other && !TakesUp(other);
         }
