@@ -149,7 +149,7 @@ public sealed class WarRuleTests : LegionRealm
         var war = await War();
         var his = (await Send<VelkLegionWarRewardResp>(Client, "LegionWarReward", Ours)).items[0];
         Assert.True(war.myLegionDetail.score >= 10 && his.killCount >= 5);
-        Assert.Equal(50 + 5 * his.killCount, his.expectedRewards);
+        Assert.Equal(100 + 10 * his.killCount, his.expectedRewards);
         At(6, 23);
         war = await War();
         his = (await Send<VelkLegionWarRewardResp>(Client, "LegionWarReward", Ours)).items[0];
@@ -481,7 +481,7 @@ public sealed class WarRuleTests : LegionRealm
 
         At(4);
         Assert.True((await War()).schedule!.schedules[0] is { win: true, zone: "", legionName: "" });
-        Assert.Equal(75, Assert.Single(WarLetters()).attachements.Single().ItemNum);
+        Assert.Equal(150, Assert.Single(WarLetters()).attachements.Single().ItemNum);
     }
 
     [Fact]

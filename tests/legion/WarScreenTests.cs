@@ -52,10 +52,10 @@ public sealed class WarScreenTests
         Found(game);
         do Sight.NextDay(game);
         while (OnWar(game, war => war.Today.Step) != VelkLegionWarStep.Fight);
-        game.Skip(
-            TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight)) + TimeSpan.FromMinutes(2) - TimeSpan.FromDays(1)
-        );
-        Sight.NextDay(game);
+        game.Skip(TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight)) + TimeSpan.FromMinutes(2));
+        Settle();
+        while (Current != MainWindow)
+            Sight.Follow("CloseBtn");
         Sight.Follow("legion", "LegionPVP");
         Assert.Contains(FrontTexts, text => text.StartsWith("00:02:"));
         Assert.Contains("We sat this one out", FrontTexts);

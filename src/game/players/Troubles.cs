@@ -13,6 +13,7 @@ internal sealed class Troubles
     private readonly PlayedGame game;
     private readonly HashSet<string> lost = [],
         restartedIn = [],
+        restartMetIn = [],
         turnedIn = [];
 
     /// <summary>The window in which he is pressing something.</summary>
@@ -33,7 +34,7 @@ internal sealed class Troubles
 
     // Each is counted when the client has been seen to meet it.
     public int RepliesLost { get; private set; }
-    public int Restarts { get; private set; }
+    public int Restarts => restartMetIn.Count;
     public int DaysTurned { get; private set; }
 
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
@@ -88,7 +89,7 @@ internal sealed class Troubles
         {
             unanswered = null;
             if (isRestarted)
-                Restarts++;
+                restartMetIn.Add(pressingIn!);
             else
                 RepliesLost++;
         }
@@ -120,8 +121,12 @@ internal sealed class Troubles
 
     private void AnswerIfAsked()
     {
-        if ((unanswered != null || hasFailed) && VelkAlertView.instance.VelkOpened)
-            Sight.AlertButton(yes: true).OnClick();
+        if (unanswered == null && !hasFailed || !VelkAlertView.instance.VelkOpened)
+            return;
+        // What cannot be sent again fails before his eyes.
+        if (unanswered == null && isRestarted)
+            restartMetIn.Add(pressingIn!);
+        Sight.AlertButton(yes: true).OnClick();
     }
 
     /// <summary>The server has done what was asked; the client never learns of it.</summary>
