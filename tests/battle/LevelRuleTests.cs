@@ -199,6 +199,8 @@ public sealed class LevelRuleTests : IDisposable
         stage.Ground.Begin(Quiet(mode, [General], [Rival]));
         object? tapped = null;
         MsgCenter.instance.Subscribe(MsgDef.Notify_ClickWujiang, unit => tapped = unit);
+        // The camera leaps to its place in the first frame.
+        Frames(2);
         // He is pressed where he is seen.
         Ours[0].Object.Aside = new(0, 0, 1.2f);
         var seen = Ours[0].Object.Drawn.Translation + Vector3.UnitY;
