@@ -49,6 +49,43 @@ public sealed class UnitTests : IDisposable
         Assert.Empty(Misses(FightStage.Theirs[0], FightStage.Ours[0]));
     }
 
+    [Theory]
+    [InlineData("wujiang_bosslvbu")]
+    [InlineData("wujiang_bossdongzhuo")]
+    public void Ten_who_surround_a_giant_all_find_room_to_strike_him(string boss)
+    {
+        string[] melee =
+        [
+            "zhaoyun",
+            "zhangfei",
+            "lvbu",
+            "sunce",
+            "sunjian",
+            "weiyan",
+            "zuoci",
+            "diaochan",
+            "jiangwei",
+            "dianwei",
+        ];
+        var level = Stage.Levels.Duel(
+            [.. melee.Select(name => $"wujiang_{name}")],
+            [boss],
+            1,
+            LevelBehaviour.Mode.PVE_LIMIT_WORLDBOSS
+        );
+        foreach (var fighter in level.playerWarrior.Concat(level.enemyWarrior))
+            fighter.data.life = fighter.data.totalLife = 1_000_000_000;
+        Stage.Ground.Begin(level);
+        FightStage.Until(() => FightStage.Level.IsGaming);
+        Soldier[] ten = [.. FightStage.Ours.Where(unit => unit.IsWujiang)];
+        for (int part = 0; part < 3; part++)
+        {
+            float[] before = [.. ten.Select(unit => unit.TotalDam)];
+            FightStage.Frames(600);
+            Assert.All(ten.Zip(before), one => Assert.True(one.First.TotalDam > one.Second, $"{one.First} only stood by"));
+        }
+    }
+
     [Fact]
     public void Models_that_have_fought_and_fallen_fight_the_next_battle_like_new_ones()
     {

@@ -67,6 +67,7 @@ public sealed partial class Soldier
     public IEnumerator DoAttack(int routineId, object?[] param)
     {
         peaceTime = 0;
+        detour = 0;
         lockTarget = null;
         Lock(param is [Soldier first, ..] ? first : null);
         if (lockTarget != null)

@@ -66,9 +66,9 @@ public sealed partial class Soldier
     // Walking never leads into anybody, but a teleport, a summons, growing and the end of hiding do.
     private void MakeRoom()
     {
-        if (!cc.Enabled || IsDoor)
+        if (!cc.Enabled || IsDoor || ShouldersIn)
             return;
-        var way = WayOutOf(Level.GetUs(CampType.Red)) + WayOutOf(Level.GetUs(CampType.Black));
+        var way = StayClose(WayOutOf(Level.GetUs(CampType.Red)) + WayOutOf(Level.GetUs(CampType.Black)));
         if (way == default)
             return;
         var wish = pos + way.Normalized() * MathF.Min(way.Length(), PartingSpeed * Clock.Delta);

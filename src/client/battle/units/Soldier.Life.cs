@@ -177,6 +177,7 @@ public sealed partial class Soldier
         freezeCnt = 0;
         peaceTime = 0;
         isMoveSlow = false;
+        detour = 0;
         SetLocalIntensity(1);
         started = false;
         otherSkillSounding = 0;

@@ -50,7 +50,13 @@ public sealed partial class Soldier
     private Vector2 Ground => Utils.ToVec2(Object.Position);
 
     /// <summary>One frame of its velocity, as far as the others let it.</summary>
-    public void Move() => cc.Move(vel * Clock.Delta);
+    public void Move()
+    {
+        if (ShouldersIn)
+            Object.Position += Utils.ToVec3(vel * Clock.Delta);
+        else
+            cc.Move(vel * Clock.Delta);
+    }
 
     /// <summary>Takes note of where a step has led; returns the way back.</summary>
     public Vector2 AjustMove()
@@ -128,7 +134,7 @@ public sealed partial class Soldier
                 bool isStuck = slowFrame > Patience;
                 if ((isStuck || !movable) && InRangeEnemy() is { } near && Engage(near))
                     break;
-                if (isStuck)
+                if (isStuck && !Surrounds(lockTarget))
                 {
                     Run(RoutineId_Soldier.Crowd, lockTarget);
                     isCrowded = true;
@@ -304,7 +310,7 @@ public sealed partial class Soldier
                 steer.Seek(defPos);
                 break;
             case MoveState.Seek when CanLock(lockTarget):
-                steer.Seek(PlaceAt(lockTarget));
+                steer.Seek(WayTo(lockTarget));
                 break;
             case MoveState.Seek:
                 return GoesOnAlone();
