@@ -201,7 +201,7 @@ public sealed class CampaignScreenTests : IDisposable
         Until(() => Current == Detail);
         Assert.Contains("Mount Daxing", FrontTexts);
         Sight.Follow("CloseBtn", "CloseBtn");
-        Assert.Equal(MainWindow, Current);
+        Assert.Equal((MainWindow, 3), (Current, refreshed));
     }
 
     [Fact]

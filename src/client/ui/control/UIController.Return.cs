@@ -61,14 +61,14 @@ public sealed partial class UIController
         )
         {
             Utils.SetActiveSelf(other.Object, true);
-            other.Act(other.VelkdoUnhide);
+            other.Act(other.unhide);
             UIDelegate.Reshow?.Invoke(other.Object);
         }
         bool wasHidden = !screen.Object.ActiveSelf;
         Utils.SetActiveSelf(screen.Object, true);
         screen.Act(screen.doEnable);
         if (wasHidden)
-            screen.Act(screen.VelkdoUnhide);
+            screen.Act(screen.unhide);
         if (screen.ShowShadow)
             SetShadow(screen, target.before3D, target.depthOffset);
         GoBack(change, left, target, screen, with3D: false, onBack);

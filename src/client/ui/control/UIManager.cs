@@ -71,6 +71,9 @@ public abstract partial class UIManager : CachedBehaviour
 
     public virtual void VelkdoUnhide() { }
 
+    /// <summary>Set by who leads the player away to win what this window counts: draws it anew, once, when he is back.</summary>
+    internal Action? RedrawOnReturn;
+
     /// <summary>Another window lies above this one, or it closes.</summary>
     public virtual void VelkDoDisable() { }
 
@@ -132,6 +135,14 @@ public abstract partial class UIManager : CachedBehaviour
     }
 
     public void Show3D() => VelkDoShow3D();
+
+    public void unhide()
+    {
+        VelkdoUnhide();
+        var redraw = RedrawOnReturn;
+        RedrawOnReturn = null;
+        redraw?.Invoke();
+    }
 
     public void dodisable()
     {

@@ -163,10 +163,14 @@ public sealed class dropguideVelkUIManager : UIManager
             () =>
             {
                 var windows = UIController.instance;
+                var opener = windows.uiManager!;
                 if (way is { Anew: true })
-                    windows.ChangeWindow(windows.uiManager!.Object, way.Window, way.Pars, way.Before3D, null);
+                    windows.ChangeWindow(opener.Object, way.Window, way.Pars, way.Before3D, null);
                 else if (way != null)
-                    windows.ShowWindowWithOthersHide(windows.uiManager!.Object, way.Window, way.Pars, way.Before3D, null);
+                {
+                    opener.RedrawOnReturn = UpdateValue;
+                    windows.ShowWindowWithOthersHide(opener.Object, way.Window, way.Pars, way.Before3D, null);
+                }
             }
         );
     }
