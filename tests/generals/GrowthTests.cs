@@ -107,6 +107,21 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void The_smithy_still_shows_the_chosen_weapon_to_who_comes_back_with_material()
+    {
+        Play("WuJiang", "ExclusiveForgeBtn");
+        var smithy = (ExclusiveForgeVelkUIManager)UIController.instance.uiManager!;
+        var other = smithy.weapons.GetBelow<VelkExclusiveWeaponItem>(inactive: false).First(cell => !cell.VelkChecked);
+        Click(PlaceOf(other.onDetailVelkClick!.Object));
+        Settle();
+        string chosen = smithy.owner.Text;
+        smithy.VelkShowWindowWithOthersHide(smithy.Object, "ui_win_huntsoul", null, true, null);
+        Until(() => Current == "ui_win_huntsoul");
+        Play("CloseBtn");
+        Assert.Equal(chosen, smithy.owner.Text);
+    }
+
+    [Fact]
     public void The_smithy_knows_who_has_joined_since_its_first_visit()
     {
         const string DianWei = "wujiang_dianwei";

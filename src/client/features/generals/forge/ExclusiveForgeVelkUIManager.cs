@@ -98,7 +98,11 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         fire.Stop();
     }
 
-    public override void VelkdoHide() => VelkDeActive();
+    public override void VelkdoHide()
+    {
+        VelkDeActive();
+        initWujiangName = _currentWeapon?.wuJiangName;
+    }
 
     public override void VelkdoUnhide() => VelkDoShowUI();
 
