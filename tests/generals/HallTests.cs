@@ -118,6 +118,17 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void A_full_load_leaves_him_what_his_own_weapon_gives()
+    {
+        Begin("");
+        game.Arrange(c => c.Owned(ZhaoYun).Weapon = new() { Level = 3 });
+        Sight.Follow("ExclusiveForgeBtn", "CloseBtn");
+        string attack = Hall.totalHurtL.Text;
+        game.Arrange(_ => { });
+        Assert.Equal(attack, Hall.totalHurtL.Text);
+    }
+
+    [Fact]
     public void A_change_of_the_team_sorts_the_heads_anew_and_keeps_the_general()
     {
         Begin("", "FormationBtn");

@@ -119,7 +119,8 @@ public sealed partial class VelkHttpWrapper
             wuJiangKillItems = [];
             packageItems.Clear();
             storeResps.Clear();
-            exclusiveForgeInfo.exclusiveWeapons.Clear();
+            // Open windows go on reckoning with the old ones.
+            exclusiveForgeInfo.exclusiveWeapons = [];
             exclusiveForgeInfo.quenchingMaterials.Clear();
             exclusiveForgeInfo.forgeMaterials.Clear();
             legionInfos.Clear();
