@@ -129,6 +129,15 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void The_cheer_for_a_level_does_not_wait_for_who_turned_away_from_it()
+    {
+        Begin($"{Wine}*300", "Levelup", "LevelUpOneBtn");
+        Assert.True(Hall.success.ActiveSelf);
+        Sight.Follow("ExclusiveForgeBtn", "CloseBtn");
+        Assert.False(Hall.success.ActiveSelf);
+    }
+
+    [Fact]
     public void A_change_of_the_team_sorts_the_heads_anew_and_keeps_the_general()
     {
         Begin("", "FormationBtn");

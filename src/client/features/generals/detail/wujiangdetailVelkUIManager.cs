@@ -130,6 +130,8 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     public override void VelkdoHide()
     {
         cfwCam?.ActiveSelf = false;
+        // Its routine ends here.
+        success.ActiveSelf = false;
         leftFX.Stop();
         rightFX.Stop();
         VelkUI3DHelper.instance.RecycleAll();
