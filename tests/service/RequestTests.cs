@@ -71,6 +71,21 @@ public sealed class RequestTests : IDisposable
         Assert.True(asked > 200);
     }
 
+    [Fact]
+    public void Nor_does_one_that_the_player_has_agreed_to()
+    {
+        Action? agree = null;
+        SysDelegate.showAlertView = (_, _, _, _, _, onSure, _, _) => agree = onSure;
+        var screen = new SceneObject("window").Add<Screen>();
+        called = 0;
+        screen.Confirm("?", static () => Service.VelkSummonWuJiang("", static _ => Hear(), null));
+        agree!();
+        screen.deactive();
+        stage.Sent[0].AnswerNothing();
+        World.Frame();
+        Assert.Equal(0, called);
+    }
+
     /// <summary>Whatever the service answers through a callback.</summary>
     internal static IEnumerable<MethodInfo> Requests =>
         typeof(VelkHttpWrapper)

@@ -263,15 +263,15 @@ public abstract partial class UIManager : CachedBehaviour
             title,
             content,
             canceltitle,
-            OnCancelClickMethod,
+            InItsName(OnCancelClickMethod),
             suretitle,
-            OnSureClickMethod,
+            InItsName(OnSureClickMethod),
             is3DFX,
             false
         );
 
     public void VelkShowWarning(string title, string content, string btntitle, Action? OnBackClickMethod, bool is3DFX) =>
-        SysDelegate.showWarning?.Invoke(title, content, btntitle, OnBackClickMethod, is3DFX);
+        SysDelegate.showWarning?.Invoke(title, content, btntitle, InItsName(OnBackClickMethod), is3DFX);
 
     public void VelkShowBuyCountAlertView(
         string title,
@@ -289,12 +289,24 @@ public abstract partial class UIManager : CachedBehaviour
             content,
             cost,
             canceltitle,
-            OnCancelClickMethod,
+            InItsName(OnCancelClickMethod),
             suretitle,
-            OnSureClickMethod,
+            InItsName(OnSureClickMethod),
             is3DFX,
             iconSpriteName
         );
+
+    // The dialog belongs to nobody. What the player agrees to is asked for this screen, and answered to it while it is open.
+    private Action? InItsName(Action? answer) =>
+        answer == null
+            ? null
+            : () =>
+            {
+                if (Closed)
+                    answer();
+                else
+                    Act(answer);
+            };
 
     // ---- widgets and assets ----
 
