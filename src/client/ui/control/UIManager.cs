@@ -215,7 +215,7 @@ public abstract partial class UIManager : CachedBehaviour
     {
         while (UIController.instance.uiManager != this || UIController.instance.IsShowingWindow)
             yield return null;
-        open();
+        Act(open);
     }
 
     /// <summary>For a window whose data has gone stale. A covered one closes when the player comes back to it.</summary>

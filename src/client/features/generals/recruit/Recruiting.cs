@@ -1,4 +1,3 @@
-using System.Collections;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -47,13 +46,5 @@ public static class Recruiting
         string lack = Local("store_buy_error_notEnough", Local("store_type_yuanbao"));
         screen.VelkShowWarning(Local("BuyTitle"), lack, Local("sure"), null, false);
         return false;
-    }
-
-    /// <summary>Windows change one at a time: what is asked for meanwhile would be lost.</summary>
-    public static IEnumerator WhenStill(UIManager screen, Action then)
-    {
-        while (UIController.instance.IsShowingWindow)
-            yield return null;
-        screen.Act(then);
     }
 }

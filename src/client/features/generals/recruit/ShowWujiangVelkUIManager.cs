@@ -133,7 +133,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         stretch.ActiveSelf = true;
         yield return Wait.Seconds(2);
         stretch.ActiveSelf = false;
-        yield return Start(Recruiting.WhenStill(this, () => VelkDestinyHelper.VelkShowUnlockedDestines(gained)));
+        yield return Start(WhenCurrent(() => VelkDestinyHelper.VelkShowUnlockedDestines(gained)));
     }
 
     private void VelkLoadValue(VelkShowWuJiangItem entry)

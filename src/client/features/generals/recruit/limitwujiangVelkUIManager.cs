@@ -116,15 +116,15 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         TopBar.BindUpdateOther(null);
     }
 
-    /// <summary>Counts down to the free draw, and leaves with the event.</summary>
+    /// <summary>Counts down to the free draw. It leaves with the event, but not before the player has seen what he drew last.</summary>
     private IEnumerator Refresh()
     {
-        while (Session.VelkShowLimitWuJiangActivity || UIController.instance.uiManager != this)
+        while (Session.VelkShowLimitWuJiangActivity || resultPanel.ActiveSelf)
         {
             VelkBindFreeTime();
             yield return Wait.Seconds(0.25f);
         }
-        yield return Start(Recruiting.WhenStill(this, () => OnCloseBtnVelkClick(Object)));
+        CloseWhenCurrent();
     }
 
     private void VelkLoadValue()

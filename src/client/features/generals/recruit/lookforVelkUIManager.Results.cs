@@ -67,7 +67,7 @@ public sealed partial class lookforVelkUIManager
             // No touch gets ahead of him.
             inLookFor = true;
             yield return Wait.Seconds(0.4f);
-            yield return Start(Recruiting.WhenStill(this, () => OnZhaohuanFinished(item, isNew)));
+            yield return Start(WhenCurrent(() => OnZhaohuanFinished(item, isNew)));
             yield break;
         }
         Recruiting.PlaySound("sound_star");

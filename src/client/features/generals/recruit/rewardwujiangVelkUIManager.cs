@@ -58,7 +58,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
         if (myResp.soulName == Recruiting.SoulPrefix + general)
             VelkLoadValue();
         else
-            Start(Recruiting.WhenStill(this, () => OnCloseBtnVelkClick(Object)));
+            CloseWhenCurrent();
     }
 
     public override void VelkDoEnable()

@@ -127,7 +127,7 @@ public sealed class rouletteVelkUIManager : LuckScreen
     {
         while (Session.VelkShowRouletteActivity || !canRefresh || Takings.viewObj is { ActiveSelf: true })
             yield return null;
-        yield return Start(WhenCurrent(() => VelkReturnBack(Object, null)));
+        CloseWhenCurrent();
     }
 
     private IEnumerator ShowFreeTime()
