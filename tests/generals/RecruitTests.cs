@@ -88,6 +88,21 @@ public sealed class RecruitTests
     }
 
     [Fact]
+    public void The_great_general_leaves_with_his_event_but_not_before_the_last_draw_has_been_seen()
+    {
+        using var game = Play(c => c.Give(Purse.Gold, 5000));
+        RewardHabits.Visit(game, Occasion.LimitedGeneral, "LimitWuJiang");
+        Sight.Follow("LimitWuJiangBtn");
+        Until(() => Shows("Continue") || Current == ShowWujiangVelkUIManager.WindowName);
+        game.Skip(TimeSpan.FromDays(4));
+        Frames(60);
+        while (!Shows("Continue") && Keyboard.Escape())
+            Settle();
+        Press("Continue");
+        Until(() => Current == MainWindow);
+    }
+
+    [Fact]
     public void Every_general_shows_his_three_skills_and_casts_the_first()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7 });
