@@ -7,9 +7,6 @@ namespace Banners.Client;
 /// <summary>Gifts for one general. What he thinks of each is learnt by giving it.</summary>
 public sealed class GiftGivingVelkUIManager : UIManager
 {
-    private const int Unknown = -1,
-        Common = 4;
-
     public Label added = null!,
         number = null!,
         received = null!,
@@ -82,8 +79,6 @@ public sealed class GiftGivingVelkUIManager : UIManager
 
         void Show()
         {
-            if (Closed)
-                return;
             initValue();
             LoadValue();
             onFinished?.Invoke();
@@ -153,11 +148,11 @@ public sealed class GiftGivingVelkUIManager : UIManager
         int worth = GiftTable.Number(currentItem.giftId, "addNum") * count;
         number.Text = $"{count}";
         added.Text = $"{worth}";
-        received.Text = GiftItemProp.TasteOf(currentItem) switch
+        received.Text = currentItem.status switch
         {
-            Unknown => $"{worth}x[e52c2c]???[-]",
-            Common => $"{worth}",
-            var known => $"{worth}x{initResp.rates[known] * 100}%",
+            PerferConst.GIFT_UNKNOWN => $"{worth}x[e52c2c]???[-]",
+            PerferConst.GIFT_COMMON => $"{worth}",
+            _ => $"{worth}x{initResp.rates[GiftItemProp.TasteOf(currentItem)] * 100}%",
         };
     }
 
@@ -218,11 +213,11 @@ public sealed class GiftGivingVelkUIManager : UIManager
         currentWuj = reply.detail ?? currentWuj;
         stack.CopyFrom(reply.giftItem);
         int worth = GiftTable.Number(stack.giftId, "addNum") * reply.useCount;
-        int gained = GiftItemProp.TasteOf(stack) switch
+        int gained = stack.status switch
         {
-            Unknown => 0,
-            Common => worth,
-            var known => (int)(worth * initResp.rates[known]),
+            PerferConst.GIFT_UNKNOWN => 0,
+            PerferConst.GIFT_COMMON => worth,
+            _ => (int)(worth * initResp.rates[GiftItemProp.TasteOf(stack)]),
         };
         if (stack.count <= 0)
         {
@@ -281,7 +276,7 @@ public sealed class GiftList : VelkCheckedListBase<GiftItem>
     protected override Type ItemType => typeof(GiftItemProp);
     protected override bool AddEmptyIfNotFull => true;
 
-    protected override GiftItem CreateEmptyItem() => new() { status = "-1" };
+    protected override GiftItem CreateEmptyItem() => new() { status = PerferConst.GIFT_UNKNOWN };
 }
 
 public sealed class GiftItemProp : VelkCheckedItemBase<GiftItem>

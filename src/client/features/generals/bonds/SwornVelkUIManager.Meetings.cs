@@ -134,7 +134,7 @@ public sealed partial class SwornVelkUIManager
                 Local("reg_cancel"),
                 null,
                 Local("reg_confirm"),
-                () => Act(() => comfirmDrink(cups)),
+                () => comfirmDrink(cups),
                 false,
                 "ui_com_yuanbao"
             );
@@ -155,7 +155,6 @@ public sealed partial class SwornVelkUIManager
     private void HaveTea(SwornDrinkOrSleepResp reply)
     {
         DoUpdate(reply.detail);
-        currentSleepCount = Bond.curDailyDrinkOrSleepCount;
         Start(ShowAni(reply.val), nameof(ShowAni));
     }
 

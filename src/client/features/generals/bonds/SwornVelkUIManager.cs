@@ -42,8 +42,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     private InitSwornResp initSwornResp = new();
     private List<WuJiangBase> allSwornOrMarriedWujiangs = [];
     private VelkSex sex;
-    private int curLevel,
-        currentSleepCount;
+    private int curLevel;
     private SceneObject? ruleObj,
         viewObj;
 
@@ -58,9 +57,9 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     {
         resetTopWindow = true;
         friendList = friends.Add<WuJiangDetailWuJiangList>();
-        friendList.OnDetailVelkClick = general => Act(() => VelkOnDetail(general));
+        friendList.OnDetailVelkClick = VelkOnDetail;
         biographyList = chapters.Add<BiographyList>();
-        biographyList.OnDetailVelkClick = chapter => Act(() => OnReceive(chapter));
+        biographyList.OnDetailVelkClick = OnReceive;
         propertyList = gains.Add<PropertyList>();
         head = profile.Add<SwornHeadItem>();
         Tabs[0].doOnShow = OnPageTable;
@@ -78,8 +77,6 @@ public sealed partial class SwornVelkUIManager : GeneralStage
 
         void Show()
         {
-            if (Closed)
-                return;
             onFinished();
             InitValue();
             VelkLoad3D();
@@ -146,7 +143,6 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     private void CheckSexForScene(string sum)
     {
         sex = General.favorInfo.sex == 0 ? VelkSex.Man : VelkSex.Woman;
-        currentSleepCount = Bond.curDailyDrinkOrSleepCount;
         StageCamera.SendBehind(scenery);
         background.Name = IsWoman ? "ui_background_ws" : "ui_background_jg";
         cupIcon.Name = IsWoman ? "ui_com_shiqin" : "ui_com_yinjiu";
@@ -229,8 +225,6 @@ public sealed partial class SwornVelkUIManager : GeneralStage
             detail =>
             {
                 initSwornResp.detail = detail;
-                if (IsWoman)
-                    Bond.curDailyDrinkOrSleepCount = currentSleepCount;
                 VelkLoad3D();
                 LoadValue(isChangeDetail: true);
             },

@@ -68,9 +68,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
         drinkIcon.Name = VelkRefreshMoneyIcon(DrinkCostsGold);
         feastPrice.Text = $"{myResp.feastGoldPrice}";
         for (int i = 0; i < Objects.Count; i++)
-            Objects[i]
-                .GetOrAdd<TavernInviteEventProp>()
-                .VelkBindValue(myResp.items.ElementAtOrDefault(i), guest => Act(() => VelkEventItemClick(guest)));
+            Objects[i].GetOrAdd<TavernInviteEventProp>().VelkBindValue(myResp.items.ElementAtOrDefault(i), VelkEventItemClick);
     }
 
     public static void VelkBindFrame(int level, Sprite frame)
@@ -91,7 +89,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
             Local("cancel"),
             null,
             Local("sure"),
-            () => Act(onSure),
+            onSure,
             false,
             VelkRefreshMoneyIcon(inGold)
         );

@@ -208,7 +208,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         continueObj.ActiveSelf = true;
         var generals = VelkShowWuJiangItem.Among(drawn.Select(reward => reward.itemName), ownedBefore);
         if (generals.Count > 0)
-            Act(() => VelkShowWindow(Object, ShowWujiangVelkUIManager.WindowName, [generals], true, null));
+            VelkShowWindow(Object, ShowWujiangVelkUIManager.WindowName, [generals], true, null);
     }
 
     public void OnContinueVelkClick(SceneObject sender) => resultPanel.ActiveSelf = false;
@@ -220,7 +220,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         if (box.status != Claimable)
             return;
         var allWuJiangNames = Session.GetAllWuJiangNames();
-        Act(() => Session.VelkRewardLimitWuJiang(box.needCount, Show, null));
+        Session.VelkRewardLimitWuJiang(box.needCount, Show, null);
 
         void Show(VelkRewardLimitWuJiangResp reply)
         {

@@ -51,8 +51,6 @@ public sealed class showskillVelkUIManager : UIManager
 
     private void Begin()
     {
-        if (Closed)
-            return;
         UnitMarks.Warmup(bars: 30, texts: 50);
         if (!Level.ShowSkill(wuJiangName, 0, 0))
         {

@@ -61,8 +61,6 @@ public sealed class summonVelkUIManager : GeneralStage
 
         void Ready()
         {
-            if (Closed)
-                return;
             VelkDoUpdateValue();
             onFinished();
         }

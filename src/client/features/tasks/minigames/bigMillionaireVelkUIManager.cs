@@ -87,7 +87,7 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
     }
 
     private void BindLapBox(VelkDiceResp state) =>
-        boxReward.VelkBindValue(0, state.lapRewardItem ?? new(), box => Act(() => OnBigMillionaireBoxRewardVelkClick(box)));
+        boxReward.VelkBindValue(0, state.lapRewardItem ?? new(), OnBigMillionaireBoxRewardVelkClick);
 
     private Vector3 PlaceOn(int cell) => items[cell].Object.LocalPosition + saddle;
 
@@ -250,7 +250,7 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
                     return;
                 stretch.ActiveSelf = true;
                 TopBar.UpdateValue();
-                Takings.Show(rewards, () => Act(() => VelkInitValue(null)));
+                Takings.Show(rewards, () => VelkInitValue(null));
             }
         );
     }

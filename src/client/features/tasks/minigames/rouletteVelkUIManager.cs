@@ -80,7 +80,7 @@ public sealed class rouletteVelkUIManager : LuckScreen
         for (int i = 0; i < Cells; i++)
             items[i].VelkBindValue(myResp.items.ElementAtOrDefault(i));
         for (int i = 0; i < Math.Min(Boxes, myResp.rewards.Count); i++)
-            rewards[i].VelkBindValue(i, myResp.rewards[i], box => Act(() => OnRouletteRewardVelkClick(box)));
+            rewards[i].VelkBindValue(i, myResp.rewards[i], OnRouletteRewardVelkClick);
         startTime.Text = myResp.startTimeString;
         endTime.Text = myResp.endTimeString;
         myCount.Text = $"{myResp.rouletteCount}";
