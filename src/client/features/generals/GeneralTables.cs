@@ -128,4 +128,6 @@ public static class VelkPosType
 {
     public const int Front = 0,
         Back = 1;
+
+    public static string BadgeOf(int row) => row == Front ? "ui_com_qian1" : "ui_com_hou1";
 }

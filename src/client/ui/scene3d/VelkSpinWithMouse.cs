@@ -10,6 +10,17 @@ public sealed class VelkSpinWithMouse : Component, IDragged
     public SceneObject? target;
     public float speed = 1;
 
+    /// <summary>Gives a general the body by which he is turned.</summary>
+    public static void Let(SceneObject general)
+    {
+        general.GetOrAdd<VelkSpinWithMouse>();
+        var body = general.GetOrAdd<Collider>();
+        body.Shape = Shape.Capsule;
+        body.Radius = 0.5f;
+        body.Height = 2;
+        body.Center = new(0, 0.9f, 0);
+    }
+
     public void OnDrag(Vector2 delta)
     {
         Pointer.CancelClick(Object);

@@ -14,8 +14,6 @@ public sealed partial class MeleePvpDetailVelkUIManager : UIManager
         HorseTab = 2,
         HeadsInView = 7;
 
-    private static readonly string[] kingdomMarks = ["ui_com_wei1", "ui_com_shu1", "ui_com_wu1", "ui_com_qun1"];
-
     public UIPageTable pageTable = null!;
     public UI3DFX leftFx = null!,
         rightFx = null!;
@@ -160,7 +158,7 @@ public sealed partial class MeleePvpDetailVelkUIManager : UIManager
         wuJiangName.Text = Local($"breakcolorwhite_{general.CurBreakLevel}", ActorTable.TitleOf(general.name));
         orientation.Text = ResTableFullNameWrapper.GetItem(ActorTable.tblName, general.name, "orientation");
         talent.Name = VelkAssetHelper.VelkTalentIcon(general.name);
-        kingdom.Name = kingdomMarks.ElementAtOrDefault(general.county) ?? kingdom.Name;
+        Recruiting.BindCountry(kingdom, general.name);
         ShowFirst(backStars, Limits.maxWuJiangStar);
         ShowFirst(stars, values.star);
 

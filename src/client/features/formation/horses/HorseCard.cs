@@ -133,7 +133,7 @@ public sealed class HorseCard : CachedBehaviour
     {
         float[] from = [.. bars.Select(bar => bar.Value)],
             to = Parts(horse);
-        return Glide.For(
+        return Flourishes.Over(
             seconds,
             part =>
             {

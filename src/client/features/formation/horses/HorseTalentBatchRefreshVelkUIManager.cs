@@ -169,7 +169,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
         fightAdd.Text = $"{change:+0;-0}";
         fightAddPanel.Object.ActiveSelf = true;
         yield return Start(
-            Glide.For(1, part => fightAddPanel.Object.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRises, part), 0)),
+            Flourishes.Over(1, part => fightAddPanel.Object.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRises, part), 0)),
             nameof(FightAdd)
         );
         fightAddPanel.Object.ActiveSelf = false;

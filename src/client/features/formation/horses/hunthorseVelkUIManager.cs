@@ -212,7 +212,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     }
 
     private static IEnumerator ShowHorseFX(VelkHuntHorseItemProp card) =>
-        Glide.For(0.2f, part => card.Object.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part)));
+        Flourishes.Over(0.2f, part => card.Object.LocalScale = new(MyTween.EaseOutBack(0.8f, 1, part)));
 
     private void ShowPasture()
     {
@@ -277,9 +277,9 @@ internal sealed class PaddockGate : CachedBehaviour
     {
         Shut();
         SysDelegate.playUISound?.Invoke(Hooves);
-        yield return Start(Glide.For(0.7f, part => Swing(1 - 0.12f * part * MathF.Abs(MathF.Sin(part * 16)))));
+        yield return Start(Flourishes.Over(0.7f, part => Swing(1 - 0.12f * part * MathF.Abs(MathF.Sin(part * 16)))));
         Objects[2].ActiveSelf = true;
-        yield return Start(Glide.For(0.3f, part => Swing(MyTween.EaseOutCubic(1, WideOpen, part))));
+        yield return Start(Flourishes.Over(0.3f, part => Swing(MyTween.EaseOutCubic(1, WideOpen, part))));
     }
 
     public void Shut()

@@ -47,7 +47,10 @@ public sealed partial class wujiangdetailVelkUIManager
     private IEnumerator ShowHorseStall()
     {
         yield return Start(
-            Glide.For(StallSeconds, part => horseMain.LocalPosition = new(MyTween.EaseOutBack(StallShut, StallOpen, part), 0, 0)),
+            Flourishes.Over(
+                StallSeconds,
+                part => horseMain.LocalPosition = new(MyTween.EaseOutBack(StallShut, StallOpen, part), 0, 0)
+            ),
             StallSlide
         );
         horseStall.ActiveSelf = true;
@@ -57,7 +60,10 @@ public sealed partial class wujiangdetailVelkUIManager
     private IEnumerator CloseHorseStall()
     {
         float from = horseMain.LocalPosition.X;
-        return Glide.For(StallSeconds, part => horseMain.LocalPosition = new(MyTween.EaseInBack(from, StallShut, part), 0, 0));
+        return Flourishes.Over(
+            StallSeconds,
+            part => horseMain.LocalPosition = new(MyTween.EaseInBack(from, StallShut, part), 0, 0)
+        );
     }
 
     private void LeaveStall()

@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -41,17 +38,7 @@ public sealed class destinyunlockVelkUIManager : UIManager
         if (index++ == 0)
             return;
         StopAll();
-        Start(Spring());
-    }
-
-    private IEnumerator Spring()
-    {
-        for (float start = Clock.Real; Clock.Real - start < 0.5f; )
-        {
-            Object.LocalScale = new Vector3(MyTween.EaseOutBack(0.1f, 1, 2 * (Clock.Real - start)));
-            yield return null;
-        }
-        Object.LocalScale = Vector3.One;
+        Start(Flourishes.Grow(Object, 0.5f, 1));
     }
 
     public void OncloseVelkClick(SceneObject sender)

@@ -63,7 +63,7 @@ public sealed partial class wujiangdetailVelkUIManager
             VelkPropUpdate();
             WritePromotion(general, reply, fightBefore);
             if (reply.success && general.killLevel > rankBefore)
-                Start(ShowKillLevelUp());
+                this.Perform(ShowKillLevelUp());
             else
                 Hint(Local("wujiangKillNotEnough"));
             LoadKills();
@@ -94,8 +94,8 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         killPanel.Depth = depth + 20;
         killPanel.Object.ActiveSelf = true;
-        AudioManager.instance.PlayUI("music_succeed");
-        yield return Start(SpringUp(killSuccess, 1));
+        AudioManager.instance.PlayUI(Flourishes.Success);
+        yield return Flourishes.Grow(killSuccess, 0.5f, 1);
         killSuccessFx.Play();
     }
 

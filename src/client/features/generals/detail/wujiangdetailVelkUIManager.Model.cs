@@ -54,12 +54,7 @@ public sealed partial class wujiangdetailVelkUIManager
             VelkDoAni(model, actions);
             stage.LoadWuJiangFx(model, wuJiang.name, wuJiang.detail.star, "");
             stage.SetPosition(model, Vector3.Zero);
-            model.GetOrAdd<VelkSpinWithMouse>();
-            var body = model.GetOrAdd<Collider>();
-            body.Shape = Shape.Capsule;
-            body.Radius = 0.5f;
-            body.Height = 2;
-            body.Center = new(0, 0.9f, 0);
+            VelkSpinWithMouse.Let(model);
         }
     }
 

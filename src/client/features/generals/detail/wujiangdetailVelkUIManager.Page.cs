@@ -13,7 +13,6 @@ public sealed partial class wujiangdetailVelkUIManager
         GradeCount = 8;
     private const float CountUpSeconds = 1,
         GainRises = 80;
-    private static readonly string[] countryBadges = ["ui_com_wei1", "ui_com_shu1", "ui_com_wu1", "ui_com_qun1"];
 
     /// <summary>The power that was drawn last.</summary>
     public int oldFightVal;
@@ -114,13 +113,11 @@ public sealed partial class wujiangdetailVelkUIManager
     private void LoadProfile(VelkWuJiang wuJiang)
     {
         detail_talent.Name = VelkAssetHelper.VelkTalentIcon(wuJiang.name);
-        detail_pos.Name = wuJiang.posType == VelkPosType.Front ? "ui_com_qian1" : "ui_com_hou1";
-        detail_country.Name = countryBadges.ElementAtOrDefault(wuJiang.county) ?? detail_country.Name;
-        pos.Text = Local("wujiangdetail_dingwei1", Cell("orientation"));
+        detail_pos.Name = VelkPosType.BadgeOf(wuJiang.posType);
+        Recruiting.BindCountry(detail_country, wuJiang.name);
+        pos.Text = Local("wujiangdetail_dingwei1", ActorTable.Fact(wuJiang.name, "orientation"));
         hurtDespL.Text = Local(wuJiang.hurtType == 0 ? "phyhurt" : "maghurt");
-        motto.Text = Cell("desp");
-
-        string Cell(string column) => ResTableFullNameWrapper.GetItem(ActorTable.tblName, wuJiang.name, column);
+        motto.Text = ActorTable.Fact(wuJiang.name, "desp");
     }
 
     /// <summary>Each is a seal with its letter, and the name of what it judges below.</summary>
@@ -189,16 +186,5 @@ public sealed partial class wujiangdetailVelkUIManager
         Stop(countUp);
         countUp = null;
         fightAddPanel.Object.ActiveSelf = false;
-    }
-
-    /// <summary>A banner of success springs to its size in half a second.</summary>
-    private static IEnumerator SpringUp(SceneObject banner, float size)
-    {
-        for (float start = Clock.Real; Clock.Real - start < 0.5f; )
-        {
-            banner.LocalScale = new Vector3(MyTween.EaseOutBack(0.1f, size, 2 * (Clock.Real - start)));
-            yield return null;
-        }
-        banner.LocalScale = new(size);
     }
 }

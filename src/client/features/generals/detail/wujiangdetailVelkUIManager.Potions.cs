@@ -82,7 +82,7 @@ public sealed partial class wujiangdetailVelkUIManager
         uiFx.Play();
         if (!levelGained)
             return;
-        StartAnew(ShowLevelUpSuccess(), nameof(ShowLevelUpSuccess));
+        this.Perform(ShowLevelUpSuccess(), nameof(ShowLevelUpSuccess));
     }
 
     /// <summary>The guide lets him enjoy the new level first.</summary>
@@ -90,13 +90,10 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public IEnumerator ShowLevelUpSuccess()
     {
-        AudioManager.instance.PlayUI("music_succeed");
-        success.ActiveSelf = true;
-        for (var spring = SpringUp(success, 1.2f); spring.MoveNext(); )
-            yield return null;
+        AudioManager.instance.PlayUI(Flourishes.Success);
+        yield return Flourishes.Grow(success, 0.5f, 1.2f);
         Shine("fx_person_tongyong_jinjie", obj);
-        for (float start = Clock.Real; Clock.Real - start < 0.5f; )
-            yield return null;
+        yield return Flourishes.Hold(0.5f);
         success.ActiveSelf = false;
     }
 }

@@ -10,9 +10,13 @@ public static class Flourishes
     public const string Success = "music_succeed",
         Hammer = "sound_forge";
 
-    /// <summary>Starts a show that yields other shows. They run as parts of it, and stop with it.</summary>
-    public static Routine Perform(this Component owner, IEnumerator show, string? name = null) =>
-        owner.Start(Flatten(show), name);
+    /// <summary>Starts a show that yields other shows. They run as parts of it, and stop with it. One with a name takes the place of the last.</summary>
+    public static Routine Perform(this Component owner, IEnumerator show, string? name = null)
+    {
+        if (name != null)
+            owner.Stop(name);
+        return owner.Start(Flatten(show), name);
+    }
 
     public static IEnumerator Hold(float seconds) => Over(seconds, static _ => { });
 
@@ -37,6 +41,7 @@ public static class Flourishes
         );
     }
 
+    /// <summary>Tells every frame what part of so many seconds has passed, and at the end that all has.</summary>
     public static IEnumerator Over(float seconds, Action<float> show) =>
         MyTween.TimeTween01(seconds, true, MyTween.TweenType.Linear, show);
 

@@ -25,11 +25,6 @@ public abstract class GeneralStage : UIManager
     protected void LetSpin(SceneObject model)
     {
         cfwCam?.GetOrAdd<EventCamera>().Mask = cfwCam.Get<Camera>()!.Mask;
-        model.GetOrAdd<VelkSpinWithMouse>();
-        var body = model.GetOrAdd<Collider>();
-        body.Shape = Shape.Capsule;
-        body.Radius = 0.5f;
-        body.Height = 2;
-        body.Center = new(0, 0.9f, 0);
+        VelkSpinWithMouse.Let(model);
     }
 }

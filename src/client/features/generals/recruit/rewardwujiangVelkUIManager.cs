@@ -94,7 +94,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
             myResp.dailyCount,
             ActorTable.Fact(general, "desp")
         );
-        pos.Name = ActorTable.Number(general, "posType") == VelkPosType.Front ? "ui_com_qian1" : "ui_com_hou1";
+        pos.Name = VelkPosType.BadgeOf(ActorTable.Number(general, "posType"));
         Recruiting.BindStars(stars, ActorTable.Number(general, "initialstar"));
         Recruiting.BindCountry(country, general);
         SkillMedal.BindRow<VelkSummonSkillProp>(skills, general);

@@ -194,7 +194,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
         var kind = curClickType;
         var kept = pages.GetValueOrDefault(kind);
         var general = initResp.detail!;
-        portrait.Name = "person_" + ResTableFullNameWrapper.GetItem(ActorTable.tblName, general.name, "modName");
+        portrait.Name = "person_" + ActorTable.Fact(general.name, "modName");
         switch (kind)
         {
             case EClickType.Detail:

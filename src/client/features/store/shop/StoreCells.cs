@@ -130,7 +130,6 @@ public sealed class VelkStoreItemProp : VelkListItemBase<StoreItem>
         row.Object.ActiveSelf = itemId.StartsWith(Soul, StringComparison.Ordinal);
         if (!row.Object.ActiveSelf)
             return;
-        bool inFront = ActorTable.Number(itemId[Soul.Length..], "posType") == VelkPosType.Front;
-        row.Name = inFront ? "ui_com_qian1" : "ui_com_hou1";
+        row.Name = VelkPosType.BadgeOf(ActorTable.Number(itemId[Soul.Length..], "posType"));
     }
 }
