@@ -161,6 +161,21 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
+    public void Cards_go_on_turning_up_for_who_comes_back_from_the_gold_store()
+    {
+        Begin("money_gold*1000", "WuJiang", "horseBtn", "horseHeadBtn", "HuntBtn");
+        Click(PlaceOf(Find("goldhunthorseten")!));
+        Until(() => All<VelkHuntHorseItemProp>().Count == 3);
+        Click(PlaceOf(VelkTopWindowContent.instance.payBtn));
+        Until(() => Current == "ui_win_pay");
+        Settle();
+        Strike(Key.Escape);
+        Until(() => Current == "ui_win_hunthorse");
+        Until(() => Shows("huntagain"));
+        Assert.Equal(10, All<VelkHuntHorseItemProp>().Count);
+    }
+
+    [Fact]
     public void A_horse_is_mounted_raised_refined_and_taught()
     {
         Begin(

@@ -30,6 +30,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
 
     private VelkHuntHorseInitResp myInitResp = new();
     private int huntCount = 1;
+    private List<VelkHuntHorseRespItem> found = [];
     private Action? backAction;
 
     /// <summary>From the click until the request has gone, and while the cards turn up.</summary>
@@ -88,6 +89,15 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
     }
 
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(false);
+
+    /// <summary>The gold store can be opened while cards turn up. It hides this window, and what is hidden stops.</summary>
+    public override void VelkdoUnhide()
+    {
+        if (!isBusy)
+            return;
+        VelkHideSuccess();
+        Start(VelkShowHorse());
+    }
 
     public override void VelkAfterReloadValue() => VelkDoLoad();
 
@@ -185,7 +195,8 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
                 huntCount > 1
                     ? Local("hunthorseanotherten", myInitResp.tenMoney)
                     : Local("hunthorseanotherone", myInitResp.money);
-            Start(VelkShowHorse(reply.items));
+            found = reply.items;
+            Start(VelkShowHorse());
             return;
         }
         ShowPasture();
@@ -193,7 +204,7 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
             Hint(Local("unloadhorse_2"));
     }
 
-    private IEnumerator VelkShowHorse(List<VelkHuntHorseRespItem> found)
+    private IEnumerator VelkShowHorse()
     {
         isBusy = true;
         huntObj.ActiveSelf = false;
