@@ -156,6 +156,16 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_scrolls_while_the_cells_glide_in_finds_the_view_full()
+    {
+        var list = Make();
+        list.UpdateList(From(0, 30), 0, true);
+        Scroll(list).MoveRelative(new(0, 10 * Cell, 0));
+        WindowStage.Frames(60);
+        Assert.Equal(From(10, 5), Seen(list));
+    }
+
+    [Fact]
     public void Short_data_is_filled_up_to_whole_lines()
     {
         var list = Make(4);

@@ -153,6 +153,8 @@ public abstract partial class VelkScrollList<T>
                 yield return Wait.Seconds(SlideSeconds);
             }
             sliding = false;
+            // The player may have scrolled on meanwhile.
+            OnDrag();
         }
     }
 
