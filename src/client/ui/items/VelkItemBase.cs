@@ -12,9 +12,6 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
     /// <summary>The cell is empty.</summary>
     public bool isNull;
 
-    // Of the description; known from the first press on.
-    private int depth = -1;
-
     protected DescProp descProp => DescProp.instance;
 
     /// <summary>Fills the description.</summary>
@@ -24,13 +21,12 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
     {
         if (isNull || !descProp.IsAlive())
             return;
-        if (depth < 0)
-            depth = UIController.instance.CalcDepthOffset() + 1;
         var panel = descProp.detailPanel;
         if (isDown)
         {
             BindDesc();
-            panel.Depth = depth;
+            // Asked for each time: a list may lend the cell to a deeper window.
+            panel.Depth = UIController.instance.CalcDepthOffset() + 1;
             Utils.SetLayer(descProp.Object, Object.Layer);
             descProp.PlaceBeside(Object);
         }
