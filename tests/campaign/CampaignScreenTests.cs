@@ -197,6 +197,9 @@ public sealed class CampaignScreenTests : IDisposable
         Assert.Equal(2, refreshed);
         Assert.Single(game.Sent, "DropGuide");
 
+        game.Skip(TimeSpan.FromDays(1));
+        Until(() => Current == "ui_win_dropguide" && FrontTexts.Contains("Left: 10/10") && !FrontTexts.Contains("Left: 0/10"));
+
         Press("TiaoZhan");
         Until(() => Current == Detail);
         Assert.Contains("Mount Daxing", FrontTexts);

@@ -84,6 +84,9 @@ public sealed class dropguideVelkUIManager : UIManager
         itemList.Reposition();
     }
 
+    /// <summary>A new day brings new attempts.</summary>
+    public override void VelkAfterReloadValue() => VelkLoadValue(resp);
+
     public void VelkLoadValue(VelkDropGuideResp guide)
     {
         face.Show(guide.itemName);
