@@ -205,8 +205,10 @@ public sealed class FormationWindowTests : IDisposable
         Agree();
         Assert.NotEqual(born, Ridden.AptitudeValues);
 
-        // A roll has been paid for: before the horse goes, he is asked whether he wants it.
-        Sight.Follow("TalentBtn", "RefreshBtn", "EquiphorseBtn");
+        // A roll has been paid for: before the horse goes, he is asked whether he wants it, and be it the next day.
+        Sight.Follow("TalentBtn", "RefreshBtn");
+        game.Skip(TimeSpan.FromDays(1));
+        Sight.Follow("EquiphorseBtn");
         Agree();
         Agree();
         Assert.Equal((1, 0), (TimesSent("sureTalent"), TimesSent("unloadHorse")));

@@ -40,6 +40,9 @@ public sealed partial class wujiangdetailVelkUIManager
     /// <summary>Asked for when the tab is first entered.</summary>
     private VelkInitHorseResp? stable;
 
+    /// <summary>Id of the horse that was drawn last.</summary>
+    private int drawnHorse;
+
     private VelkInitHorseResp horseResp => stable!;
     private VelkHorseDetailPB Horse => General.horse;
     private Label equipHorseBtnL => equipHorseBtn.GetBelow<Label>()[0];
@@ -91,6 +94,12 @@ public sealed partial class wujiangdetailVelkUIManager
     /// <summary>Another general is shown, or the same one has been loaded anew.</summary>
     private void HorseTabForgetGeneral()
     {
+        // A new day changes nothing for a horse: he may still keep what he has paid for.
+        if (!Horse.isEmpty() && Horse.id == drawnHorse)
+        {
+            LoadHorse();
+            return;
+        }
         ForgetHorseResults();
         if (horsePanel.ActiveSelf)
             HorseClick();
@@ -166,6 +175,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private void LoadHorse(bool aniAptitude = false)
     {
         Stop(HorseBars);
+        drawnHorse = Horse.id;
         horseCard.doLoadHorse(DrawnHorse, horseResp.maxLevel);
         if (aniAptitude)
             Start(doAniAptitude(), HorseBars);
