@@ -52,7 +52,7 @@ public sealed class FormationWindowTests : IDisposable
     [Fact]
     public void A_stage_counts_the_stratagem_of_its_team_and_tells_of_it_while_it_is_held()
     {
-        Begin("money_silver*1");
+        Begin("item_moulue_3*2");
         game.Arrange(c => c.Player.FormationWiseSkills = [Drums]);
         Sight.Follow("Chuzheng", "XiaoGuan1");
         int power = (int)(Session.VelkGetWuJiang(ZhaoYun)!.Fight * 1.009f);
@@ -65,6 +65,14 @@ public sealed class FormationWindowTests : IDisposable
         Input.Release(place);
         Frames(2);
         Assert.False(tip.Active);
+
+        // Raised meanwhile, it is raised in every team.
+        Session.VelkSendIntensifyWiseSkillReq(Drums, "item_moulue_3", isOneVelkKey: false, _ => { });
+        Settle();
+        Assert.Equal(
+            (Drums, 10),
+            Session.BattleFormation.wiseSkillDatas.Select(skill => (skill.skillId, skill.intensifyLevel)).Single()
+        );
     }
 
     private static void Tap(Component part)

@@ -127,9 +127,24 @@ public sealed partial class VelkHttpWrapper
         if (code != 0)
             return false;
         Take(items);
-        foreach (var held in wiseSkillResp.wiseSkillDatas)
+        foreach (var held in wiseSkillResp.wiseSkillDatas.Concat(SavedTeams.SelectMany(team => team.wiseSkillDatas)))
             if (held.skillId == skill.skillId)
                 held.CopyFrom(skill);
         return true;
     }
+
+    /// <summary>Each has records of its own of the skills that go along.</summary>
+    private IEnumerable<VelkFormation> SavedTeams =>
+        [
+            BattleFormation,
+            PVPBattleFormation,
+            VelkMoWangFormation,
+            VelkXianRenFormation,
+            VelkHuBaoFormation,
+            tongTianCache.info.formation,
+            hengsaoCache.initPb.changbanpo.info.formation,
+            hengsaoCache.initPb.qixingguan.info.formation,
+            .. wangZheCache.wangZheInfo.formations,
+            .. qunxiongCache.initPb.daGuans.Select(chapter => chapter.info.formation).OfType<VelkFormation>(),
+        ];
 }
