@@ -102,12 +102,8 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
     protected override bool isSkipSelect(FormationWuJiangExt<VelkMeleePVPWuJiangEx> row) =>
         !Demand(row.wuJiangEx is not { isLimit: true }, "formationwujiangLimit") || row.isLock;
 
-    protected override void SortWuJiangList(List<FormationWuJiangExt<VelkMeleePVPWuJiangEx>> rows)
-    {
-        var sorted = rows.OrderBy(row => (row.isLock, row.wuJiangEx!.isLimit, -row.wuJiangEx.wuJiang.Fight)).ToList();
-        rows.Clear();
-        rows.AddRange(sorted);
-    }
+    protected override void SortWuJiangList(List<FormationWuJiangExt<VelkMeleePVPWuJiangEx>> rows) =>
+        Reorder(rows, rows.OrderBy(row => row.wuJiangEx!.isLimit).ThenByDescending(row => row.wuJiangEx!.wuJiang.Fight));
 
     protected override void LoadFightBtn(int fightVal)
     {

@@ -49,13 +49,6 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
     protected override void LoadFightBtn(int fightVal) =>
         VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, Chosen.Count == wuJiangCount, forceEnabled: true);
 
-    protected override void SortWuJiangList(List<FormationWuJiangExt<FormationWuJiangEx>> rows)
-    {
-        rows.Sort((a, b) => Order(a).CompareTo(Order(b)));
-
-        static (bool, int) Order(FormationWuJiangExt<FormationWuJiangEx> row) => (row.isLock, -row.wuJiangEx!.wuJiang.Fight);
-    }
-
     protected override void DoFightClick()
     {
         if (Chosen.Count < wuJiangCount)

@@ -58,9 +58,6 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
     // A lambda in a list of parameters is a Func unless its opener says otherwise.
     private static Func<T, bool>? Test<T>(object? given) => given is Predicate<T> test ? test.Invoke : (Func<T, bool>?)given;
 
-    protected override void SortWuJiangList(List<FormationWuJiangExt<FormationWuJiangEx>> rows) =>
-        Reorder(rows, rows.OrderBy(row => row.isLock).ThenByDescending(row => row.wuJiangEx!.wuJiang.Fight));
-
     protected override void LoadFightBtn(int fightVal) =>
         PaintFightBtn(formationCheck == null ? fightVal > 0 : SlotNames.TrueForAll(name => name != ""));
 

@@ -92,7 +92,9 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
     protected virtual void LoadFightBtn(int fightVal) =>
         VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, fightVal > 0, forceEnabled: true);
 
-    protected virtual void SortWuJiangList(List<FormationWuJiangExt<T>> rows) { }
+    /// <summary>The strongest first.</summary>
+    protected virtual void SortWuJiangList(List<FormationWuJiangExt<T>> rows) =>
+        Reorder(rows, rows.OrderByDescending(row => row.wuJiangEx!.wuJiang.Fight));
 
     protected static void Reorder(List<FormationWuJiangExt<T>> rows, IOrderedEnumerable<FormationWuJiangExt<T>> order)
     {

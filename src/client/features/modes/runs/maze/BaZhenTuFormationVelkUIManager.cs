@@ -53,9 +53,6 @@ public sealed class BaZhenTuFormationVelkUIManager : FormationWithWiseSkillVelkU
     /// <summary>The gate has other conditions now.</summary>
     public override void VelkAfterReloadValue() => CloseWhenCurrent();
 
-    protected override void SortWuJiangList(List<FormationWuJiangExt<FormationWuJiangEx>> rows) =>
-        Reorder(rows, rows.OrderBy(row => row.isLock).ThenByDescending(row => row.wuJiangEx!.wuJiang.Fight));
-
     protected override void DoFightClick()
     {
         if (onFight != null && CheckHasFormationWujiang())
