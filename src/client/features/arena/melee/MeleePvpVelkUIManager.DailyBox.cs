@@ -7,7 +7,8 @@ namespace Banners.Client;
 public sealed partial class MeleePvpVelkUIManager
 {
     private VelkMeleeDailyRewardProp dailyBox = null!;
-    private SceneObject? viewObj;
+
+    private Takings Takings => field ??= new(Object);
 
     public VelkMeleePvpRewardItem TodayRewaderItem =>
         initMeleePvpInfo.GetDailyReward(currentMeleePvpInfo.grade, currentMeleePvpInfo.rank, currentMeleePvpInfo.percent);
@@ -28,12 +29,12 @@ public sealed partial class MeleePvpVelkUIManager
             todayRewardFx.Play();
         else
             todayRewardFx.Stop();
-        dailyBox.VelkBindValue(record, TodayRewaderItem, row => Act(() => VelkClickTodayReward(row)));
+        dailyBox.VelkBindValue(record, TodayRewaderItem, VelkClickTodayReward);
     }
 
     public void VelkClickTodayReward(VelkMeleePvpRewardItem row)
     {
-        var known = Session.GetAllWuJiangNames();
+        Takings.Expect();
         if (currentMeleePvpInfo.rewardStatus == VelkMeleeDailyRewardProp.Ready)
             MeleeRequests.Send<VelkGetBattleRewardResp>("GetBattleReward", Receive);
         else
@@ -48,7 +49,7 @@ public sealed partial class MeleePvpVelkUIManager
             Session.VelkUpdatePackageItems(reply.packageItems);
             Session.VelkUpdateWuJiangs(reply.infos);
             VelkLoadMeleePvpInfo(currentMeleePvpInfo);
-            VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, row.rewardItems, known, view => viewObj = view, false);
+            Takings.Show(row.rewardItems);
         }
     }
 }

@@ -24,10 +24,10 @@ public sealed partial class exploreVelkUIManager : UIManager
     /// <summary>The session's own record: what replies bring and time takes shows in it.</summary>
     private VelkInitExploreResp myResp = new();
     private SceneObject? cfwCam,
-        viewObj,
         ruleObj;
     private Camera? main3DCamera;
 
+    private Takings Takings => field ??= new(Object);
     private VelkExploreResp State => myResp.resp!;
     private bool IsOnTheRoad => State.status != Idle && State.leaveTime > 0;
     private bool IsBack => State.status != Idle && State.leaveTime <= 0;
@@ -179,7 +179,7 @@ public sealed partial class exploreVelkUIManager : UIManager
 
     private void Collect()
     {
-        var owned = Session.GetAllWuJiangNames();
+        Takings.Expect();
         Session.VelkGetExploreReward(
             reply =>
             {
@@ -189,14 +189,7 @@ public sealed partial class exploreVelkUIManager : UIManager
                 resultList.Clear();
                 rewardItemList.Clear();
                 VelkSortRewardList(reply.rewardItems);
-                VelkReceivedItemView.ShowReceivedItemView(
-                    Object,
-                    viewObj,
-                    reply.rewardItems,
-                    owned,
-                    view => viewObj = view,
-                    false
-                );
+                Takings.Show(reply.rewardItems);
                 VelkLoadValue();
             },
             null

@@ -10,8 +10,8 @@ public abstract class CampaignScreen : BaseVelkUIManager
     public VelkInitPVEResp pveInfo = new();
 
     protected List<VelkDaGuanReward> daGuanRewards = [];
-    private SceneObject? viewObj;
 
+    private Takings Takings => field ??= new(Object);
     protected VelkDaGuanDetail Shown => pveInfo.currentDaGuan!;
 
     /// <summary>Where the player was last; it outlives the window.</summary>
@@ -124,8 +124,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
     protected void ClaimBox(int star, Action redraw)
     {
         int chapter = Chapter;
-        int gold = Player.gold;
-        var owned = Session.GetAllWuJiangNames();
+        Takings.Expect();
         var content = FindBox(star)?.rewardItems ?? [];
         Session.VelkGetDaguanReward(
             chapter,
@@ -134,8 +133,8 @@ public abstract class CampaignScreen : BaseVelkUIManager
             {
                 if (!success)
                     return;
-                PublisherReports.GainedGold(gold, $"DaGuanReward_{chapter}");
-                VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, content, owned, view => viewObj = view, false);
+                Takings.ReportGold($"DaGuanReward_{chapter}");
+                Takings.Show(content);
                 redraw();
                 TopBar.UpdateValueWithOutOther();
             },

@@ -14,7 +14,8 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
     private VelkPayGiftItemRewardProp bigRewardProp = null!;
     private PveChapterRewardProp[] rewardProps = [];
     private List<VelkPveChapterRewardResp> myResps = [];
-    private SceneObject? viewObj;
+
+    private Takings Takings => field ??= new(Object);
 
     public override string VelkgroupName => "PveChapterReward";
 
@@ -61,21 +62,14 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
     {
         if (row.status != RewardState.Ready)
             return;
-        var owned = Session.GetAllWuJiangNames();
+        Takings.Expect();
         Session.VelkGetPvePassReward(
             row.daGuan,
             reply =>
             {
                 if (!reply.success)
                     return;
-                VelkReceivedItemView.ShowReceivedItemView(
-                    Object,
-                    viewObj,
-                    reply.rewardItems,
-                    owned,
-                    view => viewObj = view,
-                    false
-                );
+                Takings.Show(reply.rewardItems);
                 row.status = RewardState.Claimed;
                 VelkBindChapterReward();
                 TopBar.UpdateValue();
