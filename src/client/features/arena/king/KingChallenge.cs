@@ -49,6 +49,15 @@ public static class KingChallenge
     }
 
     /// <summary>Closes so many windows behind the loading screen, and starts the first battle of the series.</summary>
-    internal static void Launch(UIManager from, int backLevel, VelkWangZheOpp opp, List<LevelInfo> levels) =>
-        IntoBattle.Launch(from, backLevel, [levels[0], opp.playerId, opp.nickName, opp.headTexture, true, levels]);
+    /// <param name="changed">The teams have still to go to the server.</param>
+    internal static void Fight(UIManager from, int backLevel, VelkWangZheOpp opp, List<VelkFormation> teams, bool changed)
+    {
+        Session.VelkStartWangZheBattle(opp.playerId, teams, changed, Launch, null);
+
+        void Launch(VelkWangZheBattleResp series)
+        {
+            var levels = series.levelInfos;
+            IntoBattle.Launch(from, backLevel, [levels[0], opp.playerId, opp.nickName, opp.headTexture, true, levels]);
+        }
+    }
 }

@@ -23,7 +23,6 @@ public sealed class wangzheoppVelkUIManager : WiseSkillsDisplayVelkUIManager
     /// <summary>The teams have still to go to the server with the question for opponents.</summary>
     private bool isChanged;
     private VelkWangZheOpp opp = new();
-    private List<LevelInfo> levelInfos = [];
 
     public override string VelkgroupName => "WangZheOpp";
 
@@ -98,17 +97,7 @@ public sealed class wangzheoppVelkUIManager : WiseSkillsDisplayVelkUIManager
     public void OnOppDetailVelkClick(SceneObject sender) => KingChallenge.ShowTeams(this, opp);
 
     public void OnFightBtnVelkClick(SceneObject sender) =>
-        Session.VelkStartWangZheBattle(
-            opp.playerId,
-            info.formations,
-            myWindow.VelkFormationChanged,
-            series =>
-            {
-                levelInfos = series.levelInfos;
-                KingChallenge.Launch(this, 1, opp, levelInfos);
-            },
-            null
-        );
+        KingChallenge.Fight(this, 1, opp, info.formations, myWindow.VelkFormationChanged);
 
     public void OnCloseBtnVelkClick(SceneObject sender)
     {

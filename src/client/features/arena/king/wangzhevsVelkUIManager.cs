@@ -17,7 +17,6 @@ public sealed class wangzhevsVelkUIManager : UIManager
     /// <summary>A copy of its own: what is changed here counts only if the challenge is made.</summary>
     private VelkWangZhePB info = new();
     private VelkWangZheOpp opp = new();
-    private List<LevelInfo> levelInfos = [];
     private int backLevel;
 
     public override string VelkgroupName => "WangZheVs";
@@ -58,17 +57,7 @@ public sealed class wangzhevsVelkUIManager : UIManager
     }
 
     public void OnFightBtnVelkClick(SceneObject sender) =>
-        Session.VelkStartWangZheBattle(
-            opp.playerId,
-            info.formations,
-            myWindow.VelkFormationChanged,
-            series =>
-            {
-                levelInfos = series.levelInfos;
-                KingChallenge.Launch(this, backLevel, opp, levelInfos);
-            },
-            null
-        );
+        KingChallenge.Fight(this, backLevel, opp, info.formations, myWindow.VelkFormationChanged);
 
     public void OnOppDetailVelkClick(SceneObject sender) => KingChallenge.ShowTeams(this, opp);
 
