@@ -14,9 +14,7 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
         oppFight = null!,
         myFight = null!,
         countLabel = null!;
-    private List<SceneObject> oppWuJiangObjs = [],
-        myWuJiangObjs = [];
-    private List<WuJiangItem> oppWuJiangs = [],
+    private WuJiangItem[] oppWuJiangs = [],
         myWuJiangs = [];
     private SceneObject hint = null!;
     private VelkPlayerBaseInfo myInfo = new(),
@@ -31,10 +29,8 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
         oppFight = Labels[1];
         myFight = Labels[2];
         countLabel = Labels[3];
-        oppWuJiangObjs = [.. Enumerable.Range(0, Places).Select(place => Objects[place])];
-        myWuJiangObjs = [.. Enumerable.Range(Places, Places).Select(place => Objects[place])];
-        oppWuJiangs = oppWuJiangObjs.ConvertAll(head => head.Add<WuJiangItem>());
-        myWuJiangs = myWuJiangObjs.ConvertAll(head => head.Add<WuJiangItem>());
+        oppWuJiangs = CellsAt<WuJiangItem>(0, Places);
+        myWuJiangs = CellsAt<WuJiangItem>(Places, Places);
         hint = Objects[2 * Places];
     }
 
@@ -59,14 +55,11 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
-    private static void Show(VelkPlayerBaseInfo lord, Label power, List<WuJiangItem> heads)
+    private static void Show(VelkPlayerBaseInfo lord, Label power, WuJiangItem[] heads)
     {
         power.Text = $"{lord.fight}";
         foreach (var (place, head) in heads.Index())
-        {
-            var general = lord.wuJiangs.ElementAtOrDefault(place) ?? new();
-            head.Show(general, StarSpace, StarSize);
-        }
+            head.Show(lord.wuJiangs.ElementAtOrDefault(place) ?? new(), StarSpace, StarSize);
     }
 
     public void OnBattleVelkClick(SceneObject sender) =>

@@ -27,7 +27,6 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
         opponentBtn = null!;
     private VelkPVPLadderRankList rankList = null!;
     private List<VelkPVPWuJiangItem> wuJiangs = [];
-    private VelkPVPLadderResp initInfo = new();
 
     /// <summary>The session's own, so every reply shows in it.</summary>
     private VelkPVPInfo pvpInfo = new();
@@ -38,11 +37,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
     private static int MostPurchases => Session.VelkSysInfo.CurrentVIPBuyCount?.pvpCount ?? 0;
 
     /// <summary>Of the ladder's team, with what its wise skills add.</summary>
-    public static int OwnPower =>
-        (int)(
-            Session.VelkGetFormationFight(Session.PVPBattleFormation)
-            * WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(Session.PVPBattleFormation.wiseSkillDatas)
-        );
+    public static int OwnPower => TeamHeads.PowerOf(Session.PVPBattleFormation);
 
     /// <param name="key">Of a text with a place for minutes and seconds.</param>
     public static string RestText(string key, VelkPVPInfo info) => Local(key, Durations.Minutes(info.nextFightTime));
@@ -59,7 +54,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
         LeaveTimeLabel = Labels[5];
         leaveCountLayout = Objects[4];
         rankList = Objects[5].Add<VelkPVPLadderRankList>();
-        rankList.OnDetailVelkClick = row => Act(() => OnRankItemDetailVelkClick(row));
+        rankList.OnDetailVelkClick = OnRankItemDetailVelkClick;
         wuJiangs = [.. CellsAt<VelkPVPWuJiangItem>(FirstSlot, Slots)];
         buyBtn = Buttons[0];
         opponentBtn = Buttons[1];
@@ -82,17 +77,8 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
             Session.VelkInitPVPLadder(Boards, ShowTop, null);
         }
 
-        void ShowTop(VelkPVPLadderResp top)
-        {
-            initInfo = top;
-            WithAssets(VelkLoadRankList, VelkPVPLadderRankList.Cell);
-        }
-    }
-
-    private void VelkLoadRankList()
-    {
-        if (!Closed)
-            rankList.UpdateList(initInfo.first20, 0, false);
+        void ShowTop(VelkPVPLadderResp top) =>
+            WithAssets(() => rankList.UpdateList(top.first20, 0, false), VelkPVPLadderRankList.Cell);
     }
 
     public override void VelkDoEnable()

@@ -41,7 +41,7 @@ public sealed class MeleePvpRankVelkUIManager : WiseSkillDisplayVelkUIManager
         meleeIcon = Sprites[0];
         headSprite = Sprites[1];
         rankList = Objects[0].Add<VelkMeleePvpRankList>();
-        rankList.OnDetailVelkClick = row => Act(() => VelkClickDetail(row));
+        rankList.OnDetailVelkClick = VelkClickDetail;
         for (int place = 1; place <= Places; place++)
             Objects[place].Add<VelkMeleePvpRankFormationItem>();
         wuJiangs = Objects[6];
@@ -59,13 +59,7 @@ public sealed class MeleePvpRankVelkUIManager : WiseSkillDisplayVelkUIManager
         ShowSceneAction = (Action?)pars[4];
         VelkBindValue(nowPlayerInfo);
         onFinished();
-        WithAssets(ShowThisSeason, VelkMeleePvpRankList.Cell);
-
-        void ShowThisSeason()
-        {
-            if (!Closed)
-                Tabs[0].Check(ThisSeason);
-        }
+        WithAssets(() => Tabs[0].Check(ThisSeason), VelkMeleePvpRankList.Cell);
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);

@@ -23,7 +23,7 @@ public sealed class fightrecordVelkUIManager : ArenaPopup
         fightRecordResp = pars.FirstOrDefault() as VelkPVPFightRecordResp;
         recordList.VelkIsRank = pars.ElementAtOrDefault(1) is true;
         recordList.OnRevengeAction = pars.ElementAtOrDefault(2) as Action<VelkFightRecord>;
-        recordList.OnDetailVelkClick = record => Act(() => recordList.OnRevengeAction?.Invoke(record));
+        recordList.OnDetailVelkClick = recordList.OnRevengeAction;
         recordList.OnBtnVelkClick = OnHurtRecordVelkClick;
         WithAssets(
             () =>

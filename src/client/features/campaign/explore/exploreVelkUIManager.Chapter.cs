@@ -15,9 +15,6 @@ public sealed partial class exploreVelkUIManager
         addWuJiangObj = null!,
         guanqiaObj = null!;
 
-    /// <summary>The list has told of its first choice, which is not the player's.</summary>
-    private bool hideguanqia;
-
     private int Chapter => myResp.levelId + 1;
 
     private void TakeChapterWidgets()
@@ -93,10 +90,6 @@ public sealed partial class exploreVelkUIManager
     {
         if (!chapter.locked && chapter.id != Chapter)
             Session.VelkChangeExploreLevelId(chapter.id - 1, _ => ShowAnswer(), ShowAnswer);
-        else if (hideguanqia)
-            VelkUpdateCurrentDaguan();
-        else
-            hideguanqia = true;
 
         // After a refusal the mark goes back to the chapter that holds.
         void ShowAnswer()

@@ -14,7 +14,7 @@ public sealed partial class WiseSkillVelkUIManager
 
     /// <summary>For the player's own skills; one that hasn't been loaded adds nothing.</summary>
     public static float GetWiseskillFightAddCoefficient(List<string> wiseskillIds) =>
-        wiseskillIds.Aggregate(0f, (sum, id) => sum + WiseSkills.Own(id).intensifyLevel * WISESKILL_FIGHT_ADD_COEFFICIENT) + 1;
+        GetWiseskillDataFightAddCoefficient(wiseskillIds.ConvertAll(WiseSkills.Own));
 
     public static float GetWiseskillDataFightAddCoefficient(List<VelkWiseSkillData>? skills) =>
         (skills ?? []).Aggregate(1f, (factor, skill) => factor + skill.intensifyLevel * WISESKILL_FIGHT_ADD_COEFFICIENT);
