@@ -281,7 +281,8 @@ public sealed partial class mainVelkUIManager
     {
         if (!showWuJiangs.TryGetValue(name, out var model))
             return;
-        HUDTextManager.instance.VelkClearText(model);
+        // One speaks at a time: their bubbles would lie over each other.
+        HUDTextManager.instance.VelkClearText();
         HUDTextManager.instance.VelkAddText<VelkSayDialoghudText>(model, title, text);
     }
 
