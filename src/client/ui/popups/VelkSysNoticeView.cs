@@ -27,8 +27,12 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
     private Panel? strip;
     private bool isLabelMoving;
 
-    /// <summary>News would lie over the title of a window or the clock of a fight, so they wait until that has gone.</summary>
-    public static bool NewsMustWait => FrameHead.IsAnyShown || BattleCamera.IsOpen;
+    /// <summary>
+    /// News would lie over the title or the close button of a window, the picture before a fight or its clock, so they wait until
+    /// that has gone.
+    /// </summary>
+    public static bool NewsMustWait =>
+        FrameHead.IsAnyShown || BattleCamera.IsOpen || VelkBattleLoading.instance is { Exists: true, VelkisShowing: true };
 
     protected override void Wake()
     {
