@@ -14,4 +14,7 @@ internal static class PlaceMark
         number.Text = hasMedal ? "" : $"{place}";
         return hasMedal;
     }
+
+    /// <summary>The player finds his own row at a glance. For the template "ownRow".</summary>
+    public static void Frame(SceneObject own, string playerId) => own.ActiveSelf = playerId == Player.playerId;
 }

@@ -53,6 +53,7 @@ public sealed class VelkCrossPvpRankItem : VelkListItemBase<VelkCrossRank>
     protected override void VelkDoBindValue(VelkCrossRank val)
     {
         PlaceMark.Show(background, rank, val.rank);
+        PlaceMark.Frame(Field<SceneObject>("own"), val.playerId);
         // The title goes before the name, as at court.
         playerName.Text = val.official;
         valLabel.Text = CrossRealm.NameOf(val.zoneNum, val.nickName);

@@ -32,6 +32,7 @@ public sealed class VelkPVPLadderRankItem : VelkListItemBase<VelkRankPlayerInfo>
     {
         var lord = val.playerBaseInfo ?? new();
         bool hasMedal = PlaceMark.Show(icon, rank, val.rank);
+        PlaceMark.Frame(Field<SceneObject>("own"), lord.playerID);
         Object.Name = $"Board{val.rank}";
         Field<Sprite>("board").Name = hasMedal ? "name_board_honoured" : "name_board";
         VelkAtlasHelper.VelkBindPlayerHead(Field<Sprite>("head"), lord.headTexture);

@@ -169,6 +169,7 @@ public sealed class VelkMeleePvpRankItem : VelkListItemBase<VelkMeleeRank>
         var lord = val.playerInfo!;
         rank.Text = Local("MeleePvpRank", lord.rank);
         medal.Name = lord.rank is >= 1 and <= Medals ? $"honour_row_{lord.rank}" : "paper_row";
+        PlaceMark.Frame(Field<SceneObject>("own"), lord.playerBaseInfo.playerID);
         playerName.Text = Local("meleePVP_playerFormat", lord.zone, lord.playerBaseInfo.playerName);
         score.Text = Local("meleerankScore", lord.score);
         winCount.Text = Local("meleerankWinCount", lord.winCount);

@@ -90,10 +90,8 @@ public sealed class VelkConquerRankItem : VelkListItemBase<VelkConquerRank>
         rankBack.Object.ActiveSelf = hasMedal;
         if (hasMedal)
             rankBack.Name = $"ui_paihangbang_xiao{val.rank}";
-        background.Name =
-            hasMedal ? $"honour_row_{val.rank}"
-            : val.playerId == Player.playerId ? "paper_row_on"
-            : "paper_row";
+        background.Name = hasMedal ? $"honour_row_{val.rank}" : "paper_row";
+        PlaceMark.Frame(Field<SceneObject>("own"), val.playerId);
         ShowHead(val.headTexture);
         VelkStarHelper.VelkBindHeadFrame(frame, val.breakLevel, false);
         rank.Text = $"{val.rank}";

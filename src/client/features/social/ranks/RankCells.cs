@@ -103,6 +103,7 @@ public sealed class VelkRankItem : VelkListItemBase<VelkRankPlayerInfo>
         rankLab.Object.ActiveSelf = !hasMedal;
         rankLab.Text = $"{val.rank}";
         background.Name = hasMedal ? $"honour_row_{val.rank}" : "paper_row";
+        PlaceMark.Frame(Field<SceneObject>("own"), player.playerID);
         head.Object.Parent!.LocalScale = new(hasMedal ? HonouredHead : 1);
         ShowHead(player.headTexture);
         playerName.Text = player.playerName;

@@ -28,6 +28,7 @@ public abstract class RankRow : VelkListItemBase<VelkRankPlayerInfo>
     protected override void VelkDoBindValue(VelkRankPlayerInfo val)
     {
         PlaceMark.Show(background, rank, val.rank);
+        PlaceMark.Frame(Field<SceneObject>("own"), val.playerBaseInfo?.playerID ?? "");
         playerName.Text = val.playerBaseInfo?.playerName ?? "";
         valLabel.Text = ValueOf(val);
         Stripe.ActiveSelf = val.rank % 2 == 0;
