@@ -99,6 +99,7 @@ public sealed class RunRuleTests : RealRealm
         Assert.False((await SweepTower()).success);
         Assert.Equal((15, climb), (sweep.rewardItems.Sum(soul => soul.count), Count(Purse.Silver) - before));
         Assert.NotEmpty(sweep.fightSoulItems);
+        Assert.Equal(9, sweep.info!.currentFloor);
 
         PassDays(6);
         Assert.False((await SweepTower()).success);

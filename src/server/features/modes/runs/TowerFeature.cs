@@ -42,6 +42,9 @@ public sealed class TowerFeature : IFeature
 
     private static bool IsPassed(Call c) => c.Player.TowerPassedUntil >= c.Today;
 
+    /// <summary>He has swept up to the top and may not climb again today, so it is the top that he sees.</summary>
+    private static bool IsDone(Call c) => IsPassed(c) && !Run.Of(c, Feature).Started && Climbs(c).Left == 0;
+
     private static bool IsOver(Call c) =>
         Run.Of(c, Feature) is { Started: true } run && (run.Position >= Floors(c).Count || run.IsOver(c, LeastLevel(c)));
 
@@ -72,11 +75,12 @@ public sealed class TowerFeature : IFeature
     private static VelkTongTianInfo Info(Call c)
     {
         var run = Run.Of(c, Feature);
+        int top = Floors(c).Count - 1;
         return new()
         {
             todayCount = Climbs(c).Used,
             totalCount = Climbs(c).PerDay,
-            currentFloor = Math.Min(run.Position, Floors(c).Count - 1),
+            currentFloor = IsDone(c) ? top : Math.Min(run.Position, top),
             minWuJiangLevel = LeastLevel(c),
             isStarted = run.Started,
             isGameOver = IsOver(c),
