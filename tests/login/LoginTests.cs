@@ -83,6 +83,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void After_a_name_that_is_taken_the_caret_stands_where_another_is_typed()
+    {
+        Connect();
+        Register("liubei");
+        Press("account");
+        Register("liubei");
+        game.Answer();
+        Frames(5);
+        Assert.Same(Field(2).Object, Pointer.Selected);
+    }
+
+    [Fact]
     public void A_login_that_fails_leaves_the_remembered_one_alone()
     {
         Connect();

@@ -36,14 +36,14 @@ public abstract class AccountScreen : UIManager
             });
     }
 
-    /// <summary>Why no account can be made of what was typed; null when it can.</summary>
-    protected static string? FaultIn(string account, string password, string repeated) =>
-        account == "" ? "NullAccount"
-        : password == "" ? "NullSecret"
-        : !HasLength(password) ? "ShortSecret"
-        : !HasLength(account) ? "ShortAccount"
-        : !VelkAccountValidator.VelkIsValidAccount(account) ? "InvalidAccount"
-        : password != repeated ? "NotMacthPassword"
+    /// <summary>Why no account can be made of what was typed, and which field to mend; null when it can.</summary>
+    protected static (string Text, TextInput Field)? FaultIn(TextInput account, TextInput password, TextInput repeated) =>
+        account.Text == "" ? ("NullAccount", account)
+        : password.Text == "" ? ("NullSecret", password)
+        : !HasLength(password.Text) ? ("ShortSecret", password)
+        : !HasLength(account.Text) ? ("ShortAccount", account)
+        : !VelkAccountValidator.VelkIsValidAccount(account.Text) ? ("InvalidAccount", account)
+        : password.Text != repeated.Text ? ("NotMacthPassword", repeated)
         : null;
 
     protected static bool HasLength(string text) => text.Length is >= Shortest and <= Longest;

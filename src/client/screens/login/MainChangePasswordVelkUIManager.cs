@@ -27,16 +27,16 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
     public void OnConfirmVelkClick(object sender)
     {
         string secret = newPassword.Text;
-        string? fault =
-            oldPassword.Text == "" ? "NullSecret"
-            : secret == "" ? "NullNewSecret"
-            : !HasLength(secret) ? "ShortSecret"
-            : secret.Contains(' ') ? "changepassword_no_blank"
-            : secret != repassword.Text ? "NotMacthPassword"
+        (string Text, TextInput Field)? fault =
+            oldPassword.Text == "" ? ("NullSecret", oldPassword)
+            : secret == "" ? ("NullNewSecret", newPassword)
+            : !HasLength(secret) ? ("ShortSecret", newPassword)
+            : secret.Contains(' ') ? ("changepassword_no_blank", newPassword)
+            : secret != repassword.Text ? ("NotMacthPassword", repassword)
             : null;
-        if (fault != null)
+        if (fault is var (text, field))
         {
-            Warn(fault);
+            Warn(text, then: field.Focus);
             return;
         }
         VelkDoChange(Player.playerId, VelkMd5Pwd(oldPassword.Text), VelkMd5Pwd(secret));
@@ -58,7 +58,7 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
             {
                 if (!reply.success)
                 {
-                    Warn("changepassword_fail");
+                    Warn("changepassword_fail", then: oldPassword.Focus);
                     return;
                 }
                 // Else the next start would greet the player with a wrong password.

@@ -36,10 +36,10 @@ public sealed class bindVelkUIManager : AccountScreen
     public void OnBindVelkClick(object sender)
     {
         string name = rAccount.Text;
-        if (FaultIn(name, rPassword.Text, repassword.Text) is { } fault)
-            Warn(fault);
+        if (FaultIn(rAccount, rPassword, repassword) is { } fault)
+            Warn(fault.Text, then: fault.Field.Focus);
         else if (!VelkWordFilter.IsValid(name))
-            Warn("warning_name_invalid", "tip");
+            Warn("warning_name_invalid", "tip", rAccount.Focus);
         else
             Bind(name, VelkMd5Pwd(rPassword.Text));
     }

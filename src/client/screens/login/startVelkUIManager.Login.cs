@@ -45,11 +45,11 @@ public sealed partial class startVelkUIManager
     {
         string name = rAccount.Text,
             secret = rPassword.Text;
-        if (FaultIn(name, secret, repassword.Text) is { } fault)
-            Warn(fault, then: () => Pointer.Select(rAccount.Object));
+        if (FaultIn(rAccount, rPassword, repassword) is { } fault)
+            Warn(fault.Text, then: rAccount.Focus);
         else if (!VelkWordFilter.IsValid(name))
         {
-            Warn("warning_name_invalid", "tip");
+            Warn("warning_name_invalid", "tip", rAccount.Focus);
             return;
         }
         else
@@ -91,7 +91,7 @@ public sealed partial class startVelkUIManager
                     if (error != null)
                     {
                         VelkSetActive(false, false, true, false);
-                        Warn(error);
+                        Warn(error, then: rAccount.Focus);
                         return;
                     }
                     account.Text = usrName;
