@@ -235,7 +235,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         }
     }
 
-    private static string TimeText(string key, int seconds) => Local(key, TimeSpan.FromSeconds(seconds));
+    private static string TimeText(string key, int seconds) => Local(key, Durations.Hours(seconds * 1000L));
 
     // ---- worship ----
 

@@ -10,7 +10,7 @@ public sealed partial class MeleePvpVelkUIManager
     private float countedUntil;
 
     public static void VelkdoShowTime(Label label, float seconds, string? format = null) =>
-        label.Text = string.Format(string.IsNullOrEmpty(format) ? "{0}" : format, TimeSpan.FromSeconds(seconds));
+        label.Text = string.Format(string.IsNullOrEmpty(format) ? "{0}" : format, Durations.Hours((long)(seconds * 1000)));
 
     private IEnumerator RefreshTime()
     {

@@ -243,9 +243,8 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         Place(time, Pivot.Right, timePlace);
         while (Events.FindLeftSingledataType(activityType) is { endTime: > 0 } entry)
         {
-            var left = TimeSpan.FromMilliseconds(entry.endTime);
-            dayLabel.Text = $"{left.Days}";
-            time.Text = $"{CompleteZero(left.Hours)}:{CompleteZero(left.Minutes)}:{CompleteZero(left.Seconds)}";
+            dayLabel.Text = $"{TimeSpan.FromMilliseconds(entry.endTime).Days}";
+            time.Text = Durations.HoursOfDay(entry.endTime);
             yield return Wait.Seconds(1);
         }
         ShowEnded();

@@ -143,8 +143,8 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
     {
         while (Player.skillNum < Player.maxSkillNum)
         {
-            var wait = TimeSpan.FromSeconds(Session.NextSkillNumTime);
-            skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum} ({wait.Minutes:00}:{wait.Seconds:00})";
+            string wait = Durations.Minutes(Session.NextSkillNumTime * 1000L);
+            skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum} ({wait})";
             yield return Wait.Seconds(1);
         }
         skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum}";

@@ -247,12 +247,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     {
         while (currentBoss.leaveTime > 0)
         {
-            var left = TimeSpan.FromMilliseconds(currentBoss.leaveTime);
-            nextActiveTime.Text = Local(
-                "legionboss_activetime",
-                VelkCompleteZero((long)left.TotalHours),
-                VelkCompleteZero(left.Minutes)
-            );
+            nextActiveTime.Text = Durations.InWords("legionboss_activetime", currentBoss.leaveTime);
             yield return Wait.Seconds(1);
         }
         VelkBindActiveObj();

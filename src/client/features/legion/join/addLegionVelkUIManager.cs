@@ -89,8 +89,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
         while (remainingTime > 0)
         {
             remainingTime -= 1000;
-            var left = TimeSpan.FromMilliseconds(Math.Max(0, remainingTime));
-            timeLabel.Text = $"{VelkCompleteZero(left.Hours)}:{VelkCompleteZero(left.Minutes)}:{VelkCompleteZero(left.Seconds)}";
+            timeLabel.Text = Durations.HoursOfDay(Math.Max(0, remainingTime));
             yield return Wait.Seconds(1);
         }
         timeObj.ActiveSelf = false;

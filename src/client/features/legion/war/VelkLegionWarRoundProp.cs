@@ -147,13 +147,7 @@ public sealed class VelkLegionWarRoundProp : CachedBehaviour
     {
         while (info.schedule!.leaveTime > 0)
         {
-            var left = TimeSpan.FromMilliseconds(leaveTime);
-            string time = Local(
-                "legionwar_leaveTime",
-                CompleteZero((int)left.TotalHours),
-                CompleteZero(left.Minutes),
-                CompleteZero(left.Seconds)
-            );
+            string time = Durations.InWords("legionwar_leaveTime", leaveTime);
             if (info.step == VelkLegionWarStep.Register)
                 start_register_leaveTime.Text = info.schedule.leaveRegisterTime > 0 ? Local("legionwar_register_notStart") : time;
             else if (info.step == VelkLegionWarStep.Prepare)
