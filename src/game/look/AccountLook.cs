@@ -16,9 +16,8 @@ internal static class AccountLook
         bool IsMeant(Sight sight, string name) => name == sight.Name || name == sight.Window;
         if (!options.All && options.Names.Find(name => !all.Exists(sight => IsMeant(sight, name))) is { } unknown)
         {
-            Console.Error.WriteLine(
-                $"Nobody has taught the way to {unknown}. There are: {string.Join(' ', all.Select(s => s.Name))}"
-            );
+            string like = string.Join(' ', LookOptions.NamesLike(unknown, all.Select(sight => sight.Name)));
+            Console.Error.WriteLine($"Nobody has taught the way to {unknown}. Like it are: {like}");
             return 2;
         }
         var sights = all.FindAll(sight => options.All || options.Names.Exists(name => IsMeant(sight, name)));

@@ -51,4 +51,14 @@ internal sealed record LookOptions(
         }
         return options.Names.Count > 0 ? options : null;
     }
+
+    /// <summary>The few that share most with a name that isn't there.</summary>
+    public static IEnumerable<string> NamesLike(string unknown, IEnumerable<string> names)
+    {
+        var wanted = Pairs(unknown);
+        return names.OrderByDescending(name => Pairs(name).Count(wanted.Contains)).ThenBy(name => name.Length).Take(8);
+
+        static HashSet<string> Pairs(string name) =>
+            [.. name.ToLowerInvariant().Zip(name.ToLowerInvariant().Skip(1), (a, b) => $"{a}{b}")];
+    }
 }
