@@ -86,6 +86,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         expSlider.Value = Player.NextExp > 0 ? (float)now / Player.NextExp : 1;
         exp.Text = $"{now}/{Player.NextExp}";
         playerId.Text = Player.playerId;
+        Field<Label>("power").Text = Local("me_power", Session.VelkTopFight);
         bindUserObj.ActiveSelf = Session.VelkIsAnonLogin;
         quitBtn.ActiveSelf = !Session.VelkIsAnonLogin;
     }
