@@ -133,6 +133,7 @@ public sealed class VelkFriendItemProp : VelkListItemBase<VelkFriendRecord>
         );
         Field<SceneObject>("dealings").ActiveSelf = !isInDelete;
         deleteObj.ActiveSelf = isInDelete;
+        Field<SceneObject>("leaving").ActiveSelf = isInDelete && val.isDeleted;
         selected.ActiveSelf = val.isSelected;
         hint.ActiveSelf = val.hasChat;
         vip.ActiveSelf = val.vipLevel > 0;

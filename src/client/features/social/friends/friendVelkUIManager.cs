@@ -245,6 +245,8 @@ public sealed partial class friendVelkUIManager : LordsScreen
 
     private void SetDeleting(bool deleting)
     {
+        // Whoever could not be parted with leaves with the next, unless the player thinks better of it.
+        friends?.ForEach(friend => friend.isDeleted = false);
         friendList.VelkIsInDelete = deleting;
         VelkcheckFriendBtn();
     }
