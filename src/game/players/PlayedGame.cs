@@ -254,6 +254,7 @@ internal sealed partial class PlayedGame : IDisposable
         pveVelkUIManager.currentDaGuan = pveVelkUIManager.currentXiaoGuan = 0;
         GenSDKHelper.Use(new());
         TopUpScreen.ForgetOrders();
+        VelkMainDialogManager.Destroy();
         VelkFreePowerDialogManager.Destroy();
         LocalPlayerData.CurrentZoneName = "";
         // What start-up has bound goes with what it was bound to.
