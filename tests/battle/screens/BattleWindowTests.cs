@@ -145,6 +145,35 @@ public sealed class BattleWindowTests : IDisposable
     }
 
     [Fact]
+    public void Numbers_of_many_who_strike_one_foe_can_all_be_read()
+    {
+        ShowStandstill(Duel());
+        // Until the camera stands.
+        Frames(200);
+        var enemy = Theirs[0];
+        var numbers = HUDTextManager.instance.HudTextDict[enemy.Object].Object;
+        int most = 0;
+        for (int frame = 0; frame < 90; frame++)
+        {
+            if (frame % 4 == 0)
+                enemy.ShowHudText(frame % 12 == 0 ? FightHUDInfoType.CritHit : FightHUDInfoType.Hit, 2000 + frame);
+            Frames(1);
+            var seen = numbers.GetBelow<Label>(inactive: false).FindAll(label => label.Alpha > 0.9f);
+            most = Math.Max(most, seen.Count);
+            foreach (var (one, other) in seen.SelectMany((one, i) => seen.Skip(i + 1).Select(other => (one, other))))
+                Assert.False(Overlap(one, other), $"{one.Text} and {other.Text} in frame {frame}");
+        }
+        Assert.True(most >= 4);
+
+        static bool Overlap(Label one, Label other)
+        {
+            var way = one.Object.Position - other.Object.Position;
+            return Math.Abs(way.X) < Math.Min(one.Width, other.Width) - 4
+                && Math.Abs(way.Y) < (one.Height + other.Height) / 2 - 4;
+        }
+    }
+
+    [Fact]
     public void The_boss_has_his_panel_while_he_lives_and_the_counter_ends_on_all_who_fell()
     {
         var samples = new SampleLevels();

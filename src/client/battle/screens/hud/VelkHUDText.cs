@@ -13,7 +13,7 @@ public sealed class VelkHUDText : CachedBehaviour
 
     private sealed record VelkEntry(VelkHudTextItemBase script, object[] pars)
     {
-        public float Lift { get; set; }
+        public Vector3 Shift { get; set; }
     }
 
     private readonly List<VelkEntry> mList = [];
@@ -97,9 +97,10 @@ public sealed class VelkHUDText : CachedBehaviour
         {
             lastTime = time;
             var next = waitQueue.Dequeue();
-            next.Lift = HUDTextManager.instance.Lanes.Take(startPos, time);
             next.script.VelkStartTime = time;
             next.script.VelkShow(next.pars);
+            if (next.script.FlyingFrom(startPos) is { } text)
+                next.Shift = HUDTextManager.instance.Lanes.Take(text);
             mList.Add(next);
         }
         for (int i = mList.Count - 1; i >= 0; i--)
@@ -111,7 +112,7 @@ public sealed class VelkHUDText : CachedBehaviour
                 ObjectCache.instance.Recycle(item.Object);
             }
             else
-                item.VelkUpdatePos(startPos, textOffset + mList[i].Lift, time, TotalTime);
+                item.VelkUpdatePos(startPos + mList[i].Shift, textOffset, time, TotalTime);
         }
         if (mList.Count == 0 && waitQueue.Count == 0)
             Object.ActiveSelf = false;

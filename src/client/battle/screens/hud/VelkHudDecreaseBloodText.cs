@@ -83,9 +83,16 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
         label.Object.LocalPosition = Vector3.Zero;
     }
 
-    protected override Vector3 VelkDoCalcOffset(float elapsed, float totalTime)
+    public override FlyingText? FlyingFrom(Vector3 place)
     {
-        float part = elapsed / totalTime;
+        var shown = crit.Object.ActiveSelf ? crit : tip;
+        return new(flyType, place, shown.Pivot == Pivot.Right ? -shown.Width : 0, shown.Width, shown.Height, VelkStartTime);
+    }
+
+    protected override Vector3 VelkDoCalcOffset(float elapsed, float totalTime) => WayOf(flyType, elapsed / totalTime);
+
+    internal static Vector3 WayOf(FlyType flyType, float part)
+    {
         if (flyType == FlyType.flyUp)
             return new(0, MyTween.EaseOutCubic(0, highestY, part), 0);
         float across = MyTween.Linear(0, 120, part);

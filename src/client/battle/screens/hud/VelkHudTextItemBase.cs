@@ -28,6 +28,9 @@ public abstract class VelkHudTextItemBase : CachedBehaviour
 
     protected virtual void VelkSetDepth(int depth) { }
 
+    /// <summary>For those that must not lie over each other.</summary>
+    public virtual FlyingText? FlyingFrom(Vector3 place) => null;
+
     public int Velkdepth
     {
         set => VelkSetDepth(value);
