@@ -106,7 +106,8 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
     {
         int added = Math.Max(0, ofThisFight);
         int counted = (int)(added * part);
-        killNum.Text = Local("battleend_killNum", total - added + counted);
+        // In a told battle others may have fought in his place.
+        killNum.Text = total > 0 ? Local("battleend_killNum", total - added + counted) : "";
         addNum.Text = counted > 0 ? Local("battleend_addNum", counted) : "";
     }
 

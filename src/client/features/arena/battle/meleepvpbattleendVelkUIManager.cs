@@ -1,3 +1,4 @@
+using System.Numerics;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -48,6 +49,10 @@ public sealed class meleepvpbattleendVelkUIManager : ArenaEndWindow
         Field<SceneObject>("gains").LocalPosition = new(0, record.isWin ? 0 : 236, 0);
         score.Text = $"{record.score}";
         power.Text = $"{Math.Max(0, record.power)}";
+        var stamina = Field<SceneObject>("stamina");
+        stamina.ActiveSelf = record.power > 0;
+        // Alone, the points stand in the middle.
+        Field<SceneObject>("points").LocalPosition = stamina.ActiveSelf ? -stamina.LocalPosition : Vector3.Zero;
         VelkLoadBattleEndValue(record.isWin, info.playerInfo.Select(general => general.name), Show);
         if (CameTooLate)
             OnSureVelkClick(Object);
