@@ -201,6 +201,19 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_day_that_begins_during_a_spin_waits_for_its_prize()
+    {
+        RewardHabits.Visit(game, Occasion.Roulette, "Roulette");
+        Press("RouletteBtn");
+        Until(() => !Session.isRequiring);
+        game.Skip(TimeSpan.FromDays(1));
+        var cells = Front.GetBelow<VelkRouletteItemProp>();
+        Until(() => cells.Exists(cell => cell.isSelected));
+        var lit = cells.Single(cell => cell.isSelected).item!;
+        Assert.Equal([$"{lit.itemName}*{lit.count}"], TakeRewards());
+    }
+
+    [Fact]
     public void The_rider_stops_on_the_station_whose_prize_is_paid()
     {
         game.Arrange(c => c.Player.Dice = new());

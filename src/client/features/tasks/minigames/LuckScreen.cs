@@ -1,3 +1,4 @@
+using System.Collections;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -16,7 +17,21 @@ public abstract class LuckScreen : OfferScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         WithAssets(() => VelkInitValue(onFinished), VelkPointRankList.Cell);
 
-    public override void VelkAfterReloadValue() => VelkInitValue(null);
+    /// <summary>What was drawn is shown to its end among the prizes from which it was drawn.</summary>
+    public override void VelkAfterReloadValue()
+    {
+        if (stretch.ActiveSelf && Object.Active)
+            Start(InitAfterShow());
+        else
+            VelkInitValue(null);
+    }
+
+    private IEnumerator InitAfterShow()
+    {
+        while (stretch.ActiveSelf)
+            yield return null;
+        Act(() => VelkInitValue(null));
+    }
 
     public override void VelkDoAfterEnable() { }
 
