@@ -52,12 +52,14 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
             parent,
             kept,
             "ui_win_DestinyUp",
-            page =>
+            wuJiang,
+            onUpdate,
+            -1,
+            keep,
+            opened =>
             {
-                page.upGradeFinish = onRefresh;
-                page.curDestiny = destiny;
-                page.Show(wuJiang, onUpdate, -1);
-                keep(page.Object);
+                opened.upGradeFinish = onRefresh;
+                opened.curDestiny = destiny;
             }
         );
 

@@ -57,6 +57,30 @@ public abstract class WuJiangDetailUIBase<T> : GeneralPanel
     protected static void Show(SceneObject parent, SceneObject? cached, string asset, Action<T> onFinished) =>
         SubView.Reopen(parent, cached, Group, asset, onFinished);
 
+    /// <param name="keep">Gets the panel, to hand it in again the next time.</param>
+    /// <param name="prepare">For what only this kind of panel knows.</param>
+    protected static void Show(
+        SceneObject parent,
+        SceneObject? kept,
+        string asset,
+        VelkWuJiang general,
+        Action onUpdate,
+        int subType,
+        Action<SceneObject> keep,
+        Action<T>? prepare = null
+    ) =>
+        Show(
+            parent,
+            kept,
+            asset,
+            opened =>
+            {
+                prepare?.Invoke(opened);
+                opened.Show(general, onUpdate, subType);
+                keep(opened.Object);
+            }
+        );
+
     protected virtual void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
     {
         Object.ActiveSelf = true;

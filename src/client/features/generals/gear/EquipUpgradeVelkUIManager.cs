@@ -32,17 +32,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         int type,
         Action onUpdate,
         Action<SceneObject> keep
-    ) =>
-        Show(
-            parent,
-            kept,
-            "ui_win_equipupgrade",
-            opened =>
-            {
-                opened.Show(wuJiang, onUpdate, type);
-                keep(opened.Object);
-            }
-        );
+    ) => Show(parent, kept, "ui_win_equipupgrade", wuJiang, onUpdate, type, keep);
 
     protected override void Wake()
     {

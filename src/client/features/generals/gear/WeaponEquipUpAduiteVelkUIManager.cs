@@ -29,18 +29,7 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
         int type,
         Action onUpdate,
         Action<SceneObject> keep
-    ) =>
-        VelkShow(
-            parent,
-            kept,
-            "ui_win_wujiangweapon",
-            opened =>
-            {
-                opened.equipType = type;
-                opened.VelkShow(wuJiang, onUpdate, type);
-                keep(opened.Object);
-            }
-        );
+    ) => VelkShow(parent, kept, "ui_win_wujiangweapon", wuJiang, onUpdate, keep, opened => opened.equipType = type);
 
     protected override void Wake()
     {

@@ -59,12 +59,14 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
             parent,
             kept,
             "ui_win_weaponupgrade",
+            wuJiang,
+            onUpdate,
+            type,
+            keep,
             opened =>
             {
                 opened.afterWeaponUp = afterWeaponUp;
                 opened.playWuJiangBreakUpFx = playBreakUpFx;
-                opened.Show(wuJiang, onUpdate, type);
-                keep(opened.Object);
             }
         );
 

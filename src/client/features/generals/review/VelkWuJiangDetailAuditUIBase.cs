@@ -17,6 +17,29 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
     protected static void VelkShow(SceneObject parent, SceneObject? cached, string asset, Action<T> onFinished) =>
         SubView.Reopen(parent, cached, WuJiangDetailAuditVelkUIManager.Group, asset, onFinished);
 
+    /// <param name="keep">Gets the page, to hand it in again the next time.</param>
+    /// <param name="prepare">For what only this page knows.</param>
+    protected static void VelkShow(
+        SceneObject parent,
+        SceneObject? kept,
+        string asset,
+        VelkWuJiang general,
+        Action onUpdate,
+        Action<SceneObject> keep,
+        Action<T> prepare
+    ) =>
+        VelkShow(
+            parent,
+            kept,
+            asset,
+            opened =>
+            {
+                prepare(opened);
+                opened.VelkShow(general, onUpdate, -1);
+                keep(opened.Object);
+            }
+        );
+
     protected virtual void VelkShow(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
     {
         Object.ActiveSelf = true;

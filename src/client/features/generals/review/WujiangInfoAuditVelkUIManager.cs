@@ -18,18 +18,7 @@ public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase
         VelkWuJiangInitResp resp,
         Action onUpdate,
         Action<SceneObject> keep
-    ) =>
-        VelkShow(
-            parent,
-            kept,
-            "ui_win_wujiangInfo",
-            page =>
-            {
-                page.initResp = resp;
-                page.VelkShow(resp.detail!, onUpdate, -1);
-                keep(page.Object);
-            }
-        );
+    ) => VelkShow(parent, kept, "ui_win_wujiangInfo", resp.detail!, onUpdate, keep, opened => opened.initResp = resp);
 
     protected override void Wake()
     {

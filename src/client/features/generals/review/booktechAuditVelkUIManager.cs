@@ -24,18 +24,7 @@ public sealed class booktechAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<bo
         int currency,
         Action onUpdate,
         Action<SceneObject> keep
-    ) =>
-        VelkShow(
-            parent,
-            kept,
-            "ui_win_booktechAudit",
-            page =>
-            {
-                page.curBookReseachType = currency;
-                page.VelkShow(wuJiang, onUpdate, -1);
-                keep(page.Object);
-            }
-        );
+    ) => VelkShow(parent, kept, "ui_win_booktechAudit", wuJiang, onUpdate, keep, opened => opened.curBookReseachType = currency);
 
     protected override void Wake()
     {

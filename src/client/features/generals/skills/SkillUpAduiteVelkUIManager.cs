@@ -30,18 +30,7 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         int type,
         Action onUpdate,
         Action<SceneObject> keep
-    ) =>
-        VelkShow(
-            parent,
-            kept,
-            "ui_win_skillupAudit",
-            opened =>
-            {
-                opened.type = type;
-                opened.VelkShow(wuJiang, onUpdate, type);
-                keep(opened.Object);
-            }
-        );
+    ) => VelkShow(parent, kept, "ui_win_skillupAudit", wuJiang, onUpdate, keep, opened => opened.type = type);
 
     protected override void Wake()
     {

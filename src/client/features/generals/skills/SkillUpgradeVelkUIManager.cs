@@ -57,17 +57,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         int type,
         Action onUpdate,
         Action<SceneObject> keep
-    ) =>
-        Show(
-            parent,
-            kept,
-            "ui_win_skillupgrade",
-            opened =>
-            {
-                opened.Show(wuJiang, onUpdate, type);
-                keep(opened.Object);
-            }
-        );
+    ) => Show(parent, kept, "ui_win_skillupgrade", wuJiang, onUpdate, type, keep);
 
     protected override void Wake()
     {

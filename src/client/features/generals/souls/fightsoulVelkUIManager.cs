@@ -25,17 +25,7 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
         VelkWuJiang wuJiang,
         Action onUpdate,
         Action<SceneObject> keep
-    ) =>
-        Show(
-            parent,
-            kept,
-            "ui_win_fightsoul",
-            opened =>
-            {
-                opened.Show(wuJiang, onUpdate, -1);
-                keep(opened.Object);
-            }
-        );
+    ) => Show(parent, kept, "ui_win_fightsoul", wuJiang, onUpdate, -1, keep);
 
     public static FightSoul? VelkfindFightSoul(List<FightSoul> slots, int pos) => slots.Find(slot => slot.pos == pos);
 

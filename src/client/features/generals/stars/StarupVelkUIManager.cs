@@ -56,18 +56,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         Action onUpdate,
         Action<bool> onPanelActive,
         Action<SceneObject> keep
-    ) =>
-        Show(
-            parent,
-            kept,
-            "ui_win_starup",
-            opened =>
-            {
-                opened.onPanelActive = onPanelActive;
-                opened.Show(wuJiang, onUpdate, -1);
-                keep(opened.Object);
-            }
-        );
+    ) => Show(parent, kept, "ui_win_starup", wuJiang, onUpdate, -1, keep, opened => opened.onPanelActive = onPanelActive);
 
     protected override void Wake()
     {
