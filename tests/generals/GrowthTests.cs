@@ -121,6 +121,23 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(chosen, smithy.owner.Text);
     }
 
+    [Theory]
+    [InlineData("WuJiang", "ExclusiveForgeBtn")]
+    [InlineData("ZhaoXiang")]
+    [InlineData("WuJiang", "WujiangInhertBtn")]
+    public void A_new_day_brings_no_hidden_window_to_light(params string[] controls)
+    {
+        Play(controls);
+        var hidden = UIController.instance.uiManager!;
+        hidden.VelkShowWindowWithOthersHide(hidden.Object, "ui_win_pay", null, true, null);
+        Until(() => Current == "ui_win_pay");
+        Settle();
+        int figures = VelkUI3DHelper.instance.Root.Children.Count(o => o.Active);
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Assert.Equal((false, figures), (hidden.Object.ActiveSelf, VelkUI3DHelper.instance.Root.Children.Count(o => o.Active)));
+    }
+
     [Fact]
     public void The_smithy_knows_who_has_joined_since_its_first_visit()
     {

@@ -180,7 +180,7 @@ public sealed partial class VelkHttpWrapper
     private void LoadAnew()
     {
         isInited = false;
-        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.VelkAfterReloadValue()), null);
+        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.TellReloaded()), null);
     }
 
     private void Age(long ms)

@@ -32,7 +32,8 @@ public abstract partial class UIManager : CachedBehaviour
     /// <summary>Closed for good, though it may still be seen leaving.</summary>
     internal bool Closed { get; private set; }
 
-    private bool isStale;
+    private bool isStale,
+        hasMissedReload;
 
     /// <summary>Takes the widgets; once.</summary>
     public virtual void VelkInitOther() { }
@@ -136,9 +137,19 @@ public abstract partial class UIManager : CachedBehaviour
 
     public void Show3D() => VelkDoShow3D();
 
+    /// <summary>A hidden window can draw nothing: it hears of the new day when the player comes back to it.</summary>
+    internal void TellReloaded()
+    {
+        hasMissedReload = !Object.Active;
+        if (!hasMissedReload)
+            VelkAfterReloadValue();
+    }
+
     public void unhide()
     {
         VelkdoUnhide();
+        if (hasMissedReload)
+            TellReloaded();
         var redraw = RedrawOnReturn;
         RedrawOnReturn = null;
         redraw?.Invoke();

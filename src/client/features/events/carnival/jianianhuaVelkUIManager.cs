@@ -30,7 +30,6 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     private string activityRule = "",
         activityTitle = "";
     private float hiddenSince;
-    private bool hasMissedNewDay;
 
     /// <summary>The pages read it, and change its rows after their claims.</summary>
     public static TotalDataResp totaldataresp { get; private set; } = new();
@@ -97,13 +96,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
 
     public override void VelkDeActive() => TopBar?.UnbindUpdateAnother(UpdateAll);
 
-    /// <summary>A hidden hall can draw nothing, so it asks when it is back.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        hasMissedNewDay = !Object.Active;
-        if (!hasMissedNewDay)
-            AskAgain();
-    }
+    public override void VelkAfterReloadValue() => AskAgain();
 
     public override void VelkdoHide() => hiddenSince = Clock.Real;
 
@@ -116,8 +109,6 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         StartAnew(ReduceEndTime(), nameof(ReduceEndTime));
         if (curLeftSingledata != null)
             OnJiaNianHuaItemVelkClick(curLeftSingledata);
-        if (hasMissedNewDay)
-            VelkAfterReloadValue();
     }
 
     public void OnCheckBtnVelkClick(SceneObject sender) =>

@@ -170,11 +170,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     }
 
     /// <summary>A new day has brought new fights.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        if (Object.Active)
-            VelkReloadBoss();
-    }
+    public override void VelkAfterReloadValue() => VelkReloadBoss();
 
     private void Take(VelkLegionBossItem? boss)
     {

@@ -46,9 +46,6 @@ public sealed partial class legionVelkUIManager : LegionScreen
     /// <summary>Null until the page has been loaded.</summary>
     private List<VelkLegionLogVal>? logs;
 
-    /// <summary>The day has changed behind a fight.</summary>
-    private bool isOfYesterday;
-
     public override string VelkgroupName => "Legion";
 
     /// <summary>Takes the place of a screen that sends a member here, and gives it back when he leaves.</summary>
@@ -145,17 +142,10 @@ public sealed partial class legionVelkUIManager : LegionScreen
         // Fights earn merit, and the store takes it.
         refreshDonateBtn();
         techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();
-        if (isOfYesterday)
-            VelkAfterReloadValue();
     }
 
     /// <summary>There is a new day to give, to spar and to research.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        isOfYesterday = !Object.Active;
-        if (!isOfYesterday)
-            Refresh(static () => { });
-    }
+    public override void VelkAfterReloadValue() => Refresh(static () => { });
 
     private void Refresh(Action then) =>
         Ask<ServerAccept, VelkInitLegionResp>(
