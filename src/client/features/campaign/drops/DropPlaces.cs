@@ -147,6 +147,21 @@ public static class DropPlaces
         };
     }
 
+    /// <summary>Leads there from the window in front.</summary>
+    /// <param name="refresh">Redraws that window when the player is back.</param>
+    public static void Go(Way way, Action? refresh)
+    {
+        var windows = UIController.instance;
+        var opener = windows.uiManager!;
+        if (way.Anew)
+        {
+            windows.ChangeWindow(opener.Object, way.Window, way.Pars, way.Before3D, null);
+            return;
+        }
+        opener.RedrawOnReturn = refresh;
+        windows.ShowWindowWithOthersHide(opener.Object, way.Window, way.Pars, way.Before3D, null);
+    }
+
     private static string Named(string place) => Local("bracketed", place);
 
     private static string Named(string place, string part) => Local("bracketedThen", place, part);

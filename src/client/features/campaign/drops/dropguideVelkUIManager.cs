@@ -161,21 +161,7 @@ public sealed class dropguideVelkUIManager : UIManager
     private void GoTo(VelkDropSourceItem source)
     {
         var way = DropPlaces.WayTo(source.dropSource!, UpdateValue);
-        VelkReturnBack(
-            Object,
-            () =>
-            {
-                var windows = UIController.instance;
-                var opener = windows.uiManager!;
-                if (way is { Anew: true })
-                    windows.ChangeWindow(opener.Object, way.Window, way.Pars, way.Before3D, null);
-                else if (way != null)
-                {
-                    opener.RedrawOnReturn = UpdateValue;
-                    windows.ShowWindowWithOthersHide(opener.Object, way.Window, way.Pars, way.Before3D, null);
-                }
-            }
-        );
+        VelkReturnBack(Object, way == null ? null : () => DropPlaces.Go(way, UpdateValue));
     }
 
     public void OnSaoDangVelkClick(SceneObject sender)

@@ -78,9 +78,7 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
     /// <summary>A new day has brought new marches. The map stays where he has moved it.</summary>
     public override void VelkAfterReloadValue()
     {
-        // Under a fight it is hidden, and loads when he comes back to it.
-        if (Object.Active)
-            Session.GetConquestSummary(Renew);
+        Session.GetConquestSummary(Renew);
 
         void Renew(VelkConquerSummaryInfo summary)
         {

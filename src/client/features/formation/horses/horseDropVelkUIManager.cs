@@ -73,13 +73,7 @@ public sealed class horseDropVelkUIManager : UIManager
     {
         bool leadsOn = !DropPlaces.IsStore(item) && item.dropSource!.type != VelkDropSourceType.huntSoul;
         var way = leadsOn ? DropPlaces.WayTo(item.dropSource!, UpdateValue) : null;
-        VelkReturnBack(Object, GoOn);
-
-        void GoOn()
-        {
-            if (way != null)
-                UIController.instance.ShowWindowWithOthersHide(null, way.Window, way.Pars, way.Before3D, null);
-        }
+        VelkReturnBack(Object, way == null ? null : () => DropPlaces.Go(way, UpdateValue));
     }
 
     public void OnCloseVelkClick(SceneObject sender) => VelkReturnBack(sender, null);

@@ -18,13 +18,7 @@ public abstract class LuckScreen : OfferScreen
         WithAssets(() => VelkInitValue(onFinished), VelkPointRankList.Cell);
 
     /// <summary>What was drawn is shown to its end among the prizes from which it was drawn.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        if (stretch.ActiveSelf && Object.Active)
-            Start(InitAfterShow());
-        else
-            VelkInitValue(null);
-    }
+    public override void VelkAfterReloadValue() => Start(InitAfterShow());
 
     private IEnumerator InitAfterShow()
     {
