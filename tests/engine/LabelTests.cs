@@ -30,6 +30,21 @@ public sealed class LabelTests : IDisposable
     }
 
     [Theory]
+    [InlineData("1284000", "1,284,000")]
+    [InlineData("[e52c2c]10000[-]/9999", "10,000/9999")]
+    [InlineData("x20000 to 123456 men", "x20,000 to 123,456 men")]
+    [InlineData("Guest12345, 2026-12-27, 0.12345", "Guest12345, 2026-12-27, 0.12345")]
+    public void Long_numbers_are_parted_in_threes_and_names_are_not(string text, string expected)
+    {
+        var label = Make(text);
+        Assert.Equal(expected, Seen());
+        label.Exact = true;
+        Assert.DoesNotContain(",0", Seen());
+
+        string Seen() => string.Concat(label.Laid.Letters.Select(l => char.ConvertFromUtf32(l.Code)));
+    }
+
+    [Theory]
     [InlineData("Soul of Huang Zhong", 20, 1, true)]
     [InlineData("Soul of Huang Zhong", 36, 2, false)]
     [InlineData("Fire from Under the Pot, and from Above It", 36, 2, true)]
@@ -74,6 +89,8 @@ public sealed class LabelTests : IDisposable
     [InlineData("伤害越高，赏赐越厚。", 180, "伤害越高，|赏赐越厚。")]
     [InlineData("三局两胜。田忌赛马的故事，可曾听过？", 320, "三局两胜。|田忌赛马的故事，可曾听过？")]
     [InlineData("an army marches on", 140, "an army|marches on")]
+    [InlineData("There you are at last! The whole city waits.", 300, "There you are at last!|The whole city waits.")]
+    [InlineData("Call the men, all of them. We march at the break of day.", 400, "Call the men, all of them.|We march at the break of day.")]
     public void Two_lines_part_where_one_breathes_and_leave_no_word_alone(string text, float width, string expected)
     {
         var label = Make(text);

@@ -46,7 +46,8 @@ public class Label : Widget
 
     [Authored]
     private bool gradient,
-        plain;
+        plain,
+        exact;
 
     [Authored]
     private Color top = Color.White,
@@ -100,6 +101,13 @@ public class Label : Widget
     {
         get => plain;
         set => Lay(ref plain, value);
+    }
+
+    /// <summary>Leaves long numbers as they are written, since they are names; amounts are parted in threes.</summary>
+    public bool Exact
+    {
+        get => exact;
+        set => Lay(ref exact, value);
     }
 
     public TextEffect Effect
@@ -182,7 +190,7 @@ public class Label : Widget
             if (laid)
                 return layout;
             laid = true;
-            layout.Lay(text, Fonts.Find(font), size, fit, new(base.Width, base.Height), gap, lineGap, plain);
+            layout.Lay(text, Fonts.Find(font), size, fit, new(base.Width, base.Height), gap, lineGap, plain, exact);
             return layout;
         }
     }

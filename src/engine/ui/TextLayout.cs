@@ -33,7 +33,11 @@ internal sealed class TextLayout
     // Smaller letters are hard to read on any screen.
     public const float SmallestSize = 15;
 
+    // Four digits are taken in at a glance.
+    private const int FewestGrouped = 5;
+
     private const string StaysBehind = "，。、；：？！）》】」』”’…—,.;:?!)]}%~·";
+    private const string EndsSentence = "。！？…!?.";
     private const string StaysBefore = "（《【「『“‘([{";
 
     private static readonly List<Color> colors = [];
@@ -54,12 +58,14 @@ internal sealed class TextLayout
     /// <summary>Distance from the top to a line's base line.</summary>
     public float BaseLine(int line) => line * (Size * LineHeight + lineGap) + Size * (LineHeight / 2 + Middle);
 
-    public void Lay(string text, Font font, float size, Fit fit, Vector2 box, float gap, float lineGap, bool plain = false)
+    public void Lay(string text, Font font, float size, Fit fit, Vector2 box, float gap, float lineGap, bool plain = false, bool exact = false)
     {
         Size = size;
         IsCut = false;
         this.lineGap = lineGap;
         Read(text, font, plain);
+        if (!plain && !exact)
+            GroupDigits(font);
         Place(fit == Fit.Wrap && box.X > 0 ? box.X : float.PositiveInfinity, gap);
         if (fit == Fit.Shrink && box.X > 0 && Width > box.X)
             Shrink(font, box, gap);
@@ -100,7 +106,7 @@ internal sealed class TextLayout
             var (left, right) = Halves(i);
             if (!MayBreak(i) || left > limit || right > limit)
                 continue;
-            float cost = Math.Abs(left - right) + (EndsPhrase(Letters[i - 1].Code) ? 0 : limit / 2);
+            float cost = Math.Abs(left - right) + limit * Reluctance(i);
             if (cost < least)
                 (best, least) = (i, cost);
         }
@@ -122,7 +128,16 @@ internal sealed class TextLayout
             (Letters[Letters[at - 1].Code == ' ' ? at - 1 : at].X - gap, whole - Letters[at].X);
     }
 
-    private static bool EndsPhrase(int code) => code == ' ' || code < 0x10000 && StaysBehind.Contains((char)code);
+    // Least where the text breathes, most within a Chinese phrase, which shows no words.
+    private float Reluctance(int at)
+    {
+        bool spaced = Letters[at - 1].Code == ' ';
+        int last = Letters[spaced && at > 1 ? at - 2 : at - 1].Code;
+        return EndsSentence.Contains((char)last) ? 0
+            : StaysBehind.Contains((char)last) ? 0.15f
+            : spaced ? 0.3f
+            : 0.6f;
+    }
 
     // Letters and their colours; places come later.
     private void Read(string text, Font font, bool plain)
@@ -152,6 +167,27 @@ internal sealed class TextLayout
             i += used;
         }
     }
+
+    // Long numbers are read in threes: 1284000 is seen as 1,284,000. What has digits after letters is a name.
+    private void GroupDigits(Font font)
+    {
+        for (int end = Letters.Count; end > 0; end--)
+        {
+            int begin = end;
+            while (begin > 0 && Letters[begin - 1].Code is >= '0' and <= '9')
+                begin--;
+            if (end - begin >= FewestGrouped && !IsPartOfWord(begin))
+                for (int at = end - 3; at > begin; at -= 3)
+                    Letters.Insert(at, Letters[at] with { Glyph = font[','], Code = ',' });
+            end = Math.Max(begin, 1);
+        }
+    }
+
+    // One letter may stand before a number, as in "x20000".
+    private bool IsPartOfWord(int at) =>
+        at > 0 && Letters[at - 1].Code is '.' or ',' or '_' or '#' || at > 1 && IsLetter(at - 1) && IsLetter(at - 2);
+
+    private bool IsLetter(int at) => Letters[at].Code < 0x250 && char.IsLetter((char)Letters[at].Code);
 
     private static bool Tag(ReadOnlySpan<char> text, out int length, out Color? color)
     {

@@ -79,6 +79,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
         flag = Sprites[0];
         legionName = Labels[0];
         legionId = Labels[1];
+        legionId.Exact = true;
         memberCount = Labels[2];
         level = Labels[4];
         exp = Labels[5];

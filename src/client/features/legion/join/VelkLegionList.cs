@@ -27,6 +27,7 @@ public sealed class VelkLegionItem : VelkCheckedItemBase<VelkLegion>
     protected override void Wake()
     {
         legionId = Labels[0];
+        legionId.Exact = true;
         legionName = Labels[1];
         level = Labels[2];
         member = Labels[3];

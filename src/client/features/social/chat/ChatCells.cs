@@ -54,6 +54,7 @@ public sealed class VelkChatMessageItem : VelkListItemBase<ChatRecord>
     protected override void Wake()
     {
         _msgLabel = Labels[0];
+        _msgLabel.Exact = true;
         onBtnVelkClick = Clicks[0];
         restingX = _msgLabel.Object.LocalPosition.X;
     }

@@ -41,6 +41,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         ShowShadow = true;
         (playerName, level, exp) = (Labels[1], Labels[2], Labels[3]);
         (playerId, lbLevel, serverTime) = (Labels[4], Labels[5], Labels[6]);
+        playerId.Exact = true;
         (expSlider, playerHead, bindUserObj) = (Sliders[0], Sprites[0], Objects[2]);
         (musicClose, soundClose, musicOpen, soundOpen) = (Objects[4], Objects[5], Objects[6], Objects[7]);
         (spMax, quitBtn) = (Objects[8], Objects[9]);
