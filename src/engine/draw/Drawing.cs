@@ -18,7 +18,7 @@ public static class Drawing
     /// <summary>Triangles of the last picture.</summary>
     public static int Triangles { get; private set; }
 
-    /// <summary>For slow machines: edges are not smoothed, and figures have fewer triangles.</summary>
+    /// <summary>For slow machines: figures have fewer triangles, and edges are smoothed only while that leaves time.</summary>
     public static bool Plain { get; set; }
 
     /// <summary>Set while something lies over the whole screen: solid things are made ready instead of being drawn.</summary>
@@ -29,6 +29,14 @@ public static class Drawing
 
     /// <summary>Pictures since the start.</summary>
     public static int Pictures => Pages.Picture;
+
+    // Seconds of a picture without smooth edges that leave time for them, and of one with them that is too long.
+    // Smoothing takes up to two and a half times as long, so that the one never leads to the other.
+    private const double Quick = 0.017,
+        Slow = 0.043;
+
+    private static double usual = Slow;
+    private static bool hasTime;
 
     private static int countedDraws,
         countedTriangles;
@@ -47,6 +55,13 @@ public static class Drawing
     {
         countedDraws++;
         countedTriangles += triangles;
+    }
+
+    /// <summary>Told after each frame of the running game: how long it took in all. Single long ones, as while loading, count little.</summary>
+    internal static void Took(double seconds)
+    {
+        usual += (Math.Min(seconds, 2 * Slow) - usual) / 60;
+        hasTime = usual < (hasTime ? Slow : Quick);
     }
 
     /// <summary>A whole picture waits until everything on it is painted; others go out as they are.</summary>
@@ -72,7 +87,7 @@ public static class Drawing
     {
         if (SolidsCovered)
             Painting.LoadOneAhead();
-        int solid = Plain || SolidsCovered ? 0 : SolidPass.UsedLayers();
+        int solid = Plain && !hasTime || SolidsCovered ? 0 : SolidPass.UsedLayers();
         int smoothed = inOrder.Count;
         while (smoothed > 0 && (inOrder[smoothed - 1].Mask & solid) == 0)
             smoothed--;

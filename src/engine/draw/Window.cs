@@ -96,7 +96,9 @@ public static unsafe class Window
                 World.EndFrame();
             awaitsEnd = false;
             // Without a waiting display the loop would eat a whole core.
-            double rest = 1.0 / MostPictures - (watch.Elapsed.TotalSeconds - now);
+            double busy = watch.Elapsed.TotalSeconds - now,
+                rest = 1.0 / MostPictures - busy;
+            Drawing.Took(busy);
             if (rest > 0)
                 Thread.Sleep((int)Math.Ceiling(rest * 1000));
         }
