@@ -10,6 +10,9 @@ internal static class Things
         gold = Color.FromHex("d8a848"),
         timber = Color.FromHex("8a6040");
 
+    // As thick as the lines of the painted tents and trees beside a gate.
+    private const float Brush = 1.8f;
+
     public static Mesh? Make(string name)
     {
         var m = new Modeller(name, ("thing", Vector3.Zero), ("wingR", new(0.1f, 0.3f, 0)), ("wingL", new(-0.1f, 0.3f, 0)));
@@ -81,7 +84,10 @@ internal static class Things
                     bool isLeaf = at == Vector3.UnitZ * front && piece.Points.TrueForAll(IsInDoorway);
                     m.Add(
                         piece.Scale(size).Turn(0, turn, 0).Move(at),
-                        paint,
+                        paint with
+                        {
+                            Line = paint.Line * Brush,
+                        },
                         p =>
                             !isLeaf ? 0
                             : p.X > 0 ? right
@@ -100,7 +106,7 @@ internal static class Things
             Prop("arch", Color.FromHex("a8382a"), gold, 1, new(0, 0, front));
             for (int side = -1; side <= 1; side += 2)
             {
-                Prop("tower", Color.FromHex("8a4a34"), gold, 1.1f, new(side * 4.2f, 0, 0));
+                Prop("tower", Color.FromHex("74342a"), gold, 1.1f, new(side * 4.2f, 0, 0));
                 Prop("flag", Color.FromHex("b8342a"), gold, 1.2f, new(side * 2.6f, 0, 0), 90);
                 Prop("fence", timber, gold, 1, new(side * 4.3f, 0, 1.1f));
             }

@@ -5,6 +5,9 @@ namespace Banners.Engine;
 // Houses, gates and walls.
 internal sealed partial class PropMaker
 {
+    // Rows of tiles around a roof. Its corners lie between two of them.
+    private const int Ribs = 32;
+
     private void Tower()
     {
         for (int i = 0; i < 4; i++)
@@ -138,7 +141,7 @@ internal sealed partial class PropMaker
         }
         Box(0, 3.2f, 0, 4.6f, 0.3f, 0.4f, main);
         Box(0, 3.35f, 0, 1.3f, 0.7f, 0.5f, second);
-        Roof(0, 4.2f, 0, 5.6f, 1.7f, 0.75f, new(Color.FromHex("8a4a34")), second);
+        Roof(0, 4.2f, 0, 5.6f, 1.7f, 0.75f, new(Color.FromHex("74342a")), second);
     }
 
     /// <summary>Three pavings wide, with a coloured rim and a stair on the side of -z.</summary>
@@ -186,6 +189,13 @@ internal sealed partial class PropMaker
                 Edge = 42,
             }
         );
+        for (int rib = 0; rib < Ribs; rib++)
+        {
+            float middle = rib / (float)Ribs;
+            var row = Shapes.Net(1, 4, false, (u, v) => At(middle + (u - 0.5f) * 0.012f, v * 0.94f) + new Vector3(0, 0.025f, 0));
+            row.Seen = Vector3.UnitY;
+            set(row, tiles.Tone(0.66f) with { Line = 0 });
+        }
         set(
             Shapes.Net(
                 16,
