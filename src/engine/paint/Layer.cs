@@ -147,15 +147,19 @@ internal sealed class CornerLayer(Spec spec) : Layer
     }
 }
 
-/// <summary>Letters in the serif face, as large as the area is high. "@key" stands for that text in the player's language.</summary>
+/// <summary>
+/// Letters, as large as the area is high, in the serif face unless "font" names another; "weight" thickens their strokes.
+/// "@key" stands for that text in the player's language.
+/// </summary>
 internal sealed class GlyphLayer(Spec spec) : Layer
 {
     private const float Size = 100;
-    private readonly SKPath letters = Written(Words(spec), Size);
+    private readonly SKPath letters = Written(Words(spec), Size, spec.Text("font") ?? "serif");
     private readonly bool chinese = Words(spec)[0] > 0x2e80;
     private readonly SKColor[] fill = spec.AllColors("fill");
     private readonly SKColor ink = spec.Color(spec.Text("ink") ?? "ink");
-    private readonly float line = spec.Number("line");
+    private readonly float line = spec.Number("line"),
+        weight = spec.Number("weight");
 
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
@@ -170,11 +174,12 @@ internal sealed class GlyphLayer(Spec spec) : Layer
         if (line > 0)
         {
             paint.Style = SKPaintStyle.Stroke;
-            paint.StrokeWidth = line * 2;
+            paint.StrokeWidth = (line + weight) * 2;
             paint.Color = ink;
             canvas.DrawPath(path, paint);
-            paint.Style = SKPaintStyle.Fill;
         }
+        paint.Style = weight > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        paint.StrokeWidth = weight * 2;
         using var shader = SKShader.CreateLinearGradient(
             new(0, path.Bounds.Top),
             new(0, path.Bounds.Bottom),
@@ -189,13 +194,13 @@ internal sealed class GlyphLayer(Spec spec) : Layer
 
     private static string Words(Spec spec) => spec.Text("text") is ['@', .. var key] ? Texts.Find(key) : spec.Text("text")!;
 
-    public static SKPath Written(string text, float size)
+    public static SKPath Written(string text, float size, string face = "serif")
     {
         var all = new SKPath();
         float x = 0;
         foreach (var rune in text.EnumerateRunes())
         {
-            var glyph = Fonts.Find("serif")[rune.Value];
+            var glyph = Fonts.Find(face)[rune.Value];
             using var font = new SKFont(glyph.Face, size) { Hinting = SKFontHinting.None };
             using var letter = font.GetGlyphPath(glyph.Id);
             if (letter != null)

@@ -106,7 +106,7 @@ public abstract class HallRow<T> : VelkListItemBase<T>
         Glow(canTake);
         button.Name =
             isTaken ? ""
-            : canTake ? "ui_com_anniu1"
+            : canTake ? "btn_orange"
             : "ui_com_anniu2";
         caption.Text = Local(
             isTaken ? "gift_RECEIVED"
