@@ -14,8 +14,7 @@ public sealed partial class VelkNewGuideController
         HandBelow = 10,
         HandSize = 50,
         HandLength = 66,
-        CaptionHeight = 34,
-        WidthStep = 8;
+        CaptionHeight = 34;
 
     private SceneObject arrow = null!,
         hint = null!,
@@ -26,8 +25,7 @@ public sealed partial class VelkNewGuideController
     private Sprite halo = null!,
         bubble = null!;
     private UI3DFX hand = null!;
-    private float shownAt,
-        wordsWidth;
+    private float shownAt;
 
     /// <summary>The speed of the game, while a hint has stopped it.</summary>
     private float? timeScale;
@@ -44,7 +42,6 @@ public sealed partial class VelkNewGuideController
         window = Objects[3].Get<Panel>()!;
         shadow = Objects[4].Get<Panel>()!;
         hintLabel = Labels[0];
-        wordsWidth = hintLabel.Width;
         halo = Sprites[0];
         bubble = Sprites[1];
         hand = Effects[0];
@@ -100,25 +97,12 @@ public sealed partial class VelkNewGuideController
     {
         Copy = CopyOf(target.clickObj);
         hintLabel.Text = item.hint;
-        EvenOut(hintLabel);
         Show();
         Arrange(target.clickObj);
         window.Object.Jump();
         hand.Play();
         if (item.sound != "")
             ObjectCache.instance.CacheAssets(false, SoundGroup, null, () => AudioManager.instance.PlayUI(item.sound), item.sound);
-    }
-
-    /// <summary>Breaks its lines so that none holds a lonely word.</summary>
-    private void EvenOut(Label words)
-    {
-        var fit = words.Fit;
-        words.Fit = Fit.Wrap;
-        words.Width = wordsWidth;
-        for (int lines = words.Lines; words.Lines == lines && words.Width > wordsWidth / 2; )
-            words.Width -= WidthStep;
-        words.Width += WidthStep;
-        words.Fit = fit;
     }
 
     /// <summary>Only its look is copied: the behaviour of a cell would wake a second time, and a part could take the click.</summary>
