@@ -90,7 +90,11 @@ public sealed class LabelTests : IDisposable
     [InlineData("三局两胜。田忌赛马的故事，可曾听过？", 320, "三局两胜。|田忌赛马的故事，可曾听过？")]
     [InlineData("an army marches on", 140, "an army|marches on")]
     [InlineData("There you are at last! The whole city waits.", 300, "There you are at last!|The whole city waits.")]
-    [InlineData("Call the men, all of them. We march at the break of day.", 400, "Call the men, all of them.|We march at the break of day.")]
+    [InlineData(
+        "Call the men, all of them. We march at the break of day.",
+        400,
+        "Call the men, all of them.|We march at the break of day."
+    )]
     public void Two_lines_part_where_one_breathes_and_leave_no_word_alone(string text, float width, string expected)
     {
         var label = Make(text);

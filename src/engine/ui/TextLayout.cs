@@ -58,7 +58,17 @@ internal sealed class TextLayout
     /// <summary>Distance from the top to a line's base line.</summary>
     public float BaseLine(int line) => line * (Size * LineHeight + lineGap) + Size * (LineHeight / 2 + Middle);
 
-    public void Lay(string text, Font font, float size, Fit fit, Vector2 box, float gap, float lineGap, bool plain = false, bool exact = false)
+    public void Lay(
+        string text,
+        Font font,
+        float size,
+        Fit fit,
+        Vector2 box,
+        float gap,
+        float lineGap,
+        bool plain = false,
+        bool exact = false
+    )
     {
         Size = size;
         IsCut = false;
