@@ -36,6 +36,9 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
     private SceneObject? ruleObj;
     private List<VelkPackageItemInfo> matList = [];
 
+    /// <summary>By the server's clock.</summary>
+    private long ends;
+
     protected SnowmanInitResp Shown { get; private set; } = new();
 
     /// <summary>Position of the first row among the window's objects.</summary>
@@ -70,6 +73,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         Shown = Serializer.ChangeType<TState, SnowmanInitResp>((TState)pars[0]!);
+        ends = Session.VelkServerTime + Shown.leaveTime;
         LoadValue();
         onFinished();
         Effects[0].Play();
@@ -129,11 +133,10 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
 
     private IEnumerator showLeaveTime()
     {
-        while (Shown.leaveTime > 0)
+        while (ends > Session.VelkServerTime)
         {
-            leaveTime.Text = Durations.WithDays("Snowman_leaveTime", Shown.leaveTime);
+            leaveTime.Text = Durations.WithDays("Snowman_leaveTime", ends - Session.VelkServerTime);
             yield return Wait.Seconds(1);
-            Shown.leaveTime -= 1000;
         }
         leaveTime.Text = Local(TimeOutKey);
     }
@@ -207,7 +210,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         Shown.curCount = total;
         Shown.rewards = chests;
         Shown.myBuildCount = own;
-        Shown.leaveTime = timeLeft;
+        ends = Session.VelkServerTime + timeLeft;
     }
 
     private void TakeBelongings(VelkPlayerInfo? player, List<VelkPackageItemInfo> stacks, List<WuJiangBase> generals)

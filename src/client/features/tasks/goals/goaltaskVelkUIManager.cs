@@ -29,6 +29,9 @@ public sealed class goaltaskVelkUIManager : UIManager
     private SceneObject? ruleObj;
     private int curDay;
 
+    /// <summary>By the server's clock.</summary>
+    private long dayEnds;
+
     private Takings Takings => field ??= new(Object);
 
     public override string VelkgroupName => "GoalTask";
@@ -63,7 +66,7 @@ public sealed class goaltaskVelkUIManager : UIManager
 
         void Cache(VelkGoalTaskResp state)
         {
-            myResp = state;
+            Take(state);
             string[] cells = [VelkGoalList.Cell, VelkGoalTaskList.Cell, VelkGoalTaskOnSaleList.Cell];
             WithAssets(Open, cells);
         }
@@ -92,11 +95,17 @@ public sealed class goaltaskVelkUIManager : UIManager
         Session.VelkInitGoalTask(
             state =>
             {
-                myResp = state;
+                Take(state);
                 VelkLoadValue();
             },
             null
         );
+
+    private void Take(VelkGoalTaskResp state)
+    {
+        myResp = state;
+        dayEnds = Session.VelkServerTime + state.todayExpireTime;
+    }
 
     public void OnclosebtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
@@ -168,7 +177,6 @@ public sealed class goaltaskVelkUIManager : UIManager
         while (true)
         {
             yield return Wait.Seconds(1);
-            myResp.todayExpireTime = Math.Max(0, myResp.todayExpireTime - 1000);
             WriteTime();
         }
     }
@@ -177,7 +185,7 @@ public sealed class goaltaskVelkUIManager : UIManager
     {
         dayTime.Text =
             curDay > myResp.currentDay ? Local("goaltime_notstart")
-            : curDay == myResp.currentDay ? Durations.InWords("goaltime_leavetime", myResp.todayExpireTime)
+            : curDay == myResp.currentDay ? Durations.InWords("goaltime_leavetime", dayEnds - Session.VelkServerTime)
             : Local(myResp.currentDay < GoalDays.Closed ? "goals_stillOpen" : "goaltime_end");
     }
 
