@@ -95,7 +95,7 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     public void UpdateGold() => purses.UpdateGold(Player);
 
     /// <summary>Runs after each refresh while the present window is shown.</summary>
-    public void BindUpdateOther(Action? updateOther) => onUpdateOther = updateOther;
+    public void BindUpdateOther(Action updateOther) => onUpdateOther = updateOther;
 
     /// <summary>A window often closes when the next one has bound its own action already: that one stays.</summary>
     public void UnbindUpdateOther(Action own)

@@ -117,7 +117,7 @@ public sealed partial class exploreVelkUIManager : UIManager
     {
         cfwCam?.Destroy();
         VelkUI3DHelper.instance.RecycleAll();
-        TopBar.BindUpdateOther(null);
+        TopBar.UnbindUpdateOther(VelkLoadValue);
     }
 
     public void VelkReloadValue() => Session.VelkLoadExploreResp(null, null);

@@ -80,7 +80,7 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
     public override void VelkDeActive()
     {
         base.VelkDeActive();
-        TopBar.BindUpdateOther(null);
+        TopBar.UnbindUpdateOther(VelkChangeValue);
     }
 
     public override void VelkAfterReloadValue() => CloseWhenCurrent();

@@ -70,7 +70,7 @@ public sealed class saodangVelkUIManager : UIManager
 
     public override void VelkDoEnable() => TopBar.BindUpdateOther(InitValue);
 
-    public override void VelkDeActive() => TopBar.BindUpdateOther(null);
+    public override void VelkDeActive() => TopBar.UnbindUpdateOther(InitValue);
 
     public override void VelkDoShowUI()
     {

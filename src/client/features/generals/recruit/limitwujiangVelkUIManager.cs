@@ -113,7 +113,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     {
         base.VelkDeActive();
         FXManager.instance.HaltAll();
-        TopBar.BindUpdateOther(null);
+        TopBar.UnbindUpdateOther(VelkLoadValue);
     }
 
     /// <summary>Counts down to the free draw. It leaves with the event, but not before the player has seen what he drew last.</summary>

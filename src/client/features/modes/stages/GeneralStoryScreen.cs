@@ -72,7 +72,7 @@ public abstract class GeneralStoryScreen : UIManager
     public override void VelkDeActive()
     {
         TakeDown();
-        TopBar.BindUpdateOther(null);
+        TopBar.UnbindUpdateOther(VelkChangeValue);
     }
 
     // A hidden screen would put its general into the fight; it reloads when it comes back.
