@@ -112,7 +112,7 @@ public sealed partial class VelkHttpWrapper
             }
         );
 
-    /// <summary>The talent of a faction strengthens all its generals.</summary>
+    /// <summary>Each general learns the talent of his faction for himself.</summary>
     public void VelkWuJiangTalentSkillLevelUp(string wuJName, Action<WuJiangTalentLevelUpResp>? onFinished, Action? onError) =>
         Ask(
             "levelUpFactionSkill",

@@ -176,10 +176,8 @@ public sealed class GiftGivingVelkUIManager : UIManager
 
     private void OnKey(SceneObject key)
     {
-        if (key.Name is [var digit])
-            Pick(useCount * 10L + digit - '0');
-        else if (key.Name == "cehui")
-            Pick(useCount / 10);
+        if (Keypad.Type(key, useCount) is { } typed)
+            Pick(typed);
         else
             keypad.ActiveSelf = false;
     }

@@ -74,10 +74,8 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
 
     private void OnPadKey(SceneObject key)
     {
-        if (key.Name is [var digit])
-            Pick((int)Math.Min(max, buyCount * 10L + digit - '0'));
-        else if (key.Name == "cehui")
-            Pick(buyCount / 10);
+        if (Keypad.Type(key, buyCount) is { } typed)
+            Pick((int)Math.Min(max, typed));
         else
             inputNumGO.ActiveSelf = false;
     }

@@ -50,10 +50,8 @@ public abstract class CountPicker : CachedBehaviour
 
     private void OnKey(SceneObject key)
     {
-        if (key.Name is [>= '0' and <= '9' and var digit])
-            Pick(Total * 10L + digit - '0');
-        else if (key.Name == "cehui")
-            Pick(Total / 10);
+        if (Keypad.Type(key, Total) is { } typed)
+            Pick(typed);
         else
             pad.ActiveSelf = false;
     }
