@@ -79,7 +79,11 @@ public sealed class HastyPlayerTests
             Settle();
     }
 
-    private static bool Fights => LevelBehaviour.instance.IsAlive() && LevelBehaviour.instance.IsLeveling;
+    /// <summary>Until it is decided: in an end window, and in a show of skills, he presses on.</summary>
+    private static bool Fights =>
+        Current is "ui_win_BattleTemp"
+        || VelkBattleLoading.instance is { VelkisShowing: true }
+        || LevelBehaviour.instance is { IsGaming: true } && Current != "ui_win_showskill";
 
     /// <summary>Rather what he has seldom pressed. He never leaves for the start screen.</summary>
     private void PressOne(Random dice)
