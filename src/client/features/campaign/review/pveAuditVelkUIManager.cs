@@ -88,6 +88,8 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
         Redraw();
     }
 
+    public override void VelkDeActive() => TopBar.UnbindUpdateOther(Redraw);
+
     public override void VelkAfterReloadValue() =>
         LoadState(() =>
         {
@@ -102,8 +104,6 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
 
     private void Redraw()
     {
-        if (Closed)
-            return;
         daguanList.VelkRefresh();
         if (!pveXiaoGuanPanel.ActiveSelf)
             return;
