@@ -15,9 +15,6 @@ internal sealed record ItemFace(
     SceneObject? Token = null
 )
 {
-    private const int SoulFrame = 8,
-        TokenFrame = 14,
-        GeneralFrame = 0;
     private const float EmptyAlpha = 0.35f;
 
     public void Show(string itemId)
@@ -28,7 +25,7 @@ internal sealed record ItemFace(
         VelkStarHelper.VelkBindItemFrame(Frame, VelkDropHelper.VelkDropColor(itemId), false);
         Utils.SetActiveSelf(Soul, Is("soul_"));
         if (Is("soul_"))
-            VelkStarHelper.VelkBindHeadFrame(Frame, SoulFrame, false);
+            VelkStarHelper.VelkBindHeadFrame(Frame, VelkStarHelper.SoulFrame, false);
         if (Soul != null)
             WiseSkillVelkUIManager.LoadWiseskillChip(Soul, itemId, Frame, false);
         Utils.SetActiveSelf(Book?.Object, Is("skill_"));
@@ -36,7 +33,7 @@ internal sealed record ItemFace(
             Book?.Name = VelkDropHelper.VelkjinengshuIcon(itemId);
         Utils.SetActiveSelf(Token, Is("jiangling_"));
         if (Is("jiangling_"))
-            VelkStarHelper.VelkBindHeadFrame(Frame, TokenFrame, false);
+            VelkStarHelper.VelkBindHeadFrame(Frame, VelkStarHelper.TokenFrame, false);
     }
 
     /// <summary>A whole general shows the stars that he comes with, and anything else none.</summary>
@@ -46,7 +43,7 @@ internal sealed record ItemFace(
         VelkStarHelper.VelkClearStar(starRoot);
         if (!itemId.StartsWith("wujiang_", StringComparison.Ordinal))
             return false;
-        VelkStarHelper.VelkBindHeadFrame(Frame, GeneralFrame, false);
+        VelkStarHelper.VelkBindHeadFrame(Frame, VelkStarHelper.GeneralFrame, false);
         VelkStarHelper.ShowInitialStars(starRoot, itemId, Frame.Depth + 1);
         return true;
     }

@@ -6,10 +6,6 @@ namespace Banners.Client;
 /// <summary>One reward: an item, a fight soul, or an empty place.</summary>
 public class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
 {
-    private const int SoulFrame = 8,
-        TokenFrame = 14,
-        GeneralFrame = 0;
-
     private Label lbName = null!,
         lbCount = null!,
         fightsoulName = null!,
@@ -74,17 +70,9 @@ public class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
         lbName.Text = VelkDropHelper.VelkDropTitle(name);
         lbCount.Text = Is("wujiang_") ? "" : $"x{val.count}";
         VelkStarHelper.VelkClearStar(starRoot);
-        if (Is("soul_"))
-            VelkStarHelper.VelkBindHeadFrame(itemFrame, SoulFrame, true);
-        else if (Is("jiangling_"))
-            VelkStarHelper.VelkBindHeadFrame(itemFrame, TokenFrame, true);
-        else if (Is("wujiang_"))
-        {
-            VelkStarHelper.VelkBindHeadFrame(itemFrame, GeneralFrame, true);
+        VelkStarHelper.BindDropFrame(itemFrame, name, true);
+        if (Is("wujiang_"))
             VelkStarHelper.ShowInitialStars(starRoot, name, lbName.Depth);
-        }
-        else
-            VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), true);
         WiseSkillVelkUIManager.LoadWiseskillChip(soul.Object, name, itemFrame, true);
         if (Is("skill_"))
             jinengshu.Name = VelkDropHelper.VelkjinengshuIcon(name);

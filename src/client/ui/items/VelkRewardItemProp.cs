@@ -7,9 +7,7 @@ namespace Banners.Client;
 /// <summary>One reward in a place of its own.</summary>
 public sealed class VelkRewardItemProp : CachedBehaviour
 {
-    private const int SoulFrame = 8,
-        GeneralFrame = 0,
-        SmallIcon = 58,
+    private const int SmallIcon = 58,
         SmallFrame = 65;
 
     private Label lbName = null!,
@@ -36,15 +34,9 @@ public sealed class VelkRewardItemProp : CachedBehaviour
         VelkAtlasHelper.VelkBindDropSprite(logo, name);
         VelkStarHelper.VelkClearStar(starRoot);
         Utils.SetActiveSelf(soul.Object, Is("soul_") || Is("chip_"));
-        if (Is("soul_"))
-            VelkStarHelper.VelkBindHeadFrame(itemFrame, SoulFrame, false);
-        else if (Is("wujiang_"))
-        {
-            VelkStarHelper.VelkBindHeadFrame(itemFrame, GeneralFrame, false);
+        VelkStarHelper.BindDropFrame(itemFrame, name, false);
+        if (Is("wujiang_"))
             VelkStarHelper.ShowInitialStars(starRoot, name, lbName.Depth);
-        }
-        else
-            VelkStarHelper.VelkBindItemFrame(itemFrame, VelkDropHelper.VelkDropColor(name), false);
         WiseSkillVelkUIManager.LoadWiseskillChip(soul.Object, name, itemFrame, false);
         if (!resize)
             return;

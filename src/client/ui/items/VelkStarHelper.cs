@@ -14,6 +14,11 @@ public static class VelkStarHelper
     public const string STARPREFAB_NAME = "ui_item_star",
         SMALLSTARPREFAB_NAME = "ui_item_smallstar";
 
+    /// <summary>Break levels in whose frames generals, souls and tokens come as rewards.</summary>
+    internal const int GeneralFrame = 0,
+        SoulFrame = 8,
+        TokenFrame = 14;
+
     private const string Group = "star",
         Items = "atlas_general",
         Heads = "atlas_head",
@@ -117,6 +122,20 @@ public static class VelkStarHelper
             breakLevel < 0 ? EMPTY_HEAD : $"ui_com_touxiangnew{(breakLevel > 23 ? 0 : breakLevel) + 1}",
             normalSize
         );
+
+    /// <summary>The frame of anything that can be won.</summary>
+    public static void BindDropFrame(Sprite sprite, string item, bool normalSize)
+    {
+        int general =
+            item.StartsWith("wujiang_", StringComparison.Ordinal) ? GeneralFrame
+            : item.StartsWith("soul_", StringComparison.Ordinal) ? SoulFrame
+            : item.StartsWith("jiangling_", StringComparison.Ordinal) ? TokenFrame
+            : -1;
+        if (general >= 0)
+            VelkBindHeadFrame(sprite, general, normalSize);
+        else
+            VelkBindItemFrame(sprite, VelkDropHelper.VelkDropColor(item), normalSize);
+    }
 
     public static void VelkBindWiseSkillFrame(Sprite sprite, int advanceLevel, bool normalSize)
     {

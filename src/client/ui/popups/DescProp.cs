@@ -75,14 +75,7 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
                 && !itemName.EndsWith("vip", StringComparison.Ordinal);
             if (haveCount.Object.ActiveSelf)
                 haveCount.Text = Local("package_haveCount", BindHaveCount(itemName));
-            if (Is("soul_"))
-                VelkStarHelper.VelkBindHeadFrame(frame, 8, false);
-            else if (Is("wujiang_"))
-                VelkStarHelper.VelkBindHeadFrame(frame, 0, false);
-            else if (Is("jiangling_"))
-                VelkStarHelper.VelkBindHeadFrame(frame, 14, false);
-            else
-                VelkStarHelper.VelkBindItemFrame(frame, VelkDropHelper.VelkDropColor(itemName), false);
+            VelkStarHelper.BindDropFrame(frame, itemName, false);
         }
         bgSprite.Height = lbDesc.Height + Around;
     }

@@ -10,8 +10,6 @@ public sealed partial class WiseSkillVelkUIManager
     /// <summary>What each level of a skill adds to the power of its team.</summary>
     public const float WISESKILL_FIGHT_ADD_COEFFICIENT = 0.001f;
 
-    private const int SoulFrame = 8;
-
     /// <summary>For the player's own skills; one that hasn't been loaded adds nothing.</summary>
     public static float GetWiseskillFightAddCoefficient(List<string> wiseskillIds) =>
         GetWiseskillDataFightAddCoefficient(wiseskillIds.ConvertAll(WiseSkills.Own));
@@ -35,7 +33,7 @@ public sealed partial class WiseSkillVelkUIManager
         if (isChip)
             VelkStarHelper.VelkBindItemFrame(frame, VelkDropHelper.VelkDropColor(itemId), normalize);
         else if (isSoul)
-            VelkStarHelper.VelkBindHeadFrame(frame, SoulFrame, normalize);
+            VelkStarHelper.VelkBindHeadFrame(frame, VelkStarHelper.SoulFrame, normalize);
     }
 
     public static bool CheckIsWiseSkillFragment(string itemId) => itemId.StartsWith("wiseskillChip_", StringComparison.Ordinal);
