@@ -148,6 +148,7 @@ public sealed class secondActivityItemProp : CarnivalRow<SecondSingleActivity>
             2 => "ui_paihangbang_two",
             _ => "ui_paihangbang_three",
         };
+        PlaceMark.Frame(Field<SceneObject>("own"), row.playerBaseInfo?.playerID ?? "");
         rank.Object.ActiveSelf = !hasMedal;
         rank.Text = $"{row.rank}";
         name.Text = row.nickName;
