@@ -17,6 +17,8 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
     /// <summary>What the server asks for a step beyond the last level.</summary>
     private const int Beyond = 2_000_000_000;
 
+    private static readonly Color tooDear = Color.FromBytes(255, 130, 110);
+
     public TRequest sendVal = new();
 
     /// <summary>The price of the step that was touched last.</summary>
@@ -34,6 +36,7 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
         HP = null!;
     private Sprite wujiang = null!,
         waikuang = null!;
+    private Sprite[] grounds = [];
     private OnClickWrapper xiaohao1Click = null!,
         xiaohao10Click = null!,
         xiaohao100Click = null!;
@@ -53,6 +56,7 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
         xiaohao100 = Labels[6];
         wujiang = Sprites[0];
         waikuang = Sprites[1];
+        grounds = [Sprites[2], Sprites[3], Sprites[4]];
         xiaohao1Click = Clicks[0];
         xiaohao10Click = Clicks[1];
         xiaohao100Click = Clicks[2];
@@ -73,6 +77,21 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
         xiaohao1.Text = PriceText(general.Price1);
         xiaohao10.Text = PriceText(general.Price10);
         xiaohao100.Text = PriceText(general.Price100);
+    }
+
+    /// <summary>The steps that can't be paid turn grey.</summary>
+    public void ChangeColor(int silver)
+    {
+        var general = General;
+        Paint(xiaohao1, grounds[0], general.Price1 <= silver);
+        Paint(xiaohao10, grounds[1], general.Price10 <= silver);
+        Paint(xiaohao100, grounds[2], general.Price100 <= silver);
+    }
+
+    private static void Paint(Label price, Sprite ground, bool canPay)
+    {
+        price.Color = canPay ? Color.Black : tooDear;
+        ground.Name = canPay ? "ui_com_anniu1" : "ui_com_anniu8";
     }
 
     private static string PriceText(int price) => price >= Beyond ? Local("idle_beyond") : Local("idle_price", x(price));
@@ -112,6 +131,8 @@ public abstract class LevelUpList<T, TRequest> : VelkListBase<T>
         cell.Get<LevelUpItem<T, TRequest>>()?.onLevelup = OnIconClickEvent;
     }
 
+    public void ChangeColor(int silver) => items.ForEach(cell => cell.Get<LevelUpItem<T, TRequest>>()?.ChangeColor(silver));
+
     private void OnIconClickEvent(SceneObject sender)
     {
         if (Utils.FindInParents<LevelUpItem<T, TRequest>>(sender) is { } cell)
@@ -144,37 +165,9 @@ public sealed class ShouchengAddWujiangList : LevelUpList<ShouChengwujiangInfo, 
 
 public sealed class ShouchengAddWujiangItem : LevelUpItem<ShouChengwujiangInfo, ShouchengLevelData>
 {
-    private static readonly Color affordable = Color.FromBytes(0, 0, 0),
-        tooDear = Color.FromBytes(255, 130, 110);
-
-    private Sprite background1 = null!,
-        background2 = null!,
-        background3 = null!;
-
     protected override LentGeneral General => new(val.nickName, val.Lv, val.ATK, val.HP, val.level1, val.level10, val.level100);
 
     protected override ShouchengLevelData Request(int step) => new() { LevelUp = step, wujiangming = val.nickName };
-
-    protected override void Wake()
-    {
-        base.Wake();
-        background1 = Sprites[2];
-        background2 = Sprites[3];
-        background3 = Sprites[4];
-    }
-
-    public void ChangeColor(int silver)
-    {
-        Paint(xiaohao1, background1, val.level1 <= silver);
-        Paint(xiaohao10, background2, val.level10 <= silver);
-        Paint(xiaohao100, background3, val.level100 <= silver);
-    }
-
-    private static void Paint(Label price, Sprite ground, bool canPay)
-    {
-        price.Color = canPay ? affordable : tooDear;
-        ground.Name = canPay ? "ui_com_anniu1" : "ui_com_anniu8";
-    }
 }
 
 /// <summary>A place, a name and the stage that was reached.</summary>

@@ -72,6 +72,12 @@ public sealed class guajiVelkUIManager : IdleScreen
         Bossname.Text = ActorTable.Fact(bossName, "title");
     }
 
+    protected override void ShowSilver(int silver)
+    {
+        base.ShowSilver(silver);
+        AddwujiangList.ChangeColor(silver);
+    }
+
     // ---- the camp and its boss ----
 
     public override void VelkDoEnable()

@@ -73,11 +73,7 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
         CheckColor(silver);
     }
 
-    private void CheckColor(int silver)
-    {
-        foreach (var cell in AddwujiangList.VelkItems)
-            cell.Get<ShouchengAddWujiangItem>()?.ChangeColor(silver);
-    }
+    private void CheckColor(int silver) => AddwujiangList.ChangeColor(silver);
 
     private IEnumerator SendSilver()
     {
