@@ -72,7 +72,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Nor_does_one_that_the_player_has_agreed_to()
+    public void No_answered_question_calls_a_screen_that_has_closed()
     {
         Action? agree = null;
         SysDelegate.showAlertView = (_, _, _, _, _, onSure, _, _) => agree = onSure;
