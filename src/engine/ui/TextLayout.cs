@@ -36,6 +36,9 @@ internal sealed class TextLayout
     // Four digits are taken in at a glance.
     private const int FewestGrouped = 5;
 
+    // Share of the width.
+    private const float Lonely = 0.25f;
+
     private const string StaysBehind = "，。、；：？！）》】」』”’…—,.;:?!)]}%~·";
     private const string EndsSentence = "。！？…!?.";
     private const string StaysBefore = "（《【「『“‘([{";
@@ -79,8 +82,12 @@ internal sealed class TextLayout
         Place(fit == Fit.Wrap && box.X > 0 ? box.X : float.PositiveInfinity, gap);
         if (fit == Fit.Shrink && box.X > 0 && Width > box.X)
             Shrink(font, box, gap);
-        if (!plain && !IsCut && LineWidths.Count == 2 && !Letters.Exists(letter => letter.Code == '\n'))
+        if (plain || IsCut || LineWidths.Count < 2 || Letters.Exists(letter => letter.Code == '\n'))
+            return;
+        if (LineWidths.Count == 2)
             BreakWell(box.X, gap);
+        else
+            KeepCompany(box.X, gap);
     }
 
     private void Shrink(Font font, Vector2 box, float gap)
@@ -136,6 +143,20 @@ internal sealed class TextLayout
 
         (float Left, float Right) Halves(int at) =>
             (Letters[Letters[at - 1].Code == ' ' ? at - 1 : at].X - gap, whole - Letters[at].X);
+    }
+
+    // A last line of one short word takes others from the lines before it.
+    private void KeepCompany(float limit, float gap)
+    {
+        int lines = LineWidths.Count;
+        for (float narrower = limit; LineWidths[^1] < limit * Lonely; )
+        {
+            Place(narrower -= limit * 0.04f, gap);
+            if (LineWidths.Count == lines && !breaksWord)
+                continue;
+            Place(limit, gap);
+            return;
+        }
     }
 
     // Least where the text breathes, most within a Chinese phrase, which shows no words.
