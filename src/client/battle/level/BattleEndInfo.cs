@@ -7,6 +7,9 @@ public sealed class BattleEndInfo
     public string url = "";
     public bool isWin;
 
+    /// <summary>Lost because the time was over.</summary>
+    public bool isTimeOut;
+
     /// <summary>That request; none for a battle that the server knows nothing of.</summary>
     public object? info;
 

@@ -95,6 +95,7 @@ public sealed partial class LevelBehaviour
     private IEnumerator DoGameOver(GameOverType goType)
     {
         var summary = Summarize(goType == GameOverType.Win);
+        summary.isTimeOut = goType == GameOverType.TimeOut;
         // Their stratagems come by the clock, and would go on over the cheers.
         DestroyWise();
         Broadcast(MsgDef.Notify_EndCombo, summary.playerInfo.Sum(general => general.killCnt));

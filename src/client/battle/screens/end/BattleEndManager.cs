@@ -35,6 +35,9 @@ public abstract class BattleEndManager : UIManager
     /// <summary>The tiles of the defeat panel stand in two lines.</summary>
     protected virtual bool TwoLine => true;
 
+    /// <summary>What went wrong, where it was more than weakness. A window may have no summary.</summary>
+    protected virtual string? ReasonOfDefeat => info is { isTimeOut: true } ? Local("battleend_adviceTime") : null;
+
     /// <summary>Cells of the window's own lists, besides those that all end windows have.</summary>
     protected virtual IEnumerable<string> OwnCells => [];
 
@@ -69,8 +72,12 @@ public abstract class BattleEndManager : UIManager
         {
             winWindow.ActiveSelf = resp.isWin;
             loseWindow?.Object.ActiveSelf = !resp.isWin;
-            if (!resp.isWin)
-                loseWindow?.VelkBindValue(hurtRecords, TwoLine);
+            if (!resp.isWin && loseWindow != null)
+            {
+                loseWindow.VelkBindValue(hurtRecords, TwoLine);
+                if (ReasonOfDefeat is { } reason)
+                    loseWindow.Explain(reason);
+            }
             onFinished();
         }
     }

@@ -14,6 +14,16 @@ public sealed class battleendVelkUIManager : StageEndManager
 
     private SceneObject refightBtn = null!;
 
+    protected override string? ReasonOfDefeat
+    {
+        get
+        {
+            int marched = info.playerInfo.Count;
+            bool tooFew = info.info is VelkStartPVEPB && marched < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count);
+            return tooFew ? Local("battleend_adviceTeam", marched) : base.ReasonOfDefeat;
+        }
+    }
+
     protected override SceneObject[] WaysOn => [.. base.WaysOn, refightBtn];
 
     public override void VelkInitOther()
@@ -29,17 +39,6 @@ public sealed class battleendVelkUIManager : StageEndManager
             ShowScriptedWin(onFinished);
         else
             SendEnd((int)pars[1]!, resp => VelkLoadValue(resp, onFinished));
-        if (!info.isWin && info.info is VelkStartPVEPB)
-            ExplainDefeat((int)pars[1]!);
-    }
-
-    private void ExplainDefeat(int seconds)
-    {
-        int marched = info.playerInfo.Count;
-        if (marched < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count))
-            loseWindow!.Explain(Local("battleend_adviceTeam", marched));
-        else if (seconds >= BattleBaseVelkUIManager.FightSeconds)
-            loseWindow!.Explain(Local("battleend_adviceTime"));
     }
 
     private void SendEnd(int duration, Action<VelkBattleEndResp> show)
