@@ -127,13 +127,20 @@ public sealed partial class VelkHttpWrapper
         if (code != 0)
             return false;
         Take(items);
-        foreach (var held in wiseSkillResp.wiseSkillDatas.Concat(SavedTeams.SelectMany(team => team.wiseSkillDatas)))
+        foreach (var held in SkillRecords)
             if (held.skillId == skill.skillId)
                 held.CopyFrom(skill);
         return true;
     }
 
-    /// <summary>Each has records of its own of the skills that go along.</summary>
+    /// <summary>The list of skills has one of each, and so has every team with which it goes along.</summary>
+    private IEnumerable<VelkWiseSkillData> SkillRecords =>
+        [
+            .. wiseSkillResp.wiseSkillDatas,
+            .. alwaysAttackCache.alwaysAttackInfo.wiseskillDatas,
+            .. SavedTeams.SelectMany(team => team.wiseSkillDatas),
+        ];
+
     private IEnumerable<VelkFormation> SavedTeams =>
         [
             BattleFormation,
@@ -141,9 +148,11 @@ public sealed partial class VelkHttpWrapper
             VelkMoWangFormation,
             VelkXianRenFormation,
             VelkHuBaoFormation,
+            limitBossResp.formation,
             tongTianCache.info.formation,
             hengsaoCache.initPb.changbanpo.info.formation,
             hengsaoCache.initPb.qixingguan.info.formation,
+            .. huBaoCache.resp.items.Select(escort => escort.formation),
             .. wangZheCache.wangZheInfo.formations,
             .. qunxiongCache.initPb.daGuans.Select(chapter => chapter.info.formation).OfType<VelkFormation>(),
         ];
