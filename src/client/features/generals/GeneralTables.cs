@@ -19,6 +19,9 @@ public static class ActorTable
     public static int Number(string general, string column) => ResTableFullNameWrapper.GetIntItem(tblName, general, column);
 
     public static string TitleOf(string general) => Fact(general, actorName);
+
+    /// <summary>His picture from head to foot.</summary>
+    public static string PortraitOf(string general) => "person_" + Fact(general, "modName");
 }
 
 public static class VelkWuJiangSkillTbl

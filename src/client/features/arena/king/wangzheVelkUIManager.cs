@@ -52,7 +52,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         info = Session.VelkGetWangZheInfo();
-        champion.Name = "person_" + ResTableFullNameWrapper.GetItem(ActorTable.tblName, Player.headTexture, "modName");
+        champion.Name = ActorTable.PortraitOf(Player.headTexture);
         VelkloadValue(info);
         VelkRuleDialogView.ShowRuleDialogView(Object, VelkERuleDialogType.WangZhe, null);
         onFinished();

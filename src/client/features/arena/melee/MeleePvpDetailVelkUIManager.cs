@@ -154,9 +154,9 @@ public sealed partial class MeleePvpDetailVelkUIManager : UIManager
     public void VelkLoadDetail(VelkWuJiang general)
     {
         var values = general.detail;
-        portrait.Name = "person_" + ResTableFullNameWrapper.GetItem(ActorTable.tblName, general.name, "modName");
+        portrait.Name = ActorTable.PortraitOf(general.name);
         wuJiangName.Text = Local($"breakcolorwhite_{general.CurBreakLevel}", ActorTable.TitleOf(general.name));
-        orientation.Text = ResTableFullNameWrapper.GetItem(ActorTable.tblName, general.name, "orientation");
+        orientation.Text = ActorTable.Fact(general.name, "orientation");
         talent.Name = VelkAssetHelper.VelkTalentIcon(general.name);
         Recruiting.BindCountry(kingdom, general.name);
         ShowFirst(backStars, Limits.maxWuJiangStar);

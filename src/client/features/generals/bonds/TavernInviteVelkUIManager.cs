@@ -244,7 +244,7 @@ public sealed class TavernInviteEventProp : CachedBehaviour
         talkBtn.onClick = _ => onItemVelkClick(guest);
         TavernInviteVelkUIManager.VelkBindFrame(guest.eventLevel, frame);
         head.Name = guest.Head();
-        figure.Name = guest.IsVisit() ? $"person_{subject[Recruiting.GeneralPrefix.Length..]}" : $"tavern_guest_{guest.eventId}";
+        figure.Name = guest.IsVisit() ? ActorTable.PortraitOf(subject) : $"tavern_guest_{guest.eventId}";
         ware.Object.Parent!.ActiveSelf = !guest.IsVisit() && !guest.status;
         ware.Name = guest.IsVisit() ? "" : GiftTable.GetSwornIconName(subject);
         guestName.Text = Local($"tavern_nameColor_{guest.eventLevel}", guest.Title());

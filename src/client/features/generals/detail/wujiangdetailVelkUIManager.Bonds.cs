@@ -140,7 +140,7 @@ public sealed partial class wujiangdetailVelkUIManager
     public IEnumerator ShowAni()
     {
         swornResult.ActiveSelf = true;
-        oathTaker.Name = "person_" + ActorTable.Fact(General.name, "modName");
+        oathTaker.Name = ActorTable.PortraitOf(General.name);
         oathScene.Name = IsWoman ? "ui_background_jh" : "ui_background_tyjy";
         anifx.Play(IsWoman ? "fx_ui_background_xjly" : "fx_ui_background_tyjy", null);
         string words = Local(IsWoman ? "Marry_Success" : "Sworn_Success", Player.nickName, ActorTable.TitleOf(General.name));

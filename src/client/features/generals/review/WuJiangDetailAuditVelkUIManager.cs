@@ -194,7 +194,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
         var kind = curClickType;
         var kept = pages.GetValueOrDefault(kind);
         var general = initResp.detail!;
-        portrait.Name = "person_" + ActorTable.Fact(general.name, "modName");
+        portrait.Name = ActorTable.PortraitOf(general.name);
         switch (kind)
         {
             case EClickType.Detail:
