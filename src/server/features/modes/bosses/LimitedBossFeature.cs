@@ -77,8 +77,8 @@ public sealed class LimitedBossFeature : IFeature
         if (c.Running(Occasion.LimitedBoss) is not { } run)
             return state;
         state.endTime = OpenHours.UntilOver(c, run.Days.End(c));
-        state.startTimeStr = $"{Realm.DateOf(run.Days.First):MM-dd}";
-        state.endTimeStr = $"{Realm.DateOf(run.Days.Last):MM-dd}";
+        state.startTimeStr = c.DayText(run.Days.First);
+        state.endTimeStr = c.DayText(run.Days.Last);
         state.myRank = Giants.RankIn(c, Ranking.Of(c, Key));
         state.leaveCount = Fights(c).Left;
         state.times = [.. OpenHours.Of(c, Key).Select((hours, id) => Record(c, hours, id))];
