@@ -184,6 +184,19 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_stall_still_opens_for_who_left_while_it_slid()
+    {
+        Begin("horse_dawan", "WuJiang", "horseBtn");
+        Click(PlaceOf(Find("horseHeadBtn")!));
+        Click(PlaceOf(VelkTopWindowContent.instance.payBtn));
+        Until(() => Current == "ui_win_pay");
+        Settle();
+        Strike(Key.Escape);
+        Sight.Follow("horseHeadBtn");
+        Assert.NotEmpty(All<VelkHorseItem>());
+    }
+
+    [Fact]
     public void A_horse_is_mounted_raised_refined_and_taught()
     {
         Begin(

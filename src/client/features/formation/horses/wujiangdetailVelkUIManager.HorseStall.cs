@@ -38,7 +38,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnhorseHeadBtnVelkClick(SceneObject sender)
     {
-        if (curHorseStatus == HorsePage.Stall || !VelkCheckHorseSaveStatus)
+        if (horseStall.ActiveSelf || !VelkCheckHorseSaveStatus)
             return;
         ShowHorsePage(HorsePage.Stall);
         StartAnew(ShowHorseStall(), StallSlide);
@@ -46,10 +46,11 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private IEnumerator ShowHorseStall()
     {
+        float from = horseMain.LocalPosition.X;
         yield return Start(
             Flourishes.Over(
                 StallSeconds,
-                part => horseMain.LocalPosition = new(MyTween.EaseOutBack(StallShut, StallOpen, part), 0, 0)
+                part => horseMain.LocalPosition = new(MyTween.EaseOutBack(from, StallOpen, part), 0, 0)
             ),
             StallSlide
         );
