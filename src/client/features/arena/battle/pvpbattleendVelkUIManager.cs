@@ -9,7 +9,8 @@ namespace Banners.Client;
 public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
 {
     private const string Gong = "sound_gongxi_jjc";
-    private const float RollSeconds = 0.9f;
+    private const float RollSeconds = 0.9f,
+        RoomOfClimb = 42;
 
     private SceneObject highestObj = null!,
         winHurtInfoObj = null!,
@@ -42,7 +43,8 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        highestObj.ActiveSelf = scoreObj.ActiveSelf = Field<SceneObject>("standing").ActiveSelf = false;
+        highestObj.ActiveSelf = scoreObj.ActiveSelf = false;
+        Field<SceneObject>("standing").ActiveSelf = Field<SceneObject>("series").ActiveSelf = false;
         hurtRecords = pars.OfType<List<VelkHurtRecord>>().Single();
         if (pars is [string opponent, int wins, int losses, _])
         {
@@ -61,20 +63,35 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
             VelkLoadBattleEndValue(info.isWin, [], onFinished);
     }
 
-    private void EndSeries(Action onFinished) =>
-        Session.VelkWangZheBattleEnd(
-            oppId,
-            winCount,
-            loseCount,
-            hurtRecords,
-            resp =>
-                VelkLoadBattleEndValue(
-                    resp.isWin,
-                    Session.VelkGetWangZheInfo().formations.SelectMany(team => team.wuJiangs),
-                    onFinished
-                ),
-            null
-        );
+    private void EndSeries(Action onFinished)
+    {
+        int placeBefore = Session.VelkGetWangZheInfo().info.rank;
+        Session.VelkWangZheBattleEnd(oppId, winCount, loseCount, hurtRecords, Show, null);
+
+        void Show(VelkWangZheBattleEndResp resp) =>
+            VelkLoadBattleEndValue(
+                resp.isWin,
+                Session.VelkGetWangZheInfo().formations.SelectMany(team => team.wuJiangs),
+                () =>
+                {
+                    onFinished();
+                    if (resp.isWin)
+                        ShowSeries(placeBefore);
+                }
+            );
+    }
+
+    private void ShowSeries(int placeBefore)
+    {
+        int place = Session.VelkGetWangZheInfo().info.rank;
+        Field<SceneObject>("series").ActiveSelf = true;
+        Field<Label>("bouts").Text = $"{winCount} : {loseCount}";
+        Field<Label>("kingPlace").Text = $"{place}";
+        bool climbs = place < placeBefore;
+        Field<SceneObject>("kingClimb").ActiveSelf = climbs;
+        Field<SceneObject>("tally").LocalPosition = new(climbs ? 0 : RoomOfClimb, 0, 0);
+        Field<Label>("kingClimbed").Text = $"{placeBefore - place}";
+    }
 
     private void EndMatch(int points, Action onFinished)
     {
