@@ -133,6 +133,7 @@ public sealed class BiographyItem : VelkCheckedItemBase<BiographyInfo>, IPressed
     public int index;
     public VelkWuJiang detail = new();
     public Label limit = null!,
+        hold = null!,
         story = null!;
     public Sprite suo = null!,
         bg = null!;
@@ -156,6 +157,7 @@ public sealed class BiographyItem : VelkCheckedItemBase<BiographyInfo>, IPressed
         waits.ActiveSelf = val.status == Claimable;
         suo.Name = val.status == Locked ? "ui_com_suo" : "ui_com_suo1";
         limit.Text = GetUnlockCondition(index, detail.favorInfo.sex);
+        hold.Text = Local(val.status == Claimable ? "bond_read" : "bond_hold");
         story.Text = isClose ? ResTableFullNameWrapper.GetItem("lifestory", detail.name, $"chapter{index + 1}") : "";
         VelkButtonHelper.VelkSetButtonEnabled(Object, !isClose);
 
