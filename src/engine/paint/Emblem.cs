@@ -70,12 +70,13 @@ public static class Emblem
             using var cloth = SKPath.ParseSvgPathData(
                 "M58 42 C100 50 200 34 242 42 C246 120 238 210 243 300 L238 352 L150 300 L62 352 L57 300 C62 210 54 120 58 42 Z"
             );
+            using (var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9))
             using (
                 var shadow = new SKPaint
                 {
                     IsAntialias = true,
                     Color = new(0, 0, 0, 120),
-                    MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9),
+                    MaskFilter = blur,
                 }
             )
             {

@@ -127,8 +127,10 @@ internal sealed class SketchReader
         return path;
     }
 
+    // The path ends here, and is held until then: nobody else does, and Skia reads it for as long as the stroke takes.
     private static SKPath Stroked(SKPath path, float width, SKStrokeCap cap)
     {
+        using var held = path;
         using var paint = new SKPaint
         {
             Style = SKPaintStyle.Stroke,

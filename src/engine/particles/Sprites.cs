@@ -88,13 +88,23 @@ internal static unsafe class Sprites
     {
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         SKColor White(float alpha) => SKColors.White.WithAlpha((byte)(alpha * 255));
+        // Whatever is handed to Skia is held until it has been used: else it may be cleared away in the middle of a stroke.
+        void Shade(SKShader shader)
+        {
+            using (shader)
+                paint.Shader = shader;
+        }
         void Soft(float radius, params float[] alphas)
         {
-            paint.Shader = SKShader.CreateRadialGradient(new(0, 0), radius, [.. alphas.Select(White)], SKShaderTileMode.Clamp);
+            Shade(SKShader.CreateRadialGradient(new(0, 0), radius, [.. alphas.Select(White)], SKShaderTileMode.Clamp));
             canvas.DrawCircle(0, 0, radius, paint);
             paint.Shader = null;
         }
-        void Shape(string path) => canvas.DrawPath(SKPath.ParseSvgPathData(path), paint);
+        void Shape(string path)
+        {
+            using var shape = SKPath.ParseSvgPathData(path);
+            canvas.DrawPath(shape, paint);
+        }
         void Line(string path, float thick, float blur = 0)
         {
             using var line = new SKPaint
@@ -106,9 +116,10 @@ internal static unsafe class Sprites
                 StrokeCap = SKStrokeCap.Round,
                 StrokeJoin = SKStrokeJoin.Round,
             };
-            if (blur > 0)
-                line.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
-            canvas.DrawPath(SKPath.ParseSvgPathData(path), line);
+            using var soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+            line.MaskFilter = soft;
+            using var shape = SKPath.ParseSvgPathData(path);
+            canvas.DrawPath(shape, line);
         }
         switch (name)
         {
@@ -140,10 +151,12 @@ internal static unsafe class Sprites
                 break;
             case "slash":
                 // A crescent that thins towards its tail.
-                paint.Shader = SKShader.CreateSweepGradient(
-                    new(0, 0),
-                    [White(0), White(0.25f), White(1), White(0.9f)],
-                    [0.06f, 0.2f, 0.42f, 0.56f]
+                Shade(
+                    SKShader.CreateSweepGradient(
+                        new(0, 0),
+                        [White(0), White(0.25f), White(1), White(0.9f)],
+                        [0.06f, 0.2f, 0.42f, 0.56f]
+                    )
                 );
                 Shape("M0.83 0.48 A0.96 0.96 0 0 1 -0.9 -0.33 C-0.72 0.62 0.1 0.98 0.83 0.48 Z");
                 break;
@@ -172,12 +185,14 @@ internal static unsafe class Sprites
                 // It fades at both ends.
                 paint.Color = SKColors.White;
                 paint.BlendMode = SKBlendMode.DstIn;
-                paint.Shader = SKShader.CreateLinearGradient(
-                    new(0, -1),
-                    new(0, 1),
-                    [White(0), White(1), White(1), White(0)],
-                    [0, 0.35f, 0.6f, 1],
-                    SKShaderTileMode.Clamp
+                Shade(
+                    SKShader.CreateLinearGradient(
+                        new(0, -1),
+                        new(0, 1),
+                        [White(0), White(1), White(1), White(0)],
+                        [0, 0.35f, 0.6f, 1],
+                        SKShaderTileMode.Clamp
+                    )
                 );
                 canvas.DrawRect(-1, -1, 2, 2, paint);
                 break;
