@@ -16,6 +16,7 @@ internal static class BossFigures
     public static void Run()
     {
         List<Giant> giants = [.. new[] { Save.Day1, Save.Day7, Save.Day30 }.SelectMany(GiantsOf)];
+        List<(string Name, LevelInfo Level)> hunts = [.. new[] { Save.Day1, Save.Day7, Save.Day30 }.SelectMany(HuntsOf)];
         var stages = IdleStages();
         using var blind = new BlindFights();
         foreach (var giant in giants)
@@ -31,6 +32,13 @@ internal static class BossFigures
                 150
             );
         }
+        foreach (var (name, level) in hunts)
+            Figure.PrintBetween(
+                $"{name}: two fights, % of his life",
+                200 * Fight(blind, level).Hurt / level.enemyWarrior[0].data.life,
+                15,
+                30
+            );
         foreach (var (name, level, isEqual) in stages)
         {
             var fought = Fight(blind, level);
@@ -54,25 +62,44 @@ internal static class BossFigures
     private static List<Giant> GiantsOf(Save save) =>
         save.Ask(c => c.Rules.Data["srv_giant"].Rows.Select(row => Against(c, row)).ToList());
 
-    private static Giant Against(Call c, Table.Row boss)
-    {
-        bool isDemon = boss["spoils"] == "";
-        var team = new Team
+    /// <summary>The legion's foes, each in the tier that is nearest to the player's level.</summary>
+    private static List<(string, LevelInfo)> HuntsOf(Save save) =>
+        save.Ask(c =>
+            LegionBosses
+                .Of(c, new())
+                .ConvertAll(boss =>
+                {
+                    boss.State.Defeats = c.Player.Level / 10 - 2;
+                    boss.State.Life = boss.FullLife;
+                    var own = Side.Of(c, Strongest(c, LegionBossFeature.Slots));
+                    return (
+                        $"Level {c.Player.Level}, {boss.Row.Key}",
+                        Levels.Build(c, BattleMode.LimitedBoss, boss.Field, own, boss.Side)
+                    );
+                })
+        );
+
+    private static Team Strongest(Call c, int count) =>
+        new()
         {
             Generals =
             [
                 .. c
                     .Player.Generals.OrderByDescending(general => c.Stats(general).Power)
-                    .Take(boss.Int("generals"))
+                    .Take(count)
                     .Select(general => general.Name),
             ],
         };
+
+    private static Giant Against(Call c, Table.Row boss)
+    {
+        bool isDemon = boss["spoils"] == "";
         var level = Giants.Start(
             c,
             "measured",
             isDemon ? BattleMode.WorldBoss : BattleMode.LimitedBoss,
             boss.Key,
-            Side.Of(c, team)
+            Side.Of(c, Strongest(c, boss.Int("generals")))
         );
         double perPower = c.Rules.Data["srv_ranking"][isDemon ? "worldboss" : "limitboss"].Number("perPower");
         return new($"Level {c.Player.Level}, {boss.Key}", c.BestPower(), perPower, level);

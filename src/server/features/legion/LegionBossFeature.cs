@@ -6,7 +6,7 @@ namespace Banners.Server;
 public sealed class LegionBossFeature : IFeature
 {
     private const string Start = "StartLegionBoss";
-    private const int Slots = 10;
+    public const int Slots = 10;
 
     // How a summons ends.
     private const int Summoned = 0,
@@ -79,11 +79,7 @@ public sealed class LegionBossFeature : IFeature
         Call.Require(boss.State.IsOut && boss.Tier == request.level, GameError.Locked);
         Call.Require(Fights(c).Left > 0, GameError.NoAttempts);
         var own = Side.Of(c, c.RequireTeam(request.wuJiangs, request.wiseskillIds, Slots));
-        var foe = Side.Army(c, boss.Row.Int("level"), [new Goods(boss.Unit, 1)]);
-        var stats = foe.Fighters.Single().data;
-        stats.totalLife = boss.FullLife;
-        stats.life = boss.State.Life;
-        return c.StartBattle(new(Start, Target(request.legionId, boss.Unit), BattleMode.LimitedBoss, boss.Field, own, foe));
+        return c.StartBattle(new(Start, Target(request.legionId, boss.Unit), BattleMode.LimitedBoss, boss.Field, own, boss.Side));
     }
 
     private static string Target(int legion, string unit) => $"{legion}/{unit}";

@@ -1,7 +1,7 @@
 namespace Banners.Server;
 
 /// <summary>One of the foes whom a legion hunts together. Each time he has fallen he comes back a tier higher.</summary>
-internal sealed class LegionBoss(Call c, Legion legion, string unit)
+public sealed class LegionBoss(Call c, Legion legion, string unit)
 {
     private Table Tiers => c.Rules.Data["srv_legiontier"];
 
@@ -14,6 +14,18 @@ internal sealed class LegionBoss(Call c, Legion legion, string unit)
     public Table.Row Row => c.Rules.Data["legionboss"][$"{unit}{Tier}"];
 
     public MapRule Field => c.Rules.Map(Row["map"]);
+
+    /// <summary>As he stands in a fight, with the life that the legion has left him.</summary>
+    public Side Side
+    {
+        get
+        {
+            var side = Side.Army(c, Row.Int("level"), [new Goods(unit, 1)]);
+            var stats = side.Fighters.Single().data;
+            (stats.totalLife, stats.life) = (FullLife, State.Life);
+            return side;
+        }
+    }
 
     /// <summary>The members who have hurt him, the best first.</summary>
     public List<Standing> Ranking =>
@@ -92,7 +104,7 @@ internal sealed class LegionBoss(Call c, Legion legion, string unit)
     private static double Strength(LegionMember rival) => 0.1 + Rivals.Standing(rival.Id);
 }
 
-internal static class LegionBosses
+public static class LegionBosses
 {
     public static int NeededLevel(Call c) => c.Rules.Whole("legionBossLevel");
 
