@@ -68,6 +68,11 @@ internal static unsafe class Pages
 
     private static readonly List<Texture> textures = [];
     private static readonly Dictionary<object, Piece> pieces = [];
+
+    // Of a page that was dropped, for the next one; 0 for none. A driver that draws in software holds on to the memory of some
+    // that are deleted, and sixteen megabytes at a time add up in an evening.
+    private static uint spare;
+
     private static SKSurface? scratch;
     private static float seenScale;
     private static long seenSince;
@@ -204,19 +209,37 @@ internal static unsafe class Pages
             held -= (long)oldest.Width * oldest.Height;
             Drop(oldest);
         }
-        var texture = new Texture(Rlgl.LoadTexture(null, w, h, PixelFormat.UncompressedR8G8B8A8, 1), w, h) { LastUsed = Picture };
-        // Smooth, and the edge goes on outside.
-        Rlgl.TextureParameters(texture.Id, 0x2800, 0x2601);
-        Rlgl.TextureParameters(texture.Id, 0x2801, 0x2601);
-        Rlgl.TextureParameters(texture.Id, 0x2802, 0x812F);
-        Rlgl.TextureParameters(texture.Id, 0x2803, 0x812F);
+        var texture = new Texture(IsPage(w, h) && spare != 0 ? TakeSpare() : Load(w, h), w, h) { LastUsed = Picture };
         textures.Add(texture);
         return texture;
     }
 
+    private static bool IsPage(int w, int h) => w == PageSize && h == PageSize;
+
+    private static uint TakeSpare()
+    {
+        uint id = spare;
+        spare = 0;
+        return id;
+    }
+
+    private static uint Load(int w, int h)
+    {
+        uint id = Rlgl.LoadTexture(null, w, h, PixelFormat.UncompressedR8G8B8A8, 1);
+        // Smooth, and the edge goes on outside.
+        Rlgl.TextureParameters(id, 0x2800, 0x2601);
+        Rlgl.TextureParameters(id, 0x2801, 0x2601);
+        Rlgl.TextureParameters(id, 0x2802, 0x812F);
+        Rlgl.TextureParameters(id, 0x2803, 0x812F);
+        return id;
+    }
+
     private static void Drop(Texture texture)
     {
-        Rlgl.UnloadTexture(texture.Id);
+        if (spare == 0 && IsPage(texture.Width, texture.Height))
+            spare = texture.Id;
+        else
+            Rlgl.UnloadTexture(texture.Id);
         textures.Remove(texture);
         foreach (var (key, piece) in pieces)
             if (piece.Texture == texture)
@@ -229,12 +252,15 @@ internal static unsafe class Pages
     {
         foreach (var texture in textures)
             Rlgl.UnloadTexture(texture.Id);
+        if (spare != 0)
+            Rlgl.UnloadTexture(spare);
         Forget();
     }
 
     /// <summary>The graphics card is gone, and the textures with it.</summary>
     public static void Forget()
     {
+        spare = 0;
         textures.Clear();
         pieces.Clear();
         Generation++;
