@@ -23,7 +23,7 @@ internal static class TourFigures
             ShowsWarnings = true,
         };
         using var game = new PlayedGame(setup);
-        Window.Open("bench", 1280, 720);
+        OpenWindow();
         game.AfterFrame = () =>
         {
             if (Clock.Frame % FramesToAPicture == 0)
@@ -65,6 +65,8 @@ internal static class TourFigures
         return tourist.Faults;
     }
 
+    private static void OpenWindow() => Window.Open("bench", 1280, 720);
+
     private static Memory Measure(PlayedGame game)
     {
         new Walker(game) { StartsOver = false }.GoHome();
@@ -72,13 +74,15 @@ internal static class TourFigures
         Pages.Picture += FramesOfAnHour;
         Pictures.Rest();
         game.Sent.Clear();
+        long textures = Pages.Bytes + Painting.Bytes;
+        // A driver that draws in software has its textures in the process, and many deleted ones for as long as it likes.
+        Window.Close();
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GiveBackFreedMemory(0);
-        long textures = Pages.Bytes + Painting.Bytes;
-        // Who draws in software has his textures in the process.
-        long native = Environment.WorkingSet - GC.GetGCMemoryInfo().TotalCommittedBytes - textures;
+        long native = Environment.WorkingSet - GC.GetGCMemoryInfo().TotalCommittedBytes;
+        OpenWindow();
         var memory = new Memory(GC.GetTotalMemory(false), textures, native, World.Roots.Sum(Count));
         Console.Error.WriteLine($"  minute {Clock.Frame * 60 / FramesOfAnHour}: {memory}");
         return memory;
