@@ -8,7 +8,7 @@ namespace Banners.Game.Players;
 internal sealed class Walker(PlayedGame game)
 {
     /// <summary>Enough to sit through ten cards that turn up one by one, and then to leave a few windows.</summary>
-    private const int MostSteps = 24;
+    private const int MostSteps = 40;
 
     /// <summary>Otherwise he stays with his client and his account, and does without what is used up.</summary>
     public bool StartsOver { get; init; } = true;
