@@ -66,7 +66,7 @@ internal sealed partial class FigureMaker
         int rings = (d.Soldier ? 3 : 5) - (CoversCrown ? 1 : 0);
         m.Add(
             Shapes.Net(
-                d.Soldier ? 10 : 18,
+                d.Soldier ? 11 : 18,
                 rings + 1,
                 true,
                 (u, v) =>
@@ -78,6 +78,7 @@ internal sealed partial class FigureMaker
                             ? (
                                 around < 0.3f ? brow
                                 : around < 0.5f ? temple
+                                : around < 0.6f ? (temple + nape) / 2
                                 : nape
                             )
                         : around < 0.42f ? brow + (temple - brow) * Ease((around - 0.28f) / 0.12f)
@@ -94,7 +95,7 @@ internal sealed partial class FigureMaker
                     var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                     var (far, up) = MathF.SinCos(angle);
                     // At the nape a soldier's hair has faces so large that they would sink into the head.
-                    float lift = d.Soldier && CoversCrown && d.Headgear != "helm" && around > 0.3f ? 0.07f : 0;
+                    float lift = d.Soldier && CoversCrown && d.Headgear != "helm" && around > 0.3f ? 0.09f : 0;
                     return OnBall(
                         new(sin * far, up, cos * far),
                         ring > rings || ring == 0 && CoversCrown
