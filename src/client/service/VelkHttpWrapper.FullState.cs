@@ -1,3 +1,4 @@
+using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -29,6 +30,7 @@ public sealed partial class VelkHttpWrapper
             onFinished?.Invoke(Main());
             return;
         }
+        asksAgainAt = Clock.Passed + SecondsBetweenErrors;
         var sdk = GenSDKHelper.instance;
         Ask(
             "syncMainInfo",
@@ -48,7 +50,7 @@ public sealed partial class VelkHttpWrapper
                 TakeSession(state);
                 TakePayment(state);
                 RestartRecovery();
-                isInited = true;
+                isWhole = true;
                 Start(RefreshTime(), nameof(RefreshTime));
                 onFinished?.Invoke(Main());
             },
@@ -144,6 +146,7 @@ public sealed partial class VelkHttpWrapper
         sysInfo = state.sysInfo ?? sysInfo;
         gradeFightDicInfos = state.gradeFightDicInfos;
         refreshTime = state.refreshTime;
+        dayEnds = state.serverTime + state.refreshTime;
         VelkServerTime = state.serverTime;
         secretStoreStartTime = state.secretStoreStartTime;
         secretStoreEndTime = state.secretStoreEndTime;

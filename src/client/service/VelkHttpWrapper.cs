@@ -51,9 +51,6 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
         guoGuanWiseSkillIds = [];
     public VelkCheckRewardResp? guoGuanRewardVelk;
 
-    /// <summary>The model holds the whole state and nothing has made it doubtful since.</summary>
-    public bool isInited { get; private set; }
-
     /// <summary>The player is in the game, not on his way into it.</summary>
     public bool isEnteredGame { get; private set; }
 
@@ -114,6 +111,7 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     {
         base.Wake();
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_SessionExpired, VelkonReConnect);
+        MsgCenter.instance.Subscribe(SysMsgDef.Notify_Battle_Recyle, OnBattleLeft);
         HttpBehaviour.instance.EndedSilently += OnEndedSilently;
     }
 
