@@ -44,6 +44,9 @@ public sealed class SkillRuleTests : IDisposable
         mage.skills.AddQi(50);
         Assert.Equal(31, mage.RageVal, 3);
         Frames(Second + 1);
+        // Nobody has to make up for rage that he never had.
+        mage.skills.AddQi(-500);
+        Assert.Equal(0, mage.RageVal);
         mage.skills.AddQi(500);
         Assert.Equal((100, 1), (mage.RageVal, mage.MainSkillReadyRate));
     }
@@ -213,6 +216,10 @@ public sealed class SkillRuleTests : IDisposable
         Frames(Second);
         var (enemy, friend) = (Officer, Ours.Find(unit => unit != hero)!);
         enemy.buff.Terminate();
+        hero.started = false;
+        MsgCenter.instance.Broadcast(MsgDef.Notify_SoldierCreate, enemy);
+        Assert.False(enemy.buff.IsEnabled(BuffIds.decAtk), "He weakens them before he has entered.");
+        hero.started = true;
         foreach (var unit in (Soldier[])[enemy, friend])
             MsgCenter.instance.Broadcast(MsgDef.Notify_SoldierCreate, unit);
         Assert.Equal((true, false), (enemy.buff.IsEnabled(BuffIds.decAtk), friend.buff.IsEnabled(BuffIds.decAtk)));
