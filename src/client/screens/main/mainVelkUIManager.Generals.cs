@@ -10,8 +10,7 @@ public sealed partial class mainVelkUIManager
 {
     private const int Stand = 1,
         Visit = 2;
-    private const float SayEvery = 10,
-        AnswerSeconds = 0.6f;
+    private const float SayEvery = 10;
 
     /// <summary>Where one of a team stands.</summary>
     private readonly record struct Place(Vector3 At, float Turn, float Scale, bool BubbleLeft);
@@ -316,7 +315,7 @@ public sealed partial class mainVelkUIManager
         && !VelkLoading.instance.isLoading()
         && !VelkAlertView.instance.VelkOpened;
 
-    /// <summary>A general who is touched answers, and then tells all about himself.</summary>
+    /// <summary>A general who is touched greets while his page opens.</summary>
     private void VelkListen(SceneObject model)
     {
         if (aniMap.GetValueOrDefault(model) || !Listens || model.Get<GeneralOnStage>() is { WasTurned: true })
@@ -324,14 +323,7 @@ public sealed partial class mainVelkUIManager
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
         VelkPlayAni(model, Visit);
-        Start(ShowDetail(model.Name));
-    }
-
-    private IEnumerator ShowDetail(string name)
-    {
-        yield return Wait.Seconds(AnswerSeconds);
-        if (Listens)
-            VelkChangeWindow(Object, "ui_win_wujiangdetail", [name], true, null);
+        VelkChangeWindow(Object, "ui_win_wujiangdetail", [model.Name], true, null);
     }
 
     // ---- the told story of the first days ----
