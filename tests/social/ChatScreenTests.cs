@@ -75,6 +75,21 @@ public sealed class ChatScreenTests
     }
 
     [Fact]
+    public void A_line_that_is_said_over_the_notice_of_events_appears_and_is_paid_once()
+    {
+        using var game = Begin();
+        VelkChatWindow.instance.VelkInitChatInfo();
+        Settle();
+        UIController.instance.ShowWindow(null, "ui_win_huodong", [null], true, null);
+        Until(() => Current == "ui_win_huodong" && !UIController.instance.IsShowingWindow);
+        Settle();
+        int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
+        InChat("openChatBtn");
+        Say("good morning");
+        Assert.Equal(horns - 1, Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA));
+    }
+
+    [Fact]
     public void Two_players_talk_in_every_channel_until_one_blocks_the_other()
     {
         using var game = Begin();
