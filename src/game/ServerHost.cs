@@ -110,6 +110,7 @@ internal sealed class ServerHost : IDisposable
                 Review = review,
                 OldChat = oldChat,
                 Clock = clock,
+                DayZone = clock.LocalTimeZone.GetUtcOffset(clock.GetUtcNow()),
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,
             }

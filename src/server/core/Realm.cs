@@ -33,12 +33,19 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     /// <summary>The first day of every zone, when the server was told which of its days today is.</summary>
     internal int? ForcedFirstDay => DayOf(Opened) + 1 - options.ZoneDay;
 
+    /// <summary>From the save.</summary>
+    internal RealmDays Days { get; set; } = new();
+
     /// <summary>Number of the game's day in which a moment lies.</summary>
-    public int DayOf(long moment) => (int)((moment + (long)options.DayZone.TotalMilliseconds) / DayLength);
+    public int DayOf(long moment) => Days.DayOf(moment);
 
-    public long StartOf(int day) => day * DayLength - (long)options.DayZone.TotalMilliseconds;
+    public long StartOf(int day) => Days.StartOf(day);
 
-    public static DateOnly DateOf(int day) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(day);
+    public DateOnly DateOf(int day) => Days.DateOf(day);
+
+    /// <summary>What the clock that players see shows at a moment.</summary>
+    public DateTimeOffset ClockAt(long moment) =>
+        DateTimeOffset.FromUnixTimeMilliseconds(moment).ToOffset(TimeSpan.FromMilliseconds(Days.Zone));
 
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
     /// <param name="request">Its name, on which its dice depend.</param>

@@ -50,7 +50,7 @@ public sealed class MailFeature : IFeature
     private static VelkPlayerMailDetail ToEverybody(Call c, Table.Row row)
     {
         var letter = new Letter(c.Text(row["title"]), c.Text(row["content"]), c.Text(row["sender"]));
-        var mail = Mail.Write(letter, row.GoodsIn("goods"), c.Realm.DayOf(c.Player.Created));
+        var mail = Mail.Write(letter, row.GoodsIn("goods"), c.Realm.DateOf(c.Realm.DayOf(c.Player.Created)));
         mail.id = int.Parse(row.Key);
         mail.status = c.Player.Mails.GetValueOrDefault((int)mail.id);
         mail.condType = row.Int("vip") > 0 ? MailCond_VipLevel : MailCond_PlayerLevel;

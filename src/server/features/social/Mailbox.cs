@@ -70,7 +70,7 @@ public static class Mail
     /// <summary>Sends a mail to any player, and answers it as he will see it. Rivals keep none.</summary>
     public static VelkPlayerMailDetail Post(this Call to, Letter letter, params IEnumerable<Goods> goods)
     {
-        var mail = Write(letter, Goods.Sum(goods), letter.Day ?? to.Today);
+        var mail = Write(letter, Goods.Sum(goods), to.Realm.DateOf(letter.Day ?? to.Today));
         mail.isPersonal = true;
         if (mail.attachements.Find(part => !to.Rules.Knows(part.ItemId)) is { } unknown)
             throw new InvalidDataException($"Nothing is called \"{unknown.ItemId}\".");
@@ -79,7 +79,7 @@ public static class Mail
         return mail;
     }
 
-    internal static VelkPlayerMailDetail Write(Letter letter, List<Goods> goods, int day)
+    internal static VelkPlayerMailDetail Write(Letter letter, List<Goods> goods, DateOnly date)
     {
         const int notice = 1,
             reward = 2;
@@ -95,7 +95,7 @@ public static class Mail
             content = letter.Text,
             sender = letter.Sender,
             attachements = attached,
-            sendTime = $"{Realm.DateOf(day):yyyy-MM-dd}",
+            sendTime = $"{date:yyyy-MM-dd}",
         };
     }
 

@@ -163,6 +163,5 @@ public sealed class ChatFeature : IFeature
         lines.Where(line => !Circle.Of(c).Blocks(line.Content.playerId));
 
     /// <summary>Sorts as a text.</summary>
-    private static string TimeOf(Call c, ChatLine line) =>
-        $"{DateTimeOffset.FromUnixTimeMilliseconds(line.Content.time).ToOffset(c.Realm.Options.DayZone):yyyy-MM-dd HH:mm:ss}";
+    private static string TimeOf(Call c, ChatLine line) => $"{c.Realm.ClockAt(line.Content.time):yyyy-MM-dd HH:mm:ss}";
 }
