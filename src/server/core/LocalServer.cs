@@ -62,7 +62,7 @@ public sealed class LocalServer : IAsyncDisposable
         {
             await Task.WhenAll(opening, listening);
             var database = await opening;
-            options.Time.Resume(database.LastSeen);
+            options.Time.Resume(database.Clock);
             sessions.TakeUp(database);
             realm.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;
