@@ -64,8 +64,11 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
                 long unchanged = database.Changes;
                 result = act(transaction.Sender);
                 transaction.Flush();
-                if (keep != null && database.Changes != unchanged)
-                    keep(database, result);
+                if (database.Changes != unchanged)
+                {
+                    keep?.Invoke(database, result);
+                    database.Keep(options.Time);
+                }
                 inDatabase.Commit();
             }
             catch
