@@ -79,12 +79,11 @@ public sealed class ChatScreenTests
     {
         using var game = Begin();
         VelkChatWindow.instance.VelkInitChatInfo();
-        Settle();
+        InChat("openChatBtn");
         UIController.instance.ShowWindow(null, "ui_win_huodong", [null], true, null);
         Until(() => Current == "ui_win_huodong" && !UIController.instance.IsShowingWindow);
         Settle();
         int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
-        InChat("openChatBtn");
         Say("good morning");
         Assert.Equal(horns - 1, Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA));
     }
