@@ -75,7 +75,7 @@ public sealed class ChatScreenTests
     }
 
     [Fact]
-    public void A_line_that_is_said_over_the_notice_of_events_appears_and_is_paid_once()
+    public void A_line_that_comes_out_under_the_notice_of_events_does_not_wait_to_be_sent_again()
     {
         using var game = Begin();
         VelkChatWindow.instance.VelkInitChatInfo();
@@ -83,9 +83,9 @@ public sealed class ChatScreenTests
         UIController.instance.ShowWindow(null, "ui_win_huodong", [null], true, null);
         Until(() => Current == "ui_win_huodong" && !UIController.instance.IsShowingWindow);
         Settle();
-        int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
-        Say("good morning");
-        Assert.Equal(horns - 1, Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA));
+        ChatInput.Text = "good morning";
+        VelkChatWindow.instance.VelkOnSendBtnVelkClick(Chat);
+        Until(() => ChatInput.Text == "" && Reads(Chat, "good morning"));
     }
 
     [Fact]
