@@ -143,6 +143,27 @@ public sealed class SaveTests : IDisposable
         });
 
     [Fact]
+    public async Task A_request_and_another_program_that_write_at_the_same_time_both_succeed()
+    {
+        await using var server = await LocalServer.Start(_fixture.Options(Save));
+        using var client = await _fixture.Client(server).Play("keeper");
+        var outside = Task.CompletedTask;
+        server.Realm.Act(
+            server.Realm.Sessions.Find(client.Session),
+            c =>
+            {
+                _ = c.Player;
+                outside = Task.Run(() => Sql("UPDATE account SET lastZone = 'elsewhere'"));
+                outside.Wait(TimeSpan.FromSeconds(0.5));
+                c.Give(Purse.Silver, 1);
+                return true;
+            }
+        );
+        await outside;
+        Assert.Equal("elsewhere", Sql("SELECT lastZone FROM account"));
+    }
+
+    [Fact]
     public async Task Guides_that_the_game_does_not_have_are_not_stored()
     {
         List<GuideItemPB> steps = [.. Enumerable.Range(1, 150).Select(step => new GuideItemPB { step = step, finished = true })];
