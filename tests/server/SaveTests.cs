@@ -129,18 +129,21 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public Task A_lock_from_outside_refuses_a_change_soon_and_changes_nothing() =>
-        Evening(async client =>
+    public async Task A_lock_from_outside_refuses_a_change_soon_and_changes_nothing()
+    {
+        await using var server = await LocalServer.Start(_fixture.Options(Save));
+        using var client = await _fixture.Client(server).Play("keeper");
+        using (var outsider = Outsider())
+        using (outsider.BeginTransaction())
         {
-            using (var outsider = Outsider())
-            using (outsider.BeginTransaction())
-            {
-                Assert.Null(await SignIn(client).WaitAsync(TimeSpan.FromSeconds(10)));
-                Assert.Equal(GameError.SaveUnusable, client.Code);
-                Assert.Contains(Save, Assert.Single(_fixture.Log));
-            }
-            Assert.True((await SignIn(client))!.success);
-        });
+            Assert.Null(await SignIn(client).WaitAsync(TimeSpan.FromSeconds(10)));
+            Assert.Equal(GameError.SaveUnusable, client.Code);
+            Assert.Contains(Save, Assert.Single(_fixture.Log));
+            // He can still look.
+            Assert.Equal("keeper", (await State(client)).resp!.playerInfo!.nickName);
+        }
+        Assert.True((await SignIn(client))!.success);
+    }
 
     [Fact]
     public async Task A_request_and_another_program_that_write_at_the_same_time_both_succeed()
