@@ -14,6 +14,10 @@ public sealed class Router(Realm realm)
     [
         "CheckFriends",
         "CheckGuide",
+        "CheckOpponent",
+        "InitLegion",
+        "enterDefenceCityUi",
+        "enterGuanQia",
         "getActivityList",
         "getCenterNotice",
         "getPlayerLevelUp",
