@@ -28,7 +28,7 @@ public sealed record FigureDescription
     /// <summary>plate, scale, leather, robe, dress, tunic, fur</summary>
     public string Armour { get; init; } = "leather";
 
-    /// <summary>sword, twinswords, spear, snakespear, halberd, glaive, axe, mace, bow, crossbow, fan, staff, pipa, gourd, none</summary>
+    /// <summary>sword, twinswords, twinhalberds, spear, snakespear, halberd, glaive, axe, mace, bow, crossbow, fan, staff, pipa, gourd, none</summary>
     public string Weapon { get; init; } = "sword";
 
     /// <summary>wei, shu, wu, qun: the ground of his portrait.</summary>
