@@ -22,7 +22,7 @@ public sealed record FigureDescription
     /// <summary>topknot, bun, long, twin, loose, bald</summary>
     public string Hair { get; init; } = "topknot";
 
-    /// <summary>none, cap, helm, crown, guan, official, scarf, turban, hood, pheasant, hairpin, phoenix</summary>
+    /// <summary>none, cap, helm, hornhelm, winghelm, crown, guan, official, scarf, turban, hood, pheasant, hairpin, phoenix</summary>
     public string Headgear { get; init; } = "none";
 
     /// <summary>plate, scale, leather, robe, dress, tunic, fur</summary>
