@@ -10,6 +10,7 @@ public sealed class AudioSource : Component
 {
     private sealed class Voice
     {
+        public required AudioSource Source;
         public required Sound Sound;
         public required float Begins,
             Factor;
@@ -17,9 +18,14 @@ public sealed class AudioSource : Component
         public Raylib_cs.Sound Short;
         public Music Long;
         public int Device;
+        public float Since;
         public bool Loops,
             Begun;
     }
+
+    /// <summary>A sound in the middle of being heard.</summary>
+    /// <param name="Seconds">How much of it has been heard.</param>
+    public readonly record struct Audible(Sound Sound, float Seconds, float Volume);
 
     // More at once is only noise.
     private const int MostHeard = 32;
@@ -51,6 +57,10 @@ public sealed class AudioSource : Component
 
     /// <summary>Its clip is playing, or will after a delay.</summary>
     public bool Playing => main != null && (main.Loops || Clock.Real < main.Begins + main.Sound.Length);
+
+    /// <summary>All that can be heard now, if there is a sound card.</summary>
+    public static IEnumerable<Audible> Heard =>
+        heard.Select(v => new Audible(v.Sound, Clock.Real - v.Since, v.Source.volume * v.Factor));
 
     /// <summary>Something of it can be heard, if there is a sound card.</summary>
     internal bool IsHeard => voices.Exists(heard.Contains);
@@ -98,6 +108,7 @@ public sealed class AudioSource : Component
         // A loop that fell silent would stay so.
         var v = new Voice
         {
+            Source = this,
             Sound = sound,
             Begins = Clock.Real + MathF.Max(0, delay),
             Factor = factor,
@@ -113,6 +124,7 @@ public sealed class AudioSource : Component
     private void Begin(Voice v)
     {
         v.Begun = true;
+        v.Since = Clock.Real;
         if (!MakeRoom(v.Rank))
             return;
         heard.Add(v);
