@@ -59,7 +59,7 @@ internal sealed class Hearing
     {
         get
         {
-            const double lowest = 250;
+            const double lowest = 200;
             float[][] rest = [.. Sides.Select(side => Filter(Filter(side, HighPass(lowest, 0.541)), HighPass(lowest, 1.307)))];
             return 10 * Math.Log10(Sides.Sum(s => Power(s, 0, s.Length)) / rest.Sum(s => Power(s, 0, s.Length)));
         }
