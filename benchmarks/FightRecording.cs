@@ -38,8 +38,8 @@ internal sealed class FightRecording
             else if (start == 0 && IsOrdinary(heard.Sound.Name))
                 blows.Add(new(music.Count, heard.Sound.Name, heard.Volume));
             for (int side = 0; side < 2; side++)
-            for (int i = 0; i < StepSamples && start + i < hearing.Sides[side].Length; i++)
-                mix[side][i] += heard.Volume * hearing.Sides[side][start + i];
+            for (int i = 0; i < StepSamples && start + (int)(i * heard.Pitch) < hearing.Sides[side].Length; i++)
+                mix[side][i] += heard.Volume * hearing.Sides[side][start + (int)(i * heard.Pitch)];
         }
         music.Add(musicNow);
         peaks.Add(mix.Max(side => side.Max(Math.Abs)));

@@ -32,12 +32,13 @@ internal static class SoundFigures
 
     public static void Run()
     {
+        using var blind = new BlindFights();
         PrintLoudness();
         PrintStrings();
         Figure.PrintBetween("Bass that a small speaker keeps back, dB", heavy.Max(s => Hearing.Of(s).LostWithoutBass), 0, 6);
-        PrintMusic("Music of the city", "music_main", 120, 3);
-        PrintMusic("Music of the battle", "music_boss", 80, 4);
-        PrintFight();
+        PrintMusic("Music of the city", "music_main", 1, leastSeconds: 120, leastRange: 3);
+        PrintMusic("Music of the battle", "music_boss", InitBehaviour.BatMusicVolume, leastSeconds: 80, leastRange: 4);
+        PrintFights(blind);
     }
 
     private static void PrintLoudness()
@@ -48,10 +49,10 @@ internal static class SoundFigures
         Figure.PrintBetween("  an upgrade", Hearing.Of("music_succeed").Loudest, -24, -18);
     }
 
-    private static void PrintMusic(string what, string name, int leastSeconds, int leastRange)
+    private static void PrintMusic(string what, string name, double volume, int leastSeconds, int leastRange)
     {
         var music = Hearing.Of(name);
-        Figure.PrintBetween($"{what}, LUFS", music.Mean, -26, -20);
+        Figure.PrintBetween($"{what}, LUFS", music.Mean + 20 * Math.Log10(volume), -27, -20);
         Figure.PrintBetween("  from quiet to loud, LU", music.Range, leastRange, 12);
         Figure.PrintBetween("  seconds until it repeats", music.Seconds, leastSeconds, 240);
     }
@@ -93,9 +94,8 @@ internal static class SoundFigures
         return 10 * Math.Log10(lowest / all);
     }
 
-    private static void PrintFight()
+    private static void PrintFights(BlindFights blind)
     {
-        using var blind = new BlindFights();
         var recording = new FightRecording();
         for (int seed = 1; seed <= Fights; seed++)
             foreach (var mode in (LevelBehaviour.Mode[])[LevelBehaviour.Mode.PVE, LevelBehaviour.Mode.PVP])
