@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Server;
 
-/// <summary>The Eight Formations: layers of eight gates, each with a guard and with conditions that change every day.</summary>
+/// <summary>The Stone Maze: layers of eight gates, each with a guard and with conditions that change every day.</summary>
 public sealed class MazeFeature : IFeature
 {
     public const string Feature = "maze";
