@@ -10,17 +10,21 @@ internal sealed class FightRecording
     /// <summary>A blow is over as quickly as this.</summary>
     private const int BlowSteps = 3;
 
-    private readonly record struct Blow(int Step, string Sound, float Volume);
+    private readonly record struct Beginning(int Step, string Sound, float Volume);
 
     private readonly List<float> peaks = [];
     private readonly List<double> music = [];
-    private readonly List<Blow> blows = [];
+    private readonly List<Beginning> begun = [];
 
     /// <summary>Beyond 1 the sound card cuts it off.</summary>
     public double Peak => peaks.Max();
 
     /// <summary>Percent of the ordinary blows that are louder than the music in some moment.</summary>
-    public double BlowsAboveMusic => 100.0 * blows.Count(IsAboveMusic) / blows.Count;
+    public double BlowsAboveMusic => 100 * begun.Where(IsOrdinaryBlow).Average(blow => IsAboveMusic(blow) ? 1.0 : 0);
+
+    /// <summary>Loudness in LUFS that sounds of a kind have in the mean, each in its loudest moment.</summary>
+    public double Loudness(string kind) =>
+        begun.Where(b => b.Sound.StartsWith(kind)).Average(b => Hearing.Of(b.Sound).Loudest + Decibels(b.Volume));
 
     public void TakeStep()
     {
@@ -35,8 +39,8 @@ internal sealed class FightRecording
                 start %= hearing.Sides[0].Length;
                 musicNow = Hearing.Loudness(hearing.Weighted, start, StepSamples) + Decibels(heard.Volume);
             }
-            else if (start == 0 && IsOrdinary(heard.Sound.Name))
-                blows.Add(new(music.Count, heard.Sound.Name, heard.Volume));
+            else if (start == 0)
+                begun.Add(new(music.Count, heard.Sound.Name, heard.Volume));
             for (int side = 0; side < 2; side++)
             for (int i = 0; i < StepSamples && start + (int)(i * heard.Pitch) < hearing.Sides[side].Length; i++)
                 mix[side][i] += heard.Volume * hearing.Sides[side][start + (int)(i * heard.Pitch)];
@@ -45,9 +49,9 @@ internal sealed class FightRecording
         peaks.Add(mix.Max(side => side.Max(Math.Abs)));
     }
 
-    private static bool IsOrdinary(string sound) => sound.StartsWith("sound_hit") && sound != "sound_hit_skill";
+    private static bool IsOrdinaryBlow(Beginning b) => b.Sound.StartsWith("sound_hit") && b.Sound != "sound_hit_skill";
 
-    private bool IsAboveMusic(Blow blow) =>
+    private bool IsAboveMusic(Beginning blow) =>
         Enumerable
             .Range(0, BlowSteps)
             .Any(i =>

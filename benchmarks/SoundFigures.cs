@@ -100,6 +100,9 @@ internal static class SoundFigures
         for (int seed = 1; seed <= Fights; seed++)
             foreach (var mode in (LevelBehaviour.Mode[])[LevelBehaviour.Mode.PVE, LevelBehaviour.Mode.PVP])
                 blind.Ground.Fight(blind.Levels.Of(mode, blind.Levels.Team(seed), seed), recording.TakeStep);
+        Figure.PrintBetween("  a blow, LUFS", recording.Loudness("sound_hit"), -34, -24);
+        Figure.PrintBetween("  a skill", recording.Loudness("sound_skill"), -24, -14);
+        Figure.PrintBetween("  a general's call", recording.Loudness("sound_call"), -26, -16);
         Figure.PrintBetween("Blows above the battle's music, %", recording.BlowsAboveMusic, 60, 100);
         Figure.PrintBetween("Highest peak of six fights, % of full scale", 100 * recording.Peak, 0, 100);
     }
