@@ -148,6 +148,7 @@ public sealed partial class VelkHttpWrapper
         refreshTime = state.refreshTime;
         dayEnds = state.serverTime + state.refreshTime;
         VelkServerTime = state.serverTime;
+        ClockShift = state.clockShift ?? UsualClockShift;
         secretStoreStartTime = state.secretStoreStartTime;
         secretStoreEndTime = state.secretStoreEndTime;
         VelkSecretStoreMoneyId = state.secretStoreMoneyId;

@@ -58,7 +58,8 @@ public static class Clock
     {
         game = real = passed = 0;
         Delta = RealDelta = 0;
-        Scale = 1;
+        Scale = Blend = 1;
+        Shown = true;
         Stands = false;
     }
 }

@@ -244,6 +244,7 @@ internal sealed partial class PlayedGame : IDisposable
     {
         World.Reset();
         ResTableContainer.UnloadAll();
+        QualityManager.Forget();
         LocalizationHelper.Forget();
         NameMapHelper.Destroy();
         AuditMapHelper.Destroy();
