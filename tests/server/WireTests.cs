@@ -148,7 +148,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             var offer = await Check(0, 0);
             Assert.Equal((2, 2), (offer.updateType, offer.macroVersion));
             using var http = new HttpClient();
-            byte[] pack = await http.GetByteArrayAsync(offer.url);
+            byte[] pack = await http.GetByteArrayAsync(server.Url + offer.url);
             Assert.Equal(offer.size, pack.Length);
             Assert.Equal(3, new ZipArchive(new MemoryStream(pack)).Entries.Count);
             var list = await client.Send<CheckDownloadReq, CheckResourceResp>(

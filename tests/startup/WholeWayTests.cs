@@ -67,7 +67,7 @@ public sealed class WholeWayTests : IAsyncLifetime
     {
         var zone = Done<VelkLoginZoneResponse>(then => VelkLoginWrapper.VelkChooseGenZone(login.zones[0].name, then));
         Assert.True(zone.needNickName);
-        NetClient.Http.serverURL = zone.url;
+        NetClient.Http.serverURL = WebAddress.From(NetClient.Http.serverURL, zone.url)!.AbsoluteUri;
         Assert.False(Done<VelkSetNicknameResponse>(then => VelkLoginWrapper.VelkSetNickName(nickname, then)).nicknameUsed);
     }
 

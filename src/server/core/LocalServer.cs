@@ -18,7 +18,7 @@ public sealed class LocalServer : IAsyncDisposable
     private readonly ChatServer _chat;
 
     /// <summary>Where the client sends every request.</summary>
-    public string Url => _realm.Url;
+    public string Url { get; private set; } = "";
     public int ChatPort => _chat.Port;
 
     /// <summary>For tests and measurements, which set up what no request could.</summary>
@@ -64,7 +64,7 @@ public sealed class LocalServer : IAsyncDisposable
             var database = await opening;
             options.Time.Resume(database.LastSeen);
             sessions.TakeUp(database);
-            realm.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+            server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;
             chat.Start();
             isReady.SetResult();

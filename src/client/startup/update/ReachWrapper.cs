@@ -24,7 +24,7 @@ public sealed class ReachWrapper : SingletonBehaviour<ReachWrapper>
 
     private static Net LookAround()
     {
-        if (WebAddress.Accept(HttpBehaviour.instance.serverURL) is { IsLoopback: true })
+        if (HttpBehaviour.instance.IsNear)
             return Net.Free;
         var up = NetworkInterface
             .GetAllNetworkInterfaces()
