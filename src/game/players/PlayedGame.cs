@@ -80,6 +80,9 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>Updates that the server hands out.</summary>
     public string Packs => Path.Combine(Folder, "packs");
 
+    /// <summary>Older clients are refused from the next <see cref="StartServer"/> on.</summary>
+    public System.Version Least { get; set; } = new(0, 0, 0);
+
     /// <summary>By which the client knows the server from the next <see cref="Open"/> on, as if that were a friend's; null for the game's own.</summary>
     public Uri? Host { get; set; }
 
@@ -139,6 +142,8 @@ internal sealed partial class PlayedGame : IDisposable
             Data = content,
             Database = ServerHost.DatabaseIn(Folder),
             Packs = Packs,
+            LeastVersion = Least,
+            Store = "https://example.org/newest",
             Port = port,
             ChatPort = chatPort,
             Clock = Time,
