@@ -15,6 +15,10 @@ const string Usage = """
       --packs DIR       hands out the updates in it
       --least VERSION   refuses games with older data, such as 1.0.2
       --store URL       where players whom no update helps find the newest game
+      --notice TEXT     what players read before they log in
+      --events TEXT     goes to their games with it
+      --test on         no notice, and no opening fight
+      --hide-channel on no notices and fewer entries, and players enter without choosing a realm
       --content DIR     the game's data, if they lie elsewhere
     """;
 if (Read(args) is not { } options)
@@ -52,6 +56,10 @@ static ServerOptions? Read(string[] args)
         "--packs",
         "--least",
         "--store",
+        "--notice",
+        "--events",
+        "--test",
+        "--hide-channel",
         "--content",
         "--language",
         "--zone-day",
@@ -97,6 +105,10 @@ static ServerOptions? Read(string[] args)
         Packs = settings.GetValueOrDefault("--packs"),
         LeastVersion = least,
         Store = settings.GetValueOrDefault("--store", ""),
+        Notice = settings.GetValueOrDefault("--notice", ""),
+        Events = settings.GetValueOrDefault("--events", ""),
+        IsTest = settings.GetValueOrDefault("--test") == "on",
+        HidesChannel = settings.GetValueOrDefault("--hide-channel") == "on",
         ZoneDay = zoneDay,
         Pay = pay,
         Review = settings.GetValueOrDefault("--review") == "on",

@@ -43,6 +43,10 @@ public sealed class WholeWayTests : IAsyncLifetime
             Packs = Path.Combine(files, "packs"),
             Port = port,
             PasswordRounds = 1,
+            Notice = "The boss at nine",
+            Events = "Carnival",
+            IsTest = true,
+            HidesChannel = true,
         };
 
     private static string Digest(string password) => Utils.Md5(password + GameFolders.Deployment.PasswordSalt);
@@ -83,6 +87,13 @@ public sealed class WholeWayTests : IAsyncLifetime
         VelkLoginWrapper.VelkLogin("liubei", Digest("guess"), (e, r) => refused = (e, r));
         NetClient.Until(() => refused != null);
         Assert.Equal(("933", null), refused!.Value);
+    }
+
+    [Fact]
+    public void What_the_keeper_has_set_greets_his_players()
+    {
+        var said = Done<ConnectServer>(NetClient.Http.ConnectServer);
+        Assert.Equal(("The boss at nine", "Carnival", true, true), (said.notice, said.activity, said.isTest, said.hideChannel));
     }
 
     [Fact]

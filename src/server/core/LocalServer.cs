@@ -45,7 +45,7 @@ public sealed class LocalServer : IAsyncDisposable
                 new Gateway(
                     router,
                     sessions,
-                    new(sessions, data, chat, new(() => Task.Run(() => WarmUp(realm)))),
+                    new(sessions, data, chat, options, new(() => Task.Run(() => WarmUp(realm)))),
                     packs,
                     new(realm),
                     options,

@@ -27,6 +27,18 @@ public sealed class ServerOptions
     /// <summary>Address of a page with the newest game, for clients that no pack can bring up to date.</summary>
     public string Store { get; init; } = "";
 
+    /// <summary>What players read before they log in; the game's own notice if empty.</summary>
+    public string Notice { get; init; } = "";
+
+    /// <summary>Goes to the client with the notice.</summary>
+    public string Events { get; init; } = "";
+
+    /// <summary>Players see neither notice nor opening fight.</summary>
+    public bool IsTest { get; init; }
+
+    /// <summary>Players see no notices, fewer entries on the main screen, and enter their last zone without a click.</summary>
+    public bool HidesChannel { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>What the server itself reads the time from.</summary>
