@@ -270,6 +270,17 @@ public sealed class TransportTests : IDisposable
         Assert.Equal("800", Ask("endless").Error);
     }
 
+    [Fact]
+    public void A_gateway_that_answers_for_a_server_that_is_gone_counts_as_no_connection()
+    {
+        server.Raw = static (_, stream) =>
+        {
+            stream.Write("HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"u8);
+            return true;
+        };
+        Assert.Equal("800", Ask("away").Error);
+    }
+
     /// <summary>How a reply can go wrong on its way.</summary>
     private enum Fate
     {

@@ -10,7 +10,8 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Milliseconds for one point.</summary>
     private const long reconvertime = 360_000,
         robrecovertime = 1_800_000;
-    private const long Hour = 3_600_000;
+    private const long Hour = 3_600_000,
+        UsualClockShift = 7 * Hour;
 
     private const int OnTheRoad = 1,
         Arrived = 2;
@@ -31,6 +32,9 @@ public sealed partial class VelkHttpWrapper
 
     /// <summary>The server's clock in milliseconds since 1970.</summary>
     public long VelkServerTime { get; set; }
+
+    /// <summary>So far is the clock that the player sees ahead of it.</summary>
+    public long ClockShift { get; private set; } = UsualClockShift;
 
     /// <summary>Milliseconds until the next point of stamina, and of stamina for robberies.</summary>
     public long NextPowerTime => nextPowerTime;

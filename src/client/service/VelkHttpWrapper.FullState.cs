@@ -145,6 +145,7 @@ public sealed partial class VelkHttpWrapper
         gradeFightDicInfos = state.gradeFightDicInfos;
         refreshTime = state.refreshTime;
         VelkServerTime = state.serverTime;
+        ClockShift = state.clockShift ?? UsualClockShift;
         secretStoreStartTime = state.secretStoreStartTime;
         secretStoreEndTime = state.secretStoreEndTime;
         VelkSecretStoreMoneyId = state.secretStoreMoneyId;

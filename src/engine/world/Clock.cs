@@ -50,6 +50,7 @@ public static class Clock
     {
         game = real = 0;
         Delta = RealDelta = 0;
-        Scale = 1;
+        Scale = Blend = 1;
+        Shown = true;
     }
 }

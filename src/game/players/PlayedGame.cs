@@ -258,6 +258,7 @@ internal sealed partial class PlayedGame : IDisposable
     {
         World.Reset();
         ResTableContainer.UnloadAll();
+        QualityManager.Forget();
         LocalizationHelper.Forget();
         NameMapHelper.Destroy();
         AuditMapHelper.Destroy();

@@ -62,7 +62,8 @@ public sealed class LocalServer : IAsyncDisposable
         {
             await Task.WhenAll(opening, listening);
             var database = await opening;
-            options.Time.Resume(database.LastSeen);
+            options.Time.Resume(database.Clock);
+            realm.Days = RealmDays.Of(database, options.DayZone, realm.Now);
             sessions.TakeUp(database);
             server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;

@@ -44,7 +44,7 @@ public sealed class ServerOptions
     /// <summary>What the server itself reads the time from.</summary>
     internal RealmClock Time => field ??= new(Clock);
 
-    /// <summary>When the game's day turns, as the zone of the clock that players are shown.</summary>
+    /// <summary>Where the day of a new realm turns at midnight. The save keeps it.</summary>
     public TimeSpan DayZone { get; init; } = TimeSpan.FromHours(7);
 
     /// <summary>Moves the first day of every zone so that today is this day of its calendar.</summary>

@@ -213,9 +213,10 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     private static Outcome<ResponseT> Evaluate<ResponseT>(AbstractWWWAdapter transfer, bool decrypt, byte[] key)
         where ResponseT : class
     {
+        // What stands between him and the server has numbers of its own, such as 502. To the player they all mean the same.
         if (transfer.error is { } error)
             return new(
-                int.TryParse(ParseError(error), CultureInfo.InvariantCulture, out int number) && number > 0
+                int.TryParse(ParseError(error), CultureInfo.InvariantCulture, out int number) && number > FirstServerCode
                     ? number
                     : NoConnection
             );
