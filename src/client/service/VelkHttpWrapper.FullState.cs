@@ -175,7 +175,8 @@ public sealed partial class VelkHttpWrapper
         VelkBaZhenTuFirst = state.isBaZhenTuDailyFirst;
         VelkGongGaoDailyFirst = state.isGongGaoDailyFirst;
         RegTime = state.regTime;
-        ChatType = state.chatType;
+        // The line of the chat window is open to this machine only; the older screen needs nothing but requests.
+        ChatType = HttpBehaviour.instance.IsNear ? state.chatType : OlderChat;
         SnowmanHint = state.snowmanInitResp;
         CaoChuanJieJianHint = state.caoChuanJieJianInitResp;
         DaYanSanJunHint = state.daYanSanJunInitResp;

@@ -65,6 +65,9 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
 
     // Set by the full state, and by the screens that show them.
     public string RegTime { get; set; } = "";
+    private const int OlderChat = 1;
+
+    /// <summary>0 for the chat window, else the older screen.</summary>
     public int ChatType { get; set; }
     public float VelkFightRate { get; set; }
     public bool VelkShowGoalTask { get; set; }
