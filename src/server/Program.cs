@@ -24,10 +24,11 @@ var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchro
 using var signals = new StopSignals(() => stop.TrySetResult());
 try
 {
-    string folder = Path.GetDirectoryName(options.Database)!;
     using var claim =
-        FolderClaim.Take(folder)
-        ?? throw new IOException($"Another server keeps its players in {folder}. Join that one, or name another folder.");
+        FolderClaim.Take(options.SaveFile)
+        ?? throw new IOException(
+            $"Another server keeps its players in {options.SaveFile.Folder}. Join that one, or name another folder."
+        );
     await using var server = await LocalServer.Start(options);
     Console.WriteLine($"{server.Url} is open. Join it with: ./play --server {server.Url}");
     await stop.Task;

@@ -61,6 +61,25 @@ public sealed class SkillRuleTests : IDisposable
         Assert.Equal([-1, 10, -1, -1, 11, -1, 10, -1, -1, 11], Enumerable.Range(0, 10).Select(_ => skills.GetRoundSkillId()));
     }
 
+    [Fact]
+    public void AHushLastsAsLongAsTheSoundOfARageSkillHoweverSlowTheWorldIs()
+    {
+        var roar = range.Definition("zhangfei0");
+        roar.debuffs[1] = 1000;
+        var hero = range.Open("wujiang_zhangfei", [roar], ArmTheOfficer)!;
+        Until(() => Officer.IsMainSkillRunning);
+        var officer = Officer;
+        Until(() => hero.otherSkillSounding == 0);
+        float usual = officer.hitChannel.Volume;
+        Order(hero);
+        Until(() => officer.otherSkillSounding > 0, Second);
+        Assert.InRange(officer.hitChannel.Volume, 0.2f * usual, 0.5f * usual);
+        Frames((int)(Sound.Find("sound_ready")!.Length * Second) - 1);
+        Assert.Equal(1, officer.otherSkillSounding);
+        Frames(3);
+        Assert.Equal((0, usual), (officer.otherSkillSounding, officer.hitChannel.Volume));
+    }
+
     [Theory]
     [InlineData("0 4, 0 14, 1 4", 0.5f, 4)] // the larger of two crowds
     [InlineData("0 4, 0 6, 3 5", 1, 5)] // crowds that touch are one

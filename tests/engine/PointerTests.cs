@@ -151,6 +151,16 @@ public sealed class PointerTests : IDisposable
         Input.Let(Key.Control);
         InterfaceStage.Frames(1);
         Assert.Equal("汉旗abx", input.Text);
+
+        // In a chat two Latin letters have the room of one Chinese.
+        int refused = 0;
+        input.Overfilled += () => refused++;
+        input.HalvesLatin = true;
+        input.Text = "汉旗abcdef";
+        Assert.Equal(("汉旗abcdef", 0), (input.Text, refused));
+        Input.Type("g");
+        InterfaceStage.Frames(1);
+        Assert.Equal(("汉旗abcdef", 1), (input.Text, refused));
     }
 
     [Fact]

@@ -23,6 +23,12 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         // A repeat of something that never arrived is carried out.
         sale.sellCount = 2;
         Assert.Equal(first + 15, await Sell(true));
+        int time = client.Time;
+        // It was only late, and comes when the player has long gone on.
+        for (int i = 0; i < 20; i++)
+            await client.Send<ServerAccept, VelkSysNoticeEx>("syncSysInfo", new());
+        await client.Post("sellItem", TestClient.Seal(sale, client.Key), true, $"{time}", false);
+        Assert.Equal(first + 25, await Sell(false));
     }
 
     [Fact]

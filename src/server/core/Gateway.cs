@@ -106,7 +106,7 @@ public sealed class Gateway(
         catch (Exception e) when (SaveFile.IsToBlame(e))
         {
             options.Log($"{name} failed: {options.SaveFile.Explain(e).Message}");
-            return Wire.Refusal(new(GameError.SaveUnusable));
+            return Wire.Refusal(new(SaveFile.CodeOf(e)));
         }
         catch (Exception e)
         {

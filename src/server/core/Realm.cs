@@ -50,19 +50,31 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
     /// <param name="request">Its name, on which its dice depend.</param>
     /// <param name="keep">Gets the result while it can still be saved with what the request has changed, if it has changed anything.</param>
-    public T Act<T>(Session session, Func<Call, T> act, string request = "", Action<Database, T>? keep = null)
+    /// <param name="isLook">
+    /// The player only looks. What time has brought him is worked out again by the next request, so he is answered even when
+    /// nothing can be saved.
+    /// </param>
+    public T Act<T>(
+        Session session,
+        Func<Call, T> act,
+        string request = "",
+        Action<Database, T>? keep = null,
+        bool isLook = false
+    )
     {
         lock (_gate)
         {
             var database = opening.Result;
             var transaction = new Transaction(this, session, database, request);
             var before = (session.Account, session.Zone);
-            T result;
+            T result = default!;
+            bool hasResult = false;
             try
             {
                 using var inDatabase = database.Begin();
                 long unchanged = database.Changes;
                 result = act(transaction.Sender);
+                hasResult = true;
                 transaction.Flush();
                 if (database.Changes != unchanged)
                 {
@@ -70,6 +82,11 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
                     database.Keep(options.Time);
                 }
                 inDatabase.Commit();
+            }
+            catch (Exception e) when (isLook && hasResult && SaveFile.IsToBlame(e))
+            {
+                options.Log($"A player can only look: {options.SaveFile.Explain(e).Message}");
+                return result;
             }
             catch
             {

@@ -12,6 +12,10 @@ public sealed partial class mainVelkUIManager
         Visit = 2;
     private const float SayEvery = 10;
 
+    /// <summary>How far back the stage lies and how large it is: nobody's feet stand behind the chat, and no weapon behind the entries.</summary>
+    private static readonly Vector3 backstage = new(0, 0, -1.2f);
+    private const float StageScale = 0.92f;
+
     /// <summary>Where one of a team stands.</summary>
     private readonly record struct Place(Vector3 At, float Turn, float Scale, bool BubbleLeft);
 
@@ -99,6 +103,13 @@ public sealed partial class mainVelkUIManager
         }
         showWuJiangs.Clear();
         aniMap.Clear();
+        SetStage(default, 1);
+    }
+
+    private static void SetStage(Vector3 place, float scale)
+    {
+        Root.LocalPosition = place;
+        Root.LocalScale = new(scale);
     }
 
     private void VelkClearUnbattledWuJiang()
@@ -164,6 +175,7 @@ public sealed partial class mainVelkUIManager
     {
         bool greet = !VelkMainDialogManager.instance.HasSayHello;
         int speaker = World.Random.Next(Math.Max(1, names.Length));
+        SetStage(backstage, StageScale);
         for (int i = 0; i < names.Length; i++)
             VelkLoadWuJiang(names[i], places[names.Length][i], greet, greet && i == speaker);
         VelkMainDialogManager.instance.SayHello();

@@ -147,8 +147,9 @@ public sealed class AccountFeature(Realm realm) : IFeature
         if (!realm.Rules.Zones.Exists(z => z.Name == request.zone))
             throw new GameError(GameError.ZoneMissing);
         return realm.Act(
-            session,
-            c =>
+            isLook: true,
+            session: session,
+            act: c =>
             {
                 var account = c.Database.AccountOf(id)!;
                 account.LastZone = request.zone;

@@ -39,13 +39,7 @@ public sealed class MailFeature : IFeature
         };
 
     private static IEnumerable<VelkPlayerMailDetail> Personal(Call c) =>
-        Mailbox.Of(c).Mails.Select(kept => WithKnownGoods(c, kept.Mail));
-
-    private static VelkPlayerMailDetail WithKnownGoods(Call c, VelkPlayerMailDetail mail)
-    {
-        mail.attachements.RemoveAll(part => !c.Rules.Knows(part.ItemId));
-        return mail;
-    }
+        Mailbox.Of(c).Mails.Select(kept => kept.WithKnownGoods(c)).Where(mail => mail.status != Status_DontShow);
 
     private static VelkPlayerMailDetail ToEverybody(Call c, Table.Row row)
     {
