@@ -27,6 +27,9 @@ public sealed partial class VelkHttpWrapper
     /// <summary>The player has a higher VIP level now. It allows more of almost everything, and no reply tells of that.</summary>
     private bool hasRisen;
 
+    /// <summary>Changes when others have done something that a window may show.</summary>
+    private int dealings;
+
     /// <summary>Up to here, in real seconds, everything has been aged.</summary>
     private float startTime;
 
@@ -141,6 +144,15 @@ public sealed partial class VelkHttpWrapper
         }
         if (timeInfo.hasMail)
             mailCache.VelkUpdateMails(timeInfo.mails?.mails);
+        if (dealings == timeInfo.dealings)
+            return;
+        dealings = timeInfo.dealings;
+        ForgetFriends();
+        UIController.instance.tranverseEachWindow(static window =>
+        {
+            if (window.Object.Active)
+                window.AfterDealings();
+        });
     }
 
     private void RestartRecovery()
