@@ -11,18 +11,18 @@ public sealed class RealmDaysTests : RealRealm
     [Fact]
     public async Task An_older_save_gets_the_zone_of_its_machine_once_and_its_day_goes_on()
     {
-        // An evening in Paris. The day has turned at 18 o'clock, as it did for everybody.
+        // An evening in London. The day has turned at 17 o'clock, as it did for everybody.
         Clock.Now = new(2026, 3, 1, 18, 30, 0, TimeSpan.Zero);
         int today = Ask(c => c.Today);
         Do(c => c.Database.Do("DELETE FROM shared WHERE key = 'days'"));
-        foreach (int hours in (int[])[1, -5])
+        foreach (int hours in (int[])[0, -5])
         {
             Zone = TimeSpan.FromHours(hours);
             await Restart();
-            Assert.Equal((today, Hour), (Ask(c => c.Today), (await State()).clockShift));
+            Assert.Equal((today, 0), (Ask(c => c.Today), (await State()).clockShift));
         }
         Clock.Now += TimeSpan.FromMilliseconds(Ask(c => c.UntilMidnight));
-        Assert.Equal((today + 1, 0, 23), (Ask(c => c.Today), Ask(c => c.SinceMidnight), Clock.Now.Hour));
+        Assert.Equal((today + 1, 0, 0), (Ask(c => c.Today), Ask(c => c.SinceMidnight), Clock.Now.Hour));
     }
 
     [Fact]

@@ -20,8 +20,10 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     /// <summary>A request has changed what it wanted to: its name, and the player who sent it.</summary>
     public event Action<string, Call>? Kept;
 
-    /// <summary>Where every request goes.</summary>
-    public string Url { get; set; } = "";
+    /// <summary>
+    /// What players are told for an address: where they are already. Some come through a proxy, and only they know by which name.
+    /// </summary>
+    public string Url { get; set; } = "./";
 
     public const long DayLength = 24 * 60 * 60 * 1000;
 
