@@ -85,6 +85,46 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(8, line.Zip(line.Skip(1)).Count(p => p is (false, true)));
     }
 
+    // They lie side by side on a page, and some are painted as far as they may.
+    [Fact]
+    public void A_turned_picture_shows_nothing_of_its_neighbours()
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName,
+            look = Directory.CreateDirectory(Path.Combine(folder, "look")).FullName,
+            file = Path.Combine(folder, "picture.png");
+        File.WriteAllText(
+            Path.Combine(look, "pieces.xml"),
+            """
+            <look>
+              <skin name="loud_{n}" size="60 60"><box in="-20" fill="ff0000"/></skin>
+              <skin name="quiet" size="60 60"><box in="25" fill="0000ff"/></skin>
+            </look>
+            """
+        );
+        Art.Open(folder);
+        byte[] Seen(params string[] names)
+        {
+            Window.Open("test", 1280, 720, hidden: true);
+            foreach (string name in names)
+            {
+                var tile = stage.Tile(name, 0, 0, size: 60);
+                tile.Name = name;
+                tile.Object.LocalAngles = new(0, 0, 7);
+                // It is painted, and stays on its page.
+                Window.ColorAt(640, 360);
+                tile.Object.ActiveSelf = name == "quiet";
+            }
+            Window.Screenshot(file);
+            Window.Close();
+            foreach (var tile in stage.Root.Children.ToArray())
+                tile.Destroy();
+            return File.ReadAllBytes(file);
+        }
+        var alone = Seen("quiet");
+        Assert.Equal(alone, Seen("quiet", "loud_1"));
+        Directory.Delete(folder, true);
+    }
+
     [Fact]
     public void A_lone_widget_has_its_panels_place_and_its_own_draw_and_is_not_cut()
     {

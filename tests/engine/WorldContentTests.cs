@@ -97,6 +97,7 @@ public sealed class WorldContentTests : IDisposable
     [InlineData("zhangfei", "snakespear", "pole")]
     [InlineData("sunshangxiang", "bow", "bow")]
     [InlineData("sunjian", "sword", "sword")]
+    [InlineData("dianwei", "twinhalberds", "heavy")]
     [InlineData("dianwei", "twinswords", "twin")]
     [InlineData("menghuo", "axe", "heavy")]
     [InlineData("yuji", "staff", "staff")]

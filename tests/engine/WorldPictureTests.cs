@@ -60,6 +60,39 @@ public sealed class WorldPictureTests : IDisposable
         Assert.InRange(Drawing.Draws, kinds.Length, 60);
     }
 
+    // A star on the rim of the painting would be drawn out to the zenith as a long line.
+    [Fact]
+    public void Above_its_painting_a_sky_looks_the_same_all_around()
+    {
+        Look(0, 2, 0, -55, 0);
+        var eye = Drawing.Cameras[0].Object;
+        var sky = new SceneObject("sky").Add<Renderer>();
+        sky.Follow = System.Numerics.Vector3.One;
+        string file = Path.GetTempFileName();
+        byte[] Seen(float turn)
+        {
+            eye.LocalAngles = new(-55, turn, 0);
+            eye.Jump();
+            World.Frame();
+            Window.Screenshot(file);
+            return File.ReadAllBytes(file);
+        }
+        var skies = Directory
+            .GetFiles(Path.Combine(Repository.Content, "scenes"), "*.xml")
+            .Select(scene => System.Xml.Linq.XElement.Load(scene).Element("sky")?.Attribute("of")?.Value)
+            .OfType<string>()
+            .Distinct();
+        var lined = new List<string>();
+        foreach (string name in skies)
+        {
+            sky.Mesh = Sky.Make(Skins.Find(name)!);
+            if (!Seen(0).AsSpan().SequenceEqual(Seen(50)))
+                lined.Add(name);
+        }
+        File.Delete(file);
+        Assert.Equal([], lined);
+    }
+
     [Fact]
     public void A_material_brings_its_own_picture_and_leaves_the_mesh_as_it_is()
     {

@@ -129,6 +129,7 @@ internal static unsafe class Pages
         canvas.Save();
         canvas.ClipRect(new(0, 0, w, h));
         canvas.Clear(SKColors.Transparent);
+        canvas.ClipRect(WithoutGap(w, h));
         canvas.Translate(rim, rim);
         try
         {
@@ -153,16 +154,22 @@ internal static unsafe class Pages
         return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang, EmptyRows(pixels.AsSpan(0, w * h * 4), w));
     }
 
-    /// <summary>Size of a piece in whole pixels with its rim, and the rim's width.</summary>
+    /// <summary>
+    /// Size of a piece in whole pixels with its rim, and the rim's width: the overhang, a pixel for a smooth edge, and
+    /// one that stays empty, since a piece that is turned or stretched shows something of what lies next to it.
+    /// </summary>
     public static (int Width, int Height, int Rim) Measure(float width, float height, float overhang)
     {
-        int rim = (int)MathF.Ceiling(overhang) + 1;
+        int rim = (int)MathF.Ceiling(overhang) + 2;
         return (
             Math.Clamp((int)MathF.Ceiling(width - 0.01f) + 2 * rim, 1, 8192),
             Math.Clamp((int)MathF.Ceiling(height - 0.01f) + 2 * rim, 1, 8192),
             rim
         );
     }
+
+    /// <summary>What may be painted of a piece of that size.</summary>
+    public static SKRect WithoutGap(int width, int height) => new(1, 1, width - 1, height - 1);
 
     /// <summary>Before each picture; at once for one that must be sharp.</summary>
     public static void FollowScreen(bool atOnce)

@@ -97,6 +97,8 @@ internal static class PaintShop
         fixed (byte* to = pixels)
         {
             using var surface = SKSurface.Create(info, (nint)to, info.RowBytes);
+            if (rim > 0)
+                surface.Canvas.ClipRect(Pages.WithoutGap(width, height));
             surface.Canvas.Translate(rim, rim);
             surface.Canvas.DrawPicture(strokes);
         }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -68,8 +67,7 @@ public static unsafe class Window
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>
     public static void Run()
     {
-        var watch = Stopwatch.StartNew();
-        double last = 0,
+        double last = Uptime.Seconds,
             owed = Clock.Step,
             sinceStep = 0,
             due = 0;
@@ -77,7 +75,7 @@ public static unsafe class Window
             moves = false;
         while (!quitting && !Raylib.WindowShouldClose())
         {
-            double now = watch.Elapsed.TotalSeconds,
+            double now = Uptime.Seconds,
                 passed = now - last;
             last = now;
             sinceStep += passed;
@@ -86,33 +84,35 @@ public static unsafe class Window
             // Waking the devices can wait until the game's first picture is out.
             if (Drawing.Pictures > 0)
                 Devices.Read();
-            int steps = (int)(owed / Clock.Step);
-            for (int left = steps; left > 0; left--)
+            bool steppedOn = owed >= Clock.Step;
+            for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
             {
                 if (awaitsEnd)
                     World.EndFrame();
-                Clock.Shown = left == 1;
-                World.Frame((float)(sinceStep / left));
+                Clock.Shown = steps == 1;
+                // The first one takes up all that has passed, be it a night's sleep.
+                double left = (steps - 1) * Clock.Step;
+                World.Frame((float)(sinceStep - left));
+                sinceStep = left;
                 if (Developer && Input.Pressed(Key.F3))
                     Counters.Toggle();
-                sinceStep -= sinceStep / left;
                 owed -= Clock.Step;
                 awaitsEnd = true;
             }
             bool isSeen = !Raylib.IsWindowMinimized() && !Clicks.IsCovered;
-            if (steps > 0)
+            if (steppedOn)
                 moves = isSeen && Motion.IsSeen();
             // At rest each step has one picture, which shows it as it is.
             Clock.Blend = moves ? Math.Clamp((float)(owed / Clock.Step), 0, 1) : 1;
-            if (isSeen && (moves || steps > 0))
+            if (isSeen && (moves || steppedOn))
             {
                 Picture();
-                Drawing.Took(watch.Elapsed.TotalSeconds - now);
+                Drawing.Took(Uptime.Seconds - now);
             }
             if (awaitsEnd)
                 World.EndFrame();
             awaitsEnd = false;
-            double done = watch.Elapsed.TotalSeconds;
+            double done = Uptime.Seconds;
             due = moves ? Math.Max(due + 1.0 / MostPictures, now) : now + Clock.Step - owed;
             if (due > done)
                 Thread.Sleep((int)Math.Ceiling((due - done) * 1000));

@@ -4,7 +4,8 @@ namespace Banners.Engine;
 
 internal sealed partial class FigureMaker
 {
-    private bool CoversCrown => d.Headgear is "helm" or "cap" or "guan" or "turban" or "hood" or "official";
+    private bool CoversCrown =>
+        d.Headgear is "helm" or "hornhelm" or "winghelm" or "cap" or "guan" or "turban" or "hood" or "official";
 
     private void Hair()
     {

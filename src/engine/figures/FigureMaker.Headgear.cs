@@ -15,6 +15,14 @@ internal sealed partial class FigureMaker
             case "helm":
                 Helm();
                 break;
+            case "hornhelm":
+                Helm();
+                Horns();
+                break;
+            case "winghelm":
+                Helm();
+                Wings();
+                break;
             case "crown":
                 Crown();
                 break;
@@ -73,6 +81,57 @@ internal sealed partial class FigureMaker
         if (!d.Soldier)
             Badge(0.36f, 1.14f, 0.062f);
         Plume(Top(0, 0.19f, 0), 0.4f);
+    }
+
+    private void Horns()
+    {
+        for (int x = -1; x <= 1; x += 2)
+        {
+            var root = OnBall(Vector3.Normalize(new(x * 0.86f, 0.42f, 0.22f)), 1.08f);
+            m.Add(
+                Shapes.Tube(
+                    7,
+                    7,
+                    (root, 0.062f),
+                    (root + new Vector3(x * 0.13f, 0.04f, 0.01f), 0.056f),
+                    (root + new Vector3(x * 0.22f, 0.16f, 0.02f), 0.04f),
+                    (root + new Vector3(x * 0.2f, 0.33f, 0.03f), 0.006f)
+                ),
+                new(Color.FromHex("e8dcc0")),
+                head
+            );
+            m.Add(Shapes.Ball(0.075f, 0.075f, 0.06f, 9, 5).Move(root), trim, head);
+        }
+    }
+
+    private void Wings()
+    {
+        for (int x = -1; x <= 1; x += 2)
+        {
+            var root = OnBall(Vector3.Normalize(new(x * 0.92f, 0.3f, 0.2f)), 1.1f);
+            // Three feathers, the highest in front.
+            for (int i = 0; i < 3; i++)
+                m.Add(
+                    Shapes
+                        .Plate(
+                            0.024f,
+                            0.01f,
+                            Shapes.Smooth(
+                                12,
+                                new(-0.02f, 0),
+                                new(-0.055f, 0.14f),
+                                new(0, 0.36f - i * 0.07f),
+                                new(0.05f, 0.16f),
+                                new(0.02f, 0)
+                            )
+                        )
+                        .Turn(-14, 0, -x * (16 + i * 27))
+                        .Move(root - new Vector3(0, 0, 0.03f * i)),
+                    new Paint(Color.FromHex(i % 2 == 0 ? "f6f8fc" : "dbe4ee")),
+                    head
+                );
+            m.Add(Shapes.Ball(0.06f, 0.06f, 0.045f, 9, 5).Move(root + new Vector3(0, 0, 0.02f)), trim, head);
+        }
     }
 
     private void Crown()

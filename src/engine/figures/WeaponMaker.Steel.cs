@@ -140,6 +140,30 @@ internal sealed partial class WeaponMaker
         }
     }
 
+    /// <summary>Short enough for one hand: a point, a crescent to the front, a spike to the back.</summary>
+    private void HandHalberd()
+    {
+        Shaft(-0.3f, 0.86f, 0.03f, new(Color.FromHex("7a2a26")));
+        Knob(-0.32f, 0.045f);
+        Tassel(0.6f);
+        Knob(0.64f, 0.055f);
+        Knob(0.88f, 0.05f);
+        var steel = metal with { Edge = 25 };
+        m.Add(
+            Blade(0.055f, 0.042f, new(-0.03f, 0.88f), new(-0.075f, 1.0f), new(0, 1.26f), new(0.075f, 1.0f), new(0.03f, 0.88f)),
+            steel,
+            0
+        );
+        Vector2[] moon =
+        [
+            new(0.02f, 0.7f),
+            .. Shapes.Smooth(8, new(0.13f, 0.66f), new(0.2f, 0.5f), new(0.33f, 0.76f), new(0.24f, 1.06f), new(0.14f, 0.88f)),
+            new(0.02f, 0.84f),
+        ];
+        m.Add(Blade(0.055f, 0.036f, moon), steel, 0);
+        m.Add(Blade(0.05f, 0.03f, new(-0.02f, 0.72f), new(-0.24f, 0.7f), new(-0.02f, 0.82f)), steel, 0);
+    }
+
     private void Glaive()
     {
         Shaft(-0.85f, 0.98f, 0.026f, new(Color.FromHex("4a3a30")));

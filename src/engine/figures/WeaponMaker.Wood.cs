@@ -97,12 +97,12 @@ internal sealed partial class WeaponMaker
 
     private void Staff()
     {
-        Shaft(-0.75f, 0.95f, 0.025f);
-        m.Add(Shapes.Ring(0.13f, 0.022f, 0.022f, 14).Turn(90, 0, 0).Move(0, 1.1f, 0), trim, 0);
-        m.Add(Shapes.Ball(0.075f, 10, 7).Move(0, 1.1f, 0), accent with { Kind = Surface.Metal, Side = 1 }, 0);
+        Shaft(-0.8f, 0.73f, 0.025f);
+        m.Add(Shapes.Ring(0.13f, 0.022f, 0.022f, 14).Turn(90, 0, 0).Move(0, 0.88f, 0), trim, 0);
+        m.Add(Shapes.Ball(0.075f, 10, 7).Move(0, 0.88f, 0), accent with { Kind = Surface.Metal, Side = 1 }, 0);
         for (int side = -1; side <= 1; side += 2)
             m.Add(
-                Shapes.Ring(0.04f, 0.009f, 0.009f, 8, 4).Turn(90, 0, 0).Move(side * 0.15f, 1.02f, 0),
+                Shapes.Ring(0.04f, 0.009f, 0.009f, 8, 4).Turn(90, 0, 0).Move(side * 0.15f, 0.8f, 0),
                 trim with
                 {
                     Line = 0.6f,

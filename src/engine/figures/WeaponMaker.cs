@@ -11,6 +11,7 @@ internal sealed partial class WeaponMaker
     {
         ["sword"] = static maker => maker.Sword(),
         ["twinswords"] = static maker => maker.Sword(),
+        ["twinhalberds"] = static maker => maker.HandHalberd(),
         ["spear"] = static maker => maker.Spear(),
         ["snakespear"] = static maker => maker.SnakeSpear(),
         ["halberd"] = static maker => maker.Halberd(),
@@ -45,7 +46,7 @@ internal sealed partial class WeaponMaker
         kind switch
         {
             "spear" or "snakespear" or "halberd" or "glaive" => (-0.2f, 1.66f, 0.3f),
-            "sword" or "twinswords" or "axe" or "mace" => (0, 1.5f, 0.36f),
+            "sword" or "twinswords" or "twinhalberds" or "axe" or "mace" => (0, 1.5f, 0.36f),
             "staff" or "gourd" => (-0.2f, 1.5f, 0.3f),
             _ => (-0.1f, 0.6f, 0.2f),
         };

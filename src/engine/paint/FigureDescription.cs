@@ -22,13 +22,13 @@ public sealed record FigureDescription
     /// <summary>topknot, bun, long, twin, loose, bald</summary>
     public string Hair { get; init; } = "topknot";
 
-    /// <summary>none, cap, helm, crown, guan, official, scarf, turban, hood, pheasant, hairpin, phoenix</summary>
+    /// <summary>none, cap, helm, hornhelm, winghelm, crown, guan, official, scarf, turban, hood, pheasant, hairpin, phoenix</summary>
     public string Headgear { get; init; } = "none";
 
     /// <summary>plate, scale, leather, robe, dress, tunic, fur</summary>
     public string Armour { get; init; } = "leather";
 
-    /// <summary>sword, twinswords, spear, snakespear, halberd, glaive, axe, mace, bow, crossbow, fan, staff, pipa, gourd, none</summary>
+    /// <summary>sword, twinswords, twinhalberds, spear, snakespear, halberd, glaive, axe, mace, bow, crossbow, fan, staff, pipa, gourd, none</summary>
     public string Weapon { get; init; } = "sword";
 
     /// <summary>wei, shu, wu, qun: the ground of his portrait.</summary>

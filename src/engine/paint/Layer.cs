@@ -14,6 +14,9 @@ internal abstract class Layer
 
     public void Paint(SKCanvas canvas, SKRect area) => PaintIn(canvas, Inside(area));
 
+    /// <summary>It bears letters, and so is never mirrored.</summary>
+    public virtual bool IsWritten => false;
+
     protected abstract void PaintIn(SKCanvas canvas, SKRect area);
 
     /// <summary>Null for a layer that names an optional shape which this picture lacks.</summary>
@@ -85,6 +88,8 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
 
     /// <summary>Lies over the whole shape: in full colour it leaves only an outline.</summary>
     private readonly SKColor veil = spec.Color(spec.Text("veil") ?? "00000000");
+
+    public override bool IsWritten => shape.IsWritten;
 
     /// <summary>The first of the named shapes that exists.</summary>
     public static ShapeLayer? Optional(Spec spec)

@@ -9,6 +9,7 @@ internal sealed class RecipeSkin(SKSize size, float rim, float overhang, IReadOn
     public override SKSize Size => size;
     public override float Rim => rim;
     public override float Overhang => overhang;
+    public override bool IsWritten => layers.Any(static layer => layer.IsWritten);
 
     public override void Paint(SKCanvas canvas, SKSize size)
     {

@@ -140,7 +140,7 @@ internal sealed class ManyLayer(Spec spec) : Layer
         leave = spec.Number("leave");
     private readonly SKColor veil = spec.Color(spec.Text("veil") ?? "00000000");
 
-    /// <summary>yes or no for all of them, else some are mirrored and some not.</summary>
+    /// <summary>yes or no for all of them, else some are mirrored and some not, but nothing that bears letters.</summary>
     private readonly string? mirrored = spec.Text("flip");
     private readonly float rows = spec.Number("rows", 1);
     private readonly int first = (int)spec.Number("seed");
@@ -176,9 +176,11 @@ internal sealed class ManyLayer(Spec spec) : Layer
             float x = (i + 0.5f + (Ridge.Chance(i, seed) - 0.5f) * loose) * step;
             if (Ridge.Chance(i, seed + 5) < leave || MathF.Abs(x) < gap)
                 continue;
-            var picture = pictures[(int)(Ridge.Chance(i, seed + 3) * shapes.Length)];
+            int which = (int)(Ridge.Chance(i, seed + 3) * shapes.Length);
+            var picture = pictures[which];
             float scale = (1 + (Ridge.Chance(i, seed + 4) - 0.5f) * 2 * vary) / (1 + vary) / sharp;
-            bool flip = mirrored == "yes" || mirrored == null && loose > 0 && Ridge.Chance(i, seed + 6) < 0.5f;
+            bool mayFlip = mirrored == null && loose > 0 && !shapes[which].IsWritten;
+            bool flip = mirrored == "yes" || mayFlip && Ridge.Chance(i, seed + 6) < 0.5f;
             canvas.Save();
             canvas.Translate(area.MidX + x, ground(x) + sink);
             canvas.Scale(flip ? -scale : scale, scale);

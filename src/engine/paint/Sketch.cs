@@ -13,6 +13,9 @@ internal sealed class Sketch(SKSize size, float line, IReadOnlyList<SketchPart> 
     public float Line => line;
     public IReadOnlyList<SketchPart> Parts => parts;
 
+    /// <summary>It bears letters, which nobody could read in a mirror.</summary>
+    public bool IsWritten { get; } = parts.Any(static part => part.IsWritten);
+
     /// <summary>Paints it at its natural size; the canvas brings place and scale.</summary>
     /// <param name="halo">Width of the dark rim around the whole figure, beyond its lines.</param>
     /// <param name="weight">Strength of its lines: below 1 for a shape shown much larger than its neighbours.</param>
@@ -66,6 +69,10 @@ internal sealed class SketchPart
     /// <summary>How far light and shade reach into the form; 0 is flat.</summary>
     public required float Shade { get; init; }
     public required float Blur { get; init; }
+
+    public required bool IsLetters { get; init; }
+
+    public bool IsWritten => IsLetters || Inside.Any(static part => part.IsWritten);
 
     /// <summary>Details that show only where this form is.</summary>
     public required IReadOnlyList<SketchPart> Inside { get; init; }

@@ -113,6 +113,7 @@ internal sealed class SketchReader
             LineBehind = spec.Text("pen") != null,
             Shade = spec.Text("shade") is { } shade ? Spec.Value(shade) * scale : MathF.Min(narrow * 0.16f, field * 0.07f),
             Blur = spec.Number("blur") * scale,
+            IsLetters = spec.Text("text") != null,
             Inside = [.. spec.Children.SelectMany(c => Parts(c, place, scale))],
         };
     }
@@ -164,6 +165,7 @@ internal sealed class SketchReader
             LineBehind = part.LineBehind,
             Shade = part.Shade * scale,
             Blur = part.Blur * scale,
+            IsLetters = part.IsLetters,
             Inside = [.. part.Inside.Select(p => Copy(p, place, scale, names, usual))],
         };
     }

@@ -20,6 +20,9 @@ internal abstract class Skin
     /// <summary>How far shadows and glows reach beyond the area on each side.</summary>
     public virtual float Overhang => 0;
 
+    /// <summary>It bears letters, and so is never mirrored.</summary>
+    public virtual bool IsWritten => false;
+
     public abstract void Paint(SKCanvas canvas, SKSize size);
 }
 

@@ -17,6 +17,7 @@ internal static class BattleStage
     {
         ["sword"] = "sword",
         ["twinswords"] = "twin",
+        ["twinhalberds"] = "heavy",
         ["axe"] = "heavy",
         ["mace"] = "heavy",
         ["bow"] = "bow",
@@ -71,7 +72,7 @@ internal static class BattleStage
         string[] hands = person.Weapon switch
         {
             "bow" => ["PropL"],
-            "twinswords" => ["PropL", "PropR"],
+            "twinswords" or "twinhalberds" => ["PropL", "PropR"],
             "none" => [],
             _ => ["PropR"],
         };

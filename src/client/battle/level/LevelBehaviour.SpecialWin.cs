@@ -67,31 +67,49 @@ public sealed partial class LevelBehaviour
         if (winners.Count == 0)
             yield break;
         ClearFieldFor(winners);
-        BattleCamera.instance.ShowTeam(LineUpWinners(winners));
+        Vector2 middle = new(0, winners.Average(unit => unit.Pos.Y));
+        LineUp(winners, middle);
+        BattleCamera.instance.ShowTeam(middle);
         int speaker = World.Random.Next(winners.Count);
         foreach (var (index, winner) in winners.Index())
             Honour(winner, speaks: index == speaker);
     }
 
-    /// <summary>In rows before the camera, each as near to where he fought as can be. Gives the middle of the first row.</summary>
-    private static Vector2 LineUpWinners(List<Soldier> winners)
+    /// <summary>Whoever has outlasted a giant stands before him, and all look into the camera; the window's title hides nobody.</summary>
+    private void FaceOnlookers(Soldier giant)
+    {
+        const float BeforeHim = 4,
+            BesideHim = 5.3f;
+        var sight = BattleCamera.instance.Sight;
+        var middle = giant.Pos - sight * BeforeHim - new Vector2(sight.Y, -sight.X) * BesideHim;
+        RecycleAll(deading);
+        player.ForEach(static unit => unit.Object.Aside = default);
+        Put(giant, giant.Pos, -sight);
+        var team = player.FindAll(static unit => unit.IsWujiang);
+        LineUp(team, middle);
+        team.ForEach(static unit => Pose(unit, Ani_Soldier.stand));
+        BattleCamera.instance.ShowTeam(middle);
+    }
+
+    /// <summary>In rows before the camera, each as near to where he fought as can be.</summary>
+    /// <param name="middle">Of the first row.</param>
+    private static void LineUp(List<Soldier> team, Vector2 middle)
     {
         const int InRow = 5;
         const float Apart = 1.65f,
             RowDepth = 1.6f,
             WingDepth = 0.35f;
         var sight = BattleCamera.instance.Sight;
-        Vector2 right = new(sight.Y, -sight.X),
-            middle = new(0, winners.Average(unit => unit.Pos.Y));
-        Soldier[] fromTheLeft = [.. winners.OrderBy(unit => Vector2.Dot(unit.Pos, right))];
+        Vector2 right = new(sight.Y, -sight.X);
+        Soldier[] fromTheLeft = [.. team.OrderBy(unit => Vector2.Dot(unit.Pos, right))];
         for (int i = 0; i < fromTheLeft.Length; i++)
         {
             int row = i / InRow,
                 inThisRow = Math.Min(InRow, fromTheLeft.Length - row * InRow);
-            float aside = i % InRow - (inThisRow - 1) / 2f;
+            // Whoever stands behind looks through a gap.
+            float aside = i % InRow - (inThisRow - 1) / 2f - row % 2 * 0.5f;
             Put(fromTheLeft[i], middle + right * aside * Apart + sight * (row * RowDepth + MathF.Abs(aside) * WingDepth), -sight);
         }
-        return middle;
     }
 
     private void ClearFieldFor(List<Soldier> winners)

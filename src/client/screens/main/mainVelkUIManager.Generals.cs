@@ -10,8 +10,11 @@ public sealed partial class mainVelkUIManager
 {
     private const int Stand = 1,
         Visit = 2;
-    private const float SayEvery = 10,
-        AnswerSeconds = 0.6f;
+    private const float SayEvery = 10;
+
+    /// <summary>How far back the stage lies and how large it is: nobody's feet stand behind the chat, and no weapon behind the entries.</summary>
+    private static readonly Vector3 backstage = new(0, 0, -1.2f);
+    private const float StageScale = 0.92f;
 
     /// <summary>Where one of a team stands.</summary>
     private readonly record struct Place(Vector3 At, float Turn, float Scale, bool BubbleLeft);
@@ -100,6 +103,13 @@ public sealed partial class mainVelkUIManager
         }
         showWuJiangs.Clear();
         aniMap.Clear();
+        SetStage(default, 1);
+    }
+
+    private static void SetStage(Vector3 place, float scale)
+    {
+        Root.LocalPosition = place;
+        Root.LocalScale = new(scale);
     }
 
     private void VelkClearUnbattledWuJiang()
@@ -165,6 +175,7 @@ public sealed partial class mainVelkUIManager
     {
         bool greet = !VelkMainDialogManager.instance.HasSayHello;
         int speaker = World.Random.Next(Math.Max(1, names.Length));
+        SetStage(backstage, StageScale);
         for (int i = 0; i < names.Length; i++)
             VelkLoadWuJiang(names[i], places[names.Length][i], greet, greet && i == speaker);
         VelkMainDialogManager.instance.SayHello();
@@ -316,7 +327,7 @@ public sealed partial class mainVelkUIManager
         && !VelkLoading.instance.isLoading()
         && !VelkAlertView.instance.VelkOpened;
 
-    /// <summary>A general who is touched answers, and then tells all about himself.</summary>
+    /// <summary>A general who is touched greets while his page opens.</summary>
     private void VelkListen(SceneObject model)
     {
         if (aniMap.GetValueOrDefault(model) || !Listens || model.Get<GeneralOnStage>() is { WasTurned: true })
@@ -324,14 +335,7 @@ public sealed partial class mainVelkUIManager
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
         VelkPlayAni(model, Visit);
-        Start(ShowDetail(model.Name));
-    }
-
-    private IEnumerator ShowDetail(string name)
-    {
-        yield return Wait.Seconds(AnswerSeconds);
-        if (Listens)
-            VelkChangeWindow(Object, "ui_win_wujiangdetail", [name], true, null);
+        VelkChangeWindow(Object, "ui_win_wujiangdetail", [model.Name], true, null);
     }
 
     // ---- the told story of the first days ----

@@ -7,7 +7,8 @@ namespace Banners.Engine;
 internal sealed class Cutouts
 {
     private const int Across = 2048,
-        Room = 6;
+        Room = 6,
+        Seam = 3;
     private const float LowestWithShadow = 1.7f;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
@@ -33,8 +34,12 @@ internal sealed class Cutouts
                 foreach (var (skin, area) in places.Values)
                 {
                     canvas.Save();
-                    canvas.Translate(area.Left, area.Top);
-                    canvas.Scale(area.Width / skin.Size.Width, area.Height / skin.Size.Height);
+                    // Its sides go on a little, or walls that stand in a row would show a gap between them; whatever is
+                    // painted further out would show at the edge of a neighbour.
+                    var whole = SKRect.Inflate(area, Seam, 0);
+                    canvas.ClipRect(whole);
+                    canvas.Translate(whole.Left, whole.Top);
+                    canvas.Scale(whole.Width / skin.Size.Width, whole.Height / skin.Size.Height);
                     skin.Paint(canvas, skin.Size);
                     canvas.Restore();
                 }
@@ -76,9 +81,9 @@ internal sealed class Cutouts
         // Soft rims need what is behind them to be there already.
         foreach (var p in props.OrderByDescending(p => MathF.Abs(p.At.X)))
         {
-            var area = places[p.Kind].Area;
+            var (skin, area) = places[p.Kind];
             float half = HalfWidth(p);
-            bool flip = p.Turn == null && p.Seed % 2 == 0;
+            bool flip = p.Turn == null && p.Seed % 2 == 0 && !skin.IsWritten;
             var across = p.Turn is { } turn ? Vector3.Transform(Vector3.UnitX, Angles.Turn(0, turn, 0)) : Vector3.Zero;
             int first = vertices.Count;
             for (int corner = 0; corner < 4; corner++)

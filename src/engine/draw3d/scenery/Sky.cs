@@ -11,13 +11,26 @@ internal static class Sky
         Bottom = -2.5f;
     private const int Columns = 64;
 
-    private static readonly float[] rows = [-89, Bottom, 0, 5, 10, 15, Top, 45, 89];
+    // Above the painting the sky has the colour of one place on its rim: a star there would be drawn out to the zenith.
+    private static readonly (float Up, bool IsPlain)[] rows =
+    [
+        (-89, false),
+        (Bottom, false),
+        (0, false),
+        (5, false),
+        (10, false),
+        (15, false),
+        (Top, false),
+        (Top, true),
+        (45, true),
+        (89, true),
+    ];
 
     public static Mesh Make(Skin skin)
     {
         var vertices = new List<Mesh.Vertex>();
         var indices = new List<ushort>();
-        foreach (float up in rows)
+        foreach (var (up, isPlain) in rows)
             for (int i = 0; i <= Columns; i++)
             {
                 float turn = i * 360f / Columns;
@@ -26,7 +39,7 @@ internal static class Sky
                     new()
                     {
                         Position = Vector3.Transform(Vector3.UnitZ * 100, Angles.Turn(-up, turn, 0)),
-                        Normal = new(0, turn / Wide + 0.5f, (Top - up) / (Top - Bottom)),
+                        Normal = new(0, isPlain ? 0.5f : turn / Wide + 0.5f, (Top - up) / (Top - Bottom)),
                         R = 255,
                         G = 255,
                         B = 255,

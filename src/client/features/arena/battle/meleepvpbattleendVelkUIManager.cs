@@ -46,7 +46,7 @@ public sealed class meleepvpbattleendVelkUIManager : ArenaEndWindow
     {
         var record = CameTooLate ? new() : resp.record ?? new();
         Field<SceneObject>("gains").ActiveSelf = !CameTooLate;
-        Field<SceneObject>("gains").LocalPosition = new(0, record.isWin ? 0 : 236, 0);
+        Field<SceneObject>("gains").LocalPosition = new(0, record.isWin ? 0 : 192, 0);
         score.Text = $"{record.score}";
         power.Text = $"{Math.Max(0, record.power)}";
         var stamina = Field<SceneObject>("stamina");

@@ -131,7 +131,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
         // Cut off, so that 100 is never shown before the bar is full.
         decimal percent = 1000L * points / _maxQuenchingExp / 10m;
         string more =
-            InputNum > 0 ? FormattableString.Invariant($"{GREEN}({100f * ChosenPoints / _maxQuenchingExp:0.0}%）[-]") : "";
+            InputNum > 0 ? FormattableString.Invariant($" {GREEN}(+{100f * ChosenPoints / _maxQuenchingExp:0.0}%)[-]") : "";
         progress.Text = FormattableString.Invariant($"{percent:0.#}%/100%{more}");
     }
 

@@ -30,6 +30,7 @@ public sealed class XianRenXiaoGuanProp : VelkListItemBase<XianRenXiaoGuan>
     protected override void VelkDoBindValue(XianRenXiaoGuan stage)
     {
         Sprites[0].Name = $"ui_com_liezhuan{Math.Min(stage.xiaoguanId, LastIcon)}";
+        Field<Sprite>("place").Name = $"trial_{stage.xiaoguanId}";
         Objects[0].ActiveSelf = !stage.IsOpen;
         Labels[0].Text = stage.IsOpen ? TitleOf(stage.xiaoguanId).Replace(" · ", "\n[ffd76a]") : "";
         Labels[1].Text = stage.HasLevel ? Local("xianren_lockedtitle") : Local("UnLockLevel", stage.unlockLevel);

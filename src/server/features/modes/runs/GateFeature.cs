@@ -2,7 +2,7 @@ using Banners.Messages;
 
 namespace Banners.Server;
 
-/// <summary>The Five Passes. A loss costs the whole team, but the wardens keep their wounds for the next one.</summary>
+/// <summary>The Fifteen Passes. A loss costs the whole team, but the wardens keep their wounds for the next one.</summary>
 public sealed class GateFeature : IFeature
 {
     private const string Feature = "gates",

@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Server;
 
-/// <summary>The Eight Formations: layers of eight gates, each with a guard and with conditions that change every day.</summary>
+/// <summary>The Stone Maze: layers of eight gates, each with a guard and with conditions that change every day.</summary>
 public sealed class MazeFeature : IFeature
 {
     public const string Feature = "maze";
@@ -134,7 +134,7 @@ public sealed class MazeFeature : IFeature
             oppId = gate.Guard.Id,
             oppName = gate.Guard.NickName,
             headTexture = gate.Guard.Head,
-            totalFight = gate.Guard.Power,
+            totalFight = Strength.WithWiseSkills(gate.Guard.Power, gate.Guard.WiseSkills.Select(skill => skill.intensifyLevel)),
             wiseSkillDatas = gate.Guard.WiseSkills,
             buffOrDebuffEffects = gate.Conditions.ConvertAll(condition => condition.Record),
             formationWuJiangs = gate.Guard.Generals.ConvertAll(general => new BaZhenTuOppWuJiang

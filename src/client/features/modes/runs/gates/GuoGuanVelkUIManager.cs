@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>The Five Passes: a road between cliffs, and the chest that grows with every pass that has fallen.</summary>
+/// <summary>The Fifteen Passes: a road between cliffs, and the chest that grows with every pass that has fallen.</summary>
 public sealed class GuoGuanVelkUIManager : RunScreen
 {
     private const int Given = 0,

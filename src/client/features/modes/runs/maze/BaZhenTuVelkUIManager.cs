@@ -4,7 +4,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>The Eight Formations: eight gates round a wheel that turns from layer to layer.</summary>
+/// <summary>The Stone Maze: eight gates round a wheel that turns from layer to layer.</summary>
 public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManager
 {
     private const int Gates = 8,
