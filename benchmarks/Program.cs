@@ -27,6 +27,7 @@ if (args is [StartFigures.Empty])
     ("battle-pictures", FightPictureFigures.Run),
     ("kings", KingFigures.Run),
     ("stable", StableFigures.Run),
+    ("sound", SoundFigures.Run),
 ];
 
 // Thousands of fights take minutes: these run only when asked for.

@@ -10,7 +10,8 @@ internal static class Game
     /// <param name="clock">The server's, if it is not that of the machine.</param>
     public static int Run(Options options, TimeProvider? clock = null)
     {
-        GameFolders.Use(null, options.Data);
+        GameFolders.Use(null, options.Data, options.Server);
+        GameFolders.ClosePlayer();
         GenSDKHelper.Use(new() { Route = options.Pay });
         using var signals = new StopSignals(Window.Quit);
         var beside = Task.Run(() => LanguageAndHost(options, clock));
@@ -42,7 +43,7 @@ internal static class Game
                     if (host != null)
                         host.Settle(config);
                     else
-                        config.Set("LoginURL", options.Server!);
+                        config.Set("LoginURL", options.Server!.AbsoluteUri);
                 });
             }
         );

@@ -18,7 +18,7 @@ internal sealed class ServerHost : IDisposable
     private static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(20),
         quickAnswer = TimeSpan.FromSeconds(1);
 
-    private readonly string folder = Path.Combine(GameFolders.Player, "server");
+    private readonly SaveFile save;
     private readonly CancellationTokenSource ending = new();
     private readonly string language;
     private readonly int? zoneDay;
@@ -50,6 +50,7 @@ internal sealed class ServerHost : IDisposable
         this.oldChat = oldChat;
         this.clock = clock ?? TimeProvider.System;
         this.language = language;
+        save = new(DatabaseIn(GameFolders.Player), language);
         Ready = Task.Run(() => Begin(patience ?? usualPatience));
     }
 
@@ -74,12 +75,12 @@ internal sealed class ServerHost : IDisposable
 
     public static string DatabaseIn(string playerFolder) => Path.Combine(playerFolder, "server", "players.db");
 
-    private string AddressFile => Path.Combine(folder, "address.json");
+    private string AddressFile => Path.Combine(save.Folder, "address.json");
 
     private async Task Begin(TimeSpan patience)
     {
         long start = Stopwatch.GetTimestamp();
-        while ((claim = FolderClaim.Take(folder)) == null)
+        while ((claim = FolderClaim.Take(save)) == null)
         {
             if (await FindOther() is { } other)
             {
@@ -110,6 +111,7 @@ internal sealed class ServerHost : IDisposable
                 Review = review,
                 OldChat = oldChat,
                 Clock = clock,
+                DayZone = clock.LocalTimeZone.GetUtcOffset(clock.GetUtcNow()),
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,
             }
@@ -147,7 +149,7 @@ internal sealed class ServerHost : IDisposable
     {
         try
         {
-            while ((claim = FolderClaim.Take(folder)) == null)
+            while ((claim = FolderClaim.Take(save)) == null)
                 await Task.Delay(500, ending.Token);
             await Serve();
         }

@@ -89,6 +89,13 @@ public sealed class LevelRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_general_who_is_a_giant_as_a_foe_keeps_his_size_among_friends()
+    {
+        stage.Ground.Begin(stage.Levels.Of(Mode.PVE_WORLDBOSS, ["wujiang_yuji"], 1));
+        Assert.Equal((1, 1.75f), (Ours[0].localScale.Y, Theirs[0].localScale.Y));
+    }
+
+    [Fact]
     public void A_victorious_team_stands_before_the_camera_side_by_side()
     {
         stage.Ground.Begin(Quiet(Mode.PVP, [General, "wujiang_dianwei", "wujiang_weiyan"], [Rival]));

@@ -44,6 +44,9 @@ public sealed class SkillRuleTests : IDisposable
         mage.skills.AddQi(50);
         Assert.Equal(31, mage.RageVal, 3);
         Frames(Second + 1);
+        // Nobody has to make up for rage that he never had.
+        mage.skills.AddQi(-500);
+        Assert.Equal(0, mage.RageVal);
         mage.skills.AddQi(500);
         Assert.Equal((100, 1), (mage.RageVal, mage.MainSkillReadyRate));
     }
@@ -56,6 +59,25 @@ public sealed class SkillRuleTests : IDisposable
         second.triggerVal = 3;
         var skills = range.Open("wujiang_jiangwei", [first, second])!.skills;
         Assert.Equal([-1, 10, -1, -1, 11, -1, 10, -1, -1, 11], Enumerable.Range(0, 10).Select(_ => skills.GetRoundSkillId()));
+    }
+
+    [Fact]
+    public void AHushLastsAsLongAsTheSoundOfARageSkillHoweverSlowTheWorldIs()
+    {
+        var roar = range.Definition("zhangfei0");
+        roar.debuffs[1] = 1000;
+        var hero = range.Open("wujiang_zhangfei", [roar], ArmTheOfficer)!;
+        Until(() => Officer.IsMainSkillRunning);
+        var officer = Officer;
+        Until(() => hero.otherSkillSounding == 0);
+        float usual = officer.hitChannel.Volume;
+        Order(hero);
+        Until(() => officer.otherSkillSounding > 0, Second);
+        Assert.InRange(officer.hitChannel.Volume, 0.2f * usual, 0.5f * usual);
+        Frames((int)(Sound.Find("sound_ready")!.Length * Second) - 1);
+        Assert.Equal(1, officer.otherSkillSounding);
+        Frames(3);
+        Assert.Equal((0, usual), (officer.otherSkillSounding, officer.hitChannel.Volume));
     }
 
     [Theory]
@@ -213,6 +235,10 @@ public sealed class SkillRuleTests : IDisposable
         Frames(Second);
         var (enemy, friend) = (Officer, Ours.Find(unit => unit != hero)!);
         enemy.buff.Terminate();
+        hero.started = false;
+        MsgCenter.instance.Broadcast(MsgDef.Notify_SoldierCreate, enemy);
+        Assert.False(enemy.buff.IsEnabled(BuffIds.decAtk), "He weakens them before he has entered.");
+        hero.started = true;
         foreach (var unit in (Soldier[])[enemy, friend])
             MsgCenter.instance.Broadcast(MsgDef.Notify_SoldierCreate, unit);
         Assert.Equal((true, false), (enemy.buff.IsEnabled(BuffIds.decAtk), friend.buff.IsEnabled(BuffIds.decAtk)));

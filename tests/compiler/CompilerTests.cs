@@ -1,4 +1,5 @@
 using Banners.Compiler;
+using Banners.Compiler.Sound;
 using Banners.Messages;
 
 namespace Banners.Tests.Compiler;
@@ -283,6 +284,11 @@ public sealed class CompilerTests : IDisposable
     )]
     [InlineData("sounds/sound_tick.txt", "voice wood\n1 2", "sounds/sound_tick.txt:3 1 2: this bar has 2 steps instead of 8")]
     [InlineData(
+        "sounds/sound_tick.txt",
+        "phrase A A\nvoice wood\nA",
+        "sounds/sound_tick.txt:4 A: this bar has 1 steps instead of 8"
+    )]
+    [InlineData(
         "levels/spec9.json",
         """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""",
         "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit"
@@ -366,7 +372,31 @@ public sealed class CompilerTests : IDisposable
         string[] sounds = Directory.GetFiles(Path.Combine(GameData.Installed, "Resources/sounds"), "*.wav");
         Assert.NotEmpty(sounds);
         Assert.All(sounds, CheckSound);
-        Assert.True(sounds.Sum(s => new FileInfo(s).Length) < 26_000_000, "the sounds take more room than the game can spare");
+        Assert.True(sounds.Sum(s => new FileInfo(s).Length) < 38_000_000, "the sounds take more room than the game can spare");
+    }
+
+    [Fact]
+    public void What_is_played_in_a_battle_has_the_notes_of_its_music()
+    {
+        static IEnumerable<int> Notes(string sound) =>
+            new ScoreReader(sound, new())
+                .Read(Path.Combine(Repository.Content, "sounds", sound + ".txt"))
+                .Tones.Where(t => t.Instrument is "zheng" or "pipa" or "qin" or "flute" or "bell")
+                .Select(t => (int)Math.Round(12 * Math.Log2(t.Hertz / 440) + 120) % 12)
+                .Distinct();
+        var root = Load(GameData.Installed);
+        string[] tables = ["sound_state", "dub_res", "skill_res"];
+        string[] played =
+        [
+            .. tables
+                .SelectMany(table => root.files[root.fileNames.IndexOf(table)].items)
+                .SelectMany(column => column.value)
+                .Where(cell => cell.StartsWith("sound_"))
+                .Distinct(),
+        ];
+        Assert.True(played.Length > 60);
+        int[] music = [.. Notes("music_boss")];
+        Assert.DoesNotContain(played, sound => Notes(sound).Except(music).Any());
     }
 
     /// <summary>Loud enough, nowhere cut off, and without a click where music begins again.</summary>

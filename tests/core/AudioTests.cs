@@ -59,6 +59,17 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_piece_that_ends_is_heard_from_its_first_note_on()
+    {
+        audio.PlayBg("music_boss", true, 0, 0.8f);
+        audio.PlayBg("music_win", false, 2, 1);
+        Seconds(1);
+        Assert.Equal(["music_boss:0.4", "music_win:1.0"], Playing.Split(' ').Order());
+        Seconds(1.1f);
+        Assert.Equal("music_win:1.0", Playing);
+    }
+
+    [Fact]
     public void Music_that_comes_up_does_not_begin_again()
     {
         audio.PlayBg("music_login", true, 2, 1);

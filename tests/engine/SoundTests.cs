@@ -52,6 +52,9 @@ public sealed class SoundTests : IDisposable
         Assert.True(source.Playing);
         Seconds(0.4f);
         Assert.False(source.Playing);
+        source.Play(pitch: 2);
+        Seconds(0.8f);
+        Assert.False(source.Playing);
 
         source.Loop = true;
         source.Play();
@@ -72,6 +75,7 @@ public sealed class SoundTests : IDisposable
             var source = new SceneObject().Add<AudioSource>();
             source.Priority = priority;
             source.PlayOnce(Sound.Find("test_hit"));
+            Seconds(0.1f);
             return source;
         }
         var music = Play(0);
@@ -83,5 +87,26 @@ public sealed class SoundTests : IDisposable
         Assert.True(hits[^1].IsHeard);
         voice.Stop();
         Assert.True(Play(201).IsHeard);
+    }
+
+    [Fact]
+    public void Eight_blows_in_one_moment_are_not_eight_times_as_loud()
+    {
+        Write("test_blow", 1);
+        Assets.AddFolder(folder);
+        int Heard(Func<int, float> pitch)
+        {
+            for (int i = 0; i < 8; i++)
+            {
+                var source = new SceneObject().Add<AudioSource>();
+                source.Clip = Sound.Find("test_blow");
+                source.Play(pitch: pitch(i));
+            }
+            int heard = AudioSource.Heard.Count(h => h.Seconds == 0);
+            Seconds(0.1f);
+            return heard;
+        }
+        Assert.Equal(1, Heard(_ => 1));
+        Assert.Equal(2, Heard(i => 1 + i / 100f));
     }
 }

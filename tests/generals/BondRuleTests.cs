@@ -158,6 +158,23 @@ public sealed class BondRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task Nobody_spends_a_talk_on_a_friend_who_cannot_like_him_more()
+    {
+        Grow(new Goods(Purse.Gold, 5000));
+        Do(c => c.Player.Generals.ForEach(general => general.Bond.Favour = c.Rules.Whole("fullFavour") - 1));
+        VelkTavernInviteResp room;
+        do room = (await Refresh("1")).tavernResp!;
+        while (!room.items.Exists(guest => guest.detail != null));
+        var friend = room.items.Find(guest => guest.detail != null)!;
+        Assert.Equal((1, true), (friend.rewardItem!.count, (await Talk(friend.uuId)).success));
+
+        do room = (await Refresh("1")).tavernResp!;
+        while (!room.items.Exists(guest => guest.rewardItem is { count: 0 }));
+        var reply = await Talk(room.items.Find(guest => guest.rewardItem is { count: 0 })!.uuId);
+        Assert.Equal((false, room.talkLeaveCount), (reply.success, reply.tarvernResp!.talkLeaveCount));
+    }
+
+    [Fact]
     public void Every_general_has_tastes_a_life_to_tell_and_words_for_every_relation() =>
         Do(c =>
         {

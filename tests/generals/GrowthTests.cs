@@ -121,6 +121,21 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(chosen, smithy.owner.Text);
     }
 
+    [Fact]
+    public void The_smithy_offers_nobody_else_s_weapon_to_a_general_without_one()
+    {
+        const string unarmed = "wujiang_weiyan";
+        game.Arrange(c => c.Give(unarmed, 1));
+        UIController.instance.ShowWindowWithOthersHide(null, "ui_win_ExclusiveForge", [unarmed], true, null);
+        Until(() => Current == "ui_win_ExclusiveForge");
+        Settle();
+        var smithy = (ExclusiveForgeVelkUIManager)UIController.instance.uiManager!;
+        Assert.Equal((false, true), (smithy.detailPanel.Active, smithy.unarmedPanel.Active));
+        Click(PlaceOf(smithy.weapons.GetBelow<VelkExclusiveWeaponItem>(inactive: false)[0].onDetailVelkClick!.Object));
+        Settle();
+        Assert.Equal((true, false), (smithy.detailPanel.Active, smithy.unarmedPanel.Active));
+    }
+
     [Theory]
     [InlineData("WuJiang", "ExclusiveForgeBtn")]
     [InlineData("ZhaoXiang")]

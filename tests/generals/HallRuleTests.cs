@@ -88,6 +88,46 @@ public sealed class HallRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task Wine_that_would_mostly_be_wasted_stays_in_the_bag()
+    {
+        const string small = "item_xiaohao_jingyan_1",
+            large = "item_xiaohao_jingyan_5";
+        Begin($"{large}*2", level: 40);
+        await State();
+        Do(c => c.Player.Campaign.Stages[c.Rules.Stages.Normal.First().Key] = new() { Stars = 3 });
+        Do(c => (c.Owned(ZhaoYun).Level, c.Owned(ZhaoYun).Exp) = (40, 4400));
+        async Task<(int, long)> Drink(string request) =>
+            (
+                (
+                    await Client.Send<VelkWuJiangAutoLevelupReq, VelkWuJiangAutoLevelupResp>(request, new() { name = ZhaoYun })
+                )!.status,
+                Ask(c => c.Count(large))
+            );
+        async Task<(int, long)> Feed() =>
+            (
+                (
+                    await Client.Send<VelkWuJiangLevelupReq, VelkWuJiangLevelupResp>(
+                        "WuJiangLevelup",
+                        new() { wuJiangName = ZhaoYun, yaoshuiID = 5 }
+                    )
+                )!.status,
+                Ask(c => c.Count(large))
+            );
+        Assert.Equal(
+            [(5, 2), (5, 2), (5, 2)],
+            [await Drink("WuJiangAutoLevelOnce"), await Drink("WuJiangAutoLevelup"), await Feed()]
+        );
+
+        // Far enough below the player he gains by all of it, and at last by a small one.
+        Do(c => c.Owned(ZhaoYun).Level = 30);
+        Assert.Equal((1, 1), await Feed());
+        Do(c => (c.Owned(ZhaoYun).Level, c.Owned(ZhaoYun).Exp) = (40, 4370));
+        long held = Ask(c => c.Count(small));
+        Assert.Equal((0, 1), await Drink("WuJiangAutoLevelOnce"));
+        Assert.Equal(held - 1, Ask(c => c.Count(small)));
+    }
+
+    [Fact]
     public async Task Every_general_has_three_destinies_and_each_copy_its_own_id()
     {
         var destinies = (await State()).sysInfo!.destinyItems;

@@ -258,6 +258,33 @@ public sealed class LegionRuleTests : LegionRealm
         await Report(second, all[0], 1);
         PassHours(49);
         await Enter(second);
-        Assert.Contains(Letters(second).Single().attachements, spoil => spoil is { ItemId: Merit, ItemNum: 60 });
+        Assert.Contains(Letters(second)[^1].attachements, spoil => spoil is { ItemId: Merit, ItemNum: 60 });
+    }
+
+    [Fact]
+    public async Task A_fight_that_began_before_the_foe_fell_is_paid_however_late_it_ends_and_nobody_is_paid_twice()
+    {
+        var (first, second) = (Ready(Client), await Newcomer("second"));
+        await Apply(first, Open);
+        await Apply(second, Open);
+        PassHours(30);
+        var boss = await Foe();
+        int[] Merits(TestClient client) =>
+            [.. Letters(client).Select(letter => letter.attachements.Single(spoil => spoil.ItemId == Merit).ItemNum)];
+
+        await Attack(first, boss);
+        await Report(first, boss, 1);
+        await Attack(second, boss);
+        await Report(second, boss, 1);
+        await Attack(first, boss);
+        await Attack(second, boss);
+        await Report(second, boss, boss.leaveLife);
+        Assert.Equal([60, 150], Merits(first).Concat(Merits(second)));
+        // He comes home when the same foe stands in the field again.
+        PassHours(25);
+        Do(c => LegionBosses.Of(c, Legions.Of(c)!.Legion).Single(each => each.Unit == boss.bossId).Summon(c, c.Now));
+        Assert.Equal(boss.leaveLife, (await Report(first, boss, boss.leaveLife - 1)).totalHurt);
+        Assert.Equal([60, 40], Merits(first));
+        Assert.Equal([150], Merits(second));
     }
 }

@@ -143,6 +143,11 @@ public sealed class MainPartsTests : IDisposable
                 "button" => new(640, 560),
                 _ => new(640, 360),
             };
+        // A press that ended on a button is forgotten.
+        Input.Press(At("left"));
+        World.Frame();
+        Input.Release(At("button"));
+        World.Frame();
         Input.Press(At(press));
         World.Frame();
         Input.Release(At(release));

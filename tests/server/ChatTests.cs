@@ -16,6 +16,7 @@ public sealed class ChatTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         using var ear = await new ChatWire(fixture.Server.ChatPort).LogIn(second.PlayerId, second.Session);
 
         // Only what the game server has taken a trumpet for is heard, once, and under the name of who paid.
+        // For that he needs no chat line.
         string line = Convert.ToBase64String(
             Wire.Encode(
                 new ChatZoneReq

@@ -25,4 +25,46 @@ public sealed class ClockTests : RealRealm
         PassDays(1);
         Assert.Equal(1, Ask(c => new Attempts(c, "gift", 1).Left));
     }
+
+    [Theory]
+    [InlineData(-14.3)]
+    [InlineData(-0.3)]
+    [InlineData(0.3)]
+    public async Task A_clock_that_is_put_right_again_leaves_the_calendar_as_it_was(double wrong)
+    {
+        async Task Evening()
+        {
+            await Restart();
+            Do(c => c.Give(Purse.Silver, 1));
+            Clock.Now += TimeSpan.FromHours(1);
+        }
+        double Lead() => (Ask(c => c.Now) - Clock.Now.ToUnixTimeMilliseconds()) / (double)Realm.DayLength;
+        await Evening();
+        PassDays(wrong);
+        await Evening();
+        await Evening();
+        PassDays(-wrong);
+        await Evening();
+        Assert.InRange(Lead(), 0, 0.99);
+        PassDays(1);
+        Assert.Equal(0, Lead(), 0.01);
+    }
+
+    [Fact]
+    public async Task Days_pass_also_while_the_realm_is_ahead_and_nobody_plays()
+    {
+        PassDays(10);
+        Do(c => c.Give(Purse.Silver, 1));
+        PassDays(-10);
+        for (int i = 0; i < 3; i++)
+        {
+            Do(c => Assert.True(new Attempts(c, "gift", 1).Use()));
+            PassDays(3);
+            await Restart();
+        }
+        Assert.Equal(
+            19,
+            Math.Round((Ask(c => c.Now) - new ServerFixture.TestClock().Now.ToUnixTimeMilliseconds()) / (double)Realm.DayLength)
+        );
+    }
 }

@@ -25,6 +25,9 @@ public abstract class RealRealm : IAsyncLifetime
     /// <summary>The save is then a file, and not only in memory.</summary>
     protected virtual bool Restarts => false;
 
+    /// <summary>Of the machine on which the server starts.</summary>
+    protected TimeSpan Zone { get; set; } = new ServerOptions().DayZone;
+
     public async Task InitializeAsync()
     {
         _folder = Restarts ? Directory.CreateTempSubdirectory("banners") : null;
@@ -48,6 +51,7 @@ public abstract class RealRealm : IAsyncLifetime
             {
                 Data = Content.Value,
                 Clock = Clock,
+                DayZone = Zone,
                 Seed = 1,
                 PasswordRounds = 1,
                 Database = _folder == null ? SaveFile.InMemory : Path.Combine(_folder.FullName, "save.db"),

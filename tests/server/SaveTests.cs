@@ -129,18 +129,42 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public Task A_lock_from_outside_refuses_a_change_soon_and_changes_nothing() =>
-        Evening(async client =>
+    public async Task A_lock_from_outside_refuses_a_change_soon_and_changes_nothing()
+    {
+        await using var server = await LocalServer.Start(_fixture.Options(Save));
+        using var client = await _fixture.Client(server).Play("keeper");
+        using (var outsider = Outsider())
+        using (outsider.BeginTransaction())
         {
-            using (var outsider = Outsider())
-            using (outsider.BeginTransaction())
+            Assert.Null(await SignIn(client).WaitAsync(TimeSpan.FromSeconds(10)));
+            Assert.Equal(GameError.SaveUnusable, client.Code);
+            Assert.Contains(Save, Assert.Single(_fixture.Log));
+            // He can still look.
+            Assert.Equal("keeper", (await State(client)).resp!.playerInfo!.nickName);
+        }
+        Assert.True((await SignIn(client))!.success);
+    }
+
+    [Fact]
+    public async Task A_request_and_another_program_that_write_at_the_same_time_both_succeed()
+    {
+        await using var server = await LocalServer.Start(_fixture.Options(Save));
+        using var client = await _fixture.Client(server).Play("keeper");
+        var outside = Task.CompletedTask;
+        server.Realm.Act(
+            server.Realm.Sessions.Find(client.Session),
+            c =>
             {
-                Assert.Null(await SignIn(client).WaitAsync(TimeSpan.FromSeconds(10)));
-                Assert.Equal(GameError.SaveUnusable, client.Code);
-                Assert.Contains(Save, Assert.Single(_fixture.Log));
+                _ = c.Player;
+                outside = Task.Run(() => Sql("UPDATE account SET lastZone = 'elsewhere'"));
+                outside.Wait(TimeSpan.FromSeconds(0.5));
+                c.Give(Purse.Silver, 1);
+                return true;
             }
-            Assert.True((await SignIn(client))!.success);
-        });
+        );
+        await outside;
+        Assert.Equal("elsewhere", Sql("SELECT lastZone FROM account"));
+    }
 
     [Fact]
     public async Task Guides_that_the_game_does_not_have_are_not_stored()

@@ -10,7 +10,9 @@ namespace Banners.Tests.Server;
 public sealed class TestClient(string url, Deployment words) : IDisposable
 {
     private readonly HttpClient _http = new();
-    private int _time;
+
+    /// <summary>Of the last request, as it told it.</summary>
+    public int Time { get; private set; }
 
     /// <summary>Its address.</summary>
     public string Server { get; set; } = url;
@@ -95,8 +97,8 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
         where TReply : class
     {
         if (!again)
-            _time++;
-        byte[] reply = await Post(name, Seal(request, Key), enveloped, $"{_time}", again);
+            Time++;
+        byte[] reply = await Post(name, Seal(request, Key), enveloped, $"{Time}", again);
         if (!enveloped)
             return Open<TReply>(reply);
         return Open<VelkObjPackage<TReply>>(reply)?.obj;

@@ -126,6 +126,31 @@ public sealed class TransactionTests : RealRealm
         );
     }
 
+    [Fact]
+    public async Task What_the_tables_no_longer_have_waits_in_its_mail()
+    {
+        static VelkAttachement Part(string name, int count) => new() { ItemId = name, ItemNum = count };
+        async Task<string[]> Take()
+        {
+            var mail = (await State()).mails!.mails.Last(mail => mail.isPersonal);
+            var goods = mail.attachements.Select(part => part.ItemId).ToArray();
+            var one = new VelkMailReq { mailId = mail.id, isPersonal = true };
+            Assert.Equal(0, (await Send<VelkMailReq, VelkClickMailAttachementResp>("clickMailAttachement", one)).status);
+            await Send<VelkMailReq, VelkPlayerMailDetail>("deleteMail", one);
+            return goods;
+        }
+        Do(c => c.Post(new("", "", ""), new Goods(Potion, 1)));
+        KeptMail Kept(Call c) => c.Shared<Mailbox>($"mail/{c.Player.Id}").Mails.Single();
+        Do(c => Kept(c).Mail.attachements.Add(Part("item_gone", 7)));
+        Assert.Equal([Potion], await Take());
+        Assert.DoesNotContain((await State()).mails!.mails, mail => mail.isPersonal);
+        PassDays(40);
+        // An older game had put it aside, and this one has it again.
+        Do(c => Kept(c).Shelved[0].ItemId = "item_yanxi");
+        Assert.Equal(["item_yanxi"], await Take());
+        Assert.Equal((11, 7), Ask(c => (c.Count(Potion), c.Count("item_yanxi"))));
+    }
+
     private sealed class NeverLoaded : QuietFeature, IFeature
     {
         public void Load(Call call, VelkMainPBRespExt main) => throw new InvalidOperationException("The whole state was built.");

@@ -75,6 +75,20 @@ public sealed class ChatScreenTests
     }
 
     [Fact]
+    public void A_line_that_comes_out_under_the_notice_of_events_does_not_wait_to_be_sent_again()
+    {
+        using var game = Begin();
+        VelkChatWindow.instance.VelkInitChatInfo();
+        InChat("openChatBtn");
+        UIController.instance.ShowWindow(null, "ui_win_huodong", [null], true, null);
+        Until(() => Current == "ui_win_huodong" && !UIController.instance.IsShowingWindow);
+        Settle();
+        ChatInput.Text = "good morning";
+        VelkChatWindow.instance.VelkOnSendBtnVelkClick(Chat);
+        Until(() => ChatInput.Text == "" && Reads(Chat, "good morning"));
+    }
+
+    [Fact]
     public void Two_players_talk_in_every_channel_until_one_blocks_the_other()
     {
         using var game = Begin();

@@ -34,7 +34,16 @@ public sealed class LeaderboardTests : RealRealm
             var (id, power) in ((string, int)[])
                 [(board.infos[0].playerBaseInfo!.playerID, board.infos[0].val), (Client.PlayerId, board.myVal)]
         )
-            Assert.Equal(power, (await Detail(VelkRankType.Fight, id))!.wuJiangs.Sum(general => general.fight));
+        {
+            var team = (await Detail(VelkRankType.Fight, id))!;
+            Assert.Equal(
+                power,
+                Strength.WithWiseSkills(
+                    team.wuJiangs.Sum(general => general.fight),
+                    team.wiseskillDatas.Select(skill => skill.intensifyLevel)
+                )
+            );
+        }
     }
 
     [Fact]

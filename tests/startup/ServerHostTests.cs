@@ -3,6 +3,7 @@ using System.Net.Http;
 using System.Net.Sockets;
 using Banners.Client;
 using Banners.Game;
+using Banners.Server;
 
 namespace Banners.Tests.Startup;
 
@@ -67,6 +68,17 @@ public sealed class ServerHostTests
             Assert.Contains(GameFolders.Player, failure.Message);
         }
         hanging.Dispose();
+    }
+
+    [Fact]
+    public async Task A_folder_that_cannot_be_written_is_named_in_the_players_language()
+    {
+        using var data = new GameData();
+        // The superuser may write anywhere, but not into a folder as if it were a file.
+        Directory.CreateDirectory(Path.Combine(GameFolders.Player, "server", "claim"));
+        using var host = new ServerHost(language: Languages.English);
+        var failure = await Assert.ThrowsAsync<SaveException>(() => host.Ready);
+        Assert.Contains($"{ServerHost.DatabaseIn(GameFolders.Player)} cannot be written", failure.Message);
     }
 
     [Theory]

@@ -84,6 +84,27 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void What_all_windows_are_told_also_reaches_the_one_that_is_on_its_way()
+    {
+        foreach (
+            var (go, heard) in new (Action, string)[]
+            {
+                (() => Windows.ShowWindow(null, "ui_win_a", null, true, null), "ra"),
+                (() => Windows.ReturnBack(Windows.uiManager!.Object, null), "ar"),
+            }
+        )
+        {
+            string told = "";
+            go();
+            WindowStage.Frames(3);
+            Assert.True(Windows.IsShowingWindow);
+            Windows.tranverseEachWindow(screen => told += screen.Object.Name[7..]);
+            WindowStage.Until(() => !Windows.IsShowingWindow);
+            Assert.Equal(heard, told);
+        }
+    }
+
+    [Fact]
     public void What_is_refused_leaves_everything_as_it_was()
     {
         WindowStage.Open("a");

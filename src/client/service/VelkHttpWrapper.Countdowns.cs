@@ -10,27 +10,26 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Milliseconds for one point.</summary>
     private const long reconvertime = 360_000,
         robrecovertime = 1_800_000;
-    private const long Hour = 3_600_000;
+    private const long Hour = 3_600_000,
+        UsualClockShift = 7 * Hour;
 
     private const int OnTheRoad = 1,
         Arrived = 2;
 
-    /// <summary>Milliseconds until the next day of the game.</summary>
-    private long refreshTime;
     private long nextPowerTime,
         nextRobPowerTime,
         nextSkillNumTime;
     private long secretStoreStartTime,
         secretStoreEndTime;
 
-    /// <summary>The player has a higher VIP level now. It allows more of almost everything, and no reply tells of that.</summary>
-    private bool hasRisen;
-
     /// <summary>Up to here, in real seconds, everything has been aged.</summary>
-    private float startTime;
+    private double startTime;
 
     /// <summary>The server's clock in milliseconds since 1970.</summary>
     public long VelkServerTime { get; set; }
+
+    /// <summary>So far is the clock that the player sees ahead of it.</summary>
+    public long ClockShift { get; private set; } = UsualClockShift;
 
     /// <summary>Milliseconds until the next point of stamina, and of stamina for robberies.</summary>
     public long NextPowerTime => nextPowerTime;
@@ -74,8 +73,7 @@ public sealed partial class VelkHttpWrapper
 
     public void VelkUpdateTimeInfo(VelkLoadTimeResp timeInfo)
     {
-        // More time left than before: the day has turned a moment ago, and the countdown would never see it.
-        refreshTime = timeInfo.refreshTime > refreshTime + Hour ? -1 : timeInfo.refreshTime;
+        TakeDay(timeInfo.refreshTime, timeInfo.serverTime);
         lookForInit.nextFreeTime = timeInfo.nextFreeTime;
         lookForInit.nextSilverFreeTime = timeInfo.nextSilverFreeTime;
         freePowerInit.times.CopyFrom(timeInfo.freePowerTimes);
@@ -151,36 +149,18 @@ public sealed partial class VelkHttpWrapper
 
     private IEnumerator RefreshTime()
     {
-        startTime = Clock.Real;
+        startTime = Clock.Passed;
         while (true)
         {
             yield return null;
-            int seconds = (int)(Clock.Real - startTime);
+            long seconds = (long)(Clock.Passed - startTime);
             if (seconds >= 1)
             {
-                Age(seconds * 1000L);
+                Age(seconds * 1000);
                 startTime += seconds;
             }
-            if (!isInited)
-                continue;
-            if (refreshTime < 0)
-                BeginDay();
-            else if (hasRisen)
-                LoadAnew();
+            KeepTrue();
         }
-    }
-
-    public void BeginDay()
-    {
-        mainVelkUIManager.ShowContinueRewardFlag = true;
-        LoadAnew();
-    }
-
-    /// <summary>Loads everything anew and tells the open windows.</summary>
-    private void LoadAnew()
-    {
-        isInited = false;
-        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.TellReloaded()), null);
     }
 
     private void Age(long ms)

@@ -26,14 +26,13 @@ public sealed partial class VelkHttpWrapper
         || VelkHasCallOutGift
         || HasLifeTimeCard;
 
-    public bool VelkHasMonthCard =>
+    // The dot of a card or fund that has never been bought leads to it.
+    public bool VelkHasMonthCard => CanClaimMonthCard || payCache.monthCard is { monthCardGiftStatus: 1 };
+    public bool CanClaimMonthCard =>
         payCache.monthCard is { } card
-        && (
-            card.monthCardGiftStatus == 1
-            || card is { remainDays: > 0, received: false }
-            || card.items.Exists(static w => w.status == Claimable)
-        );
-    public bool HasLifeTimeCard => payCache.lifeTimeCard is { lifeTimeCardGiftStatus: 1 } or { isbuy: true, received: false };
+        && (card is { remainDays: > 0, received: false } || card.items.Exists(static w => w.status == Claimable));
+    public bool HasLifeTimeCard => CanClaimLifeTimeCard || payCache.lifeTimeCard is { lifeTimeCardGiftStatus: 1 };
+    public bool CanClaimLifeTimeCard => payCache.lifeTimeCard is { isbuy: true, received: false };
     public bool VelkHasVIPGift => playerInfo.VipLevel >= 1 && payCache.vipGiftResp is { received: false };
     public bool VelkHasPayGift => payCache.payGiftResp is { timesup: true } e && e.huoDongGifts.Exists(CanTake);
     public bool VelkHasLookForGift => payCache.lookForGiftResp is { timesup: true } e && e.huoDongGifts.Exists(CanTake);
@@ -57,12 +56,9 @@ public sealed partial class VelkHttpWrapper
         && playerInfo.gold >= e.needGold
         && playerInfo.VipLevel >= e.vipLevel;
 
-    /// <summary>Also true while no fund has been bought: the dot leads to it.</summary>
-    public bool VelkHasGrowthFund =>
-        payCache.growthFundResps.TrueForAll(static f => !f.isBought)
-        || payCache.growthFundResps.Exists(f =>
-            f.isBought && f.levelItems.Exists(s => s.status == Claimable && Level >= s.level)
-        );
+    public bool VelkHasGrowthFund => CanClaimGrowthFund || payCache.growthFundResps.TrueForAll(static f => !f.isBought);
+    public bool CanClaimGrowthFund =>
+        payCache.growthFundResps.Exists(f => f.isBought && f.levelItems.Exists(s => s.status == Claimable && Level >= s.level));
 
     public bool VelkHasFightReward
     {

@@ -79,8 +79,12 @@ public sealed partial class VelkHttpWrapper
         && (signs.TodaySignReward is { signStatus: Claimable } || signs.totalSignReward is { status: Claimable });
     public bool VelkShowFreePower => freePowerInit.timesup;
 
-    /// <summary>Fight power of the five strongest generals together.</summary>
-    public int VelkTopFight => VelkGetAllWuJiangs().Select(static g => g.Fight).OrderDescending().Take(5).Sum();
+    /// <summary>Fight power of the five strongest generals together, with the wise skills of the battle formation.</summary>
+    public int VelkTopFight =>
+        (int)(
+            VelkGetAllWuJiangs().Select(static g => g.Fight).OrderDescending().Take(5).Sum()
+            * TeamHeads.SkillFactor(BattleFormation)
+        );
 
     /// <summary>Whether the player has that level, and has come as far as that stage of the campaign.</summary>
     public bool Reached(int level, int levelId = int.MinValue) => Level >= level && CurrentLevelId >= levelId;

@@ -20,6 +20,8 @@ public static class Instruments
         ["bell"] = Percussion.Bell,
         ["wood"] = Percussion.Wood,
         ["blade"] = Percussion.Blade,
+        ["coin"] = Percussion.Coin,
+        ["cry"] = Voices.Cry,
         ["paper"] = (t, r) => Noises.Band(t, r, width: 0.9, rise: 0.25, grains: 0.5),
         ["wind"] = (t, r) => Noises.Band(t, r, width: 0.35, rise: 0.4, grains: 0),
         ["fire"] = (t, r) => Noises.Band(t, r, width: 0.8, rise: 0.1, grains: 0.8),

@@ -18,25 +18,31 @@ public static class Mixer
             : Finish([middle], Instruments.Rate, score);
     }
 
+    /// <summary>Nobody strikes twice alike, but whoever strikes often comes back to the same few ways.</summary>
+    private const int Takes = 3;
+
     private static float[][] Mix(Score score, ref int length)
     {
         // Every player is a little early or late, always in the same way.
-        var hand = new Random(score.Name.Aggregate(17, (seed, letter) => seed * 31 + letter));
-        var played = new List<(Tone Tone, float[] Sound, int Start)>();
-        foreach (var tone in score.Tones)
-        {
-            double late = score.Music ? 0.012 * hand.NextDouble() : 0;
-            var struck = tone with { Force = Math.Clamp(tone.Force * (0.94 + 0.12 * hand.NextDouble()), 0, 1) };
-            played.Add((struck, Instruments.Play(struck, hand.Next()), (int)((tone.Start + late) * Instruments.Rate)));
-        }
+        int name = score.Name.Aggregate(17, (seed, letter) => seed * 31 + letter);
+        var hand = new Random(name);
+        var strokes = score
+            .Tones.Select(tone =>
+                (Tone: tone, Take: hand.Next(Takes), Start: tone.Start + (score.Music ? 0.012 * hand.NextDouble() : 0))
+            )
+            .GroupBy(s => (Tone: s.Tone with { Start = 0 }, s.Take), s => (int)(s.Start * Instruments.Rate))
+            .ToArray();
         bool loops = length > 0;
-        if (!loops)
-            length = played.Max(p => p.Start + p.Sound.Length) + (int)(Instruments.Rate * 2 * score.Room) & ~1;
-
         float[] left = new float[length],
             right = new float[length];
-        foreach (var (tone, sound, start) in played)
+        foreach (var (tone, sound, start) in strokes.AsParallel().AsOrdered().SelectMany(Play))
         {
+            if (!loops && start + sound.Length > length)
+            {
+                length = start + sound.Length;
+                Array.Resize(ref left, length);
+                Array.Resize(ref right, length);
+            }
             double angle = (tone.Pan + 1) * Math.PI / 4;
             float toLeft = (float)(tone.Gain * Math.Cos(angle) * Math.Sqrt(2)),
                 toRight = (float)(tone.Gain * Math.Sin(angle) * Math.Sqrt(2));
@@ -49,11 +55,28 @@ public static class Mixer
                     at = 0;
             }
         }
+        if (!loops)
+        {
+            length = (length + (int)(Instruments.Rate * 2 * score.Room)) & ~1;
+            Array.Resize(ref left, length);
+            Array.Resize(ref right, length);
+        }
+        float[][] sides = [left, right];
         return
         [
-            WithoutRumble(Reflect(left, right, score.Room, 0, loops), 25, loops),
-            WithoutRumble(Reflect(right, left, score.Room, 23, loops), 25, loops),
+            .. sides
+                .AsParallel()
+                .AsOrdered()
+                .Select((near, side) => WithoutRumble(Reflect(near, sides[1 - side], score.Room, 23 * side, loops), 25, loops)),
         ];
+
+        IEnumerable<(Tone, float[], int)> Play(IGrouping<(Tone Tone, int Take), int> stroke)
+        {
+            var (tone, take) = stroke.Key;
+            double force = Math.Clamp(tone.Force * (0.95 + 0.05 * take), 0, 1);
+            float[] sound = Instruments.Play(tone with { Force = force }, name + take + (int)(10 * tone.Hertz));
+            return stroke.Select(start => (tone, sound, start));
+        }
     }
 
     /// <summary>Takes out what lies below a pitch.</summary>
@@ -121,7 +144,7 @@ public static class Mixer
                 length--;
             channels = [.. channels.Select(c => c[..length])];
             foreach (float[] channel in channels)
-                Noises.FadeOut(channel, 0.03);
+                Shape.FadeOut(channel, 0.03);
         }
         var samples = new short[length * channels.Length];
         for (int i = 0; i < length; i++)

@@ -26,8 +26,8 @@ public static class Noises
             low += pull * band;
             sound[i] = (float)(loud * crackle * band);
         }
-        Scale(sound, 0.3 + 0.7 * tone.Force);
-        FadeOut(sound, 0.005);
+        Shape.Scale(sound, 0.3 + 0.7 * tone.Force);
+        Shape.FadeOut(sound, 0.005);
         return sound;
     }
 
@@ -53,23 +53,7 @@ public static class Noises
                 + 0.5 * noise * Math.Exp(-seconds * 90);
             sound[i] = (float)(Math.Tanh(1.3 * value) * Math.Min(1, seconds / 0.002) * (0.4 + 0.6 * tone.Force));
         }
-        FadeOut(sound, 0.05);
+        Shape.FadeOut(sound, 0.05);
         return sound;
-    }
-
-    /// <summary>Noise comes out of a filter at any strength: this sets its highest peak.</summary>
-    public static void Scale(float[] sound, double peak)
-    {
-        float factor = (float)(peak / (sound.Max(Math.Abs) + 1e-6));
-        for (int i = 0; i < sound.Length; i++)
-            sound[i] *= factor;
-    }
-
-    /// <summary>No sound may end in a step: that would be heard as a click.</summary>
-    public static void FadeOut(float[] sound, double seconds)
-    {
-        int fade = Math.Min(sound.Length, (int)(seconds * Instruments.Rate));
-        for (int i = 0; i < fade; i++)
-            sound[sound.Length - 1 - i] *= (float)i / fade;
     }
 }

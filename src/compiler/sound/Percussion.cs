@@ -3,6 +3,9 @@ namespace Banners.Compiler.Sound;
 /// <summary>Skin, metal and wood: a few tones that fade, each in its own time.</summary>
 public static class Percussion
 {
+    /// <summary>
+    /// A skin over a barrel. The deep tone is felt; the knock of the barrel is what is left of it on a speaker without bass.
+    /// </summary>
     public static float[] Drum(Tone tone, Random random, double ring, double skin)
     {
         int length = (int)(ring * 2.2 * Instruments.Rate);
@@ -12,19 +15,31 @@ public static class Percussion
         for (int i = 0; i < length; i++)
         {
             double seconds = (double)i / Instruments.Rate;
-            phase += tone.Hertz * (1 + 0.8 * tone.Force * Math.Exp(-seconds * 34)) / Instruments.Rate;
+            phase += Math.Tau * tone.Hertz * (1 + 0.8 * tone.Force * Math.Exp(-seconds * 34)) / Instruments.Rate;
             double body =
-                Math.Sin(Math.Tau * phase) * Math.Exp(-seconds * 4.6 / ring)
-                + 0.3 * Math.Sin(Math.Tau * phase * 1.59) * Math.Exp(-seconds * 9 / ring);
+                    Math.Sin(phase) * Math.Exp(-seconds * 4.6 / ring)
+                    + 0.35 * Math.Sin(phase * 1.59) * Math.Exp(-seconds * 9 / ring),
+                barrel =
+                    (0.5 * Math.Sin(phase * 3.5) + 0.45 * Math.Sin(phase * 5.1) + 0.3 * Math.Sin(phase * 7.4))
+                    * Math.Exp(-seconds * 11 / ring);
             smooth += (0.12 + 0.3 * tone.Force) * (random.NextDouble() * 2 - 1 - smooth);
             sound[i] = (float)(
-                (0.4 + 0.6 * tone.Force) * (body + skin * 2.2 * smooth * Math.Exp(-seconds * 70)) * Math.Min(1, seconds / 0.0015)
+                (0.4 + 0.6 * tone.Force)
+                * (
+                    0.7 * Math.Tanh(1.4 * body)
+                    + (0.5 + 0.5 * tone.Force) * barrel
+                    + skin * 2.6 * smooth * Math.Exp(-seconds * 55)
+                )
+                * Math.Min(1, seconds / 0.0015)
             );
         }
         return sound;
     }
 
-    /// <summary>A great gong: the low tones come at once, the bright ones swell after the stroke.</summary>
+    /// <summary>
+    /// A gong: the low tones come at once, the bright ones swell after the stroke. The pitch of a great one sinks, that of a
+    /// small one rises.
+    /// </summary>
     public static float[] Gong(Tone tone, Random random)
     {
         const int count = 26;
@@ -40,7 +55,8 @@ public static class Percussion
                 n < 3 ? 0.004 : 0.03 + 0.012 * n
             );
         }
-        return Sum(partials, ring, 0.35 + 0.65 * tone.Force, random);
+        double glide = (tone.Hertz < 200 ? 2.2 : -1.8) * tone.Force;
+        return Shape.Bend(Sum(partials, ring, 0.35 + 0.65 * tone.Force, random), seconds => glide * Math.Exp(-4 * seconds));
     }
 
     /// <summary>Small hand cymbals: dense and bright, soon over.</summary>
@@ -75,18 +91,62 @@ public static class Percussion
         return Sum(partials, 0.16, 0.4 + 0.6 * tone.Force, random);
     }
 
-    /// <summary>Iron on iron: high tones that lie close together and beat.</summary>
+    /// <summary>Iron on iron: many uneven tones in pairs that beat, and the scrape of the edges.</summary>
     public static float[] Blade(Tone tone, Random random)
     {
+        const int pairs = 16;
         double ring = Math.Max(0.15, tone.Seconds);
-        double[] ratios = [1, 1.013, 1.48, 1.94, 2.53, 2.56, 3.31, 4.4, 5.2];
-        var partials = ratios
-            .Select(
-                (r, n) =>
-                    (tone.Hertz * r * (1 + 0.01 * random.NextDouble()), 0.3 / (1 + n * 0.25), 4.6 / ring * (1 + n * 0.35), 0.0006)
-            )
-            .ToArray();
-        return Sum(partials, ring * 1.2, 0.4 + 0.6 * tone.Force, random);
+        var partials = new (double, double, double, double)[2 * pairs];
+        for (int n = 0; n < pairs; n++)
+        {
+            double hertz = tone.Hertz * Math.Pow(7, (n + (n == 0 ? 0 : 0.8 * (random.NextDouble() - 0.5))) / pairs),
+                level = 0.16 * (0.35 + random.NextDouble()) / (1 + n * 0.08),
+                fade = 4.6 / ring * (0.7 + n * 0.16 + 0.6 * random.NextDouble());
+            partials[2 * n] = (hertz, level, fade, 0.0006);
+            partials[2 * n + 1] = (hertz * (1.002 + 0.007 * random.NextDouble()), 0.8 * level, 1.15 * fade, 0.0006);
+        }
+        float[] sound = Sum(partials, ring * 1.2, 0.4 + 0.6 * tone.Force, random);
+        double low = 0;
+        for (int i = 0; i < Instruments.Rate / 50; i++)
+        {
+            double noise = random.NextDouble() * 2 - 1;
+            low += 0.3 * (noise - low);
+            sound[i] += (float)(0.7 * tone.Force * (noise - low) * Math.Exp(-i / (0.004 * Instruments.Rate)));
+        }
+        return sound;
+    }
+
+    /// <summary>A coin that falls: it rings high and short, and bounces quicker and quicker.</summary>
+    public static float[] Coin(Tone tone, Random random)
+    {
+        const int bounces = 6;
+        const double ring = 0.16;
+        double[] ratios = [1, 1.73, 2.33, 3.11, 3.91, 4.15];
+        double coin = tone.Hertz * (0.96 + 0.08 * random.NextDouble()),
+            wait = 0.07 + 0.06 * random.NextDouble(),
+            start = 0,
+            force = 0.3 + 0.7 * tone.Force;
+        var sound = new float[(int)((ring + 3 * wait) * Instruments.Rate)];
+        for (int bounce = 0; bounce < bounces; bounce++)
+        {
+            // Each time it lands on another place of its edge.
+            var partials = ratios
+                .SelectMany(r =>
+                {
+                    double level = 0.3 * random.NextDouble() / Math.Sqrt(r),
+                        fade = 4.6 / ring * (0.8 + 0.5 * r * random.NextDouble());
+                    return new[] { (coin * r, level, fade, 0.0003), (coin * r * 1.004, 0.7 * level, fade, 0.0003) };
+                })
+                .ToArray();
+            float[] clink = Sum(partials, ring, force, random);
+            int at = (int)(start * Instruments.Rate);
+            for (int i = 0; i < clink.Length && at + i < sound.Length; i++)
+                sound[at + i] += clink[i];
+            start += wait;
+            wait *= 0.64;
+            force *= 0.62;
+        }
+        return sound;
     }
 
     private static float[] Sum(
@@ -119,7 +179,7 @@ public static class Percussion
                 missing *= close;
             }
         }
-        Noises.FadeOut(sound, 0.02);
+        Shape.FadeOut(sound, 0.02);
         return sound;
     }
 }

@@ -28,7 +28,7 @@ public static class Pipes
             for (int n = 0; n < Overtones.Length; n++)
                 value += Overtones[n] * Math.Pow(level, n) * Math.Sin(Math.Tau * phase * (n + 1));
             value += 0.9 * breath.Next(random.NextDouble() * 2 - 1) * (0.35 + Math.Exp(-18 * seconds));
-            sound[i] = (float)(0.34 * level * loud * value);
+            sound[i] = (float)(0.34 * (0.3 + 0.87 * tone.Force) * loud * value);
         }
         return sound;
     }

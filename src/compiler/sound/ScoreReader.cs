@@ -84,7 +84,7 @@ public sealed partial class ScoreReader(string file, Faults faults)
                 _loop = true;
                 break;
             case "phrase" when words.Length > 2:
-                _phrases[words[1]] = text[(text.IndexOf(words[1], 6, StringComparison.Ordinal) + words[1].Length)..];
+                _phrases[words[1]] = Spell(text[(text.IndexOf(words[1], 6, StringComparison.Ordinal) + words[1].Length)..]);
                 break;
             case "voice" when words.Length > 1:
                 CheckInstrument(words[1]);
@@ -145,15 +145,14 @@ public sealed partial class ScoreReader(string file, Faults faults)
         return index < 0 ? otherwise : Number(words, index + 1, otherwise);
     }
 
+    /// <summary>The same bars, with the steps of every phrase in the place of its name.</summary>
+    private string Spell(string text) =>
+        string.Join('|', text.Split('|', StringSplitOptions.TrimEntries).Select(bar => _phrases.GetValueOrDefault(bar, bar)));
+
     private void AddSteps(Voice voice, string text)
     {
-        foreach (string bar in text.Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        foreach (string bar in Spell(text).Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
-            if (_phrases.TryGetValue(bar, out string? phrase))
-            {
-                AddSteps(voice, phrase);
-                continue;
-            }
             string[] steps = bar.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             if (steps.Length != _barSteps)
                 Fault(bar, $"this bar has {steps.Length} steps instead of {_barSteps}");

@@ -1,6 +1,6 @@
 namespace Banners.Compiler.Sound;
 
-/// <summary>A plucked string: a short burst of noise runs round a delay line and loses a little of its brightness each time.</summary>
+/// <summary>A plucked string: its shape runs round a delay line and loses a little of its brightness each time.</summary>
 public static class Strings
 {
     /// <param name="ring">Seconds until a middle string has faded.</param>
@@ -17,7 +17,7 @@ public static class Strings
         double part = delay - whole,
             bend = (1 - part) / (1 + part);
 
-        var line = Burst(whole, place, 0.4 + 0.55 * (1 - tone.Force), random);
+        var line = Burst(whole, place, 0.4 + 0.4 * (1 - tone.Force), nail: 0.25 + 0.25 * tone.Force, random);
         int length = (int)((fade * 1.1 + 0.05) * Instruments.Rate);
         var sound = new float[length];
         double last = 0,
@@ -39,27 +39,40 @@ public static class Strings
         }
         sound = Touch(Body(sound), tone, ring);
         // A finger leaves the string in a moment, not at once.
-        for (int i = 0; i < 70; i++)
-            sound[i] *= i / 70f;
-        Noises.FadeOut(sound, 0.05);
+        const float release = 70;
+        float loud = (float)(0.25 + 1.25 * tone.Force);
+        for (int i = 0; i < length; i++)
+            sound[i] *= loud * Math.Min(1, i / release);
+        Shape.FadeOut(sound, 0.05);
         return sound;
     }
 
-    private static float[] Burst(int length, double place, double dark, Random random)
+    /// <summary>
+    /// The string as the finger lets it go: it rises steeply to where it is held and falls slowly behind. The bridge feels its
+    /// slope, roughened by the nail.
+    /// </summary>
+    private static float[] Burst(int length, double place, double dark, double nail, Random random)
     {
-        var noise = new double[length];
+        double[] shape = [.. Enumerable.Range(0, length).Select(i => i < length * place ? 1.0 : 0)],
+            noise = [.. shape.Select(_ => random.NextDouble() * 2 - 1)];
+        Level(shape);
+        Level(noise);
+        // It is a ring: the second round begins where the first has ended.
+        var burst = new double[length];
         double smooth = 0;
-        for (int i = 0; i < length; i++)
-            noise[i] = smooth += (1 - dark) * (random.NextDouble() * 2 - 1 - smooth);
-        var burst = new float[length];
-        int shift = Math.Max(1, (int)(length * place));
-        for (int i = 0; i < length; i++)
-            burst[i] = (float)(noise[i] - noise[(i + length - shift) % length]);
-        float mean = burst.Average(),
-            power = MathF.Sqrt(burst.Sum(b => b * b) / length) + 1e-6f;
-        for (int i = 0; i < length; i++)
-            burst[i] = (burst[i] - mean) / power * 0.3f;
-        return burst;
+        for (int i = 0; i < 2 * length; i++)
+            burst[i % length] = smooth += (1 - dark) * (shape[i % length] + nail * noise[i % length] - smooth);
+        Level(burst);
+        return [.. burst.Select(b => (float)(0.3 * b))];
+    }
+
+    /// <summary>Around zero, and always of the same strength.</summary>
+    private static void Level(double[] wave)
+    {
+        double mean = wave.Average(),
+            power = Math.Sqrt(wave.Average(w => (w - mean) * (w - mean))) + 1e-6;
+        for (int i = 0; i < wave.Length; i++)
+            wave[i] = (wave[i] - mean) / power;
     }
 
     /// <summary>The wooden box under the strings strengthens a few low tones.</summary>
@@ -84,25 +97,19 @@ public static class Strings
         bool trembles = tone.Seconds > 0.7 && ring > 2;
         if (tone.Slide == 0 && !trembles)
             return sound;
-        var result = new float[sound.Length];
-        double at = 0;
-        for (int i = 0; i < result.Length; i++)
-        {
-            double seconds = (double)i / Instruments.Rate;
-            double semitones = -tone.Slide * Math.Clamp(1 - (seconds - 0.04) / 0.12, 0, 1);
-            if (trembles)
-                semitones +=
-                    0.22
-                    * Math.Clamp((seconds - 0.35) / 0.4, 0, 1)
-                    * Math.Sin(Math.Tau * 5.1 * (seconds - 0.35))
-                    * Math.Exp(-seconds);
-            int whole = (int)at;
-            if (whole + 1 >= sound.Length)
-                break;
-            result[i] = (float)(sound[whole] + (at - whole) * (sound[whole + 1] - sound[whole]));
-            at += Math.Pow(2, semitones / 12);
-        }
-        return result;
+        return Shape.Bend(
+            sound,
+            seconds =>
+                -tone.Slide * Math.Clamp(1 - (seconds - 0.04) / 0.12, 0, 1)
+                + (
+                    trembles
+                        ? 0.22
+                            * Math.Clamp((seconds - 0.35) / 0.4, 0, 1)
+                            * Math.Sin(Math.Tau * 5.1 * (seconds - 0.35))
+                            * Math.Exp(-seconds)
+                        : 0
+                )
+        );
     }
 }
 

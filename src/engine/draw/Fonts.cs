@@ -25,13 +25,23 @@ internal sealed class Font
 
     private Glyph Find(int letter)
     {
+        if (OnlyChangesTheLast(letter))
+            return new(chain[0], chain[0].GetGlyph(' '), 0);
         var face = chain.Find(f => f.ContainsGlyph(letter)) ?? Fonts.AnyWith(letter);
         if (face == null)
-            return letter == '□' ? new(chain[0], 0, 1) : this['□'];
+            return letter == '□' ? new(chain[0], 0, 1)
+                : IsEmoji(letter) ? this['☺']
+                : this['□'];
         ushort id = face.GetGlyph(letter);
         using var measure = new SKFont(face, 1000) { Hinting = SKFontHinting.None, LinearMetrics = true };
         return new(face, id, measure.GetGlyphWidths([id])[0] / 1000);
     }
+
+    /// <summary>Joiners, variants and skin tones within an emoji.</summary>
+    private static bool OnlyChangesTheLast(int letter) =>
+        letter is 0x200D or 0x20E3 or (>= 0xFE00 and <= 0xFE0F) or (>= 0x1F3FB and <= 0x1F3FF);
+
+    private static bool IsEmoji(int letter) => letter is >= 0x1F000 and <= 0x1FAFF;
 }
 
 /// <summary>The faces by name: "sans" for text, "serif" for titles, numbers and emblems.</summary>
@@ -71,13 +81,22 @@ internal static class Fonts
         return known[name] = name == "sans" ? Open(sans, serif, SKFontStyle.Normal, "sans", "fonts-wqy-microhei") : Find("sans");
     }
 
-    /// <summary>The first installed family that has a letter.</summary>
+    /// <summary>The first installed family that has a letter as an outline; the pictures of colour fonts can't be painted.</summary>
     public static SKTypeface? AnyWith(int letter)
     {
         foreach (string family in SKFontManager.Default.FontFamilies)
-            if (Installed(family, SKFontStyle.Normal) is { } face && face.ContainsGlyph(letter))
+            if (Installed(family, SKFontStyle.Normal) is { } face && HasOutline(face, letter))
                 return face;
         return null;
+    }
+
+    private static bool HasOutline(SKTypeface face, int letter)
+    {
+        if (!face.ContainsGlyph(letter))
+            return false;
+        using var font = new SKFont(face, 100);
+        using var path = font.GetGlyphPath(face.GetGlyph(letter));
+        return path is { IsEmpty: false };
     }
 
     private static Font Open(string[] wanted, string[] otherwise, SKFontStyle style, string name, string package)

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -61,14 +60,13 @@ public static unsafe class Window
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>
     public static void Run()
     {
-        var watch = Stopwatch.StartNew();
-        double last = 0,
+        double last = Uptime.Seconds,
             owed = Clock.Step,
             sinceStep = 0;
         bool awaitsEnd = false;
         while (!quitting && !Raylib.WindowShouldClose())
         {
-            double now = watch.Elapsed.TotalSeconds,
+            double now = Uptime.Seconds,
                 passed = now - last;
             last = now;
             sinceStep += passed;
@@ -82,10 +80,12 @@ public static unsafe class Window
                 if (awaitsEnd)
                     World.EndFrame();
                 Clock.Shown = steps == 1;
-                World.Frame((float)(sinceStep / steps));
+                // The first one takes up all that has passed, be it a night's sleep.
+                double left = (steps - 1) * Clock.Step;
+                World.Frame((float)(sinceStep - left));
+                sinceStep = left;
                 if (Developer && Input.Pressed(Key.F3))
                     Counters.Toggle();
-                sinceStep -= sinceStep / steps;
                 owed -= Clock.Step;
                 awaitsEnd = true;
             }
@@ -96,7 +96,7 @@ public static unsafe class Window
                 World.EndFrame();
             awaitsEnd = false;
             // Without a waiting display the loop would eat a whole core.
-            double busy = watch.Elapsed.TotalSeconds - now,
+            double busy = Uptime.Seconds - now,
                 rest = 1.0 / MostPictures - busy;
             Drawing.Took(busy);
             if (rest > 0)

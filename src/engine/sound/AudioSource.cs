@@ -10,19 +10,33 @@ public sealed class AudioSource : Component
 {
     private sealed class Voice
     {
+        public required AudioSource Source;
         public required Sound Sound;
         public required float Begins,
-            Factor;
+            Factor,
+            Pitch;
         public required int Rank;
         public Raylib_cs.Sound Short;
         public Music Long;
         public int Device;
+        public float Since;
         public bool Loops,
             Begun;
+
+        public float Ends => Begins + Sound.Length / Pitch;
     }
+
+    /// <summary>A sound in the middle of being heard.</summary>
+    /// <param name="Seconds">How much of it has been heard.</param>
+    public readonly record struct Audible(Sound Sound, float Seconds, float Volume, float Pitch);
 
     // More at once is only noise.
     private const int MostHeard = 32;
+
+    // As many of one sound in the same moment are a crowd.
+    private const int MostAlike = 2;
+    private const float Moment = 0.03f;
+
     private static readonly List<Voice> heard = [];
 
     public Sound? Clip;
@@ -50,16 +64,22 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Its clip is playing, or will after a delay.</summary>
-    public bool Playing => main != null && (main.Loops || Clock.Real < main.Begins + main.Sound.Length);
+    public bool Playing => main != null && (main.Loops || Clock.Real < main.Ends);
+
+    /// <summary>All that can be heard now, if there is a sound card.</summary>
+    public static IEnumerable<Audible> Heard =>
+        heard.Select(v => new Audible(v.Sound, (Clock.Real - v.Since) * v.Pitch, v.Source.volume * v.Factor, v.Pitch));
 
     /// <summary>Something of it can be heard, if there is a sound card.</summary>
     internal bool IsHeard => voices.Exists(heard.Contains);
 
-    /// <summary>Plays the clip from its beginning, after some real seconds.</summary>
-    public void Play(float delay = 0)
+    /// <summary>Plays the clip from its beginning.</summary>
+    /// <param name="delay">Real seconds until then.</param>
+    /// <param name="pitch">Factor on its pitch and its speed.</param>
+    public void Play(float delay = 0, float pitch = 1)
     {
         End(main);
-        main = Clip == null ? null : Add(Clip, delay, 1, Loop);
+        main = Clip == null ? null : Add(Clip, delay, 1, Loop, pitch);
     }
 
     /// <summary>Plays a sound over what runs already.</summary>
@@ -86,21 +106,23 @@ public sealed class AudioSource : Component
                 Begin(v);
             if (v.Loops && v.Begun && v.Device > 0 && v.Device == Speakers.Device)
                 Raylib.UpdateMusicStream(v.Long);
-            if (!v.Loops && Clock.Real >= v.Begins + v.Sound.Length)
+            if (!v.Loops && Clock.Real >= v.Ends)
                 End(v);
         }
     }
 
-    private Voice? Add(Sound sound, float delay, float factor, bool loops)
+    private Voice? Add(Sound sound, float delay, float factor, bool loops, float pitch = 1)
     {
         if (!Running)
             return null;
         // A loop that fell silent would stay so.
         var v = new Voice
         {
+            Source = this,
             Sound = sound,
             Begins = Clock.Real + MathF.Max(0, delay),
             Factor = factor,
+            Pitch = pitch,
             Loops = loops,
             Rank = loops ? -1 : Priority,
         };
@@ -113,7 +135,8 @@ public sealed class AudioSource : Component
     private void Begin(Voice v)
     {
         v.Begun = true;
-        if (!MakeRoom(v.Rank))
+        v.Since = Clock.Real;
+        if (IsNoise(v) || !MakeRoom(v.Rank))
             return;
         heard.Add(v);
         if (!Speakers.Ready)
@@ -122,7 +145,10 @@ public sealed class AudioSource : Component
         if (v.Loops)
             Raylib.PlayMusicStream(v.Long = v.Sound.Open());
         else
+        {
             Raylib.PlaySound(v.Short = v.Sound.Borrow());
+            Raylib.SetSoundPitch(v.Short, v.Pitch);
+        }
         SetVolume(v);
     }
 
@@ -134,6 +160,13 @@ public sealed class AudioSource : Component
             Raylib.SetMusicVolume(v.Long, volume * v.Factor);
         else
             Raylib.SetSoundVolume(v.Short, volume * v.Factor);
+    }
+
+    // What sounds the same in the same moment makes nothing richer, only louder.
+    private static bool IsNoise(Voice v)
+    {
+        var alike = heard.FindAll(h => h.Sound == v.Sound && Clock.Real - h.Since < Moment);
+        return alike.Count >= MostAlike || alike.Exists(h => h.Pitch == v.Pitch);
     }
 
     // Of equals the oldest gives way. What isn't heard takes its time all the same.

@@ -19,7 +19,13 @@ internal sealed class TextEdit
 
     /// <summary>Most characters as a reader counts them; 0 for any number.</summary>
     public int MaxLength;
+
+    /// <summary>Two letters of the narrow scripts then count as one character, since a Chinese one has their room and more to say.</summary>
+    public bool HalvesLatin;
     public bool ManyLines;
+
+    /// <summary>Some of what was last inserted has found no room.</summary>
+    public bool IsOverfull { get; private set; }
 
     public void Reset(string text)
     {
@@ -35,19 +41,24 @@ internal sealed class TextEdit
     public void Insert(string text)
     {
         string rest = Text.Remove(From, To - From);
-        int room = MaxLength > 0 ? MaxLength - Count(rest) : int.MaxValue,
-            used = 0;
+        int room = MaxLength > 0 ? 2 * MaxLength - Halves(rest) : int.MaxValue;
+        IsOverfull = false;
         var elements = StringInfo.GetTextElementEnumerator(text.ReplaceLineEndings("\n"));
         var added = new System.Text.StringBuilder();
-        while (used < room && elements.MoveNext())
+        while (elements.MoveNext())
         {
             string element = elements.GetTextElement();
             if (element == "\n" && !ManyLines)
                 element = " ";
             if (char.IsControl(element[0]) && element != "\n")
                 continue;
+            room -= Halves(element);
+            if (room < 0)
+            {
+                IsOverfull = true;
+                break;
+            }
             added.Append(element);
-            used++;
         }
         int at = From;
         Text = rest.Insert(at, added.ToString());
@@ -116,5 +127,12 @@ internal sealed class TextEdit
         return at;
     }
 
-    private static int Count(string text) => new StringInfo(text).LengthInTextElements;
+    private int Halves(string text)
+    {
+        const char firstWide = '\u1100';
+        int halves = 0;
+        for (int at = 0; at < text.Length; at += StringInfo.GetNextTextElementLength(text, at))
+            halves += HalvesLatin && text[at] < firstWide ? 1 : 2;
+        return halves;
+    }
 }

@@ -19,6 +19,9 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
     /// <summary>Most characters; 0 for any number.</summary>
     public int MaxLength;
 
+    /// <summary>Two Latin letters then count as one character.</summary>
+    public bool HalvesLatin;
+
     /// <summary>Shows dots in place of the text.</summary>
     public bool Hidden;
 
@@ -40,6 +43,9 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
 
     /// <summary>Enter in a field of one line.</summary>
     public event Action<string>? Submitted;
+
+    /// <summary>What the player has typed or pasted found no room, or not all of it.</summary>
+    public event Action? Overfilled;
 
     public string Text
     {
@@ -129,6 +135,8 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         }
         blinkFrom = Clock.Real;
         Take();
+        if (edit.IsOverfull)
+            Overfilled?.Invoke();
     }
 
     /// <summary>In a field of many lines these keys keep to the lines that the reader sees.</summary>
@@ -157,7 +165,12 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
                 listener.OnSubmit();
     }
 
-    private void Configure() => (edit.MaxLength, edit.ManyLines) = (MaxLength, Label?.Fit == Fit.Wrap);
+    private void Configure()
+    {
+        edit.MaxLength = MaxLength;
+        edit.HalvesLatin = HalvesLatin;
+        edit.ManyLines = Label?.Fit == Fit.Wrap;
+    }
 
     private void Take()
     {

@@ -290,8 +290,9 @@ internal sealed class TextLayout
     {
         int before = Letters[at - 1].Code,
             next = Letters[at].Code;
+        // "Lv. 60" stays together.
         if (before == ' ')
-            return true;
+            return at < 2 || Letters[at - 2].Code != '.' || next is < '0' or > '9';
         if (next < 0x10000 && StaysBehind.Contains((char)next) || before < 0x10000 && StaysBefore.Contains((char)before))
             return false;
         return before >= 0x2E80 || next >= 0x2E80;

@@ -113,6 +113,9 @@ internal sealed partial class PlayedGame
     {
         foreach (var key in keys)
         {
+            // Two in a row would be a double click.
+            if (key == Key.Enter)
+                Frames(15);
             Input.Strike(key);
             Frames(1);
         }

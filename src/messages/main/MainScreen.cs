@@ -125,6 +125,9 @@ public class VelkMainPBRespExt
     // They put out the red dots of the two entries.
     [ProtoMember(200)] public bool nothingAtCarnival;
     [ProtoMember(201)] public bool nothingAtGoals;
+
+    /// <summary>Milliseconds that the realm's clock is ahead of Greenwich; seven hours where a server doesn't say.</summary>
+    [ProtoMember(202)] public long? clockShift;
 }
 
 [ProtoContract]

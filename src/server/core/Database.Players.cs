@@ -22,6 +22,9 @@ public sealed partial class Database
         """;
     private const string OnBoard = "zone = $zone AND board = $board AND period = $period";
 
+    /// <summary>Anybody has played here.</summary>
+    internal bool HasPlayers => One("SELECT 1 FROM player LIMIT 1", static _ => true);
+
     public byte[]? PlayerState(string zone, string id) =>
         One("SELECT state FROM player WHERE zone = $zone AND id = $id", r => (byte[])r[0], ("zone", zone), ("id", id));
 

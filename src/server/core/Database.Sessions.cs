@@ -15,9 +15,14 @@ public sealed partial class Database
     /// <summary>Rows changed since the start.</summary>
     internal long Changes => One("SELECT total_changes()", r => r.GetInt64(0));
 
-    /// <summary>When anybody last changed anything, as far as it is known.</summary>
-    internal DateTimeOffset LastSeen =>
-        DateTimeOffset.FromUnixTimeMilliseconds(One("SELECT ifnull(max(seen), 0) FROM session", r => r.GetInt64(0)));
+    /// <summary>As it was when anybody last changed anything.</summary>
+    internal ClockState Clock =>
+        Shared("clock") is { } stored
+            ? File.Decode<ClockState>(stored)
+            // Earlier versions knew only when somebody had last been seen.
+            : new() { Latest = One("SELECT ifnull(max(seen), 0) FROM session", r => r.GetInt64(0)) };
+
+    internal void Keep(RealmClock clock) => SetShared("clock", clock.Encode());
 
     /// <summary>Those seen since a moment; the others are forgotten.</summary>
     internal List<Session> TakeUpSessions(DateTimeOffset since)

@@ -67,8 +67,19 @@ public sealed partial class Database : IDisposable
         _connection.Dispose();
     }
 
-    /// <summary>Takes no lock before it writes: what only reads goes on while another program holds the file.</summary>
-    public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction(deferred: true);
+    /// <summary>Waits for other programs that write, and then has the file alone until the end.</summary>
+    public SqliteTransaction Begin()
+    {
+        try
+        {
+            return _transaction = _connection.BeginTransaction(deferred: false);
+        }
+        catch (SqliteException e) when (SaveFile.IsToBlame(e))
+        {
+            // Reading still works.
+            return _transaction = _connection.BeginTransaction(deferred: true);
+        }
+    }
 
     // Accounts
 

@@ -6,18 +6,22 @@ public static class FolderClaim
     /// <summary>What the system answers when the file is there but somebody else holds it.</summary>
     private const int Held = 11;
 
-    /// <returns>Null while another program has the folder.</returns>
-    /// <exception cref="IOException">Nothing can be written there.</exception>
-    public static FileStream? Take(string folder)
+    /// <returns>Null while another program has the folder of that save.</returns>
+    /// <exception cref="SaveException">Nothing can be written there.</exception>
+    public static FileStream? Take(SaveFile save)
     {
         try
         {
-            Directory.CreateDirectory(folder);
-            return new(Path.Combine(folder, "claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            Directory.CreateDirectory(save.Folder);
+            return new(Path.Combine(save.Folder, "claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException e) when (e.HResult == Held)
         {
             return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw save.Explain(e);
         }
     }
 }

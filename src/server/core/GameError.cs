@@ -24,7 +24,8 @@ public sealed class GameError(int code) : Exception($"Refused with code {code}."
         NoAttempts = 930,
         NameTaken = 931,
         WrongPassword = 933,
-        SaveUnusable = 936;
+        SaveUnusable = 936,
+        DiskFull = 937;
 
     /// <summary>The first byte of a reply: 0 is a record, anything else one of these codes.</summary>
     public byte Status => (byte)(code - 899);

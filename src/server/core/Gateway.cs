@@ -64,7 +64,9 @@ public sealed class Gateway(
         {
             session = sessions.Find(headers["Session"]);
             CheckSignature(headers, session);
-            CheckVersion(headers);
+            // What an old client needs to become a new one is open to it.
+            if (!name.StartsWith(ResourcePacks.Requests, StringComparison.Ordinal))
+                CheckVersion(headers);
         }
         catch (GameError error)
         {
@@ -106,7 +108,7 @@ public sealed class Gateway(
         catch (Exception e) when (SaveFile.IsToBlame(e))
         {
             options.Log($"{name} failed: {options.SaveFile.Explain(e).Message}");
-            return Wire.Refusal(new(GameError.SaveUnusable));
+            return Wire.Refusal(new(SaveFile.CodeOf(e)));
         }
         catch (Exception e)
         {

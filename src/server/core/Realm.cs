@@ -20,8 +20,10 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     /// <summary>A request has changed what it wanted to: its name, and the player who sent it.</summary>
     public event Action<string, Call>? Kept;
 
-    /// <summary>Where every request goes.</summary>
-    public string Url { get; set; } = "";
+    /// <summary>
+    /// What players are told for an address: where they are already. Some come through a proxy, and only they know by which name.
+    /// </summary>
+    public string Url { get; set; } = "./";
 
     public const long DayLength = 24 * 60 * 60 * 1000;
 
@@ -33,33 +35,60 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     /// <summary>The first day of every zone, when the server was told which of its days today is.</summary>
     internal int? ForcedFirstDay => DayOf(Opened) + 1 - options.ZoneDay;
 
+    /// <summary>From the save.</summary>
+    internal RealmDays Days { get; set; } = new();
+
     /// <summary>Number of the game's day in which a moment lies.</summary>
-    public int DayOf(long moment) => (int)((moment + (long)options.DayZone.TotalMilliseconds) / DayLength);
+    public int DayOf(long moment) => Days.DayOf(moment);
 
-    public long StartOf(int day) => day * DayLength - (long)options.DayZone.TotalMilliseconds;
+    public long StartOf(int day) => Days.StartOf(day);
 
-    public static DateOnly DateOf(int day) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(day);
+    public DateOnly DateOf(int day) => Days.DateOf(day);
+
+    /// <summary>What the clock that players see shows at a moment.</summary>
+    public DateTimeOffset ClockAt(long moment) =>
+        DateTimeOffset.FromUnixTimeMilliseconds(moment).ToOffset(TimeSpan.FromMilliseconds(Days.Zone));
 
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
     /// <param name="request">Its name, on which its dice depend.</param>
     /// <param name="keep">Gets the result while it can still be saved with what the request has changed, if it has changed anything.</param>
-    public T Act<T>(Session session, Func<Call, T> act, string request = "", Action<Database, T>? keep = null)
+    /// <param name="isLook">
+    /// The player only looks. What time has brought him is worked out again by the next request, so he is answered even when
+    /// nothing can be saved.
+    /// </param>
+    public T Act<T>(
+        Session session,
+        Func<Call, T> act,
+        string request = "",
+        Action<Database, T>? keep = null,
+        bool isLook = false
+    )
     {
         lock (_gate)
         {
             var database = opening.Result;
             var transaction = new Transaction(this, session, database, request);
             var before = (session.Account, session.Zone);
-            T result;
+            T result = default!;
+            bool hasResult = false;
             try
             {
                 using var inDatabase = database.Begin();
                 long unchanged = database.Changes;
                 result = act(transaction.Sender);
+                hasResult = true;
                 transaction.Flush();
-                if (keep != null && database.Changes != unchanged)
-                    keep(database, result);
+                if (database.Changes != unchanged)
+                {
+                    keep?.Invoke(database, result);
+                    database.Keep(options.Time);
+                }
                 inDatabase.Commit();
+            }
+            catch (Exception e) when (isLook && hasResult && SaveFile.IsToBlame(e))
+            {
+                options.Log($"A player can only look: {options.SaveFile.Explain(e).Message}");
+                return result;
             }
             catch
             {

@@ -1,37 +1,66 @@
+using ProtoBuf;
+
 namespace Banners.Server;
 
 /// <summary>
-/// The realm's time never runs back. When the machine's clock is set back, the realm goes on some whole days ahead of it: what
-/// waits for a moment would else wait for weeks, and a day that came again would bring its gifts again.
+/// The realm's time never runs back. When the machine's clock is set back, the realm goes on ahead of it: what waits for a
+/// moment would else wait for weeks, and a day that came again would bring its gifts again. The lead ends once the machine's
+/// clock has been put right, or has caught up by itself.
 /// </summary>
 public sealed class RealmClock(TimeProvider machine) : TimeProvider
 {
     /// <summary>So far behind, a clock has only been corrected, and is waited for.</summary>
-    private static readonly TimeSpan Correction = TimeSpan.FromMinutes(10);
+    private const long Correction = 10 * 60 * 1000;
 
     private readonly Lock _gate = new();
-    private DateTimeOffset _latest;
-    private TimeSpan _ahead;
+    private ClockState _state = new();
 
     public override DateTimeOffset GetUtcNow()
     {
         lock (_gate)
         {
-            var onMachine = machine.GetUtcNow();
-            var behind = _latest - (onMachine + _ahead);
-            if (behind > Correction)
-                _ahead += TimeSpan.FromDays(Math.Ceiling(behind.TotalDays));
-            if (onMachine + _ahead > _latest)
-                _latest = onMachine + _ahead;
-            return _latest;
+            long onMachine = machine.GetUtcNow().ToUnixTimeMilliseconds();
+            long missing = _state.Latest - onMachine;
+            if (missing - _state.Surplus <= Correction)
+                _state.Lead = _state.Surplus = 0;
+            if (missing - _state.Lead > Correction)
+            {
+                _state.Lead =
+                    missing < Realm.DayLength ? missing : (missing + Realm.DayLength - 1) / Realm.DayLength * Realm.DayLength;
+                _state.Surplus += _state.Lead - missing;
+            }
+            _state.Latest = Math.Max(_state.Latest, onMachine + _state.Lead);
+            return DateTimeOffset.FromUnixTimeMilliseconds(_state.Latest);
         }
     }
 
-    /// <summary>Goes on from a moment of an earlier run.</summary>
-    public void Resume(DateTimeOffset latest)
+    /// <summary>What the next run goes on from.</summary>
+    internal byte[] Encode()
     {
         lock (_gate)
-            if (latest > _latest)
-                _latest = latest;
+            return Wire.Encode(_state);
     }
+
+    internal void Resume(ClockState state)
+    {
+        lock (_gate)
+            _state = state;
+    }
+}
+
+/// <summary>All in milliseconds.</summary>
+[ProtoContract]
+internal sealed class ClockState : Extensible
+{
+    /// <summary>How far the realm's time has come.</summary>
+    [ProtoMember(1)]
+    public long Latest { get; set; }
+
+    /// <summary>How far it is ahead of the machine's.</summary>
+    [ProtoMember(2)]
+    public long Lead { get; set; }
+
+    /// <summary>A long lead lasts whole days, so that the day turns at the right hour: by so much it is longer than it had to be.</summary>
+    [ProtoMember(3)]
+    public long Surplus { get; set; }
 }

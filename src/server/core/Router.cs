@@ -9,6 +9,23 @@ public readonly record struct Incoming(Session Session, string Request, byte[] R
 /// <summary>Finds the handler of a request by its name.</summary>
 public sealed class Router(Realm realm)
 {
+    /// <summary>Requests that only show the player what there is.</summary>
+    private static readonly HashSet<string> Looks =
+    [
+        "CheckFriends",
+        "CheckGuide",
+        "CheckOpponent",
+        "InitLegion",
+        "enterDefenceCityUi",
+        "enterGuanQia",
+        "getActivityList",
+        "getCenterNotice",
+        "getPlayerLevelUp",
+        "initJiuGuanInfo",
+        "syncMainInfo",
+        "syncSysInfo",
+    ];
+
     private readonly Dictionary<string, Func<Incoming, byte[]>> _handlers = [];
     private readonly Dictionary<string, Type> _requests = [];
 
@@ -44,7 +61,8 @@ public sealed class Router(Realm realm)
                     return incoming.Enveloped ? Wire.Encode(Envelope.Around(call, reply)) : Wire.Encode(reply);
                 },
                 name,
-                (database, answer) => database.KeepAnswer(incoming.Session, incoming.Request, answer)
+                (database, answer) => database.KeepAnswer(incoming.Session, incoming.Request, answer),
+                Looks.Contains(name)
             );
         }
     }

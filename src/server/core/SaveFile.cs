@@ -20,6 +20,10 @@ public sealed class SaveFile(string path, string language)
         DiskFull = 13,
         NotADatabase = 26;
 
+    /// <summary>What the system answers on a full disk and on one that is only read.</summary>
+    private const int NoSpace = 28,
+        ReadOnlyDisk = 30;
+
     /// <summary>How long a request waits for another program that holds the file.</summary>
     private const int PatienceSeconds = 1;
 
@@ -27,6 +31,8 @@ public sealed class SaveFile(string path, string language)
 
     /// <summary>The save as it was at the last start that found it sound.</summary>
     private string Copy => _path + ".bak";
+
+    public string Folder => Path.GetDirectoryName(_path)!;
 
     /// <summary>Checks the save and keeps a copy of it, or makes a new one.</summary>
     /// <exception cref="SaveException">It is damaged, cannot be written, or comes from a newer game.</exception>
@@ -68,18 +74,24 @@ public sealed class SaveFile(string path, string language)
             is SaveException
                 or SqliteException { SqliteErrorCode: Busy or ReadOnly or DiskFault or Corrupt or DiskFull or NotADatabase };
 
+    /// <summary>What a request that fails for this reason is refused with.</summary>
+    public static int CodeOf(Exception fault) =>
+        fault is SqliteException { SqliteErrorCode: DiskFault or DiskFull } ? GameError.DiskFull : GameError.SaveUnusable;
+
     public SaveException Explain(Exception cause) =>
         cause switch
         {
             SaveException explained => explained,
             SqliteException { SqliteErrorCode: Corrupt or NotADatabase } => Damaged(cause),
-            SqliteException { SqliteErrorCode: ReadOnly } or UnauthorizedAccessException => Unwritable(cause),
+            SqliteException { SqliteErrorCode: ReadOnly }
+            or UnauthorizedAccessException
+            or IOException { HResult: ReadOnlyDisk } => Unwritable(cause),
             SqliteException { SqliteErrorCode: Busy } => Fault(
                 $"存档 {_path} 正被其他程序占用。请关闭该程序后重试。",
                 $"Another program holds the save {_path}. Close that program and try again.",
                 cause
             ),
-            SqliteException { SqliteErrorCode: DiskFault or DiskFull } => Fault(
+            SqliteException { SqliteErrorCode: DiskFault or DiskFull } or IOException { HResult: NoSpace } => Fault(
                 $"存档 {_path} 所在的磁盘已满或有故障。请腾出空间后重试。",
                 $"The disk with the save {_path} is full or out of order. Make room on it and try again.",
                 cause
@@ -122,7 +134,7 @@ public sealed class SaveFile(string path, string language)
 
     private void Create()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
+        Directory.CreateDirectory(Folder);
         WriteWhole(_path, Database.Furnish);
     }
 

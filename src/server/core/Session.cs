@@ -9,8 +9,12 @@ public sealed record ChatLogin(string Word, string Channel);
 /// <summary>One client since its handshake. Once it plays in a zone, its session outlives the server.</summary>
 public sealed class Session(byte[] key, DateTimeOffset now)
 {
-    private const int KeptAnswers = 16;
+    private const int KeptAnswers = 16,
+        KeptRepeats = 100;
     private readonly Queue<(string Request, Task<byte[]> Answer)> _answers = new();
+
+    /// <summary>Requests that have been repeated. An earlier sending may still be on its way, and come long after the next ones.</summary>
+    private readonly Queue<string> _repeated = new();
 
     public string Id { get; init; } = RandomNumberGenerator.GetHexString(32, true);
     public byte[] Key => key;
@@ -44,8 +48,8 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     public byte[] TasksSent { get; set; } = [];
 
     /// <summary>
-    /// Runs a request once, however often the client sends it: a lost reply must not buy twice.
-    /// Only a repeat is looked up, since the same request may well be meant twice.
+    /// Runs a request once, however often the client sends it and whichever sending comes first: a lost reply must not buy twice.
+    /// Only what has been repeated is looked up, since the same request may well be meant twice.
     /// </summary>
     /// <param name="request">As <see cref="Request"/> names it.</param>
     public Task<byte[]> Answer(string request, bool isRepeat, Func<byte[]> run)
@@ -53,10 +57,20 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         var source = new TaskCompletionSource<byte[]>(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (_answers)
         {
-            if (isRepeat)
+            bool wasRepeated = _repeated.Contains(request);
+            if (isRepeat && !wasRepeated)
+            {
+                if (_repeated.Count == KeptRepeats)
+                    _repeated.Dequeue();
+                _repeated.Enqueue(request);
+            }
+            if (isRepeat || wasRepeated)
                 foreach (var (known, answer) in _answers)
                     if (known == request)
                         return answer;
+            // Nobody waits for this any more.
+            if (wasRepeated)
+                return Task.FromResult(Wire.Refusal(new(GameError.Unreadable)));
             if (_answers.Count == KeptAnswers)
                 _answers.Dequeue();
             _answers.Enqueue((request, source.Task));

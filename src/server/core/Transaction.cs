@@ -81,9 +81,8 @@ internal sealed class Transaction
 
     private void Write(Call call, byte[] state)
     {
-        int power = call.FightPower();
-        Database.Save(Zone, call.Player, state, power);
-        Leaderboards.Enter(call, power);
+        Database.Save(Zone, call.Player, state, call.FightPower());
+        Leaderboards.Enter(call);
     }
 
     public T Shared<T>(string key)

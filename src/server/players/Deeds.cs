@@ -46,7 +46,7 @@ public static class Deeds
             Deed.Level => c.Player.Level,
             Deed.Generals => c.Player.Generals.Count,
             Deed.FourStarGenerals => c.Player.Generals.Count(general => general.Star >= 4),
-            Deed.Power => c.FightPower(),
+            Deed.Power => c.Shown(c.FightPower()),
             Deed.StagesWon => c.StagesWon(),
             Deed.ChapterStages => Chapter(c, subject).Stages.Count(stage => c.Progress(stage) != null),
             Deed.ChapterStars => c.StarsOf(Chapter(c, subject)),

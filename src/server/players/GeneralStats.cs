@@ -147,7 +147,7 @@ public static class Strength
     public static float FightRate(this Call owner) =>
         owner.Player.RivalRate + owner.Realm.Features.Sum(feature => feature.FightRate(owner));
 
-    /// <summary>The shown power of some of his generals.</summary>
+    /// <summary>What some of his generals have by themselves.</summary>
     public static int PowerOf(this Call owner, IEnumerable<string> team) =>
         Cap.Int(team.Select(owner.Player.General).OfType<GeneralState>().Sum(general => (long)owner.Stats(general).Power));
 
@@ -159,6 +159,14 @@ public static class Strength
         Cap.Int(
             owner.Player.Generals.Select(general => (long)owner.Stats(general).Power).OrderDescending().Take(Team.Slots).Sum()
         );
+
+    /// <summary>A power as players see it everywhere: with what the wise skills add that go along. The client reckons it alike.</summary>
+    public static int WithWiseSkills(int power, IEnumerable<int> levels) =>
+        (int)(power * levels.Aggregate(1f, static (factor, level) => factor + level * 0.001f));
+
+    /// <summary>The same with those of his battle formation.</summary>
+    public static int Shown(this Call owner, int power) =>
+        WithWiseSkills(power, owner.Player.FormationWiseSkills.Select(id => owner.WiseSkill(id).intensifyLevel));
 
     /// <summary>Changes the numbers in place, to full life.</summary>
     public static FightData Scale(this FightData stats, double life, double attack)

@@ -43,6 +43,14 @@ public static class Growth
         c.ChangedGenerals.Add(general.Name);
     }
 
+    /// <summary>How much experience he can still take before he stands as high as he may. What lifts him to the last level of all is never too much.</summary>
+    public static long Room(this Call c, GeneralState general, int top) =>
+        top >= c.Rules.MaxLevel
+            ? long.MaxValue / 2
+            : Enumerable.Range(general.Level, top - general.Level + 1).Sum(level => (long)c.Rules.Level(level).GeneralExp)
+                - 1
+                - general.Exp;
+
     /// <exception cref="GameError">The player has no such general.</exception>
     public static GeneralState Owned(this Call c, string name) => c.Player.General(name) ?? throw new GameError(GameError.NoItem);
 

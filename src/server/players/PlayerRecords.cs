@@ -53,11 +53,11 @@ public static class PlayerRecords
             headTexture = c.Player.Head,
             level = c.Player.Level,
             vipLevel = Vip.Level(c),
-            fight = c.FightPower(),
+            fight = c.Shown(c.FightPower()),
             armyName = Legions.Peek(c)?.Name ?? "",
         };
 
-    /// <summary>The same with one of his teams, and that team's power.</summary>
+    /// <summary>The same with one of his teams, and that team's power, to which the client adds what the wise skills bring.</summary>
     public static VelkPlayerBaseInfo Card(this Call c, Team team)
     {
         var card = c.Card();

@@ -46,7 +46,7 @@ public static class Calendar
     public static long TimeLeft(this Call c, Occasion kind) => c.Running(kind) is { } run ? run.Days.End(c) - c.Now : 0;
 
     /// <summary>Month and day, by the realm's own clock like every other time that players are shown.</summary>
-    public static string DayText(this Call c, int day) => $"{Realm.DateOf(day):MM'/'dd}";
+    public static string DayText(this Call c, int day) => $"{c.Realm.DateOf(day):MM'/'dd}";
 
     /// <summary>The run that began last, over or not, whatever the player's level.</summary>
     public static CalendarRun? LatestRun(this Call c, Occasion kind) =>

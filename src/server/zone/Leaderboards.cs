@@ -54,9 +54,14 @@ public static class Leaderboards
 
     public static Standings ByKills(Call c) => Read(c, Kills);
 
-    internal static void Enter(Call c, int power)
+    /// <summary>The power of everybody, by his id.</summary>
+    internal static Dictionary<string, long> Powers(Call c) =>
+        c.Database.Top(Board(c, Power), int.MaxValue).ToDictionary(standing => standing.PlayerId, standing => standing.Value);
+
+    internal static void Enter(Call c)
     {
         var player = c.Player;
+        int power = c.Shown(c.FightPower());
         long exp = Math.Min(player.Exp, (1 << ExpBits) - 1);
         c.Database.SetScore(Board(c, Power), player.Id, power);
         c.Database.SetScore(Board(c, Level), player.Id, ((long)player.Level << ExpBits | exp) << PowerBits | (long)power);

@@ -140,7 +140,10 @@ public sealed class Ranking
                 );
         }
         if (_rule["deed"] == nameof(Deed.Power))
-            return rivals.Select(rival => (rival.Id, (long)rival.Power));
+        {
+            var powers = Leaderboards.Powers(_call);
+            return rivals.Select(rival => (rival.Id, powers.GetValueOrDefault(rival.Id)));
+        }
 
         var (level, scoreOf) = _rivals ?? (_call.Rules.Unlock(_rule["feature"]).Level, power => _rule.Number("perPower") * power);
         int days = _rule["span"] == "run" ? Math.Min(_call.Today, Period.Last) - Period.First + 1 : 1;

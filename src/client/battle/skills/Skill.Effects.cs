@@ -10,7 +10,6 @@ public sealed partial class Soldier
     /// <summary>What is seen and heard of a cast: at the caster, where he aims, and on those whom it reaches.</summary>
     public sealed partial class Skill
     {
-        private const float HitVolume = 0.3f;
         private const float DoorFlashSec = 0.5f;
 
         private static bool ShowsHits => QualityManager.HitFx || Level.GameMode == LevelBehaviour.Mode.PVE_SHOWSKILL;
@@ -48,7 +47,7 @@ public sealed partial class Soldier
             PlayOn(target.top, res.hitHeadFxFullName, null);
             PlayOn(target.chest, res.hitChestFxFullName, null);
             PlayAt(Utils.ToVec3(target.pos), res.hitFxWorldFullName);
-            owner.PlaySound(target.hitChannel, res.hitSoundFullName, res.hitSoundDelaySec, HitVolume, false);
+            owner.PlayBlow(target.hitChannel, new(Audible(res.hitSoundFullName), res.hitSoundDelaySec));
             if (!target.IsDoor)
                 return;
             target.PlayHitHighlightFX(DoorFlashSec);

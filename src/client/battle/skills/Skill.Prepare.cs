@@ -156,7 +156,7 @@ public sealed partial class Soldier
             void SetSpeed(float speed) => systems.ForEach(system => system.Speed = speed);
         }
 
-        // Everybody else keeps quiet while it sounds.
+        // Everybody else keeps quiet while it sounds. No slow motion lengthens that.
         private IEnumerator PlayPrepareSound()
         {
             if (!AudioManager.instance.SoundEnabled)
@@ -168,7 +168,7 @@ public sealed partial class Soldier
             TellSounding(true);
             try
             {
-                for (float elapsed = 0; elapsed < length; elapsed += Clock.Delta)
+                for (float elapsed = 0; elapsed < length; elapsed += Clock.RealDelta)
                     yield return null;
             }
             finally

@@ -74,7 +74,7 @@ public sealed partial class Soldier
         public void AddQi(float qi)
         {
             if (rageVal < sData.triggerVal)
-                rageVal = MathF.Min(rageVal + qi, sData.triggerVal);
+                rageVal = Math.Clamp(rageVal + qi, 0, sData.triggerVal);
         }
 
         public void AccQiByRound() => AddQi(owner.fightData.qiRoundFactor * owner.secPerAtk);

@@ -150,10 +150,10 @@ public sealed partial class Soldier
         /// <summary>One of so many, by the battle's own chance.</summary>
         private static int Draw(int count) => (int)(Level.Rand.Randf() * count);
 
-        // The lasting debuffs of a halo also reach the enemies who come later.
+        // The lasting debuffs of a halo also reach the enemies who come later. Who waits for his own entrance has none yet.
         private void OnSoldierCreate(object? info)
         {
-            if (info is not Soldier newcomer || newcomer.camp == owner.camp || !hasDebuffHalo)
+            if (!owner.started || info is not Soldier newcomer || newcomer.camp == owner.camp || !hasDebuffHalo)
                 return;
             for (int ith = 0; ith < sData.debuffs.Count; ith += DebuffSize)
                 if (Debuff(ith) is { Millis: < 0 } debuff && BuffIds.IsAbilityDebuff(debuff.Id))

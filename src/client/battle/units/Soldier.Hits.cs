@@ -49,7 +49,7 @@ public sealed partial class Soldier
         // His count has moved on to the next attack already.
         int attack = (enemy.attackId == 0 ? enemy.totalAtkCnt : enemy.attackId) - 1;
         if (attack >= 0)
-            PlaySound(hitChannel, enemy.hitSounds[attack].Clip, enemy.hitSounds[attack].Delay, BlowVolume, preempt: false);
+            PlayBlow(hitChannel, enemy.hitSounds[attack]);
     }
 
     public void HitBySkill(Skill skill)

@@ -377,7 +377,9 @@ public sealed partial class Soldier
 
     private void ScaleBoss()
     {
-        if (InMode(LevelBehaviour.Mode.PVE_WORLDBOSS) || InMode(LevelBehaviour.Mode.PVE_LIMIT_WORLDBOSS))
+        bool isGiantHunt = InMode(LevelBehaviour.Mode.PVE_WORLDBOSS) || InMode(LevelBehaviour.Mode.PVE_LIMIT_WORLDBOSS);
+        // The player may field the same general as he fights against.
+        if (isGiantHunt && camp == CampType.Black)
         {
             if (ResTableContainer.GetTable("deploy_world_boss")?.GetRowAll(Object.Name) is not { } row)
                 return;

@@ -7,10 +7,15 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>What a unit sounds like. It falls silent while somebody else's rage skill is heard.</summary>
+/// <summary>What a unit sounds like. It hushes while somebody else's rage skill is heard.</summary>
 public sealed partial class Soldier
 {
     private const float BlowVolume = 0.3f;
+
+    // Nobody strikes twice alike. The dice of the fight have no part in it.
+    private const float BlowDecibels = 1.5f,
+        BlowPitch = 0.04f;
+    private static readonly Random hand = new(1);
 
     /// <summary>A sound, and how long after its cause it is heard.</summary>
     public readonly record struct Cue(Sound? Clip, float Delay)
@@ -76,18 +81,17 @@ public sealed partial class Soldier
     private readonly Cue[] actSounds = new Cue[Ani_Soldier.count];
     private readonly Cue[] hitSounds = new Cue[attackClips.Length];
 
-    // To go back to after a silence.
+    // To go back to after a hush.
     private float actVolume,
         hitVolume,
         dubVolume;
 
     /// <summary>The sound that goes with a clip, if there is one.</summary>
-    public void PlaySound(int aniId) =>
-        PlaySound(actChannel, actSounds[aniId].Clip, actSounds[aniId].Delay, BlowVolume, preempt: false);
+    public void PlaySound(int aniId) => PlayBlow(actChannel, actSounds[aniId]);
 
-    /// <summary>Returns the sound's length, or 0 when there is nothing to play. One that preempts is heard during a silence too.</summary>
+    /// <summary>Returns the sound's length, or 0 when there is nothing to play. One that preempts is heard in full during a hush too.</summary>
     public float PlaySound(AudioSource channel, Sound? clip, float delay, float volume, bool preempt) =>
-        Sing(channel, new(clip, delay), VolumeNow(volume, preempt));
+        Sing(channel, new(clip, delay), VolumeNow(channel, volume, preempt));
 
     public float PlaySound(AudioSource channel, string? soundName, float delay, float volume, bool preempt) =>
         PlaySound(channel, Audible(soundName), delay, volume, preempt);
@@ -97,7 +101,7 @@ public sealed partial class Soldier
     {
         if (Audible(soundName) is not { } clip)
             return 0;
-        channel.Volume = VolumeNow(volume, preempt);
+        channel.Volume = VolumeNow(channel, volume, preempt);
         channel.PlayOnce(clip);
         return clip.Length;
     }
@@ -107,17 +111,35 @@ public sealed partial class Soldier
             ? null
             : ObjectCache.instance.SharedAudioClip(soundName);
 
-    private static float Sing(AudioSource channel, Cue cue, float volume)
+    private void PlayBlow(AudioSource channel, Cue cue)
+    {
+        float volume = BlowVolume * MathF.Pow(10, Spread(BlowDecibels) / 20);
+        Sing(channel, cue, VolumeNow(channel, volume, preempt: false), 1 + Spread(BlowPitch));
+
+        static float Spread(float most) => most * (2 * hand.NextSingle() - 1);
+    }
+
+    private static float Sing(AudioSource channel, Cue cue, float volume, float pitch = 1)
     {
         if (cue.Clip == null || !AudioManager.instance.SoundEnabled)
             return 0;
         channel.Volume = volume;
         channel.Clip = cue.Clip;
-        channel.Play(cue.Delay);
+        channel.Play(cue.Delay, pitch);
         return cue.Clip.Length;
     }
 
-    private float VolumeNow(float volume, bool preempt) => preempt || otherSkillSounding < 1 ? volume : SILIENCE_VOL;
+    private float VolumeNow(AudioSource channel, float volume, bool preempt)
+    {
+        if (otherSkillSounding < 1)
+            return volume;
+        // What begins during the hush goes on after it.
+        if (channel == actChannel)
+            actVolume = volume;
+        else if (channel == hitChannel)
+            hitVolume = volume;
+        return preempt ? volume : volume * SILIENCE_VOL;
+    }
 
     private void BindSounds()
     {
@@ -140,6 +162,7 @@ public sealed partial class Soldier
         {
             var source = Object.Add<AudioSource>();
             source.Priority = priority;
+            source.Volume = BlowVolume;
             return source;
         }
     }
@@ -153,9 +176,11 @@ public sealed partial class Soldier
             if (otherSkillSounding++ > 0)
                 return;
             (actVolume, hitVolume, dubVolume) = (actChannel.Volume, hitChannel.Volume, dubChannel.Volume);
-            actChannel.Volume = hitChannel.Volume = dubChannel.Volume = SILIENCE_VOL;
+            actChannel.Volume *= SILIENCE_VOL;
+            hitChannel.Volume *= SILIENCE_VOL;
+            dubChannel.Volume *= SILIENCE_VOL;
         }
-        // Whoever entered during a silence hears its end without its beginning.
+        // Whoever entered during a hush hears its end without its beginning.
         else if (otherSkillSounding > 0 && --otherSkillSounding == 0)
             (actChannel.Volume, hitChannel.Volume, dubChannel.Volume) = (actVolume, hitVolume, dubVolume);
     }

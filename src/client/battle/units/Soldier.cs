@@ -153,7 +153,9 @@ public sealed partial class Soldier : AnimationBehaviour
 
     /// <summary>What can be struck is this much wider than what stands in the way.</summary>
     public const float IN_RANGE_OFFSET = 0.2f;
-    public const float SILIENCE_VOL = 0;
+
+    /// <summary>What a rage skill leaves of everybody else's sounds.</summary>
+    public const float SILIENCE_VOL = 0.3f;
 
     private static int _soldierId;
 

@@ -76,12 +76,14 @@ public sealed class AudioChannel
         var (old, next) = (Active, source[1 - activeId]);
         float start = Clock.Game,
             oldVolume = old.Volume;
-        (next.Clip, next.Loop, next.Volume) = (clip, isLoop, 0);
+        // A piece that ends has its say from the first note on; music that goes round may come up.
+        (next.Clip, next.Loop, next.Volume) = (clip, isLoop, isLoop ? 0 : volume);
         next.Play();
         while (!isHalt && Clock.Game - start < fadeSec)
         {
             float rate = (Clock.Game - start) / fadeSec;
-            next.Volume = volume * rate;
+            if (isLoop)
+                next.Volume = volume * rate;
             if (old.Playing)
                 old.Volume = oldVolume * (1 - rate);
             yield return null;

@@ -57,7 +57,7 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
 
     private static void Show(VelkPlayerBaseInfo lord, Label power, WuJiangItem[] heads)
     {
-        power.Text = $"{lord.fight}";
+        power.Text = $"{TeamHeads.PowerOf(lord)}";
         foreach (var (place, head) in heads.Index())
             head.Show(lord.wuJiangs.ElementAtOrDefault(place) ?? new(), StarSpace, StarSize);
     }

@@ -61,7 +61,7 @@ public abstract class LegionScreen : UIManager
     protected bool CheckGold(int price, Action? updateAction)
     {
         if (Player.gold < price)
-            Confirm(Local("buy_gold"), TopUp, "BuyTitle");
+            Confirm(Local("legion_lacksgold", price, Player.gold), TopUp, "BuyTitle");
         return Player.gold >= price;
 
         void TopUp()

@@ -37,9 +37,12 @@ public sealed class VelkObjectPicker : Component
     {
         foreach (var touch in Input.Touches)
         {
-            if (touch is not { Id: 0, Phase: TouchPhase.Began or TouchPhase.Ended } || IsInFront(touch.Position))
+            if (touch is not { Id: 0, Phase: TouchPhase.Began or TouchPhase.Ended })
                 continue;
-            var hit = mainCam == null ? null : Physics.Ray(mainCam.RayAt(touch.Position), mainCam.Mask)?.Object;
+            var hit =
+                mainCam == null || IsInFront(touch.Position)
+                    ? null
+                    : Physics.Ray(mainCam.RayAt(touch.Position), mainCam.Mask)?.Object;
             bool isTap = touch.Phase == TouchPhase.Ended && isMouseDown;
             isMouseDown = touch.Phase == TouchPhase.Began && hit != null;
             if (isTap && VelkFindRoot(hit) is { } root && listener.TryGetValue(root, out var callback))

@@ -10,8 +10,7 @@ public sealed partial class mainVelkUIManager
 {
     private const int Stand = 1,
         Visit = 2;
-    private const float SayEvery = 10,
-        AnswerSeconds = 0.6f;
+    private const float SayEvery = 10;
 
     /// <summary>How far back the stage lies and how large it is: nobody's feet stand behind the chat, and no weapon behind the entries.</summary>
     private static readonly Vector3 backstage = new(0, 0, -1.2f);
@@ -328,7 +327,7 @@ public sealed partial class mainVelkUIManager
         && !VelkLoading.instance.isLoading()
         && !VelkAlertView.instance.VelkOpened;
 
-    /// <summary>A general who is touched answers, and then tells all about himself.</summary>
+    /// <summary>A general who is touched greets while his page opens.</summary>
     private void VelkListen(SceneObject model)
     {
         if (aniMap.GetValueOrDefault(model) || !Listens || model.Get<GeneralOnStage>() is { WasTurned: true })
@@ -336,14 +335,7 @@ public sealed partial class mainVelkUIManager
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
         VelkPlayAni(model, Visit);
-        Start(ShowDetail(model.Name));
-    }
-
-    private IEnumerator ShowDetail(string name)
-    {
-        yield return Wait.Seconds(AnswerSeconds);
-        if (Listens)
-            VelkChangeWindow(Object, "ui_win_wujiangdetail", [name], true, null);
+        VelkChangeWindow(Object, "ui_win_wujiangdetail", [model.Name], true, null);
     }
 
     // ---- the told story of the first days ----

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Security.Authentication;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -106,8 +107,8 @@ public sealed class WWWAdapter : AbstractWWWAdapter
         catch (Exception e)
         {
             // The framework's own texts hold addresses and ports, which would be taken for the number of an error.
-            failure = "no connection";
-            Log.Info($"Transfer ended: {e.Message}");
+            failure = e.GetBaseException() is AuthenticationException ? $"{HttpBehaviour.Untrusted}" : "no connection";
+            Log.Info($"Transfer ended: {e.GetBaseException().Message}");
         }
     }
 

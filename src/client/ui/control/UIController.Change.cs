@@ -18,6 +18,9 @@ public sealed partial class UIController
 
         /// <summary>Makes the next window the current one; set once it is seen.</summary>
         public Action? Settle;
+
+        /// <summary>What all open windows were told meanwhile.</summary>
+        public readonly List<Action<UIManager>> Missed = [];
     }
 
     private Change? change;
@@ -139,9 +142,17 @@ public sealed partial class UIController
             }
             arrive();
             change.Settle();
-            this.change = null;
+            End(change);
             onFinished?.Invoke();
         }
+    }
+
+    /// <summary>The window that has arrived hears what the others were told while it was on its way.</summary>
+    private void End(Change change)
+    {
+        this.change = null;
+        foreach (var action in change.Missed)
+            uiManager!.Act(() => action(uiManager));
     }
 
     /// <summary>Stops a change where it is: a window that is already seen becomes the current one, one that still loads is gone.</summary>

@@ -163,7 +163,7 @@ public sealed partial class UIController
                 onFinished?.Invoke();
                 Uncover(change);
                 if (this.change == change)
-                    this.change = null;
+                    End(change);
             }
         );
     }

@@ -66,6 +66,7 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
                 screen.Act(() => action(screen));
         if (uiManager.IsAlive())
             uiManager.Act(() => action(uiManager));
+        change?.Missed.Add(action);
     }
 
     /// <summary>Depth at which something lies above the current window.</summary>

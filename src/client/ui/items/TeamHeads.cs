@@ -17,6 +17,12 @@ public sealed class TeamHeads(Widgets<SceneObject> objects, int first)
     /// <summary>With what its wise skills add.</summary>
     public static int PowerOf(VelkFormation team) => (int)(Session.VelkGetFormationFight(team) * SkillFactor(team));
 
+    /// <summary>The same of another lord's team. Without one his card tells the whole already.</summary>
+    public static int PowerOf(VelkPlayerBaseInfo lord) => PowerOf(lord.fight, lord.wiseskillDatas);
+
+    public static int PowerOf(int generals, List<VelkWiseSkillData> skills) =>
+        (int)(generals * WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(skills));
+
     /// <summary>By how much its wise skills raise its power.</summary>
     public static float SkillFactor(VelkFormation team)
     {

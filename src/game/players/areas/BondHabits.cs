@@ -59,7 +59,7 @@ internal sealed class BondHabits : Habits
         foreach (var guest in room.items.Where(guest => !guest.status).Take(room.talkLeaveCount))
             if (
                 guest.IsVisit()
-                    ? guest.detail != null
+                    ? guest is { detail: not null, rewardItem.count: > 0 }
                     : !guest.CostsGold() && Session.VelkPlayerInfo.silver >= guest.price + SilverKept
             )
                 player.Do(() => Session.VelkTavernTalk(guest, null, null));

@@ -22,6 +22,7 @@ internal sealed class DetailHabits : Habits
             new(Hall + ".kills", "WuJiang", "KillTab"),
             new(Hall + ".ranks", "WuJiang", "KillTab", "KillUpDetailBtn"),
             new(Hall + ".destinies", "WuJiang", "DestinyTab"),
+            new(Hall + ".stars", "WuJiang", "StarTab"),
             new(Hall + ".destiny", "WuJiang", "DestinyTab", "Bond"),
             new(Hall + ".books", OpenBooks),
             Stocked("promotion", "KillTab", "KillUpBtn"),

@@ -31,6 +31,7 @@ internal sealed partial class GrowthHabits
             new("ui_win_hunt", "HuntSoul"),
             Stocked(Smithy, "ExclusiveForgeBtn"),
             Stocked(Smithy + ".quenching", "ExclusiveForgeBtn", "QuenchingBtn"),
+            new(Smithy + ".unarmed", VisitUnarmed),
             new(Smithy + ".ready", game => Visit(game, Quenched, ["ExclusiveForgeBtn"])),
             new(Smithy + ".forging", game => Visit(game, Quenched, ["ExclusiveForgeBtn", "ForgeBtn"], seconds: 2)),
             Stocked(Inheritance + ".choosing", "WujiangInhertBtn", "RightAddBtn"),
@@ -81,6 +82,19 @@ internal sealed partial class GrowthHabits
         });
         Sight.Follow(["WuJiang", .. controls]);
         Frames(seconds * 30);
+    }
+
+    /// <summary>With a general for whom no weapon was ever made.</summary>
+    private static void VisitUnarmed(PlayedGame game)
+    {
+        const string weiYan = "wujiang_weiyan";
+        game.Arrange(c =>
+        {
+            Stock(c);
+            c.Give(weiYan, 1);
+            c.Player.Formation = [weiYan];
+        });
+        Sight.Follow("WuJiang", "ExclusiveForgeBtn");
     }
 
     private static void Break(GeneralState general, int level) => general.Equipment.ForEach(piece => piece.BreakLevel = level);

@@ -130,11 +130,7 @@ public sealed class FightLog(Call c, string arena)
         return reply;
     }
 
-    private string Written(long moment) =>
-        DateTimeOffset
-            .FromUnixTimeMilliseconds(moment)
-            .ToOffset(c.Realm.Options.DayZone)
-            .ToString("MM-dd HH:mm", CultureInfo.InvariantCulture);
+    private string Written(long moment) => c.Realm.ClockAt(moment).ToString("MM-dd HH:mm", CultureInfo.InvariantCulture);
 }
 
 /// <summary>How a fight has ended, with its damage records as the attacker sees them.</summary>

@@ -20,14 +20,14 @@ public sealed class SignInFeature : IFeature
         var state = State(c);
         main.signInitResp = new()
         {
-            month = Realm.DateOf(c.Today).Month,
+            month = c.Realm.DateOf(c.Today).Month,
             monthSignTotal = state.Days,
             totalSignReward = Total(c, state),
         };
         foreach (
             var row in c
                 .Rules.Data["srv_signin"]
-                .Rows.Take(DateTime.DaysInMonth(Realm.DateOf(c.Today).Year, Realm.DateOf(c.Today).Month))
+                .Rows.Take(DateTime.DaysInMonth(c.Realm.DateOf(c.Today).Year, c.Realm.DateOf(c.Today).Month))
         )
             main.signInitResp.signRewards.Add(
                 new()
@@ -42,7 +42,7 @@ public sealed class SignInFeature : IFeature
 
     private static SignInState State(Call c)
     {
-        int month = Realm.DateOf(c.Today).Year * 100 + Realm.DateOf(c.Today).Month;
+        int month = c.Realm.DateOf(c.Today).Year * 100 + c.Realm.DateOf(c.Today).Month;
         if (c.Player.SignIn.Month != month)
             c.Player.SignIn = new() { Month = month };
         return c.Player.SignIn;

@@ -32,8 +32,15 @@ public sealed class Doses(Call c, string table, Deed? deed = null)
         return true;
     }
 
-    /// <summary>Large ones first, as long as none of them is wasted; a smaller one covers the rest. Answers what they gave.</summary>
-    public long Spend(long need)
+    /// <summary>Most of it would be lost on somebody who has only so much room left.</summary>
+    public static bool IsWaste(VelkYaoShuiItem kind, long room) => kind.exp > 2 * room;
+
+    /// <summary>
+    /// Large ones first, as long as nothing of them is too much; a smaller one covers the rest, unless most of it would be lost.
+    /// Answers what they gave.
+    /// </summary>
+    /// <param name="room">Beyond it everything is lost.</param>
+    public long Spend(long need, long room = long.MaxValue / 2)
     {
         if (need <= 0)
             return 0;
@@ -45,7 +52,12 @@ public sealed class Doses(Call c, string table, Deed? deed = null)
             Use(kind, count);
             gained += count * kind.exp;
         }
-        if (gained < need && largestFirst.FindLast(kind => c.Count(kind.name) > 0) is { } last && Use(last, 1))
+        if (
+            gained < need
+            && largestFirst.FindLast(kind => c.Count(kind.name) > 0) is { } last
+            && !IsWaste(last, room - gained)
+            && Use(last, 1)
+        )
             gained += last.exp;
         return gained;
     }

@@ -9,7 +9,8 @@ public sealed class GeneralFeature : IFeature
         LevelGained = 1,
         TopLevel = 2,
         PlayerLevel = 3,
-        NoPotion = 4;
+        NoPotion = 4,
+        TooMuch = 5;
 
     /// <summary>Up to here a new player's generals may run ahead of him, one potion at a time.</summary>
     private const int HeadStart = 10;
@@ -53,9 +54,16 @@ public sealed class GeneralFeature : IFeature
         var potion = Potions(c)[request.yaoshuiID];
         int top = c.Player.Level < HeadStart ? HeadStart : c.Player.Level,
             level = general.Level;
-        int status = Refusal(c, general, top) ?? (!Potions(c).Use(potion, 1) ? NoPotion : NoLevel);
+        int status =
+            Refusal(c, general, top)
+            ?? (
+                c.Count(potion.name) == 0 ? NoPotion
+                : Doses.IsWaste(potion, c.Room(general, top)) ? TooMuch
+                : NoLevel
+            );
         if (status == NoLevel)
         {
+            Potions(c).Use(potion, 1);
             c.GainExp(general, potion.exp, top);
             if (general.Level > level)
                 status = LevelGained;
@@ -76,14 +84,18 @@ public sealed class GeneralFeature : IFeature
         int status = Refusal(c, general, c.Player.Level) ?? (Potions(c).AreGone ? NoPotion : NoLevel);
         if (status == NoLevel)
         {
+            long room = c.Room(general, c.Player.Level);
             // At the player's own level there is still room below the next one.
             long need =
                 top == level
-                    ? c.Rules.Level(level).GeneralExp - 1
-                    : Enumerable.Range(level, top - level).Sum(l => (long)c.Rules.Level(l).GeneralExp);
-            c.GainExp(general, Potions(c).Spend(need - general.Exp), c.Player.Level);
-            if (general.Level > level)
-                status = LevelGained;
+                    ? room
+                    : Enumerable.Range(level, top - level).Sum(l => (long)c.Rules.Level(l).GeneralExp) - general.Exp;
+            long gained = Potions(c).Spend(need, room);
+            c.GainExp(general, gained, c.Player.Level);
+            status =
+                gained == 0 ? TooMuch
+                : general.Level > level ? LevelGained
+                : NoLevel;
         }
         return new()
         {

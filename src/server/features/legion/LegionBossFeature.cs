@@ -112,7 +112,7 @@ public sealed class LegionBossFeature : IFeature
         if (!state.IsOut || state.Summoned > outcome.Battle.Started)
         {
             reply.status = VelkAttackStatus.NotActive;
-            reply.totalHurt = Cap.Int(outcome.Hurt);
+            reply.totalHurt = Cap.Int(boss.HurtLate(c, outcome.Hurt, outcome.Battle.Started));
             reply.lastAttackNickName = state.Victor;
             return reply;
         }

@@ -3,6 +3,8 @@ namespace Banners.Server;
 /// <summary>One of the foes whom a legion hunts together. Each time he has fallen he comes back a tier higher.</summary>
 public sealed class LegionBoss(Call c, Legion legion, string unit)
 {
+    private const int KeptHunts = 5;
+
     private Table Tiers => c.Rules.Data["srv_legiontier"];
 
     public string Unit => unit;
@@ -28,10 +30,12 @@ public sealed class LegionBoss(Call c, Legion legion, string unit)
     }
 
     /// <summary>The members who have hurt him, the best first.</summary>
-    public List<Standing> Ranking =>
+    public List<Standing> Ranking => Ranked(State.Hurts);
+
+    private List<Standing> Ranked(Dictionary<string, long> hurts) =>
         [
-            .. State
-                .Hurts.Where(hurt => legion.Member(hurt.Key) != null)
+            .. hurts
+                .Where(hurt => legion.Member(hurt.Key) != null)
                 .OrderByDescending(hurt => hurt.Value)
                 .ThenBy(hurt => hurt.Key, StringComparer.Ordinal)
                 .Select((hurt, place) => new Standing(place + 1, hurt.Key, hurt.Value)),
@@ -47,30 +51,63 @@ public sealed class LegionBoss(Call c, Legion legion, string unit)
         LetRivalsStrike(c.Rules.Number("legionBossFirstBlow"));
     }
 
-    /// <summary>Takes the damage, as far as his life goes.</summary>
+    /// <summary>All of it counts for the player, also when others have meanwhile left the foe less life than that.</summary>
     public void Hurt(string player, long damage)
     {
-        damage = Math.Min(damage, State.Life);
         if (damage <= 0)
             return;
-        State.Life -= damage;
+        State.Life = Math.Max(0, State.Life - damage);
         State.Hurts[player] = State.Hurts.GetValueOrDefault(player) + damage;
     }
 
     public void Fall(Call victor, long moment)
     {
-        string title = c.Text(Row["title"]);
-        var tiers = LegionBosses.Spoils(c);
-        foreach (var standing in Ranking.Where(standing => !Rivals.IsRival(standing.PlayerId)))
+        var hunt = new LegionHunt
         {
-            var letter = c.Letter("legionBoss", title, standing.Rank, standing.Value) with { Day = c.Realm.DayOf(moment) };
-            c.Other(standing.PlayerId)!.Post(letter, tiers.Find(tier => standing.Rank <= tier.Last)?.Goods ?? []);
-        }
+            Summoned = State.Summoned,
+            Foe = Row.Key,
+            Hurts = State.Hurts,
+        };
+        foreach (var standing in Ranking.Where(standing => !Rivals.IsRival(standing.PlayerId)))
+            Pay(hunt, standing, moment);
+        if (State.Past.Count == KeptHunts)
+            State.Past.RemoveAt(0);
+        State.Past.Add(hunt);
         LegionLog.Note(c, legion, moment, "felled", victor.Player.NickName, Row["title"]);
         State.Life = 0;
         State.Victor = victor.Player.NickName;
         State.Defeats++;
         State.Rested = moment + c.Rules.Whole("legionBossRestHours") * LegionHours.Hour;
+    }
+
+    /// <summary>A fight that began before he fell counts, however late it ends.</summary>
+    /// <returns>All that the player has done to him in that hunt.</returns>
+    public long HurtLate(Call player, long damage, long started)
+    {
+        if (State.Past.FindLast(hunt => hunt.Summoned <= started) is not { } hunt || damage <= 0)
+            return damage;
+        string id = player.Player.Id;
+        hunt.Hurts[id] = hunt.Hurts.GetValueOrDefault(id) + damage;
+        Pay(hunt, Ranked(hunt.Hurts).Find(standing => standing.PlayerId == id)!, player.Now);
+        return hunt.Hurts[id];
+    }
+
+    /// <summary>Who has had spoils of this hunt already gets what a better rank adds to them.</summary>
+    private void Pay(LegionHunt hunt, Standing standing, long moment)
+    {
+        var tiers = LegionBosses.Spoils(c);
+        List<Goods> SpoilsOf(int rank) => tiers.Find(tier => rank <= tier.Last)?.Goods ?? [];
+        var goods = SpoilsOf(standing.Rank);
+        if (hunt.Paid.TryGetValue(standing.PlayerId, out int paid))
+        {
+            goods = Goods.Sum([.. goods, .. SpoilsOf(paid).Select(had => had * -1)]).FindAll(more => more.Count > 0);
+            if (goods.Count == 0)
+                return;
+        }
+        hunt.Paid[standing.PlayerId] = standing.Rank;
+        string title = c.Text(c.Rules.Data["legionboss"][hunt.Foe]["title"]);
+        var letter = c.Letter("legionBoss", title, standing.Rank, standing.Value) with { Day = c.Realm.DayOf(moment) };
+        c.Other(standing.PlayerId)!.Post(letter, goods);
     }
 
     /// <summary>Rivals wear him down through his first day, and finish him only when no player has come to do it.</summary>

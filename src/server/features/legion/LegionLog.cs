@@ -35,12 +35,12 @@ public sealed class LegionLog : Extensible
         var rows = new List<VelkLegionLogVal>();
         foreach (var day in Of(c, legion).Lines.GroupBy(line => c.Realm.DayOf(line.Moment)))
         {
-            rows.Add(new() { date = Realm.DateOf(day.Key).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) });
+            rows.Add(new() { date = c.Realm.DateOf(day.Key).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) });
             foreach (var line in day)
                 rows.Add(
                     new()
                     {
-                        date = $"{TimeSpan.FromMilliseconds(line.Moment - c.Realm.StartOf(day.Key)):hh\\:mm}",
+                        date = $"{c.Realm.ClockAt(line.Moment):HH:mm}",
                         content = c.LegionWord(line.Key, [.. line.Values.Select(c.Text)]),
                     }
                 );

@@ -199,5 +199,28 @@ public sealed class LegionBossState : Extensible
     [ProtoMember(6)]
     public string Victor = "";
 
+    /// <summary>The last of those in which he fell, for fights that began in them and are still to end.</summary>
+    [ProtoMember(7)]
+    public List<LegionHunt> Past = [];
+
     public bool IsOut => Life > 0;
+}
+
+/// <summary>From the summons of a foe to his fall.</summary>
+[ProtoContract]
+public sealed class LegionHunt : Extensible
+{
+    [ProtoMember(1)]
+    public long Summoned;
+
+    /// <summary>The foe's row of table legionboss.</summary>
+    [ProtoMember(2)]
+    public string Foe = "";
+
+    [ProtoMember(3)]
+    public Dictionary<string, long> Hurts = [];
+
+    /// <summary>The rank for which each player has had his spoils.</summary>
+    [ProtoMember(4)]
+    public Dictionary<string, int> Paid = [];
 }

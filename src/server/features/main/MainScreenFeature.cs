@@ -28,6 +28,7 @@ public sealed class MainScreenFeature : IFeature
         main.resp!.playerInfo = c.PlayerInfo();
         main.refreshTime = c.UntilMidnight;
         main.serverTime = c.Now;
+        main.clockShift = c.Realm.Days.Zone;
         main.fightRate = c.FightRate();
         main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;

@@ -39,18 +39,12 @@ public sealed class MailFeature : IFeature
         };
 
     private static IEnumerable<VelkPlayerMailDetail> Personal(Call c) =>
-        Mailbox.Of(c).Mails.Select(kept => WithKnownGoods(c, kept.Mail));
-
-    private static VelkPlayerMailDetail WithKnownGoods(Call c, VelkPlayerMailDetail mail)
-    {
-        mail.attachements.RemoveAll(part => !c.Rules.Knows(part.ItemId));
-        return mail;
-    }
+        Mailbox.Of(c).Mails.Select(kept => kept.WithKnownGoods(c)).Where(mail => mail.status != Status_DontShow);
 
     private static VelkPlayerMailDetail ToEverybody(Call c, Table.Row row)
     {
         var letter = new Letter(c.Text(row["title"]), c.Text(row["content"]), c.Text(row["sender"]));
-        var mail = Mail.Write(letter, row.GoodsIn("goods"), c.Realm.DayOf(c.Player.Created));
+        var mail = Mail.Write(letter, row.GoodsIn("goods"), c.Realm.DateOf(c.Realm.DayOf(c.Player.Created)));
         mail.id = int.Parse(row.Key);
         mail.status = c.Player.Mails.GetValueOrDefault((int)mail.id);
         mail.condType = row.Int("vip") > 0 ? MailCond_VipLevel : MailCond_PlayerLevel;

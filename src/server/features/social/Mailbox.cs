@@ -28,7 +28,8 @@ public sealed class Mailbox : Extensible
     {
         var box = c.Shared<Mailbox>($"mail/{c.Player.Id}");
         box.Mails.RemoveAll(kept =>
-            kept.Arrived + KeptDays <= c.Today || kept.Mail.status == VelkPlayerMailDetail.Status_DontShow
+            kept.Shelved.Count == 0
+            && (kept.Arrived + KeptDays <= c.Today || kept.Mail.status == VelkPlayerMailDetail.Status_DontShow)
         );
         return box;
     }
@@ -52,6 +53,30 @@ public sealed class KeptMail : Extensible
     /// <summary>Its time runs from this day, however it is dated: what came due during a long absence is not lost.</summary>
     [ProtoMember(2)]
     public int Arrived;
+
+    /// <summary>Goods that the tables no longer have. They are neither taken nor lost with the rest of the mail.</summary>
+    [ProtoMember(3)]
+    public List<VelkAttachement> Shelved = [];
+
+    internal VelkPlayerMailDetail WithKnownGoods(Call c)
+    {
+        bool IsKnown(VelkAttachement part) => c.Rules.Knows(part.ItemId);
+        bool isTaken = Mail.status >= VelkPlayerMailDetail.Status_Rewarded;
+        if (Shelved.Exists(IsKnown))
+        {
+            // It comes anew, without what he has had of it.
+            if (isTaken)
+                Mail.attachements.Clear();
+            Mail.status = VelkPlayerMailDetail.Status_New;
+            Arrived = c.Today;
+            isTaken = false;
+        }
+        if (isTaken)
+            Mail.attachements.RemoveAll(part => !IsKnown(part));
+        else
+            Shelf.Sort(Mail.attachements, Shelved, IsKnown);
+        return Mail;
+    }
 }
 
 public static class Mail
@@ -70,7 +95,7 @@ public static class Mail
     /// <summary>Sends a mail to any player, and answers it as he will see it. Rivals keep none.</summary>
     public static VelkPlayerMailDetail Post(this Call to, Letter letter, params IEnumerable<Goods> goods)
     {
-        var mail = Write(letter, Goods.Sum(goods), letter.Day ?? to.Today);
+        var mail = Write(letter, Goods.Sum(goods), to.Realm.DateOf(letter.Day ?? to.Today));
         mail.isPersonal = true;
         if (mail.attachements.Find(part => !to.Rules.Knows(part.ItemId)) is { } unknown)
             throw new InvalidDataException($"Nothing is called \"{unknown.ItemId}\".");
@@ -79,7 +104,7 @@ public static class Mail
         return mail;
     }
 
-    internal static VelkPlayerMailDetail Write(Letter letter, List<Goods> goods, int day)
+    internal static VelkPlayerMailDetail Write(Letter letter, List<Goods> goods, DateOnly date)
     {
         const int notice = 1,
             reward = 2;
@@ -95,7 +120,7 @@ public static class Mail
             content = letter.Text,
             sender = letter.Sender,
             attachements = attached,
-            sendTime = $"{Realm.DateOf(day):yyyy-MM-dd}",
+            sendTime = $"{date:yyyy-MM-dd}",
         };
     }
 

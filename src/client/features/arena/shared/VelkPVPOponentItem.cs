@@ -57,7 +57,7 @@ public sealed class VelkPVPOponentItem : CachedBehaviour
         level.Text = VelkStarHelper.VelkLevelFormat(data.level);
         rank.Text = $"{info.rank}";
         // With what his wise skills add, like the player's own power beside it.
-        fight.Text = $"{(int)(data.fight * WiseSkillVelkUIManager.GetWiseskillDataFightAddCoefficient(data.wiseskillDatas))}";
+        fight.Text = $"{TeamHeads.PowerOf(data)}";
         vipLabel.Text = data.vipLevel < 1 ? "" : $"VIP{data.vipLevel}";
     }
 

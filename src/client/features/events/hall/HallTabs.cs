@@ -10,12 +10,18 @@ public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, Sho
 {
     private static readonly HallTab[] all =
     [
-        new(1, IsNotReviewed, () => Session.VelkHasMonthCard, monthcardVelkUIManager.Show),
+        new(1, IsNotReviewed, () => Session.VelkHasMonthCard, monthcardVelkUIManager.Show)
+        {
+            CanClaim = () => Session.CanClaimMonthCard,
+        },
         new(2, Always, () => Session.VelkHasLoginGift, logingiftVelkUIManager.Show),
         new(3, Always, () => Session.VelkHasLevelGift, levelgiftVelkUIManager.Show),
         new(4, () => Session.VelkShowVIP, () => Session.VelkHasVIPGift, vipgiftVelkUIManager.Show),
         new(5, () => Session.VelkShowPayGift, () => Session.VelkHasPayGift, paygiftVelkUIManager.Show),
-        new(6, IsNotReviewed, () => Session.VelkHasGrowthFund, growthfundVelkUIManager.Show),
+        new(6, IsNotReviewed, () => Session.VelkHasGrowthFund, growthfundVelkUIManager.Show)
+        {
+            CanClaim = () => Session.CanClaimGrowthFund,
+        },
         new(7, () => Session.VelkShowGiftCode, Never, giftcodeVelkUIManager.Show),
         new(8, () => Session.VelkShowLookForGift, () => Session.VelkHasLookForGift, lookforgiftVelkUIManager.Show),
         new(9, () => Session.VelkShowPayDayGift, () => Session.VelkHasPayDayGift, paydaygiftVelkUIManager.Show),
@@ -24,9 +30,18 @@ public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, Sho
         new(12, Never, () => Session.VelkHasDailyPayGift, dailypayVelkUIManager.Show),
         new(13, Never, () => Session.VelkHasSpendGoldGift, spendgoldVelkUIManager.Show),
         new(14, () => Session.VelkShowHuntSoulGift, () => Session.VelkHasHuntSoulGift, huntsoulgiftVelkUIManager.Show),
-        new(16, IsNotReviewed, () => Session.HasLifeTimeCard, LifeTimeCardVelkUIManager.VelkShow),
-        new(17, () => Session.VelkShowCallOutGift, () => Session.VelkHasCallOutGift, CallOutGiftVelkUIManager.Show),
+        new(16, IsNotReviewed, () => Session.HasLifeTimeCard, LifeTimeCardVelkUIManager.VelkShow)
+        {
+            CanClaim = () => Session.CanClaimLifeTimeCard,
+        },
+        new(17, () => Session.VelkShowCallOutGift, () => Session.VelkHasCallOutGift, CallOutGiftVelkUIManager.Show)
+        {
+            CanClaim = Never,
+        },
     ];
+
+    /// <summary>The red dots of some tabs also invite: to a purchase, or to an errand.</summary>
+    public Func<bool> CanClaim { get; private init; } = HasDot;
 
     public static HallTab? Find(int id) => Array.Find(all, tab => tab.Id == id);
 

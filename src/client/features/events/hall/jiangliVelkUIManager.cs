@@ -53,8 +53,8 @@ public sealed class jiangliVelkUIManager : HallScreen, IRewardHall
         VelkOnJiangLiItemVelkClick(tabIds.Contains(currentId) ? currentId : FirstTab());
     }
 
-    /// <summary>The red dot on the entry has promised something: that is shown first.</summary>
-    private int FirstTab() => tabIds.FirstOrDefault(id => HallTab.Find(id)!.HasDot(), tabIds.FirstOrDefault());
+    /// <summary>What can be claimed is shown first.</summary>
+    private int FirstTab() => tabIds.FirstOrDefault(id => HallTab.Find(id)!.CanClaim(), tabIds.FirstOrDefault());
 
     public override void VelkDoEnable()
     {

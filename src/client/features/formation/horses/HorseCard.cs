@@ -181,7 +181,7 @@ public sealed class HorseBreakPanel : CachedBehaviour
         }
         new ItemFace(Field<Sprite>("breakmaticon"), Field<Sprite>("breakmatFrame")).Show(horse.breakMaterialItem);
         Field<Label>("breakMatNeedName").Text = VelkDropHelper.VelkDropTitle(horse.breakMaterialItem);
-        Field<Label>("breakMarNum").Text = $"[e52c2c]{materialCount}[e2c9b7]/{horse.breakMaterialCount}[-]";
+        Field<Label>("breakMarNum").Text = MaterialNeeds.CountOf(materialCount, horse.breakMaterialCount);
         VelkButtonHelper.VelkSetButtonEnabledOrange(
             Buttons[0],
             horse.canBreakup && materialCount >= horse.breakMaterialCount,

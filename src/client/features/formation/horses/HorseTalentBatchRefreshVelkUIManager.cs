@@ -166,7 +166,7 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
 
     private IEnumerator FightAdd(int change)
     {
-        fightAdd.Text = $"{change:+0;-0}";
+        fightAdd.Text = Flourishes.Change(change);
         fightAddPanel.Object.ActiveSelf = true;
         yield return Start(
             Flourishes.Over(1, part => fightAddPanel.Object.LocalPosition = new(0, MyTween.EaseOutBack(0, GainRises, part), 0)),

@@ -122,7 +122,9 @@ public sealed class horsepackageVelkUIManager : BaseVelkUIManager
         title.Text = VelkDropHelper.VelkDropTitle(row.horseName);
         desc.Text = VelkDropHelper.VelkDropDescription(row.horseName);
         level.Text = row.isHorse ? VelkStarHelper.VelkLevelFormat(row.level) : "";
-        count.Text = compoundBtn.ActiveSelf ? $"[ff0000]{row.count}[-][333333]/{row.needCount}[-]" : "";
+        count.Text = compoundBtn.ActiveSelf
+            ? $"[{(row.CanCompound ? "26ad3c" : "ff0000")}]{row.count}[-][333333]/{row.needCount}[-]"
+            : "";
         if (isEmpty)
         {
             face.Clear();

@@ -86,7 +86,7 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
         UpdateWuJiangList(general);
     }
 
-    protected virtual void VelkLoadFightWithWiseskill(int fightForce) { }
+    protected virtual void VelkLoadFightWithWiseskill(int fightForce) => LoadFightText(1, fightForce);
 
     /// <summary>It takes clicks even while it is grey, so that the player learns what is missing.</summary>
     protected virtual void LoadFightBtn(int fightVal) =>
@@ -139,7 +139,6 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
             formationWuJiangs[i].VelkBindValue(general, OnFormationWuJiangChecked);
             fightVal += general?.wuJiang.Fight ?? 0;
         }
-        numbers.Update(fight, fightVal);
         VelkLoadFightWithWiseskill(OfTheSlots);
         LoadFightBtn(fightVal);
     }

@@ -125,6 +125,8 @@ public sealed class TavernInviteVelkUIManager : UIManager
             OfferTalk();
         else if (guest.IsVisit() && guest.detail == null)
             Confirm(Local("tavern_nowujiangTips"), null);
+        else if (guest is { rewardItem.count: 0 })
+            Confirm(Local("tavern_favourfull", guest.Title()), null);
         else
             ShowChat(guest, guest.rewardItem!);
     }

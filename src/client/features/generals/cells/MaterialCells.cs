@@ -6,6 +6,12 @@ namespace Banners.Client;
 /// <summary>What a step of growth needs, against what the bag holds.</summary>
 public static class MaterialNeeds
 {
+    /// <summary>"3/5", with the 3 red while it is too few.</summary>
+    public static string CountOf(int held, int needed) =>
+        held == 0 ? $"[e52c2c]0[e2c9b7]/{needed}[-]"
+        : held < needed ? $"[e52c2c]{held}[-][e2c9b7]/{needed}[-]"
+        : $"[86c23d]{held}[e2c9b7]/{needed}[-]";
+
     extension(VelkUseMaterial material)
     {
         public int Held => Session.VelkGetPackageItemNum(material.name);
@@ -13,11 +19,7 @@ public static class MaterialNeeds
         /// <summary>One without a name asks for nothing.</summary>
         public bool IsMet => material.name == "" || GeneralSummaries.MatEnough(material.name, material.needCount);
 
-        /// <summary>"3/5", with the 3 red while it is too few.</summary>
-        public string CountText =>
-            material.Held == 0 ? $"[e52c2c]0[e2c9b7]/{material.needCount}[-]"
-            : material.Held < material.needCount ? $"[e52c2c]{material.Held}[-][e2c9b7]/{material.needCount}[-]"
-            : $"[86c23d]{material.Held}[e2c9b7]/{material.needCount}[-]";
+        public string CountText => CountOf(material.Held, material.needCount);
 
         /// <summary>Its picture and frame, or an empty slot.</summary>
         public void ShowIn(Sprite icon, Sprite frame)

@@ -62,7 +62,11 @@ public sealed partial class wujiangdetailVelkUIManager
     private int nextGain;
 
     public bool VelkBookCanResearch =>
-        General.bookTechs.Exists(static book => book.isBreakUp || (book.isActive ? book.SlipsHeld : book.CopiesHeld) > 0);
+        General.bookTechs.Exists(static book =>
+            !book.isActive ? book.CopiesHeld > 0
+            : book.isBreakUp ? book.breakUpMats.TrueForAll(static material => material.IsMet)
+            : book.SlipsHeld > 0 && !book.IsMastered
+        );
 
     public bool VelkBookCanBreakUP => currentBookTech.breakUpMats.TrueForAll(static material => material.IsMet);
 

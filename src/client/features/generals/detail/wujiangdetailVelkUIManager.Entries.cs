@@ -104,16 +104,14 @@ public sealed partial class wujiangdetailVelkUIManager
         pageIndex = index;
         jingyanWindow.ActiveSelf = false;
         wujiangAttributeDetail.ActiveSelf = false;
-        starUpWindows.ActiveSelf = index == StarTab;
+        // The page of the stars has a button for it: open at once, it would lie over the tabs.
+        starUpWindows.ActiveSelf = false;
         if (index != DestinyTab)
             StopFloatExp();
         switch (index)
         {
             case ProfileTab:
                 VelkLoadYaoShui(initResp);
-                break;
-            case StarTab:
-                VelkStarup();
                 break;
             case KillTab:
                 ShowRanks(all: false);

@@ -168,7 +168,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         fightAddPanel.Depth = depth + 21;
         fightAddPanel.Object.ActiveSelf = true;
-        fightAdd.Text = finalVal >= oldVal ? $"+{finalVal - oldVal}" : $"{finalVal - oldVal}";
+        fightAdd.Text = Flourishes.Change(finalVal - oldVal);
         for (float start = Clock.Real; Clock.Real - start < CountUpSeconds; )
         {
             float t = (Clock.Real - start) / CountUpSeconds;

@@ -16,10 +16,12 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         detailPanel = null!,
         attributePanel = null!,
         closedPanel = null!,
+        unarmedPanel = null!,
         maxLevelPanel = null!;
     public Label weaponName = null!,
         owner = null!,
-        closedReason = null!;
+        closedReason = null!,
+        unarmedReason = null!;
     public Sprite weaponIcon = null!,
         weaponFrame = null!;
     public UI3DFX fire = null!;
@@ -69,8 +71,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     {
         base.VelkDoShowUI();
         WelcomeOwners();
-        string? first = Session.VelkGetExclusiveWeaponList().FirstOrDefault()?.wuJiangName;
-        SetCurrentWeapon(Session.VelkGetExclusiveWeapon(initWujiangName ?? "")?.wuJiangName ?? first ?? "");
+        SetCurrentWeapon(initWujiangName ?? Session.VelkGetExclusiveWeaponList().FirstOrDefault()?.wuJiangName ?? "");
         LoadExclusiveWeaponListInfo();
     }
 
@@ -101,7 +102,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     public override void VelkdoHide()
     {
         VelkDeActive();
-        initWujiangName = _currentWeapon?.wuJiangName;
+        KeepChoice();
     }
 
     public override void VelkdoUnhide() => VelkDoShowUI();
@@ -109,10 +110,12 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     /// <summary>The cache has forgotten the smithy.</summary>
     public override void VelkAfterReloadValue()
     {
-        initWujiangName = _currentWeapon?.wuJiangName;
+        KeepChoice();
         ShowQuenchingMaterialWindow(false);
         Session.VelkSendExclusiveForgeReq(_ => VelkDoShowUI());
     }
+
+    private void KeepChoice() => initWujiangName = _currentWeapon?.wuJiangName ?? initWujiangName;
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
@@ -137,8 +140,12 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         weaponList.UpdateList(all, Math.Max(0, all.IndexOf(_currentWeapon!)), false);
         weaponList.Reposition();
         detailPanel.ActiveSelf = _currentWeapon != null;
+        unarmedPanel.ActiveSelf = _currentWeapon == null;
         if (_currentWeapon == null)
+        {
             Log.Warning("currentWeapon is null");
+            unarmedReason.Text = Local("forge_unarmed_why", ActorTable.TitleOf(initWujiangName ?? ""));
+        }
         else if (weaponList.VelkCheckedValue == _currentWeapon)
             VelkLoadWeaponDetail(_currentWeapon);
         else
@@ -148,6 +155,8 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     private void VelkLoadWeaponDetail(ExclusiveWeapon weapon)
     {
         SetCurrentWeapon(weapon.wuJiangName);
+        detailPanel.ActiveSelf = true;
+        unarmedPanel.ActiveSelf = false;
         VelkLoadCurrentWeaponInfo();
         int state = weapon.weaponState;
         closedPanel.ActiveSelf = state < ExclusiveWeaponState.InQuenching;

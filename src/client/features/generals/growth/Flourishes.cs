@@ -45,8 +45,8 @@ public static class Flourishes
     public static IEnumerator Over(float seconds, Action<float> show) =>
         MyTween.TimeTween01(seconds, true, MyTween.TweenType.Linear, show);
 
-    /// <summary>"+120" or "-50".</summary>
-    public static string Change(int amount) => amount < 0 ? $"{amount}" : $"+{amount}";
+    /// <summary>"+120" in the label's own colour, or "-50" in red.</summary>
+    public static string Change(int amount) => amount < 0 ? $"[e52c2c]{amount}[-]" : $"+{amount}";
 
     /// <summary>What a step would leave as it is steps back, so that the gains stand out.</summary>
     public static void StressGain(Label before, Label after) => after.Alpha = after.Text == before.Text ? 0.35f : 1;

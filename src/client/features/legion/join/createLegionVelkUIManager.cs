@@ -74,7 +74,7 @@ public sealed class createLegionVelkUIManager : LegionPopup
         if (FaultOf(nameInput.Text) is { } fault)
             Tell(fault);
         else if (CheckLength(decInput.Text, LongestMotto) && CheckGold(goldCount, updateAction))
-            ConfirmLoss(Local("Create_hint"), Create);
+            ConfirmLoss(Local("Create_hint", goldCount), Create);
     }
 
     private void Create()

@@ -77,7 +77,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         VelkInitWiseSkillData(owner.wiseskillDatas, null, VelkWiseskillDesPanelOffset.HubaoSearch);
         level.Text = VelkStarHelper.VelkLevelFormat(owner.level);
         title.Text = Local($"hubaosearchtitle_{myResp.type}", owner.playerName);
-        fight.Text = $"{owner.fight}";
+        fight.Text = $"{TeamHeads.PowerOf(owner)}";
         searchMoney.Text = $"{myResp.searchMoney}";
         canRobVal.Text = $"{myResp.canRobVal}";
         EscortDesk.ShowKind(Sprites[0], myResp.type);

@@ -105,7 +105,7 @@ public sealed partial class VelkChatWindow
             {
                 curPrivatePlayer = null;
                 if (_curMsgType == ChatGroup_Private)
-                    EmptyInput();
+                    ShowPlaceholder();
             }
             ClickStrangerMsg = null;
             CloseActions();

@@ -10,7 +10,6 @@ public sealed partial class VelkChatWindow
     public const string KEY_XIAOLABA = "item_xiaohao_xiaolaba",
         KEY_DALABA = "item_xiaohao_dalaba",
         KEY_JINLABA = "item_xiaohao_jinlaba";
-    private const int LongestLine = 28;
     private const float SecondsBetweenLines = 3;
 
     /// <summary>Shouting takes a VIP level above this.</summary>
@@ -32,6 +31,7 @@ public sealed partial class VelkChatWindow
     private int _currentChatType = ChatGroup_Zone;
     private bool IsSendingMsg;
     private float lastClickTime = -SecondsBetweenLines;
+    private string lastLine = "";
 
     /// <summary>A line of the player to whom private ones go.</summary>
     private ChatRecord? curPrivatePlayer;
@@ -43,7 +43,8 @@ public sealed partial class VelkChatWindow
         set
         {
             _currentChatType = value;
-            EmptyInput();
+            IsSendingMsg = false;
+            ShowPlaceholder();
             _noPrivateChatBtnWindow.ActiveSelf = false;
             ShowChannelFace();
         }
@@ -61,7 +62,7 @@ public sealed partial class VelkChatWindow
     private void TakeSendControls()
     {
         _input = Inputs[0];
-        _input.MaxLength = LongestLine;
+        ChatRules.LimitLine(_input);
         _input.Changed += _ => IsSendingMsg = false;
         sprite_bg = Sprites[4];
         _noPrivateChatBtnWindow = Objects[6];
@@ -136,20 +137,19 @@ public sealed partial class VelkChatWindow
                 : Local("chat_price", VelkDropHelper.VelkDropTitle(Horn), Session.VelkGetPackageItemNum(Horn));
     }
 
-    private void EmptyInput()
-    {
-        _input.Text = "";
+    private void ShowPlaceholder() =>
         _input.Placeholder!.Text =
             _currentChatType != ChatGroup_Private ? Local("chatInputNormalDefault")
             : curPrivatePlayer == null ? Local("chatInputPrivateDefault")
             : Local("chat_chatingWith", curPrivatePlayer.content.nickName);
-    }
+
+    private string Typed => VelkWordFilter.FilterInvalid(_input.Text).Trim();
 
     // ---- sending ----
 
     public void VelkOnSendBtnVelkClick(SceneObject sender)
     {
-        string text = VelkWordFilter.FilterInvalid(_input.Text).Trim();
+        string text = Typed;
         if (IsSendingMsg)
             Hint(Local("chat_sendingMsg"));
         else if (!ChatRules.MaySpeak())
@@ -172,6 +172,7 @@ public sealed partial class VelkChatWindow
 
     private void Send(string text)
     {
+        lastLine = text;
         switch (_currentChatType)
         {
             case ChatGroup_Zone when HasHorn("chat_buyxiaolaba"):
@@ -223,7 +224,7 @@ public sealed partial class VelkChatWindow
             CurrentScreen.VelkChangeWindow(CurrentScreen.Object, "ui_win_store", ["yuanbao"], false, null);
     }
 
-    /// <summary>The game server takes the horn; only then does the chat server carry the line.</summary>
+    /// <summary>The game server takes the horn and carries the line.</summary>
     private void VelkSendChatRequestServer(string text, Action broadcast)
     {
         IsSendingMsg = true;
@@ -255,6 +256,8 @@ public sealed partial class VelkChatWindow
             {
                 VelkCheckCallOutGift(reply);
                 broadcast();
+                // It has been heard, even if his own chat line is down.
+                OnOwnLine();
             }
             else
                 IsSendingMsg = false;
@@ -283,7 +286,9 @@ public sealed partial class VelkChatWindow
     {
         chatContent = null;
         IsSendingMsg = false;
-        EmptyInput();
+        // He may be writing the next one already.
+        if (Typed == lastLine)
+            _input.Text = "";
         if (mainChatWindow.ActiveSelf)
             _input.Focus();
     }

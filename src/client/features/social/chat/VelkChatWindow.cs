@@ -136,6 +136,9 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
         players.Clear();
         if (!_hadJoinLegion && _curMsgType == ChatGroup_Legion)
             _curMsgType = AllTab;
+        // The older screen needs no line.
+        if (Session.ChatType != 0)
+            return;
         if (chatManager.isFirst)
             chatManager.enterGame(Session.VelkserverDbName, $"{info.legionId}", _myBaseInfo.playerID, _myBaseInfo.playerName);
         else
@@ -271,13 +274,14 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
             VelkSysNoticeView.instance.ReceiveVipChatMsg(record);
         bool isOwn = VelkChatMessageItem.IsOwn(record),
             isPrivate = record.chatType == ChatGroup_Private;
-        if (UIController.instance.uiManager is not mainVelkUIManager)
+        // Whatever the player has opened since: his line is out, and must not be sent again.
+        if (isOwn)
+            OnOwnLine();
+        if (!IsShown)
         {
             _smallHint.ActiveSelf |= isPrivate && !isOwn;
             return;
         }
-        if (isOwn)
-            OnOwnLine();
         // On any tab: a whisper must not go unnoticed.
         if (isPrivate && !mainChatWindow.ActiveSelf)
             _smallHint.ActiveSelf = true;

@@ -52,6 +52,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
     {
         ShowWindowAni = BackWindowAni = ShowShadow = true;
         input = Inputs[0];
+        ChatRules.LimitLine(input);
         grid = Grids[0];
         legionGrid = Grids[1];
         chatArea = Objects[0].Get<ScrollView>()!;

@@ -31,6 +31,7 @@ public sealed partial class friendVelkUIManager
         messageList = Objects[10].Add<VelkChatMessageList>();
         title = Labels[2];
         input = Inputs[0];
+        ChatRules.LimitLine(input);
         windowAni = Field<SceneObject>("door").Add<SlidingDoor>();
     }
 

@@ -130,7 +130,7 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
             return;
         VelkInitWiseSkillData(oppInfo.wiseskillDatas, null, VelkWiseskillDesPanelOffset.PlayerDetail);
         oppInfo.fight = int.CreateSaturating(oppInfo.wuJiangs.Sum(general => (long)general.fight));
-        fight.Text = $"{oppInfo.fight}";
+        fight.Text = $"{TeamHeads.PowerOf(oppInfo)}";
         level?.Text = VelkStarHelper.VelkLevelFormat(oppInfo.level);
         if (vipLabel == null)
             return;

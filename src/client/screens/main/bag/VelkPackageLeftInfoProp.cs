@@ -62,7 +62,7 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
         price.Text = stack.price.ToString();
         itemName.Text = VelkDropHelper.VelkDropTitle(stack.itemId);
         description.Text = VelkDropHelper.VelkDropDescription(stack.itemId);
-        VelkShowBtns(stack.itemType);
+        VelkShowBtns(stack.itemType, isSold: stack.price > 0);
     }
 
     public void BindHorseValue(VelkHorsePackageItem row, int type)
@@ -77,7 +77,7 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
             level.Text = VelkStarHelper.VelkLevelFormat(row.level);
         else
         {
-            count.Text = $"[e52c2c]{row.count}[-][e2c9b7]/{row.needCount}[-]";
+            count.Text = MaterialNeeds.CountOf(row.count, row.needCount);
             VelkButtonHelper.VelkSetButtonEnabledOrange(compound, row.CanCompound, false);
         }
         VelkShowBtns(type);
@@ -97,7 +97,8 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
     }
 
     /// <param name="type">Of the stack; null for nothing at all.</param>
-    public void VelkShowBtns(int? type)
+    /// <param name="isSold">Somebody buys it.</param>
+    public void VelkShowBtns(int? type, bool isSold = true)
     {
         foreach (var button in (SceneObject[])[sell, use, batchUse, compound, decompose, batchDecompose])
             button.ActiveSelf = false;
@@ -108,11 +109,12 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
             case 0 or 2:
                 Show((use, Left), (batchUse, Right));
                 break;
-            case 3:
+            case 3 when isSold:
                 Show((use, Left), (sell, Right));
                 break;
             case 1 or 4 or 5 or 7:
-                Show((sell, Alone));
+                if (isSold)
+                    Show((sell, Alone));
                 break;
             case Horse:
                 Show((decompose, Left), (batchDecompose, Right));

@@ -10,9 +10,8 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
 {
     private const string Music = "music_main";
 
-    /// <summary>The clock of the game's days, and the last moment at which the server has not told its time yet.</summary>
-    private const long ClockShift = 25_200_000,
-        Unknown = 946_656_000_000;
+    /// <summary>The last moment at which the server has not told its time yet.</summary>
+    private const long Unknown = 946_656_000_000;
 
     private Label playerName = null!,
         level = null!,
@@ -122,7 +121,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         while (Session.VelkServerTime > Unknown)
         {
             serverTime.Text = DateTimeOffset
-                .FromUnixTimeMilliseconds(Session.VelkServerTime + ClockShift)
+                .FromUnixTimeMilliseconds(Session.VelkServerTime + Session.ClockShift)
                 .ToString("yyyy-MM-dd HH:mm:ss");
             yield return Wait.Seconds(1);
         }

@@ -138,7 +138,7 @@ public sealed class MilestoneFeature : IFeature
         {
             { received: true } => AlreadyTaken,
             null or { leaveCount: 0 } => NoneLeft,
-            _ => Take(c, Powers, request.fight, c.BestPower()) ? 0 : TooWeak,
+            _ => Take(c, Powers, request.fight, c.Shown(c.BestPower())) ? 0 : TooWeak,
         };
         if (status == 0)
             Winners(c)[request.fight] = Winners(c).GetValueOrDefault(request.fight) + 1;

@@ -87,6 +87,10 @@ public sealed class TavernFeature : IFeature
             feastGoldPrice = c.Rules.Whole("tavernFeastGold"),
         };
 
+    /// <summary>What a talk brings with a general who may hardly be able to think more of the player.</summary>
+    private static int Favour(Call c, Table.Row quality, GeneralState general) =>
+        Math.Clamp(c.Lack(general.Bond), 0, quality.Int("favour"));
+
     private static TavernItem Shown(Call c, GuestState guest)
     {
         var quality = c.Rules.Data["srv_guest"][$"{guest.Quality}"];
@@ -109,8 +113,9 @@ public sealed class TavernFeature : IFeature
         {
             item.id = MerchantLines + guest.Quality;
             item.eventId = (int)VelkTavernEventType.WuJiang;
-            item.rewardItem = new Goods(guest.Name, quality.Int("favour")).Reward;
-            item.detail = c.Player.General(guest.Name) is { } general ? c.Detail(general) : null;
+            var general = c.Player.General(guest.Name);
+            item.rewardItem = new Goods(guest.Name, general == null ? quality.Int("favour") : Favour(c, quality, general)).Reward;
+            item.detail = general == null ? null : c.Detail(general);
         }
         return item;
     }
@@ -153,7 +158,7 @@ public sealed class TavernFeature : IFeature
     private static bool TalkTo(Call c, GuestState guest)
     {
         var quality = c.Rules.Data["srv_guest"][$"{guest.Quality}"];
-        if (c.Player.General(guest.Name) is { } general && Talks(c).Use())
+        if (c.Player.General(guest.Name) is { } general && Favour(c, quality, general) > 0 && Talks(c).Use())
             c.Warm(general, quality.Int("favour"));
         else if (c.Rules.Data["giftItem"].Find(guest.Name) != null && Talks(c).Use(1, quality.GoodsIn("price")))
             c.Give(guest.Name, quality.Int("count"));

@@ -88,7 +88,10 @@ public sealed class WarView
     }
 
     private string Date(int round, int step) =>
-        Realm.DateOf(Today.DayOf(round, step)).ToDateTime(default).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        c
+            .Realm.DateOf(Today.DayOf(round, step))
+            .ToDateTime(default)
+            .ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     public VelkLegionWarLegionDetail Detail(WarArmy army)
     {

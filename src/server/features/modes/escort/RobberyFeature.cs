@@ -156,7 +156,7 @@ public sealed class RobberyFeature : IFeature
             nickName = robber.NickName,
             level = robber.Level,
             isWin = ambush.GuardsHeld,
-            time = $"{DateTimeOffset.FromUnixTimeMilliseconds(ambush.At).ToOffset(c.Realm.Options.DayZone):MM-dd HH:mm}",
+            time = $"{c.Realm.ClockAt(ambush.At):MM-dd HH:mm}",
             type = ambush.Kind,
             grade = ambush.Grade,
             val = loss.Amount,

@@ -134,7 +134,7 @@ public sealed class MazeFeature : IFeature
             oppId = gate.Guard.Id,
             oppName = gate.Guard.NickName,
             headTexture = gate.Guard.Head,
-            totalFight = gate.Guard.Power,
+            totalFight = Strength.WithWiseSkills(gate.Guard.Power, gate.Guard.WiseSkills.Select(skill => skill.intensifyLevel)),
             wiseSkillDatas = gate.Guard.WiseSkills,
             buffOrDebuffEffects = gate.Conditions.ConvertAll(condition => condition.Record),
             formationWuJiangs = gate.Guard.Generals.ConvertAll(general => new BaZhenTuOppWuJiang

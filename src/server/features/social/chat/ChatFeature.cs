@@ -4,8 +4,8 @@ using static Banners.Messages.ChatGroup;
 namespace Banners.Server;
 
 /// <summary>
-/// The game server's part of the chat. For the chat window it takes the price of public lines, which the chat line then
-/// carries; the older chat screen does everything here.
+/// The chat as requests have it. For the chat window these are the public lines, since they cost a horn: who pays is heard,
+/// whatever has become of his chat line. The older chat screen does everything here.
 /// </summary>
 public sealed class ChatFeature : IFeature
 {
@@ -19,7 +19,7 @@ public sealed class ChatFeature : IFeature
     public void Map(Router router)
     {
         router.Map<ServerAccept, VelkChatInitInfo>("chatInitInfo", (c, _) => Begin(c));
-        router.Map<VelkDoChatReq, VelkChatInfo>("DoNewChat", Book);
+        router.Map<VelkDoChatReq, VelkChatInfo>("DoNewChat", Shout);
         router.Map<VelkDoChatReq, VelkChatInfo>("doChat", SayOnPage);
         router.Map<VelkSysChatReq, VelkChatInfo>("syncChatInfo", PollPage);
         router.Map<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", Whisper);
@@ -52,10 +52,9 @@ public sealed class ChatFeature : IFeature
             callOutGiftResp = CallOutFeature.State(c),
         };
 
-    private static VelkChatInfo Book(Call c, VelkDoChatReq request) =>
-        Pay(c, request.chatType, request.content, text => c.AfterCommit(() => c.Realm.Chat.Book(c, request.chatType, text)));
+    private static VelkChatInfo Shout(Call c, VelkDoChatReq request) => Shout(c, request.chatType, request.content);
 
-    private static VelkChatInfo Pay(Call c, int group, string written, Action<string> say)
+    private static VelkChatInfo Shout(Call c, int group, string written)
     {
         string? horn = group switch
         {
@@ -68,7 +67,7 @@ public sealed class ChatFeature : IFeature
         var reply = new VelkChatInfo { success = horn != null && text != "" && c.Take(horn, 1) };
         if (reply.success)
         {
-            say(text);
+            Talk.Say(c, group, text);
             foreach (var feature in c.Realm.Features)
                 feature.Spoke(c, group, text, reply);
         }
@@ -92,7 +91,7 @@ public sealed class ChatFeature : IFeature
     {
         var reply =
             request.chatType == VelkChatType.chat_general
-                ? Pay(c, ChatGroup_Zone, request.content, text => Talk.Say(c, ChatGroup_Zone, text))
+                ? Shout(c, ChatGroup_Zone, request.content)
                 : new() { success = request.chatType == VelkChatType.chat_legion && Talk.SayInLegion(c, request.content) };
         return WithPage(c, reply, request.chatType, request.time);
     }
@@ -163,6 +162,5 @@ public sealed class ChatFeature : IFeature
         lines.Where(line => !Circle.Of(c).Blocks(line.Content.playerId));
 
     /// <summary>Sorts as a text.</summary>
-    private static string TimeOf(Call c, ChatLine line) =>
-        $"{DateTimeOffset.FromUnixTimeMilliseconds(line.Content.time).ToOffset(c.Realm.Options.DayZone):yyyy-MM-dd HH:mm:ss}";
+    private static string TimeOf(Call c, ChatLine line) => $"{c.Realm.ClockAt(line.Content.time):yyyy-MM-dd HH:mm:ss}";
 }

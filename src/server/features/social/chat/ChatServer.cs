@@ -14,17 +14,8 @@ public sealed class ChatServer : IAsyncDisposable
     private const int MostConnections = 256,
         MostAddresses = 32,
         LongestAddress = 200;
-    private static readonly (string Address, int Group)[] PublicChannels =
-    [
-        ("chatZone", ChatGroup.ChatGroup_Zone),
-        ("chatAll", ChatGroup.ChatGroup_AllZone),
-        ("chatVip", ChatGroup.ChatGroup_Vip),
-    ];
 
     private sealed record Member(Session Session, string Zone, string Player, string Channel);
-
-    /// <summary>Names the one line that a player may have paid for on a channel.</summary>
-    private sealed record Booking(string Zone, string Player, int Group);
 
     private readonly Realm _realm;
     private readonly TcpListener _listener;
@@ -35,7 +26,6 @@ public sealed class ChatServer : IAsyncDisposable
     private readonly Lock _gate = new();
     private readonly HashSet<ChatConnection> _connections = [];
     private readonly Dictionary<string, Member> _members = [];
-    private readonly Dictionary<Booking, string> _booked = [];
 
     public ChatServer(Realm realm)
     {
@@ -75,13 +65,6 @@ public sealed class ChatServer : IAsyncDisposable
         }
         // One of them may be at the database, which closes next.
         await Task.WhenAll(serving);
-    }
-
-    /// <summary>A message that the game server has taken its price for. The chat line carries each of them once.</summary>
-    public void Book(Call c, int group, string text)
-    {
-        lock (_gate)
-            _booked[new(c.Zone, c.Player.Id, group)] = text;
     }
 
     /// <summary>The players of a zone who are logged in to the chat now.</summary>
@@ -233,15 +216,14 @@ public sealed class ChatServer : IAsyncDisposable
                 string text = Decode<ChatLegionReq>(frame).content;
                 Act(member, c => Talk.SayInLegion(c, text));
                 return null;
-        }
-        foreach (var (address, group) in PublicChannels)
-            if (address == frame.Address)
-            {
-                if (member != null)
-                    Publish(member, group);
+            case "chatZone":
+            case "chatAll":
+            case "chatVip":
+                // It was said when it was paid for.
                 return null;
-            }
-        throw new FormatException();
+            default:
+                throw new FormatException();
+        }
     }
 
     /// <summary>Always answers, since the client waits for it; nobody knows a refused word.</summary>
@@ -287,15 +269,6 @@ public sealed class ChatServer : IAsyncDisposable
 
     private T Act<T>(Member? member, Func<Call, T> act) =>
         _realm.Act(member?.Session ?? throw new GameError(GameError.SessionLost), act);
-
-    private void Publish(Member member, int group)
-    {
-        string? text;
-        lock (_gate)
-            if (!_booked.Remove(new(member.Zone, member.Player, group), out text))
-                return;
-        Act(member, c => Talk.Say(c, group, text));
-    }
 
     private static List<ChatRecord> History(Call c)
     {

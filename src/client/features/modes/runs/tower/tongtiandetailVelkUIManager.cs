@@ -74,7 +74,7 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
         floor.Text = Local($"TongTianFloor_{info.currentFloor}");
         guarder.Text = guard.guarderNickName;
         guarderTitle.Text = Local("TongTianOppFormationTitle", guard.guarderNickName);
-        guarderFight.Text = $"{guard.fight}";
+        guarderFight.Text = $"{TeamHeads.PowerOf(guard.fight, guard.wiseskillDatas)}";
         VelkAtlasHelper.VelkBindDropSprite(Field<Sprite>("guardHead"), guard.headTexture);
         foreach (var (slot, head) in oppWuJiangs.Index())
         {

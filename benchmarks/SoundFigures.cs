@@ -1,0 +1,109 @@
+using Banners.Client;
+using Banners.Compiler.Sound;
+
+namespace Banners.Bench;
+
+/// <summary>What an ear would mind in the compiled sounds and in the noise of a fight, for machines without a sound card.</summary>
+internal static class SoundFigures
+{
+    private const int Fights = 3;
+
+    private static readonly string[] flourishes =
+    [
+        "music_succeed",
+        "sound_forge",
+        "sound_gongxi_jjc",
+        "sound_gongxi_shengjie",
+        "sound_gongxi_shengxing",
+        "sound_levelup",
+        "sound_yqs",
+    ];
+
+    private static readonly string[] heavy =
+    [
+        "sound_boom",
+        "sound_cast_blood",
+        "sound_hit_heavy",
+        "sound_hit_skill",
+        "sound_skill_dark",
+        "sound_skill_horses",
+        "sound_stamp",
+    ];
+
+    public static void Run()
+    {
+        using var blind = new BlindFights();
+        PrintLoudness();
+        PrintStrings();
+        Figure.PrintBetween("Bass that a small speaker keeps back, dB", heavy.Max(s => Hearing.Of(s).LostWithoutBass), 0, 6);
+        PrintMusic("Music of the city", "music_main", 1, leastSeconds: 120, leastRange: 3);
+        PrintMusic("Music of the battle", "music_boss", InitBehaviour.BatMusicVolume, leastSeconds: 80, leastRange: 4);
+        PrintFights(blind);
+    }
+
+    private static void PrintLoudness()
+    {
+        double click = Hearing.Of("sound_b_1").Loudest;
+        Figure.PrintBetween("Sound: a click, LUFS", click, -32, -24);
+        Figure.PrintBetween("  the loudest flourish", flourishes.Max(s => Hearing.Of(s).Loudest), -22, -14);
+        Figure.PrintBetween("  an upgrade", Hearing.Of("music_succeed").Loudest, -24, -18);
+    }
+
+    private static void PrintMusic(string what, string name, double volume, int leastSeconds, int leastRange)
+    {
+        var music = Hearing.Of(name);
+        Figure.PrintBetween($"{what}, LUFS", music.Mean + 20 * Math.Log10(volume), -27, -20);
+        Figure.PrintBetween("  from quiet to loud, LU", music.Range, leastRange, 12);
+        Figure.PrintBetween("  seconds until it repeats", music.Seconds, leastSeconds, 240);
+    }
+
+    /// <summary>A plucked note without its fundamental is thin, and one that has another colour than the last is no scale.</summary>
+    private static void PrintStrings()
+    {
+        int[] semitones = [0, 3, 5, 7, 10, 12, 15, 17, 19];
+        foreach (string instrument in (string[])["zheng", "pipa", "qin"])
+        {
+            double[] shares = [.. semitones.Select(s => FundamentalShare(instrument, 146.83 * Math.Pow(2, s / 12.0), s))];
+            Figure.PrintBetween($"Fundamental in a note of the {instrument}, dB", shares.Average(), -7, 0);
+            double[] changes = [.. shares.Zip(shares.Skip(1), (a, b) => Math.Abs(a - b))];
+            Figure.PrintBetween("  its change from note to note", changes.Average(), 0, 2);
+        }
+    }
+
+    /// <summary>Decibels of the lowest tone against the whole note, over its first half second.</summary>
+    private static double FundamentalShare(string instrument, double hertz, int seed)
+    {
+        const int length = Hearing.Rate / 2;
+        float[] note = Instruments.Play(new(instrument, 0, hertz, 0.5, 0.6, 0, 0, 1), seed);
+        double[] window = [.. Enumerable.Range(0, length).Select(i => note[i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / length)))];
+        double all = window.Sum(v => v * v) * length / 2,
+            lowest = 0;
+        int centre = (int)Math.Round(hertz * length / Hearing.Rate);
+        for (int bin = centre - 4; bin <= centre + 4; bin++)
+        {
+            double x = 0,
+                y = 0;
+            for (int i = 0; i < length; i++)
+            {
+                var (sine, cosine) = Math.SinCos(Math.Tau * bin * i / length);
+                x += window[i] * cosine;
+                y += window[i] * sine;
+            }
+            lowest += x * x + y * y;
+        }
+        return 10 * Math.Log10(lowest / all);
+    }
+
+    private static void PrintFights(BlindFights blind)
+    {
+        var recording = new FightRecording();
+        for (int seed = 1; seed <= Fights; seed++)
+            foreach (var mode in (LevelBehaviour.Mode[])[LevelBehaviour.Mode.PVE, LevelBehaviour.Mode.PVP])
+                blind.Ground.Fight(blind.Levels.Of(mode, blind.Levels.Team(seed), seed), recording.TakeStep);
+        Figure.PrintBetween("  a blow, LUFS", recording.Loudness("sound_hit"), -34, -24);
+        Figure.PrintBetween("  a skill", recording.Loudness("sound_skill"), -24, -14);
+        Figure.PrintBetween("  a general's call", recording.Loudness("sound_call"), -26, -16);
+        Figure.PrintBetween("Blows above the battle's music, %", recording.BlowsAboveMusic, 60, 100);
+        Figure.PrintBetween("Highest peak of six fights, % of full scale", 100 * recording.Peak, 0, 100);
+    }
+}
