@@ -90,6 +90,7 @@ static ServerOptions? Read(string[] args)
         Database = Path.Combine(data, "server.db"),
         Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
         Packs = settings.GetValueOrDefault("--packs"),
+        DayZone = ServerOptions.LocalZone,
         ZoneDay = zoneDay,
         Pay = pay,
         Review = settings.GetValueOrDefault("--review") == "on",

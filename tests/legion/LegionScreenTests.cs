@@ -26,7 +26,7 @@ public sealed class LegionScreenTests
     }
 
     private static void AssertPowerAgrees(PlayedGame game) =>
-        Assert.Equal(game.OnServer(c => c.BestPower()), Session.VelkTopFight);
+        Assert.Equal(game.OnServer(c => c.Shown(c.BestPower())), Session.VelkTopFight);
 
     [Fact]
     public void He_joins_donates_opens_an_envelope_researches_and_leaves_with_his_power_always_right()
