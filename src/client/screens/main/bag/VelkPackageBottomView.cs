@@ -42,6 +42,7 @@ public sealed class VelkPackageBottomView : CachedBehaviour
 
     public void VelkShow(VelkEPackageType type)
     {
+        Panels[0].Depth = SubView.DepthOf(Object);
         bar.ForeachEnable(
             static name =>
                 name switch
