@@ -51,7 +51,7 @@ internal static class CampaignWindowFigures
         Figure.Print("  again", Figure.Median(times[1..]), quiet, TimesQuiet);
     }
 
-    public static Action Click(string control) => () => Pointer.Click(PlayedGame.Find(control)!);
+    public static Action Click(string control) => () => Pointer.Strike(PlayedGame.Find(control)!);
 
     public static void Enter(string control)
     {

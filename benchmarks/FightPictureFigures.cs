@@ -10,7 +10,8 @@ namespace Banners.Bench;
 /// <summary>What fights cost in their windows: a stage of the campaign on the real server, and the prologue.</summary>
 internal static class FightPictureFigures
 {
-    private const int TimesEmpty = 3;
+    private const int TimesEmpty = 3,
+        MostProcessorTime = 60;
     private const int Highest = 3,
         Lowest = 0; // Where graphics run in software, the game goes there in its first fight.
 
@@ -67,10 +68,11 @@ internal static class FightPictureFigures
     {
         var watch = new FightWatch(begin);
         int first = watch.FindBusiest(Highest);
-        var (busy, empty, triangles) = watch.Measure(first, Highest);
+        var (busy, empty, triangles, processors) = watch.Measure(first, Highest);
         Figure.Print(what, busy, empty, TimesEmpty);
         Figure.Print("  triangles", triangles, 90_000);
-        (busy, empty, _) = watch.Measure(first, Lowest);
+        Figure.PrintMilliseconds("  processor time of a picture", processors, MostProcessorTime);
+        (busy, empty, _, _) = watch.Measure(first, Lowest);
         Figure.Print("  both at the lowest quality", busy, empty, TimesEmpty);
     }
 

@@ -20,8 +20,11 @@ internal sealed class FightWatch(Action<int> begin)
 
     private static Camera Lens => BattleCamera.instance.Object.GetBelow<Camera>()[0];
 
-    /// <summary>Milliseconds of a step with its picture and of the empty field, in the mean of the second from a step on.</summary>
-    public (double Busy, double Empty, int Triangles) Measure(int first, int quality)
+    /// <summary>
+    /// Milliseconds of a step with its picture and of the empty field, in the mean of the second from a step on; and those that all
+    /// processors together spend on the first.
+    /// </summary>
+    public (double Busy, double Empty, int Triangles, double Processors) Measure(int first, int quality)
     {
         var fight = Begin(quality);
         while (fight.Frame < first - StepsASecond)
@@ -34,14 +37,17 @@ internal sealed class FightWatch(Action<int> begin)
         double busy = 0,
             empty = 0;
         int triangles = 0;
+        var processors = TimeSpan.Zero;
         for (int i = 0; i < StepsASecond; i++)
         {
             // In turns, so that a busy moment of the machine meets both alike.
+            var before = Environment.CpuUsage.TotalTime;
             busy += Figure.Once(Show);
+            processors += Environment.CpuUsage.TotalTime - before;
             triangles = Math.Max(triangles, Drawing.Triangles);
             empty += Figure.Once(ShowEmpty);
         }
-        return (busy / StepsASecond, empty / StepsASecond, triangles);
+        return (busy / StepsASecond, empty / StepsASecond, triangles, processors.TotalMilliseconds / StepsASecond);
     }
 
     /// <summary>Its first step: by the time of all processors together, which hardly depends on what else the machine does.</summary>

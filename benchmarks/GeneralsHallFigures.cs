@@ -62,7 +62,7 @@ internal static class GeneralsHallFigures
 
     private static double Open(string opens, string? closes)
     {
-        double dearest = Dearest(() => Pointer.Click(PlayedGame.Find(opens)!), PicturesOfAChange);
+        double dearest = Dearest(() => Pointer.Strike(PlayedGame.Find(opens)!), PicturesOfAChange);
         PlayedGame.Settle();
         if (closes == null)
             Keyboard.Escape();

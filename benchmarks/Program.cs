@@ -18,6 +18,7 @@ if (args is [StartFigures.Empty])
     ("world", WorldFigures.Run),
     ("service", ServiceFigures.Run),
     ("server", ServerFigures.Run),
+    ("light", LightFigures.Run),
     ("main", MainScreenFigures.Run),
     ("generals", GeneralsHallFigures.Run),
     ("campaign", CampaignWindowFigures.Run),

@@ -39,7 +39,7 @@ internal static class StartFigures
     }
 
     /// <summary>Milliseconds from the start of the process to each thing that it says.</summary>
-    private static Dictionary<string, double> Start(string program, params string[] arguments)
+    public static Dictionary<string, double> Start(string program, params string[] arguments)
     {
         long start = Stopwatch.GetTimestamp();
         using var process = Process.Start(

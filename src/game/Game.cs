@@ -10,7 +10,8 @@ internal static class Game
     /// <param name="clock">The server's, if it is not that of the machine.</param>
     public static int Run(Options options, TimeProvider? clock = null)
     {
-        GameFolders.Use(null, options.Data);
+        GameFolders.Use(null, options.Data, options.Server);
+        GameFolders.ClosePlayer();
         GenSDKHelper.Use(new() { Route = options.Pay });
         using var signals = new StopSignals(Window.Quit);
         var beside = Task.Run(() => LanguageAndHost(options, clock));
@@ -27,7 +28,7 @@ internal static class Game
         Window.Rename(Languages.GameTitle(language));
         var files = Task.Run(InstalledData.Check);
         var logo = LogoScript.Open(
-            new Preparation(host == null ? [files] : [files, host.Ready]),
+            new Preparation([files, host?.Ready ?? Task.Run(() => GetIdentity(options, language))]),
             () =>
             {
                 if (options.Battle is { } level)
@@ -42,7 +43,7 @@ internal static class Game
                     if (host != null)
                         host.Settle(config);
                     else
-                        config.Set("LoginURL", options.Server!);
+                        config.Set("LoginURL", options.Server!.AbsoluteUri);
                 });
             }
         );
@@ -52,6 +53,21 @@ internal static class Game
         Window.Run();
         LocalPrefs.SaveToDisk();
         return 0;
+    }
+
+    /// <summary>The game's own server tells when the player's folder can't be written; on another one this does.</summary>
+    private static void GetIdentity(Options options, string language)
+    {
+        if (options.Server == null)
+            return;
+        try
+        {
+            _ = Device.Identifier;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new SaveFile(GameFolders.Player, language).Explain(e);
+        }
     }
 
     private static (string Language, ServerHost? Host) LanguageAndHost(Options options, TimeProvider? clock)

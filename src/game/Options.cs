@@ -6,7 +6,7 @@ using Banners.Messages;
 namespace Banners.Game;
 
 /// <summary>What a person may say when starting the game.</summary>
-internal sealed record Options(string? Server, string? Data, int Width, int Height, string? Language = null, Save? Account = null)
+internal sealed record Options(Uri? Server, string? Data, int Width, int Height, string? Language = null, Save? Account = null)
 {
     public const string Usage = """
         Options:
@@ -38,8 +38,12 @@ internal sealed record Options(string? Server, string? Data, int Width, int Heig
             string value = i + 1 < args.Length ? args[i + 1] : "";
             switch (args[i])
             {
-                case "--server" when WebAddress.Accept(value) != null:
-                    options = options with { Server = value };
+                case "--server" when WebAddress.Accept(value) is { } address:
+                    // With its closing slash it can stand before the names of files.
+                    options = options with
+                    {
+                        Server = new(address.GetLeftPart(UriPartial.Path).TrimEnd('/') + "/"),
+                    };
                     break;
                 case "--data" when value != "":
                     options = options with { Data = value };

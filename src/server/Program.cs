@@ -12,7 +12,13 @@ const string Usage = """
       --pay ROUTE       sdk (if not given), receipt, shop, order, page, ways or bank
       --review on       the plain windows that are meant for a store's reviewers
       --chat old        the older chat screen in place of the chat window
-      --packs DIR       hands out the resource packs in it
+      --packs DIR       hands out the updates in it
+      --least VERSION   refuses games with older data, such as 1.0.2
+      --store URL       where players whom no update helps find the newest game
+      --notice TEXT     what players read before they log in
+      --events TEXT     goes to their games with it
+      --test on         no notice, and no opening fight
+      --hide-channel on no notices and fewer entries, and players enter without choosing a realm
       --content DIR     the game's data, if they lie elsewhere
     """;
 if (Read(args) is not { } options)
@@ -49,6 +55,12 @@ static ServerOptions? Read(string[] args)
         "--chat-port",
         "--data",
         "--packs",
+        "--least",
+        "--store",
+        "--notice",
+        "--events",
+        "--test",
+        "--hide-channel",
         "--content",
         "--language",
         "--zone-day",
@@ -81,6 +93,8 @@ static ServerOptions? Read(string[] args)
         || !settings.TryGetValue("--data", out string? data)
         || PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk")) is not { } pay
         || language is not ("zh-hans" or "en")
+        || !Version.TryParse(settings.GetValueOrDefault("--least", "0.0.0"), out var least)
+        || least.Build < 0
     )
         return null;
     return new()
@@ -90,6 +104,12 @@ static ServerOptions? Read(string[] args)
         Database = Path.Combine(data, "server.db"),
         Content = settings.GetValueOrDefault("--content", ".build/bin/game/release/data"),
         Packs = settings.GetValueOrDefault("--packs"),
+        LeastVersion = least,
+        Store = settings.GetValueOrDefault("--store", ""),
+        Notice = settings.GetValueOrDefault("--notice", ""),
+        Events = settings.GetValueOrDefault("--events", ""),
+        IsTest = settings.GetValueOrDefault("--test") == "on",
+        HidesChannel = settings.GetValueOrDefault("--hide-channel") == "on",
         DayZone = ServerOptions.LocalZone,
         ZoneDay = zoneDay,
         Pay = pay,

@@ -62,8 +62,49 @@ public sealed class KeyboardTests : IDisposable
         Next(Key.Enter);
         front.Object.ActiveSelf = false;
         Put("above", 200, 0).TakesEnter = true;
+        // What the first stroke has brought up isn't answered by the second half of a double one.
+        Next(Key.Enter);
+        Assert.Equal(["click below"], stage.Heard);
+        InterfaceStage.Frames(10);
         Next(Key.Enter);
         Assert.Equal(["click below", "click above"], stage.Heard);
+    }
+
+    // Two strokes in a row are still a slip; after a look at the mark, the next one is meant.
+    [Fact]
+    public void What_spends_is_marked_before_it_is_pressed()
+    {
+        var buy = Put("buy", 0, 0);
+        (buy.TakesEnter, buy.Spends) = (true, true);
+        Next(Key.Enter);
+        Next(Key.Enter);
+        Assert.Equal((buy.Object, 0), (Keyboard.Marked, stage.Heard.Count));
+        InterfaceStage.Frames(14);
+        Next(Key.Enter);
+        Assert.Equal(["click buy"], stage.Heard);
+    }
+
+    [Fact]
+    public void A_held_key_presses_once_unless_the_button_is_there_to_be_pressed_in_a_row()
+    {
+        var button = Put("give", 0, 0);
+        button.TakesEnter = true;
+        Hold();
+        Assert.Equal(["click give"], stage.Heard);
+        button.Get<HitArea>()!.IsQuick = true;
+        Hold();
+        Assert.Equal(5, stage.Heard.Count);
+
+        static void Hold()
+        {
+            for (int stroke = 0; stroke < 4; stroke++)
+            {
+                Input.Hold(Key.Enter);
+                InterfaceStage.Frames(15);
+            }
+            Input.Let(Key.Enter);
+            InterfaceStage.Frames(1);
+        }
     }
 
     [Fact]

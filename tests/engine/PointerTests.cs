@@ -30,6 +30,60 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("click shadow", stage.Heard[^1]);
     }
 
+    [Theory]
+    [InlineData("a step of a count", 2)]
+    [InlineData("a purchase", 1)]
+    [InlineData("a switch", 1)]
+    [InlineData("a level", 2)]
+    public void The_second_half_reaches_the_same_control_only_if_it_means_the_same(string what, int counted)
+    {
+        var tile = stage.Tile(what, 0, 0);
+        tile.Get<HitArea>()!.IsQuick = what == "a level";
+        stage.Click(0, 0);
+        if (what is "a purchase" or "a level")
+            Pointer.TookEffect();
+        if (what == "a switch")
+            tile.Name = "switched";
+        InterfaceStage.Frames(5);
+        stage.Click(0, 0);
+        Assert.Equal(counted, stage.Heard.Count(heard => heard.StartsWith("click", StringComparison.Ordinal)));
+        InterfaceStage.Frames(14);
+        stage.Click(0, 0);
+        Assert.Equal(counted + 1, stage.Heard.Count(heard => heard.StartsWith("click", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Who_closes_one_thing_after_another_is_in_a_hurry_but_presses_nothing_else_there()
+    {
+        stage.Tile("gift", 0, 0);
+        var windows = new[] { "lower", "upper" }.Select((name, i) => stage.Tile(name, 0, 0, depth: i + 1)).ToList();
+        foreach (var window in windows)
+            window.Object.Add<Button>().TakesEscape = true;
+        for (int press = 0; press < 3; press++)
+        {
+            stage.Click(0, 0);
+            windows.FindLast(window => window.Object.ActiveSelf)?.Object.ActiveSelf = false;
+        }
+        Assert.Equal(
+            ["click upper", "click lower"],
+            stage.Heard.Where(heard => heard.StartsWith("click", StringComparison.Ordinal))
+        );
+    }
+
+    // The window takes its time to open; the press has waited in the queue.
+    [Fact]
+    public void A_press_that_comes_late_through_a_long_frame_is_still_the_second_half()
+    {
+        stage.Tile("card", 0, 0);
+        stage.Click(0, 0);
+        stage.Tile("buy", 0, 0, depth: 1);
+        Input.Press(InterfaceStage.Pixel(0, 0));
+        Input.Release(InterfaceStage.Pixel(0, 0));
+        World.Frame(0.9f);
+        InterfaceStage.Frames(2);
+        Assert.DoesNotContain("click buy", stage.Heard);
+    }
+
     [Fact]
     public void What_is_drawn_last_is_touched_first()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
+using Banners.Server;
 using Banners.Tests.Service;
 using static Banners.Game.Players.PlayedGame;
 
@@ -172,6 +173,34 @@ public sealed class MainScreenTests : IDisposable
         Until(() => Current == "ui_win_main");
         Assert.Equal("liubei", Main.nickName!.Text);
         Until(() => Main.showWuJiangs.Count == 1);
+    }
+
+    [Fact]
+    public void What_an_error_has_made_doubtful_is_loaded_when_he_is_back_on_the_main_screen_or_a_day_begins()
+    {
+        int TimesLoaded() => game.Sent.Count(request => request == "syncMainInfo");
+        Arrive();
+        Press("Package");
+        Until(() => Current == "ui_win_package");
+        Settle();
+        int before = TimesLoaded();
+        game.OnServer(c => c.Give([new(Purse.Gold, 7)]));
+        Session.VelkShowError("930", null, false);
+        game.Answer();
+        Frames(30);
+        Assert.Equal((before, false), (TimesLoaded(), Session.isInited));
+        Strike(Key.Escape);
+        Until(() => Current == MainWindow && Main.gold!.Text == $"{game.OnServer(c => c.Player.Goods[Purse.Gold])}");
+        Assert.Equal((before + 1, true), (TimesLoaded(), Session.isInited));
+
+        Press("Package");
+        Until(() => Current == "ui_win_package");
+        Settle();
+        Session.VelkShowError("930", null, false);
+        game.Answer();
+        game.Pass(TimeSpan.FromDays(1));
+        Until(() => Session.isInited);
+        Assert.Equal(("ui_win_package", before + 2), (Current, TimesLoaded()));
     }
 
     [Fact]

@@ -1,14 +1,15 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game.Players;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 using Control = Banners.Game.Players.Control;
 
 namespace Banners.Tests.Players;
 
 /// <summary>
-/// He presses whatever he sees, often the next thing before the first has answered, while hours and days go by. Any refusal,
-/// warning or dead end is a fault.
+/// He presses whatever he sees, often twice, often the next thing before the first has answered, while hours and days go by.
+/// Any refusal, warning or dead end is a fault, and so is anything that the second half of a double click takes from him.
 /// </summary>
 public sealed class HastyPlayerTests
 {
@@ -16,6 +17,8 @@ public sealed class HastyPlayerTests
 
     private readonly List<string> trail = [];
     private readonly Dictionary<string, int> pressed = [];
+    private readonly List<string> losses = [];
+    private Dictionary<string, long> goods = [];
 
     [Theory]
     [InlineData("day1", 1)]
@@ -34,6 +37,7 @@ public sealed class HastyPlayerTests
             }
         );
         Enter();
+        game.Server.Realm.Kept += Book;
         try
         {
             for (int i = 0; i < Presses; i++)
@@ -96,7 +100,27 @@ public sealed class HastyPlayerTests
         var next = choice.MinBy(control => (pressed.GetValueOrDefault(NameOf(control)) + 1) * dice.NextDouble())!;
         pressed[NameOf(next)] = pressed.GetValueOrDefault(NameOf(next)) + 1;
         trail.Add(NameOf(next));
-        Click(PlaceOf(next.Object));
+        var at = PlaceOf(next.Object);
+        bool isForRows = next.Object.Get<HitArea>()!.IsQuick;
+        Click(at);
+        if (isForRows || Fights || dice.Next(2) == 0)
+            return;
+        losses.Clear();
+        Click(at);
+        if (losses.Count > 0)
+            throw new PlayFault($"The second half of a double click cost him something: {string.Join(", ", losses)}");
+    }
+
+    private void Book(string request, Call c)
+    {
+        // A line of chat takes nothing.
+        if (request == "")
+            return;
+        var now = c.Player.Goods;
+        losses.AddRange(
+            goods.Where(good => now.GetValueOrDefault(good.Key) < good.Value).Select(good => $"{request} {good.Key}")
+        );
+        goods = new(now);
     }
 
     private static string NameOf(Control control) => $"{Current}:{control.Object.Name}";

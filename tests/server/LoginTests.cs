@@ -23,7 +23,7 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
 
         var zone = (await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "2" }, false))!;
         Assert.True(zone.needNickName);
-        Assert.Equal(fixture.Server.Url, zone.url);
+        Assert.Equal(fixture.Server.Url, new Uri(new(fixture.Server.Url), zone.url).AbsoluteUri);
         await client.Send<VelkSetNicknameRequest, VelkSetNicknameResponse>(
             "confirmNickName",
             new() { nickname = "刘备刘备刘备" },
@@ -116,14 +116,16 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
                 false
             ) != null;
         Assert.True(await CanLogIn(bound.pwd));
-        Assert.True(
+        // Whoever has the device must not be able to take the account away from its owner.
+        async Task<bool> CanChange(byte[] password) =>
             (
                 await client.Send<VelkChangePasswordReq, VelkChangePasswordResp>(
                     "repassword",
-                    new() { oldPassword = bound.pwd, changePassword = client.Password("new") }
+                    new() { oldPassword = password, changePassword = client.Password("new") }
                 )
-            )!.success
-        );
+            )!.success;
+        Assert.False(await CanChange(bound.pwd));
+        Assert.True(await CanChange(client.Password("old")));
         Assert.Equal(
             (false, false, true),
             (await CanLogIn(bound.pwd), await CanLogIn(client.Password("old")), await CanLogIn(client.Password("new")))
@@ -162,7 +164,7 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         bool Guess()
         {
             together.SignalAndWait();
-            return passwords.Fits(account, "right");
+            return passwords.Fits(account, "right", orToken: false);
         }
         var guesses = Enumerable.Range(0, 20).Select(_ => Task.Factory.StartNew(Guess, TaskCreationOptions.LongRunning));
         Assert.InRange((await Task.WhenAll(guesses)).Count(fits => fits), 5, 19);

@@ -123,6 +123,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         string folder = Directory.CreateTempSubdirectory("banners").FullName;
         void Pack(string name, params string[] files)
         {
+            Directory.CreateDirectory(Path.Combine(folder, "next"));
             using var zip = ZipFile.Open(Path.Combine(folder, name), ZipArchiveMode.Create);
             foreach (string file in files)
                 using (var entry = zip.CreateEntry(file).Open())
@@ -154,7 +155,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             var offer = await Check(0, 0);
             Assert.Equal((2, 2), (offer.updateType, offer.macroVersion));
             using var http = new HttpClient();
-            byte[] pack = await http.GetByteArrayAsync(offer.url);
+            byte[] pack = await http.GetByteArrayAsync(server.Url + offer.url);
             Assert.Equal(offer.size, pack.Length);
             Assert.Equal(3, new ZipArchive(new MemoryStream(pack)).Entries.Count);
             var list = await client.Send<CheckDownloadReq, CheckResourceResp>(
@@ -164,15 +165,27 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             );
             Assert.Equal((offer.url, offer.size), (list!.files.Single().url, list.size));
             Assert.Equal((3, 0), ((await Check(0, 2)).updateType, (await Check(2, 2)).updateType));
-            Assert.True(
-                (
-                    await client.Send<CheckDownloadBackReq, CheckDownloadBackResp>(
-                        "update/checkDownloadBack",
-                        new() { majorVersion = 1 },
-                        false
-                    )
-                )!.update
+
+            // What is new since a version is enough for whoever has it, in use or fetched; and "next" counts for nobody yet.
+            Pack("1.0.2-1.0.4.zip", "Languages/en.txt");
+            Pack("next/1.0.5.zip", "Languages/en.txt");
+            var offers = new List<(int, int, string)>();
+            foreach (var (local, ahead) in ((int, int)[])[(0, 0), (0, 2), (2, 2), (4, 4), (4, 5)])
+            {
+                offer = await Check(local, ahead);
+                offers.Add((offer.updateType, offer.macroVersion, offer.url));
+            }
+            Assert.Equal(
+                [(2, 2, "./1.0.2.zip"), (4, 4, "./1.0.2-1.0.4.zip"), (2, 4, "./1.0.2-1.0.4.zip"), (0, 4, ""), (0, 4, "")],
+                offers
             );
+            var early = await client.Send<CheckDownloadBackReq, CheckDownloadBackResp>(
+                "update/checkDownloadBack",
+                new() { majorVersion = 1, macroVersion = 4 },
+                false
+            );
+            Assert.Equal((true, "./1.0.5.zip"), (early!.update, early.url));
+            Assert.Equal(early.size, (await http.GetByteArrayAsync(server.Url + early.url)).Length);
             Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(server.Url + "..%2fserver.db")).StatusCode);
         }
         finally

@@ -87,14 +87,15 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_new_day_loads_everything_even_if_a_sync_comes_first(bool syncFirst)
+    [InlineData(1500, null)]
+    [InlineData(1500, 86_400_000)] // the reply of a sync comes first
+    [InlineData(40_000_000, 40_000_000)] // the countdown has stood still for a whole day
+    public void A_new_day_loads_everything_however_it_is_noticed(int left, int? leftBySync)
     {
-        Load(static state => state.refreshTime = 1500);
-        if (syncFirst)
+        Load(state => state.refreshTime = left);
+        if (leftBySync is { } next)
         {
-            stage.Reply("loadTime", new VelkLoadTimeResp { refreshTime = 86_400_000 });
+            stage.Reply("loadTime", new VelkLoadTimeResp { refreshTime = next, serverTime = 86_400_000 });
             Service.VelkLoadTime(null);
         }
         stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000 });

@@ -225,13 +225,13 @@ public sealed class ChatScreenTests
         Fill(0, "mine");
         Sight.Follow("Speak");
         Assert.Equal(["mine"], guan.Heard());
-        Assert.Single(Front.GetBelow<Label>(), label => label.Text == "Guan:first");
+        Assert.Single(Front.GetBelow<Label>(), label => label.Text == "Guan: first");
 
         Click(PlaceOf(Front.GetBelow<VelkChatRowProp>().Single(row => row.VelkSenderId == guan.Id).Object));
         Sight.Follow("Detail", "CloseBtn");
         guan.Say("second");
         game.Pass(TimeSpan.FromSeconds(21));
-        Until(() => Reads(Front, "Guan:second"));
+        Until(() => Reads(Front, "Guan: second"));
         Sight.Follow("Block");
         Assert.False(Reads(Front, "Guan:"));
         Sight.Follow("SelectChat", "BlockPage", "Unblock");
@@ -246,7 +246,7 @@ public sealed class ChatScreenTests
         guan.Say("to all");
         Whisper("before");
         Show("ui_win_chat", guan.Id, "Guan");
-        Until(() => Reads(Front, "Guan:before"));
+        Until(() => Reads(Front, "Guan: before"));
         Settle();
         Assert.False(Shows("SelectChat"));
 
@@ -256,7 +256,7 @@ public sealed class ChatScreenTests
         game.Pass(TimeSpan.FromSeconds(5));
         Whisper("after");
         game.Pass(TimeSpan.FromSeconds(21));
-        Until(() => Reads(Front, "Guan:after"));
+        Until(() => Reads(Front, "Guan: after"));
         Assert.Equal([guan.Id, OwnId, guan.Id], Front.GetBelow<VelkChatRowProp>().Select(row => row.VelkSenderId));
 
         void Whisper(string text) =>

@@ -1,3 +1,8 @@
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Banners.Client;
 using Banners.Engine;
@@ -42,6 +47,28 @@ public sealed class TransportTests : IDisposable
         NetClient.Connect();
         Assert.NotEqual(first, server.Key);
         Assert.All(server.Key, b => Assert.InRange(b, (byte)'+', (byte)'z'));
+    }
+
+    [Fact]
+    public void A_certificate_that_nobody_vouches_for_is_told_of()
+    {
+        using var key = RSA.Create();
+        using var made = new CertificateRequest(
+            "CN=localhost",
+            key,
+            HashAlgorithmName.SHA256,
+            RSASignaturePadding.Pkcs1
+        ).CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using var certificate = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        _ = Task.Run(async () =>
+        {
+            using var line = new SslStream((await listener.AcceptTcpClientAsync()).GetStream());
+            await line.AuthenticateAsServerAsync(certificate);
+        });
+        NetClient.Http.serverURL = $"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/";
+        Assert.Equal($"{HttpBehaviour.Untrusted}", NetClient.Connect());
     }
 
     [Fact]

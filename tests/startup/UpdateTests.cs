@@ -158,6 +158,43 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_would_fill_the_disk_is_not_begun()
+    {
+        byte[] pack = Pack(("first", "1"), ("second", "2"));
+        int entry = pack.AsSpan().IndexOf("PK\x01\x02"u8),
+            size = entry + 24;
+        BitConverter.TryWriteBytes(pack.AsSpan(size), (uint)Unpacking.MostBytes);
+        Assert.Equal("error 800", Update(DownloadManager.update_FromServer, Offer("1.zip", pack)));
+        Assert.False(File.Exists(Art("second")));
+    }
+
+    /// <param name="devices">Name, state, kind, and whether it is hardware.</param>
+    [Theory]
+    [InlineData("lo unknown 772 -", ReachWrapper.Net.None)]
+    [InlineData("lo unknown 772 -; eth0 down 1 + ", ReachWrapper.Net.None)]
+    [InlineData("lo unknown 772 -; eth0 up 1 +", ReachWrapper.Net.Free)]
+    [InlineData(
+        "lo unknown 772 -; eth0 down 1 +; wwan0 unknown 65534 + wwan; docker0 up 1 -; tun0 unknown 65534 -",
+        ReachWrapper.Net.Mobile
+    )]
+    [InlineData("wwan0 up 65534 + wwan; wlan0 up 1 + wlan", ReachWrapper.Net.Free)]
+    [InlineData("eth0 up 1 -", ReachWrapper.Net.Free)]
+    public void The_kernel_tells_how_the_machine_is_connected(string devices, ReachWrapper.Net net)
+    {
+        string folder = Path.Combine(client.Player, "devices");
+        foreach (string device in devices.Split("; "))
+        {
+            string[] told = device.Split(' ');
+            Put(Path.Combine(folder, told[0], "operstate"), told[1] + "\n");
+            Put(Path.Combine(folder, told[0], "type"), told[2] + "\n");
+            Put(Path.Combine(folder, told[0], "uevent"), $"DEVTYPE={told.ElementAtOrDefault(4)}\nINTERFACE={told[0]}\n");
+            if (told[3] == "+")
+                Directory.CreateDirectory(Path.Combine(folder, told[0], "device"));
+        }
+        Assert.Equal(net, ReachWrapper.Of(folder));
+    }
+
+    [Fact]
     public void A_broken_download_starts_again_when_the_player_says_so()
     {
         string url = server.Url + "later.zip";

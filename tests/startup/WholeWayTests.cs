@@ -43,6 +43,10 @@ public sealed class WholeWayTests : IAsyncLifetime
             Packs = Path.Combine(files, "packs"),
             Port = port,
             PasswordRounds = 1,
+            Notice = "The boss at nine",
+            Events = "Carnival",
+            IsTest = true,
+            HidesChannel = true,
         };
 
     private static string Digest(string password) => Utils.Md5(password + GameFolders.Deployment.PasswordSalt);
@@ -67,7 +71,7 @@ public sealed class WholeWayTests : IAsyncLifetime
     {
         var zone = Done<VelkLoginZoneResponse>(then => VelkLoginWrapper.VelkChooseGenZone(login.zones[0].name, then));
         Assert.True(zone.needNickName);
-        NetClient.Http.serverURL = zone.url;
+        NetClient.Http.serverURL = WebAddress.From(NetClient.Http.serverURL, zone.url)!.AbsoluteUri;
         Assert.False(Done<VelkSetNicknameResponse>(then => VelkLoginWrapper.VelkSetNickName(nickname, then)).nicknameUsed);
     }
 
@@ -83,6 +87,13 @@ public sealed class WholeWayTests : IAsyncLifetime
         VelkLoginWrapper.VelkLogin("liubei", Digest("guess"), (e, r) => refused = (e, r));
         NetClient.Until(() => refused != null);
         Assert.Equal(("933", null), refused!.Value);
+    }
+
+    [Fact]
+    public void What_the_keeper_has_set_greets_his_players()
+    {
+        var said = Done<ConnectServer>(NetClient.Http.ConnectServer);
+        Assert.Equal(("The boss at nine", "Carnival", true, true), (said.notice, said.activity, said.isTest, said.hideChannel));
     }
 
     [Fact]

@@ -16,19 +16,17 @@ public sealed partial class VelkHttpWrapper
     private const int OnTheRoad = 1,
         Arrived = 2;
 
-    /// <summary>Milliseconds until the next day of the game.</summary>
-    private long refreshTime;
     private long nextPowerTime,
         nextRobPowerTime,
         nextSkillNumTime;
     private long secretStoreStartTime,
         secretStoreEndTime;
 
-    /// <summary>The player has a higher VIP level now. It allows more of almost everything, and no reply tells of that.</summary>
-    private bool hasRisen;
+    /// <summary>Changes when others have done something that a window may show.</summary>
+    private int dealings;
 
     /// <summary>Up to here, in real seconds, everything has been aged.</summary>
-    private float startTime;
+    private double startTime;
 
     /// <summary>The server's clock in milliseconds since 1970.</summary>
     public long VelkServerTime { get; set; }
@@ -78,8 +76,7 @@ public sealed partial class VelkHttpWrapper
 
     public void VelkUpdateTimeInfo(VelkLoadTimeResp timeInfo)
     {
-        // More time left than before: the day has turned a moment ago, and the countdown would never see it.
-        refreshTime = timeInfo.refreshTime > refreshTime + Hour ? -1 : timeInfo.refreshTime;
+        TakeDay(timeInfo.refreshTime, timeInfo.serverTime);
         lookForInit.nextFreeTime = timeInfo.nextFreeTime;
         lookForInit.nextSilverFreeTime = timeInfo.nextSilverFreeTime;
         freePowerInit.times.CopyFrom(timeInfo.freePowerTimes);
@@ -141,6 +138,15 @@ public sealed partial class VelkHttpWrapper
         }
         if (timeInfo.hasMail)
             mailCache.VelkUpdateMails(timeInfo.mails?.mails);
+        if (dealings == timeInfo.dealings)
+            return;
+        dealings = timeInfo.dealings;
+        ForgetFriends();
+        UIController.instance.tranverseEachWindow(static window =>
+        {
+            if (window.Object.Active)
+                window.AfterDealings();
+        });
     }
 
     private void RestartRecovery()
@@ -155,36 +161,18 @@ public sealed partial class VelkHttpWrapper
 
     private IEnumerator RefreshTime()
     {
-        startTime = Clock.Real;
+        startTime = Clock.Passed;
         while (true)
         {
             yield return null;
-            int seconds = (int)(Clock.Real - startTime);
+            long seconds = (long)(Clock.Passed - startTime);
             if (seconds >= 1)
             {
-                Age(seconds * 1000L);
+                Age(seconds * 1000);
                 startTime += seconds;
             }
-            if (!isInited)
-                continue;
-            if (refreshTime < 0)
-                BeginDay();
-            else if (hasRisen)
-                LoadAnew();
+            KeepTrue();
         }
-    }
-
-    public void BeginDay()
-    {
-        mainVelkUIManager.ShowContinueRewardFlag = true;
-        LoadAnew();
-    }
-
-    /// <summary>Loads everything anew and tells the open windows.</summary>
-    private void LoadAnew()
-    {
-        isInited = false;
-        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.TellReloaded()), null);
     }
 
     private void Age(long ms)

@@ -1,3 +1,4 @@
+using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -29,6 +30,7 @@ public sealed partial class VelkHttpWrapper
             onFinished?.Invoke(Main());
             return;
         }
+        asksAgainAt = Clock.Passed + SecondsBetweenErrors;
         var sdk = GenSDKHelper.instance;
         Ask(
             "syncMainInfo",
@@ -48,7 +50,7 @@ public sealed partial class VelkHttpWrapper
                 TakeSession(state);
                 TakePayment(state);
                 RestartRecovery();
-                isInited = true;
+                isWhole = true;
                 Start(RefreshTime(), nameof(RefreshTime));
                 onFinished?.Invoke(Main());
             },
@@ -144,6 +146,7 @@ public sealed partial class VelkHttpWrapper
         sysInfo = state.sysInfo ?? sysInfo;
         gradeFightDicInfos = state.gradeFightDicInfos;
         refreshTime = state.refreshTime;
+        dayEnds = state.serverTime + state.refreshTime;
         VelkServerTime = state.serverTime;
         ClockShift = state.clockShift ?? UsualClockShift;
         secretStoreStartTime = state.secretStoreStartTime;
@@ -172,7 +175,8 @@ public sealed partial class VelkHttpWrapper
         VelkBaZhenTuFirst = state.isBaZhenTuDailyFirst;
         VelkGongGaoDailyFirst = state.isGongGaoDailyFirst;
         RegTime = state.regTime;
-        ChatType = state.chatType;
+        // The line of the chat window is open to this machine only; the older screen needs nothing but requests.
+        ChatType = HttpBehaviour.instance.IsNear ? state.chatType : OlderChat;
         SnowmanHint = state.snowmanInitResp;
         CaoChuanJieJianHint = state.caoChuanJieJianInitResp;
         DaYanSanJunHint = state.daYanSanJunInitResp;

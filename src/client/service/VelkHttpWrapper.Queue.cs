@@ -183,15 +183,11 @@ public sealed partial class VelkHttpWrapper
             onError?.Invoke();
     }
 
-    /// <summary>Something has changed that no reply brings: the main screen loads everything anew.</summary>
-    public void MarkStale() => isInited = isFighting = false;
-
     /// <summary>Starts a battle. The model is doubtful until the battle's end brings what has changed.</summary>
     public void VelkStartLevel<T>(string url, T request)
         where T : class
     {
-        isFighting |= isInited;
-        isInited = false;
+        isFighting = true;
         LevelBehaviour.instance.StartLevel(url, request);
     }
 
@@ -207,7 +203,8 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Makes room for a whole new state.</summary>
     private void Empty()
     {
-        isStartCheckOrder = isEnteredGame = isInited = isFighting = hasRisen = false;
+        isStartCheckOrder = isEnteredGame = isWhole = isFighting = hasRisen = false;
+        asksAgainAt = 0;
         Stop(nameof(RefreshTime));
         Stop(nameof(CheckOrderLoop));
         inFlight = null;

@@ -5,9 +5,6 @@ namespace Banners.Client;
 // Where the parts of the features' replies belong in the model.
 public sealed partial class VelkHttpWrapper
 {
-    /// <summary>The model was sound when the running battle began.</summary>
-    private bool isFighting;
-
     private void TakeFeature(object part)
     {
         if (!TakeStage(part) && !TakeContest(part) && !TakeGift(part))
@@ -213,7 +210,6 @@ public sealed partial class VelkHttpWrapper
     private void FinishBattle<T>(Action<T>? onFinished, T answer, params ReadOnlySpan<object?> brought)
     {
         Take(brought);
-        isInited |= isFighting;
         isFighting = false;
         Finish(onFinished, answer);
     }

@@ -51,9 +51,6 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
         guoGuanWiseSkillIds = [];
     public VelkCheckRewardResp? guoGuanRewardVelk;
 
-    /// <summary>The model holds the whole state and nothing has made it doubtful since.</summary>
-    public bool isInited { get; private set; }
-
     /// <summary>The player is in the game, not on his way into it.</summary>
     public bool isEnteredGame { get; private set; }
 
@@ -68,6 +65,9 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
 
     // Set by the full state, and by the screens that show them.
     public string RegTime { get; set; } = "";
+    private const int OlderChat = 1;
+
+    /// <summary>0 for the chat window, else the older screen.</summary>
     public int ChatType { get; set; }
     public float VelkFightRate { get; set; }
     public bool VelkShowGoalTask { get; set; }
@@ -114,6 +114,7 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     {
         base.Wake();
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_SessionExpired, VelkonReConnect);
+        MsgCenter.instance.Subscribe(SysMsgDef.Notify_Battle_Recyle, OnBattleLeft);
         HttpBehaviour.instance.EndedSilently += OnEndedSilently;
     }
 

@@ -16,6 +16,18 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     }
 }
 
+/// <summary>What a camera looks at, where that saves drawing it anew for each picture.</summary>
+public enum Scenery
+{
+    Moves,
+
+    /// <summary>Solid things stand far away and still, and only particles move before them.</summary>
+    Stands,
+
+    /// <summary>Nobody minds if the particles hang still as well.</summary>
+    Rests,
+}
+
 /// <summary>
 /// Draws the layers of its mask; cameras of a lower depth first, of the same depth in the order of
 /// their making. Points on the screen are pixels from the bottom left, y up.
@@ -52,6 +64,9 @@ public class Camera : Component
 
     /// <summary>It looks at one thing so closely that every facet of a coarser mesh would show.</summary>
     public bool IsCloseUp;
+
+    /// <summary>Counts for the camera that draws first.</summary>
+    public Scenery Scenery;
 
     /// <summary>Vertical, in degrees. A screen narrower than the design's shows more above and below, not less at the sides.</summary>
     public float FieldOfView = 60;

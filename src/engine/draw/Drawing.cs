@@ -4,6 +4,19 @@ using Rectangle = System.Drawing.Rectangle;
 namespace Banners.Engine;
 
 /// <summary>
+/// How far a picture has come: all cameras before this one have drawn, and of this one its solid things from part 1 on, its
+/// particles from 2 on, and then one widget after the other.
+/// </summary>
+internal readonly record struct Mark(int Camera, int Part) : IComparable<Mark>
+{
+    public const int Solids = 1,
+        Particles = 2,
+        All = int.MaxValue;
+
+    public int CompareTo(Mark other) => Camera != other.Camera ? Camera.CompareTo(other.Camera) : Part.CompareTo(other.Part);
+}
+
+/// <summary>
 /// One picture: every camera in order of depth runs the passes, lowest order first. Solid things are
 /// drawn at 0, the interface at 100.
 /// </summary>
@@ -11,6 +24,11 @@ public static class Drawing
 {
     private static readonly List<(int Order, Action<Camera> Draw)> passes = [];
     private static readonly List<Camera> cameras = [];
+
+    /// <summary>Places of the passes.</summary>
+    internal const int SolidOrder = 0,
+        ParticleOrder = 50,
+        FlatOrder = 100;
 
     /// <summary>Draw calls of the last picture.</summary>
     public static int Draws { get; private set; }
@@ -37,6 +55,9 @@ public static class Drawing
 
     private static double usual = Slow;
     private static bool hasTime;
+
+    // The layers on which something has depth.
+    private static int deep;
 
     private static int countedDraws,
         countedTriangles;
@@ -75,45 +96,72 @@ public static class Drawing
         Pages.FollowScreen(whole);
         PaintShop.Collect();
         Interface.Prepare();
-        DrawCameras(Cameras);
+        DrawCameras(Cameras, smooths: whole || hasTime && !Smoothing.IsDear);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
         Draws = countedDraws;
         Triangles = countedTriangles;
         Cost = (float)System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    // Edges are smoothed up to the last camera that sees a solid thing.
-    private static void DrawCameras(List<Camera> inOrder)
+    private static void DrawCameras(List<Camera> inOrder, bool smooths)
     {
         if (SolidsCovered)
             Painting.LoadOneAhead();
-        int solid = Plain && !hasTime || SolidsCovered ? 0 : SolidPass.UsedLayers();
-        int smoothed = inOrder.Count;
-        while (smoothed > 0 && (inOrder[smoothed - 1].Mask & solid) == 0)
-            smoothed--;
+        foreach (var camera in inOrder)
+            FlatPass.Fill(camera);
+        int solid = SolidsCovered ? 0 : SolidPass.UsedLayers(),
+            loose = ParticlePass.UsedLayers(),
+            smoothed = smooths ? solid : 0;
+        deep = solid | loose;
         Rlgl.ClearColor(0, 0, 0, 255);
-        Rlgl.ClearScreenBuffers();
-        if (smoothed > 0 && Smoothing.Begin())
-            Rlgl.ClearScreenBuffers();
-        else
-            smoothed = 0;
-        for (int i = 0; i < inOrder.Count; i++)
+        var steady = SolidsCovered || Renderer.AreUnfinished ? default : Backdrop.Steady(inOrder, solid, loose);
+        if (steady == default)
+            Backdrop.Forget();
+        else if (steady.CompareTo(Backdrop.End) > 0)
         {
-            Draw(inOrder[i]);
-            if (i + 1 == smoothed)
-                Smoothing.End();
+            Draw(inOrder, Backdrop.End, steady, smoothed);
+            Backdrop.Keep(inOrder, steady);
         }
+        Draw(inOrder, Backdrop.End, new(inOrder.Count, 0), smoothed);
     }
 
-    private static void Draw(Camera camera)
+    // What comes before the first mark is taken from the backdrop.
+    private static void Draw(List<Camera> inOrder, Mark from, Mark to, int smoothedLayers)
+    {
+        // Edges are smoothed up to the last camera that sees a solid thing.
+        int smoothed = Math.Min(to.Camera, inOrder.Count - 1);
+        while (
+            smoothed >= from.Camera && ((inOrder[smoothed].Mask & smoothedLayers) == 0 || PartsOf(smoothed).From >= Mark.Solids)
+        )
+            smoothed--;
+        Rlgl.ClearScreenBuffers();
+        bool smooths = smoothed >= from.Camera && Smoothing.Begin();
+        if (smooths)
+            Rlgl.ClearScreenBuffers();
+        if (from != default)
+            Backdrop.Show(smooths ? Smoothing.Surface : 0);
+        for (int i = from.Camera; i < inOrder.Count && i <= to.Camera; i++)
+        {
+            var (first, end) = PartsOf(i);
+            if (first < end)
+                Draw(inOrder[i], first, end);
+            if (smooths && i == smoothed)
+                Smoothing.End();
+        }
+
+        (int From, int To) PartsOf(int camera) =>
+            (camera == from.Camera ? from.Part : 0, camera == to.Camera ? to.Part : Mark.All);
+    }
+
+    private static void Draw(Camera camera, int from, int to)
     {
         var area = Rectangle.Round(camera.PixelArea);
         if (area.Width <= 0 || area.Height <= 0)
             return;
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
-        if (camera.Clear != Camera.Clearing.Nothing)
+        bool sky = from == 0 && camera.Clear == Camera.Clearing.Sky;
+        if (sky || from < Mark.Particles && camera.Clear != Camera.Clearing.Nothing && (camera.Mask & deep) != 0)
         {
-            bool sky = camera.Clear == Camera.Clearing.Sky;
             Rlgl.EnableScissorTest();
             Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
             Rlgl.ColorMask(sky, sky, sky, sky);
@@ -121,8 +169,15 @@ public static class Drawing
             Rlgl.ColorMask(true, true, true, true);
             Rlgl.DisableScissorTest();
         }
-        foreach (var (_, draw) in passes)
+        camera.Flat!.Choose(Math.Max(0, from - Mark.Particles), Math.Max(0, to - Mark.Particles));
+        foreach (var (order, draw) in passes)
         {
+            int part =
+                order < ParticleOrder ? Mark.Solids
+                : order < FlatOrder ? Mark.Particles
+                : Mark.Particles + 1;
+            if (to < part || from >= part && order < FlatOrder)
+                continue;
             try
             {
                 draw(camera);

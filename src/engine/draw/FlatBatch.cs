@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Banners.Engine;
@@ -11,6 +12,9 @@ internal sealed unsafe class FlatBatch
     // Indices have 16 bits.
     public const int MostQuads = 65536 / 4;
 
+    // So many pixels that a draw of their own costs software less than to look into other textures at each.
+    private const float LargeArea = 24_000;
+
     /// <summary>Quads that share a set of textures, or one widget that draws itself.</summary>
     private sealed class Run
     {
@@ -18,12 +22,27 @@ internal sealed unsafe class FlatBatch
         public Widget? Own;
         public int First,
             Count;
+
+        /// <summary>Some of them reach out of their clip areas.</summary>
+        public bool Cuts;
+
+        /// <summary>There is a large one among them, so that one texture is enough.</summary>
+        public bool IsLarge;
     }
 
+    // More of them are a window that opens, or a list that moves.
+    private const int MostLively = 40;
+
+    private static readonly List<Widget> seen = [],
+        last = [];
     private static uint indices;
 
     private readonly List<(Widget Widget, int Stamp)> members = [];
     private readonly List<Run> runs = [];
+
+    // Of each member: the runs and quads before it. Its own quads may belong to the last of those runs.
+    private readonly List<(int Runs, int Quads)> starts = [];
+    private ((int Runs, int Quads) First, (int Runs, int Quads) End) chosen;
     private Vertex[] vertices = [];
     private int quads,
         runCount,
@@ -32,6 +51,10 @@ internal sealed unsafe class FlatBatch
         buffer;
 
     public bool IsEmpty => runCount == 0;
+
+    /// <summary>So many of its first widgets look as they did in the last picture; null for all of them.</summary>
+    public int? SteadyWidgets { get; private set; }
+
     public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quads * 4);
     public uint FirstTexture => runs[0].Textures[0].Id;
 
@@ -50,12 +73,19 @@ internal sealed unsafe class FlatBatch
     {
         int count = 0;
         bool same = true;
+        SteadyWidgets = null;
+        seen.Clear();
         for (int i = 0; i < widgets.Count; i++)
         {
             var widget = widgets[i];
             if (!camera.Sees(widget.Object.Layer))
                 continue;
             widget.Prepare();
+            seen.Add(widget);
+        }
+        PutLivelyLast();
+        foreach (var widget in seen)
+        {
             var member = (widget, widget.Stamp);
             if (count == members.Count)
                 members.Add(default);
@@ -63,13 +93,17 @@ internal sealed unsafe class FlatBatch
             {
                 members[count] = member;
                 same = false;
+                SteadyWidgets ??= count;
             }
+            else if (widget.IsStirring)
+                SteadyWidgets ??= count;
             count++;
         }
         if (count < members.Count)
         {
             members.RemoveRange(count, members.Count - count);
             same = false;
+            SteadyWidgets ??= count;
         }
         if (same)
             return;
@@ -78,12 +112,45 @@ internal sealed unsafe class FlatBatch
             Upload();
     }
 
+    // A red dot that beats all day goes out after all that keeps still, unless something lies over it: then the rest needs no
+    // new drawing.
+    private void PutLivelyLast()
+    {
+        int count = 0;
+        foreach (var widget in seen)
+            if (widget.IsLively)
+                count++;
+        if (count is 0 or > MostLively)
+            return;
+        last.Clear();
+        for (int i = seen.Count - 1; i >= 0; i--)
+            if (seen[i].IsLively && IsOnTop(i))
+            {
+                last.Add(seen[i]);
+                seen.RemoveAt(i);
+            }
+        for (int i = last.Count - 1; i >= 0; i--)
+            seen.Add(last[i]);
+    }
+
+    private bool IsOnTop(int at)
+    {
+        if (seen[at].DrawsItself)
+            return false;
+        for (int i = at + 1; i < seen.Count; i++)
+            if (seen[i].IsStirring || seen[i].Quads.Overlaps(seen[at].Quads))
+                return false;
+        return true;
+    }
+
     private void Assemble()
     {
         quads = runCount = 0;
         Run? run = null;
+        starts.Clear();
         foreach (var (widget, _) in members)
         {
+            starts.Add((runCount, quads));
             if (widget.DrawsItself)
             {
                 NextRun().Own = widget;
@@ -101,11 +168,16 @@ internal sealed unsafe class FlatBatch
             for (int q = 0; q < source.Count; q++)
             {
                 var texture = source.Textures[q];
-                int slot = run?.Textures.IndexOf(texture) ?? -1;
+                var corners = vertices.AsSpan(quads * 4, 4);
+                bool cut = IsCut(corners),
+                    large = !cut && AreaOf(corners) > LargeArea;
+                if (run == null || !Fits(run, texture, cut, large))
+                    run = NextRun();
+                run.Cuts |= cut;
+                run.IsLarge |= large;
+                int slot = run.Textures.IndexOf(texture);
                 if (slot < 0)
                 {
-                    if (run == null || run.Textures.Count == FlatShader.Slots)
-                        run = NextRun();
                     slot = run.Textures.Count;
                     run.Textures.Add(texture);
                 }
@@ -113,12 +185,31 @@ internal sealed unsafe class FlatBatch
                     for (int v = quads * 4; v < quads * 4 + 4; v++)
                         vertices[v].Slot += slot;
                 quads++;
-                run!.Count++;
+                run.Count++;
             }
             if (widget.StandsAlone)
                 run = null;
         }
     }
+
+    private static bool Fits(Run run, Texture texture, bool cut, bool large)
+    {
+        bool known = run.Textures.Contains(texture);
+        return run.IsLarge || large
+            ? known && run.Textures.Count == 1 && !run.Cuts && !cut
+            : known || run.Textures.Count < FlatShader.Slots;
+    }
+
+    private static bool IsCut(ReadOnlySpan<Vertex> corners)
+    {
+        foreach (ref readonly var corner in corners)
+            if (corner.Clip != default)
+                return true;
+        return false;
+    }
+
+    private static float AreaOf(ReadOnlySpan<Vertex> corners) =>
+        Vector3.Cross(corners[1].Place - corners[0].Place, corners[3].Place - corners[0].Place).Length();
 
     private Run NextRun()
     {
@@ -127,6 +218,7 @@ internal sealed unsafe class FlatBatch
         var run = runs[runCount++];
         run.Textures.Clear();
         run.Own = null;
+        run.Cuts = run.IsLarge = false;
         run.First = quads;
         run.Count = 0;
         return run;
@@ -154,22 +246,32 @@ internal sealed unsafe class FlatBatch
         }
     }
 
+    /// <summary>Only some of its widgets go out with the next <see cref="Draw"/>.</summary>
+    public void Choose(int first, int end) => chosen = (StartOf(first), StartOf(end));
+
+    private (int Runs, int Quads) StartOf(int member) => member < starts.Count ? starts[member] : (runCount, quads);
+
     public void Draw(Camera camera)
     {
-        for (int i = 0; i < runCount; i++)
+        var ((firstRun, firstQuad), (endRun, endQuad)) = chosen;
+        for (int i = Math.Max(0, firstRun - 1); i < endRun; i++)
         {
             var run = runs[i];
+            int first = Math.Max(run.First, firstQuad),
+                end = Math.Min(run.First + run.Count, endQuad);
+            if (run.Own != null ? i < firstRun : first >= end)
+                continue;
             if (run.Own != null)
             {
-                bool isLast = i + 1 == runCount || runs[i + 1].Own == null;
-                if (i == 0 || runs[i - 1].Own == null)
+                bool isLast = i + 1 == endRun || runs[i + 1].Own == null;
+                if (i == firstRun || runs[i - 1].Own == null)
                     FlatPass.End();
                 run.Own.Draw(camera, isLast);
                 if (isLast)
                     FlatPass.Begin();
                 continue;
             }
-            FlatPass.Use(camera, run.Textures.Count);
+            FlatPass.Use(camera, run.Textures.Count, run.Cuts);
             for (int t = 0; t < run.Textures.Count; t++)
             {
                 Rlgl.ActiveTextureSlot(t);
@@ -177,7 +279,7 @@ internal sealed unsafe class FlatBatch
             }
             Rlgl.EnableVertexArray(array);
             Rlgl.EnableVertexBuffer(buffer);
-            for (int first = run.First, end = run.First + run.Count; first < end; first += MostQuads)
+            for (; first < end; first += MostQuads)
             {
                 Point(first * 4 * sizeof(Vertex));
                 Rlgl.DrawVertexArrayElements(0, Math.Min(end - first, MostQuads) * 6, null);

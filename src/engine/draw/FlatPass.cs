@@ -5,11 +5,11 @@ namespace Banners.Engine;
 /// <summary>Draws the widgets that a camera sees.</summary>
 internal static class FlatPass
 {
-    private static readonly FlatShader?[] shaders = new FlatShader?[FlatShader.Slots];
+    private static readonly FlatShader?[] shaders = new FlatShader?[FlatShader.Slots * 2];
 
     public static void Open()
     {
-        Drawing.AddPass(100, Draw);
+        Drawing.AddPass(Drawing.FlatOrder, Draw);
     }
 
     public static void Close()
@@ -22,10 +22,12 @@ internal static class FlatPass
         Array.Clear(shaders);
     }
 
+    /// <summary>Before a picture: gathers what the camera sees.</summary>
+    public static void Fill(Camera camera) => (camera.Flat ??= new()).Fill(Interface.Widgets, camera);
+
     private static void Draw(Camera camera)
     {
-        var batch = camera.Flat ??= new();
-        batch.Fill(Interface.Widgets, camera);
+        var batch = camera.Flat!;
         if (batch.IsEmpty)
             return;
         Begin();
@@ -41,10 +43,10 @@ internal static class FlatPass
     }
 
     /// <summary>For quads from so many textures.</summary>
-    public static void Use(Camera camera, int textures)
+    public static void Use(Camera camera, int textures, bool cuts)
     {
         var area = camera.PixelArea;
-        var shader = shaders[textures - 1] ??= new(textures);
+        var shader = shaders[(textures - 1) * 2 + (cuts ? 1 : 0)] ??= new(textures, cuts);
         shader.Use(camera.View * camera.Projection, new(area.Width, area.Height));
     }
 

@@ -4,13 +4,12 @@ using Raylib_cs;
 
 namespace Banners.Engine;
 
-/// <summary>Draws quads from up to eight textures at once and cuts them at their clip areas.</summary>
+/// <summary>Draws quads from up to eight textures at once, and cuts them at their clip areas if need be.</summary>
 internal sealed unsafe class FlatShader
 {
     public const int Slots = 8;
 
     private const string VertexCode = """
-        #version 330
         layout(location = 0) in vec3 place;
         layout(location = 1) in vec2 uv;
         layout(location = 2) in vec2 clip;
@@ -19,9 +18,13 @@ internal sealed unsafe class FlatShader
         uniform mat4 camera;
         uniform vec2 pixels;
         out vec2 spot;
-        out vec2 inside;
         out vec4 tint;
+        #ifdef CUT
+        out vec2 inside;
+        #endif
+        #ifdef MIXED
         flat out int source;
+        #endif
         void main()
         {
             vec4 p = camera * vec4(place, 1.0);
@@ -30,24 +33,33 @@ internal sealed unsafe class FlatShader
                 p.xy = (floor((p.xy / p.w * 0.5 + 0.5) * pixels + 0.505) / pixels * 2.0 - 1.0) * p.w;
             gl_Position = vec4(p.xy, 0.0, p.w);
             spot = uv;
-            inside = clip;
             tint = color;
+        #ifdef CUT
+            inside = clip;
+        #endif
+        #ifdef MIXED
             source = int(slot + 0.5) & 15;
+        #endif
         }
         """;
 
     private const string PixelCode = """
-        #version 330
         in vec2 spot;
-        in vec2 inside;
         in vec4 tint;
+        #ifdef CUT
+        in vec2 inside;
+        #endif
+        #ifdef MIXED
         flat in int source;
+        #endif
         uniform sampler2D t0, t1, t2, t3, t4, t5, t6, t7;
         out vec4 result;
         void main()
         {
+        #ifdef CUT
             if (abs(inside.x) > 1.0 || abs(inside.y) > 1.0) discard;
-            vec4 c = textureLod(t0, spot, 0.0);
+        #endif
+            vec4 c = texture(t0, spot);
             OTHERS
             result = c * tint;
         }
@@ -58,12 +70,14 @@ internal sealed unsafe class FlatShader
         pixels;
 
     /// <param name="slots">Software reads every texture for every point, so there is one for each number of them.</param>
-    public FlatShader(int slots)
+    /// <param name="cuts">What lies wholly inside its clip area, as nearly everything, need not be asked at every point.</param>
+    public FlatShader(int slots, bool cuts)
     {
-        var others = Enumerable.Range(1, slots - 1).Select(i => $"if (source == {i}) c = textureLod(t{i}, spot, 0.0);");
+        string head = $"#version 330\n{(cuts ? "#define CUT\n" : "")}{(slots > 1 ? "#define MIXED\n" : "")}";
+        var others = Enumerable.Range(1, slots - 1).Select(i => $"if (source == {i}) c = texture(t{i}, spot);");
         fixed (
-            byte* vertex = Bytes(VertexCode),
-                pixel = Bytes(PixelCode.Replace("OTHERS", string.Concat(others)))
+            byte* vertex = Bytes(head + VertexCode),
+                pixel = Bytes(head + PixelCode.Replace("OTHERS", string.Concat(others)))
         )
             program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
         camera = Uniform("camera");

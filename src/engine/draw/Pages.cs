@@ -21,7 +21,16 @@ internal sealed class Texture(uint id, int width, int height)
 /// A painted rectangle on a texture. Its area in pixels, without the overhang, goes from (Left, Top) over
 /// (Width, Height); the overhang lies around it.
 /// </summary>
-internal sealed record Piece(Texture Texture, float Left, float Top, float Width, float Height, float Overhang);
+/// <param name="Empty">Rows without any paint above and below, counted from the ends of the overhang.</param>
+internal sealed record Piece(
+    Texture Texture,
+    float Left,
+    float Top,
+    float Width,
+    float Height,
+    float Overhang,
+    (int Above, int Below) Empty = default
+);
 
 /// <summary>Places rectangles on a page in rows of like height.</summary>
 internal sealed class Packer(int size)
@@ -131,8 +140,8 @@ internal static unsafe class Pages
             Log.Error($"Painting {key}", e);
         }
         canvas.RestoreToCount(1);
-        Upload(texture, x, y, w, h);
-        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
+        var empty = Upload(texture, x, y, w, h);
+        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang, empty);
     }
 
     /// <summary>Takes over pixels that were painted elsewhere.</summary>
@@ -142,7 +151,7 @@ internal static unsafe class Pages
         var (texture, x, y) = Reserve(w, h);
         fixed (byte* from = pixels)
             Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, from);
-        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang);
+        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang, EmptyRows(pixels.AsSpan(0, w * h * 4), w));
     }
 
     /// <summary>
@@ -179,7 +188,16 @@ internal static unsafe class Pages
         Clear();
     }
 
-    private static void Upload(Texture texture, int x, int y, int w, int h)
+    /// <summary>How many are clear at the top and at the bottom, but for a few that a soft edge may need.</summary>
+    private static (int Above, int Below) EmptyRows(ReadOnlySpan<byte> pixels, int width)
+    {
+        const int Margin = 3;
+        int first = pixels.IndexOfAnyExcept((byte)0) / 4 / width,
+            last = pixels.LastIndexOfAnyExcept((byte)0) / 4 / width;
+        return (Math.Max(0, first - Margin), Math.Max(0, pixels.Length / 4 / width - 1 - Margin - last));
+    }
+
+    private static (int Above, int Below) Upload(Texture texture, int x, int y, int w, int h)
     {
         byte[] rows = System.Buffers.ArrayPool<byte>.Shared.Rent(w * h * 4);
         fixed (byte* to = rows)
@@ -187,7 +205,9 @@ internal static unsafe class Pages
             scratch!.ReadPixels(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)to, w * 4, 0, 0);
             Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, to);
         }
+        var empty = EmptyRows(rows.AsSpan(0, w * h * 4), w);
         System.Buffers.ArrayPool<byte>.Shared.Return(rows);
+        return empty;
     }
 
     private static (Texture, int X, int Y) Reserve(int w, int h)

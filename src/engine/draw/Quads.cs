@@ -9,7 +9,7 @@ internal struct Vertex
     public Vector3 Place;
     public Vector2 Uv;
 
-    /// <summary>Place in the clip area, which goes from -1 to 1; zero where nothing clips.</summary>
+    /// <summary>Place in the clip area, which goes from -1 to 1; zero at all four corners of what lies wholly inside.</summary>
     public Vector2 Clip;
 
     /// <summary>Red, green, blue, alpha from the lowest byte up; colours already multiplied by alpha.</summary>
@@ -42,12 +42,16 @@ internal sealed class Quads
 {
     public const float Snaps = 16;
 
+    private const float WideFrom = 900;
+
     public Vertex[] Vertices = [];
     public Texture[] Textures = [];
     public int Count;
 
     private readonly List<Texture> used = [];
 
+    private Vector2 low,
+        high;
     private Matrix4x4 matrix;
     private ClipArea clip;
     private Vector2 clipCenter,
@@ -60,6 +64,7 @@ internal sealed class Quads
     {
         Count = 0;
         used.Clear();
+        (low, high) = (new(float.MaxValue), new(float.MinValue));
         (this.matrix, this.clip, this.alpha, this.shade, slot) = (matrix, clip, alpha, shade, snap ? Snaps : 0);
         if (!clip.Clips)
             return;
@@ -71,16 +76,18 @@ internal sealed class Quads
     public void Add(Piece piece, float x, float y, float unitsPerPixel, Color top, Color bottom)
     {
         float o = piece.Overhang + 1;
+        // Of a wide landscape much may be clear, and need not be mixed into the picture.
+        var (above, below) = top == bottom && piece.Width > WideFrom ? piece.Empty : default;
         Add(
             piece.Texture,
             x - o * unitsPerPixel,
-            y - o * unitsPerPixel,
+            y - (o - below) * unitsPerPixel,
             x + (piece.Width + o) * unitsPerPixel,
-            y + (piece.Height + o) * unitsPerPixel,
+            y + (piece.Height + o - above) * unitsPerPixel,
             piece.Left - o,
-            piece.Top - o,
+            piece.Top - o + above,
             piece.Left + piece.Width + o,
-            piece.Top + piece.Height + o,
+            piece.Top + piece.Height + o - below,
             top,
             bottom
         );
@@ -115,6 +122,7 @@ internal sealed class Quads
         }
         uint above = Pack(top),
             below = Pack(bottom);
+        bool whole = true;
         int outLeft = 0,
             outRight = 0,
             outBelow = 0,
@@ -132,6 +140,7 @@ internal sealed class Quads
                 continue;
             }
             v.Clip = (new Vector2(v.Place.X, v.Place.Y) - clipCenter) * clipFactor;
+            whole &= MathF.Abs(v.Clip.X) <= 1 && MathF.Abs(v.Clip.Y) <= 1;
             if (v.Clip.X < -1)
                 outLeft++;
             if (v.Clip.X > 1)
@@ -143,9 +152,28 @@ internal sealed class Quads
         }
         if (outLeft == 4 || outRight == 4 || outBelow == 4 || outAbove == 4)
             return;
+        if (whole)
+            for (int i = 0; i < 4; i++)
+                Vertices[Count * 4 + i].Clip = default;
+        for (int i = 0; i < 4; i++)
+        {
+            ref readonly var place = ref Vertices[Count * 4 + i].Place;
+            low = Vector2.Min(low, new(place.X, place.Y));
+            high = Vector2.Max(high, new(place.X, place.Y));
+        }
         Textures[Count++] = texture;
         if (!used.Contains(texture))
             used.Add(texture);
+    }
+
+    /// <summary>Whether some of it may lie over some of the other.</summary>
+    public bool Overlaps(Quads other)
+    {
+        const float Snap = 1;
+        return low.X < other.high.X + Snap
+            && other.low.X < high.X + Snap
+            && low.Y < other.high.Y + Snap
+            && other.low.Y < high.Y + Snap;
     }
 
     /// <summary>Keeps the textures from being dropped while they are on the screen.</summary>

@@ -23,6 +23,21 @@ internal static unsafe partial class Smoothing
     private static (int Width, int Height) size;
     private static bool usable;
 
+    /// <summary>The surface itself.</summary>
+    public static uint Surface => surface;
+
+    /// <summary>A driver that draws in software spends as much on it as on all the rest, and leaves no processor to others.</summary>
+    public static bool IsDear { get; private set; }
+
+    /// <summary>With the window: learns who draws.</summary>
+    public static void Open()
+    {
+        const int Renderer = 0x1F01;
+        var ask = (delegate* unmanaged<int, byte*>)Function("glGetString");
+        string name = ask == null ? "" : Marshal.PtrToStringUTF8((nint)ask(Renderer)) ?? "";
+        IsDear = Array.Exists(["llvmpipe", "softpipe", "SwiftShader", "Software"], name.Contains);
+    }
+
     /// <summary>From now on everything is drawn there. False where the driver has no such surface.</summary>
     public static bool Begin()
     {
@@ -34,12 +49,15 @@ internal static unsafe partial class Smoothing
     }
 
     /// <summary>Mixes the samples into the window, and goes on there.</summary>
-    public static void End()
+    public static void End() => Copy(surface, 0, size);
+
+    /// <summary>From one surface to another, where drawing then goes on. 0 is the window.</summary>
+    public static void Copy(uint from, uint to, (int Width, int Height) size)
     {
-        Rlgl.BindFramebuffer(Reading, surface);
-        Rlgl.BindFramebuffer(Writing, 0);
+        Rlgl.BindFramebuffer(Reading, from);
+        Rlgl.BindFramebuffer(Writing, to);
         Copy(0, 0, size.Width, size.Height, 0, 0, size.Width, size.Height, Colors);
-        Rlgl.DisableFramebuffer();
+        Rlgl.EnableFramebuffer(to);
     }
 
     /// <summary>It went with the window.</summary>

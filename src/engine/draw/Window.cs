@@ -1,22 +1,25 @@
-using System.Diagnostics;
 using Raylib_cs;
 using SkiaSharp;
 
 namespace Banners.Engine;
 
 /// <summary>
-/// The window and its loop. The game steps exactly 30 times a second, the picture is drawn as often as the
-/// display allows. A machine that can't keep up gets a slower game, never a longer step.
+/// The window and its loop. The game steps exactly 30 times a second. While something moves, pictures are drawn as often as the
+/// display shows them, at rest one for each step, and none while nobody can see the window. A machine that can't keep up gets a
+/// slower game, never a longer step.
 /// </summary>
 public static unsafe class Window
 {
     // So many steps may be made up for between two pictures; what is older than that is dropped.
     private const int MostSteps = 2;
 
+    // Of displays that don't tell theirs.
+    private const int UsualRate = 60;
+
     private static bool quitting;
 
-    /// <summary>In a second. The steps keep their length whatever it is.</summary>
-    public static int MostPictures { get; set; } = 250;
+    /// <summary>In a second, while something moves. The steps keep their length whatever it is.</summary>
+    public static double MostPictures { get; set; } = UsualRate;
 
     public static bool IsOpen { get; private set; }
 
@@ -37,6 +40,9 @@ public static unsafe class Window
         IsOpen = true;
         quitting = false;
         FollowSize();
+        // A little more than the display shows: where it makes us wait for it, we must never be late.
+        MostPictures = 1.03 * (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : UsualRate);
+        Smoothing.Open();
         FlatPass.Open();
     }
 
@@ -61,14 +67,15 @@ public static unsafe class Window
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>
     public static void Run()
     {
-        var watch = Stopwatch.StartNew();
-        double last = 0,
+        double last = Uptime.Seconds,
             owed = Clock.Step,
-            sinceStep = 0;
-        bool awaitsEnd = false;
+            sinceStep = 0,
+            due = 0;
+        bool awaitsEnd = false,
+            moves = false;
         while (!quitting && !Raylib.WindowShouldClose())
         {
-            double now = watch.Elapsed.TotalSeconds,
+            double now = Uptime.Seconds,
                 passed = now - last;
             last = now;
             sinceStep += passed;
@@ -77,30 +84,38 @@ public static unsafe class Window
             // Waking the devices can wait until the game's first picture is out.
             if (Drawing.Pictures > 0)
                 Devices.Read();
+            bool steppedOn = owed >= Clock.Step;
             for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
             {
                 if (awaitsEnd)
                     World.EndFrame();
                 Clock.Shown = steps == 1;
-                World.Frame((float)(sinceStep / steps));
+                // The first one takes up all that has passed, be it a night's sleep.
+                double left = (steps - 1) * Clock.Step;
+                World.Frame((float)(sinceStep - left));
+                sinceStep = left;
                 if (Developer && Input.Pressed(Key.F3))
                     Counters.Toggle();
-                sinceStep -= sinceStep / steps;
                 owed -= Clock.Step;
                 awaitsEnd = true;
             }
-            Clock.Blend = Math.Clamp((float)(owed / Clock.Step), 0, 1);
-            if (!Raylib.IsWindowMinimized())
+            bool isSeen = !Raylib.IsWindowMinimized() && !Clicks.IsCovered;
+            if (steppedOn)
+                moves = isSeen && Motion.IsSeen();
+            // At rest each step has one picture, which shows it as it is.
+            Clock.Blend = moves ? Math.Clamp((float)(owed / Clock.Step), 0, 1) : 1;
+            if (isSeen && (moves || steppedOn))
+            {
                 Picture();
+                Drawing.Took(Uptime.Seconds - now);
+            }
             if (awaitsEnd)
                 World.EndFrame();
             awaitsEnd = false;
-            // Without a waiting display the loop would eat a whole core.
-            double busy = watch.Elapsed.TotalSeconds - now,
-                rest = 1.0 / MostPictures - busy;
-            Drawing.Took(busy);
-            if (rest > 0)
-                Thread.Sleep((int)Math.Ceiling(rest * 1000));
+            double done = Uptime.Seconds;
+            due = moves ? Math.Max(due + 1.0 / MostPictures, now) : now + Clock.Step - owed;
+            if (due > done)
+                Thread.Sleep((int)Math.Ceiling((due - done) * 1000));
         }
         Closed?.Invoke();
         Close();
@@ -118,6 +133,7 @@ public static unsafe class Window
         FlatPass.Close();
         SolidPass.Close();
         Smoothing.Close();
+        Backdrop.Close();
         ParticlePass.Close();
         Speakers.Close();
         Raylib.CloseWindow();

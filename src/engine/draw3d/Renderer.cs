@@ -29,7 +29,7 @@ public sealed class Renderer : Component
 
     private Material? own;
 
-    static Renderer() => Drawing.AddPass(0, SolidPass.Draw);
+    static Renderer() => Drawing.AddPass(Drawing.SolidOrder, SolidPass.Draw);
 
     internal static List<Renderer> All => all;
 

@@ -6,17 +6,23 @@ using Raylib_cs;
 namespace Banners.Engine;
 
 /// <summary>
-/// The left mouse button. The window library only tells how it stands now, so a quick click while a picture is drawn
+/// The left mouse button, and whether the window can be seen. The window library only tells how it stands now, so a quick click while a picture is drawn
 /// would be lost. On X11 we look through the waiting events before the library takes them; elsewhere its word counts.
 /// </summary>
 internal static unsafe partial class Clicks
 {
     private const int ButtonPress = 4,
-        ButtonRelease = 5;
+        ButtonRelease = 5,
+        Visibility = 15,
+        Unmapped = 18,
+        WhollyCovered = 2;
 
     private static readonly List<(bool Down, Vector2 At)> seen = [];
     private static bool isDown,
         watches = OperatingSystem.IsLinux();
+
+    /// <summary>Other windows hide ours, or it lies on another desktop.</summary>
+    public static bool IsCovered { get; private set; }
 
     /// <summary>Lets the window library take what has come, and hands presses and releases on in their order.</summary>
     public static void Poll()
@@ -65,6 +71,8 @@ internal static unsafe partial class Clicks
     {
         if (e->Type is ButtonPress or ButtonRelease && e->Button == 1)
             seen.Add((e->Type == ButtonPress, new(e->X, e->Y)));
+        else if (e->Type is Visibility or Unmapped)
+            IsCovered = e->Type == Unmapped || ((VisibilityEvent*)e)->State == WhollyCovered;
         return 0;
     }
 
@@ -85,6 +93,17 @@ internal static unsafe partial class Clicks
             RootY;
         public uint State,
             Button;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct VisibilityEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public nuint Window;
+        public int State;
     }
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]

@@ -70,6 +70,15 @@ public static class Input
         return false;
     }
 
+    /// <summary>It is held, and has done what it does already.</summary>
+    public static bool Repeats(Key key)
+    {
+        foreach (var stroke in strokes)
+            if (stroke.Key == key && !stroke.Repeats)
+                return false;
+        return true;
+    }
+
     public static void Press(Vector2 at, int touch = 0) => waiting.Add(new(What.Press, touch, at));
 
     public static void Move(Vector2 to, int touch = 0) => waiting.Add(new(What.Move, touch, to));
@@ -133,8 +142,7 @@ public static class Input
                 down.Remove(e.Key);
                 return true;
             case What.KeyDown:
-                down.Add(e.Key);
-                strokes.Add(new(e.Key));
+                strokes.Add(new(e.Key, Repeats: !down.Add(e.Key)));
                 return true;
         }
         int id = e.Touch,

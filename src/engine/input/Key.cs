@@ -36,4 +36,5 @@ public enum Key
 }
 
 /// <summary>One key or a piece of typed text, in the order they came.</summary>
-public readonly record struct Stroke(Key Key, string Text = "");
+/// <param name="Repeats">The key has been down for a while.</param>
+public readonly record struct Stroke(Key Key, string Text = "", bool Repeats = false);

@@ -77,6 +77,16 @@ internal static unsafe class ParticlePass
         ParticlePictures.Forget();
     }
 
+    /// <summary>The layers of those that hang in a scene.</summary>
+    public static int UsedLayers()
+    {
+        int mask = 0;
+        foreach (var p in Particles.All)
+            if (p.Count > 0 && p.Running && !p.InWindow)
+                mask |= 1 << p.Object.Layer;
+        return mask;
+    }
+
     public static void Draw(Camera camera)
     {
         ParticlePictures.PaintAhead();
@@ -268,6 +278,8 @@ internal static unsafe class ParticlePass
 internal sealed class ParticleWidget : Widget
 {
     internal override bool DrawsItself => true;
+
+    internal override bool IsStirring => Object.Get<Particles>() is { Count: > 0 };
 
     internal override void Build(Quads quads) { }
 

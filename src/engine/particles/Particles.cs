@@ -54,7 +54,7 @@ public sealed class Particles : Component
     static Particles()
     {
         World.Animate += MoveAll;
-        Drawing.AddPass(50, ParticlePass.Draw);
+        Drawing.AddPass(Drawing.ParticleOrder, ParticlePass.Draw);
     }
 
     internal static List<Particles> All => all;

@@ -9,6 +9,9 @@ public sealed class Button : Component
     /// <summary>The Enter key presses it while nothing lies above it.</summary>
     public bool TakesEnter;
 
+    /// <summary>What it does costs something: a first Enter only marks it.</summary>
+    public bool Spends;
+
     /// <summary>The Escape key presses it while nothing lies above it.</summary>
     public bool TakesEscape;
 

@@ -16,6 +16,12 @@ public sealed class HitArea : Component
     /// <summary>Corners of the part that takes the pointer, such as a land on a map; none for the whole rectangle.</summary>
     public Vector2[] Outline = [];
 
+    /// <summary>
+    /// Meant to be pressed again and again, as fast as one likes: each press counts. Elsewhere the second half of a double click
+    /// does nothing once the first has taken effect.
+    /// </summary>
+    public bool IsQuick;
+
     [Authored]
     private int depth;
 

@@ -35,7 +35,7 @@ public static class Keyboard
     {
         if (InFront(static b => b.TakesEscape) is not { } button)
             return false;
-        Pointer.Click(button);
+        Pointer.Strike(button);
         return true;
     }
 
@@ -43,8 +43,14 @@ public static class Keyboard
     {
         if (Pointer.Selected?.Get<TextInput>() is { Label.Fit: Fit.Wrap })
             return;
-        if ((Marked ?? InFront(static b => b.TakesEnter)) is { } button)
-            Pointer.Click(button);
+        var main = Marked ?? InFront(static b => b.TakesEnter);
+        if (main == null || main == Marked || main.Get<Button>() is not { Spends: true })
+            Strike(Key.Enter, main);
+        else if (!Input.Repeats(Key.Enter))
+        {
+            Mark(main);
+            Pointer.Begin(main);
+        }
     }
 
     // Where a touch anywhere goes on, so does the space bar.
@@ -52,8 +58,14 @@ public static class Keyboard
     {
         if (Pointer.Selected?.Get<TextInput>() != null)
             return;
-        if ((Marked ?? InFront(static b => b.TakesEnter && b.Get<HitArea>()!.IsBackdrop)) is { } button)
-            Pointer.Click(button);
+        Strike(Key.Space, Marked ?? InFront(static b => b.TakesEnter && b.Get<HitArea>()!.IsBackdrop));
+    }
+
+    // A key that stays down presses once, unless pressing in a row is what the button is for.
+    private static void Strike(Key key, SceneObject? button)
+    {
+        if (button != null && (!Input.Repeats(key) || Pointer.IsQuick(button)))
+            Pointer.Strike(button);
     }
 
     // Home and End belong to the text that is being typed, if there is one.
@@ -93,11 +105,13 @@ public static class Keyboard
             return;
         int now = Pointer.Selected == null ? -1 : controls.IndexOf(Pointer.Selected);
         var next = controls[now < 0 && by < 0 ? ^1 : (now + by + controls.Count) % controls.Count];
-        Pointer.Select(next);
-        if (mark.IsAlive())
-            mark.Destroy();
         if (next.Get<TextInput>() is { } field)
+        {
+            Pointer.Select(next);
+            if (mark.IsAlive())
+                mark.Destroy();
             field.Focus();
+        }
         else
             Mark(next);
     }
@@ -105,6 +119,9 @@ public static class Keyboard
     private static void Mark(SceneObject o)
     {
         const float Rim = 8;
+        Pointer.Select(o);
+        if (mark.IsAlive())
+            mark.Destroy();
         var area = o.Get<HitArea>()!.Area;
         mark = new("mark", o) { Layer = o.Layer, LocalPosition = new(area.Center, 0) };
         var frame = mark.Add<Sprite>();

@@ -12,6 +12,13 @@ public static class Pointer
     // A slow hand's double click, and what a window needs to spring open under it.
     private const float EchoWithin = 0.45f;
 
+    /// <summary>What was pressed last, as it looked before the click.</summary>
+    /// <param name="At">None for a key.</param>
+    private sealed record FirstHalf(SceneObject On, Vector2? At, double Time, int Look)
+    {
+        public bool TookEffect;
+    }
+
     private sealed class Grip
     {
         public SceneObject? On;
@@ -24,8 +31,7 @@ public static class Pointer
     private static SceneObject? lastClicked;
     private static float lastClickTime;
 
-    /// <summary>The last click of a finger that may have opened something.</summary>
-    private static (SceneObject On, Vector2 At, float Time)? opener;
+    private static FirstHalf? firstHalf;
 
     /// <summary>The object under the mouse; null over nothing that can be touched.</summary>
     public static SceneObject? Over { get; private set; }
@@ -79,14 +85,39 @@ public static class Pointer
     }
 
     /// <summary>
-    /// A press there now would be the second half of a double click whose first half has brought up something else. Nobody
-    /// means that: it reaches nothing.
+    /// A press there now would be the second half of a double click, and mean something else than the first: another control
+    /// lies there, or the same one with another face, or what it does has been done. Nobody means that: it reaches nothing.
     /// </summary>
     public static bool IsEcho(Vector2 point) =>
-        opener is var (on, at, time)
-        && Clock.Real - time < EchoWithin
-        && Vector2.Distance(at, point) < DragFrom * Screen.Scale
-        && At(point) != on;
+        firstHalf is { At: { } at } && Vector2.Distance(at, point) < DragFrom * Screen.Scale && IsEchoOn(At(point));
+
+    /// <summary>The click that runs now, or was the last, has asked for something that it alone was meant to ask for.</summary>
+    public static void TookEffect() => firstHalf?.TookEffect = true;
+
+    private static bool IsEchoOn(SceneObject? o)
+    {
+        // What was pressed while a frame took long comes late.
+        if (firstHalf == null || Clock.Passed - Clock.RealDelta - firstHalf.Time > EchoWithin)
+            return false;
+        if (IsQuick(firstHalf.On) && IsQuick(o))
+            return false;
+        return o != firstHalf.On || firstHalf.TookEffect || firstHalf.Look != LookOf(o);
+    }
+
+    /// <summary>Meant to be pressed in a row. So is what closes, and what goes on at a touch anywhere: who does that is in a hurry, not mistaken.</summary>
+    internal static bool IsQuick(SceneObject? o) =>
+        o is { Exists: true }
+        && (o.Get<HitArea>() is { IsQuick: true } or { IsBackdrop: true } || o.Get<Button>() is { TakesEscape: true });
+
+    /// <summary>Changes with each text and picture on it. A field keeps its meaning whatever stands in it.</summary>
+    private static int LookOf(SceneObject o)
+    {
+        var look = new HashCode();
+        if (o.Get<TextInput>() == null)
+            foreach (var widget in o.GetBelow<Widget>(inactive: false))
+                look.Add((widget as Label)?.Text ?? (widget as Sprite)?.Name ?? (widget as Picture)?.Name);
+        return look.ToHashCode();
+    }
 
     /// <summary>The middle of a control on the screen; null when no camera takes touches for it.</summary>
     public static Vector2? PlaceOf(SceneObject o)
@@ -150,6 +181,9 @@ public static class Pointer
             foreach (var stroke in Input.Strokes)
                 if (stroke.Key != Key.None)
                     Tell<IKeyed, Key>(Selected, static (c, key) => c.OnKey(key), stroke.Key);
+                else
+                    // Who types between two strokes of Enter means both.
+                    firstHalf = null;
     }
 
     internal static void Reset()
@@ -157,7 +191,7 @@ public static class Pointer
         Input.Reset();
         grips.Clear();
         Over = Selected = lastClicked = null;
-        opener = null;
+        firstHalf = null;
     }
 
     private static void Follow(Touch touch)
@@ -190,10 +224,7 @@ public static class Pointer
         Tell<IPressed>(grip.On, static c => c.OnPress(false));
         if (!grip.Clicks || grip.On is not { Exists: true } clicked || At(touch.Position) != clicked)
             return;
-        // Who closes one thing after another is in a hurry, not mistaken.
-        bool closes = clicked.Get<Button>() is { TakesEscape: true } || clicked.Get<HitArea>() is { IsBackdrop: true };
-        opener = closes ? null : (clicked, touch.Position, Clock.Real);
-        Click(clicked);
+        Click(clicked, touch.Position);
     }
 
     private static void Drag(Grip grip, Touch touch)
@@ -210,8 +241,19 @@ public static class Pointer
         Tell<IDragged, Vector2>(grip.On, static (c, by) => c.OnDrag(by), delta / Screen.Scale);
     }
 
-    internal static void Click(SceneObject o)
+    /// <summary>A key presses a control. Two strokes are a double click too.</summary>
+    internal static void Strike(SceneObject o)
     {
+        if (firstHalf is not { At: null } || !IsEchoOn(o))
+            Click(o, null);
+    }
+
+    /// <summary>A key has marked a control: the second half of a double stroke must not press it.</summary>
+    internal static void Begin(SceneObject o) => firstHalf = new(o, null, Clock.Passed, 0);
+
+    private static void Click(SceneObject o, Vector2? at)
+    {
+        firstHalf = new(o, at, Clock.Passed, LookOf(o));
         bool second = lastClicked == o && Clock.Real - lastClickTime < DoubleClickWithin;
         (lastClicked, lastClickTime) = (second ? null : o, Clock.Real);
         Tell<IClicked>(o, static c => c.OnClick());

@@ -11,6 +11,9 @@ public abstract class Widget : Component
     // A farther move within one step is a jump and not a motion.
     internal const float FarthestGlide = 240;
 
+    // A countdown changes every second, and is lively too.
+    private const int LivelyPictures = 90;
+
     [Authored]
     private float width = 100,
         height = 100;
@@ -31,7 +34,8 @@ public abstract class Widget : Component
         wasGliding;
     private int version,
         panelStamp,
-        generation;
+        generation,
+        changedIn = -LivelyPictures;
 
     public virtual float Width
     {
@@ -114,8 +118,14 @@ public abstract class Widget : Component
     /// <summary>Changes whenever its quads do.</summary>
     internal int Stamp { get; private set; }
 
+    /// <summary>It has changed a moment ago, and may well do so again.</summary>
+    internal bool IsLively => Pages.Picture - changedIn < LivelyPictures;
+
     /// <summary>True for what can't be made of quads: it is called in its place among the widgets.</summary>
     internal virtual bool DrawsItself => false;
+
+    /// <summary>It looks different in every picture, without a change of its quads.</summary>
+    internal virtual bool IsStirring => false;
 
     /// <summary>It takes only its panel's place in the order: it goes out in a draw of its own, neither cut nor faded.</summary>
     protected internal virtual bool StandsAlone => false;
@@ -161,6 +171,7 @@ public abstract class Widget : Component
         changed = false;
         (wasGliding, version, panelStamp, generation) = (gliding, Object.Version, stamp, Pages.Generation);
         Stamp++;
+        changedIn = Pages.Picture;
         if (DrawsItself)
             return;
         var matrix = Object.GlidesWithin(FarthestGlide) ? Object.Drawn : Object.Matrix;

@@ -9,7 +9,8 @@ public static class Clock
     public const float Step = 1f / 30;
 
     private static double game,
-        real;
+        real,
+        passed;
 
     /// <summary>Length of this frame in game seconds.</summary>
     public static float Delta { get; private set; }
@@ -22,6 +23,12 @@ public static class Clock
 
     /// <summary>How far the picture is between the last step (0) and this one (1).</summary>
     public static float Blend { get; internal set; } = 1;
+
+    /// <summary>All real seconds since the start, also those in which the game <see cref="Stands"/>.</summary>
+    public static double Passed => passed;
+
+    /// <summary>The game is held: frames go on, but neither game time nor <see cref="Real"/> does.</summary>
+    public static bool Stands { get; set; }
 
     public static double GameExact => game;
     public static double RealExact => real;
@@ -40,17 +47,19 @@ public static class Clock
     internal static void Advance(float realSeconds)
     {
         Frame++;
-        RealDelta = realSeconds;
-        real += realSeconds;
-        Delta = Step * Scale;
+        passed += realSeconds;
+        RealDelta = Stands ? 0 : realSeconds;
+        real += RealDelta;
+        Delta = Stands ? 0 : Step * Scale;
         game += Delta;
     }
 
     internal static void Reset()
     {
-        game = real = 0;
+        game = real = passed = 0;
         Delta = RealDelta = 0;
         Scale = Blend = 1;
         Shown = true;
+        Stands = false;
     }
 }

@@ -161,6 +161,10 @@ public sealed partial class SceneObject
     internal bool GlidesWithin(float farthest) =>
         Gliding && (Matrix.Translation - before.Translation).LengthSquared() <= farthest * farthest;
 
+    /// <summary>How far a point of its own has come in this frame.</summary>
+    internal float Pace(Vector3 point) =>
+        Gliding ? Vector3.Distance(Vector3.Transform(point, before), Vector3.Transform(point, Matrix)) : 0;
+
     /// <summary>Draws this frame's place as it is: after a jump, nothing glides there.</summary>
     public void Jump()
     {

@@ -80,13 +80,19 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>Updates that the server hands out.</summary>
     public string Packs => Path.Combine(Folder, "packs");
 
+    /// <summary>Older clients are refused from the next <see cref="StartServer"/> on.</summary>
+    public System.Version Least { get; set; } = new(0, 0, 0);
+
+    /// <summary>By which the client knows the server from the next <see cref="Open"/> on, as if that were a friend's; null for the game's own.</summary>
+    public Uri? Host { get; set; }
+
     /// <summary>The server's clock.</summary>
     public FrameTime Time { get; private set; }
 
     public FaultWatch Faults { get; }
     public LocalServer Server => server ?? throw new InvalidOperationException("The server has been stopped.");
 
-    /// <summary>The name of every request so far.</summary>
+    /// <summary>The name of every request and of every file that was fetched so far.</summary>
     public List<string> Sent { get; } = [];
 
     /// <summary>The address of every web page that the game would have opened.</summary>
@@ -136,6 +142,8 @@ internal sealed partial class PlayedGame : IDisposable
             Data = content,
             Database = ServerHost.DatabaseIn(Folder),
             Packs = Packs,
+            LeastVersion = Least,
+            Store = "https://example.org/newest",
             Port = port,
             ChatPort = chatPort,
             Clock = Time,
@@ -182,16 +190,22 @@ internal sealed partial class PlayedGame : IDisposable
     public void Open()
     {
         ForgetClient();
+        GameFolders.Use(setup.Installed, Folder, Host);
         GenSDKHelper.Use(new() { Route = setup.Pay });
         Browser.Launch = Pages.Add;
         Screen.Resize(setup.Width, setup.Height);
         GameScene.Load(config =>
         {
-            config.Set("LoginURL", $"http://127.0.0.1:{port}/");
+            config.Set("LoginURL", Host?.AbsoluteUri ?? Own);
             config.Set(Languages.Setting, setup.Language);
             config.Set(VelkNewGuideController.Setting, setup.Guided);
         });
         SysDelegate.wwwPost = Post;
+        SysDelegate.wwwGet = url =>
+        {
+            Sent.Add(url[(url.LastIndexOf('/') + 1)..]);
+            return WWWAdapter.WWWGet(Reach(url));
+        };
         Until(() => Current == Restart.StartWindow);
         if (!setup.ShowsWarnings)
             SysDelegate.showWarning = (_, text, _, press, _) => Note(text, press);
@@ -297,11 +311,22 @@ internal sealed partial class PlayedGame : IDisposable
     private AbstractWWWAdapter? Post(string url, byte[] body, Dictionary<string, string> headers) =>
         Line(headers["URL"], headers["Retry"] == bool.TrueString, () => Send(url, body, headers));
 
+    private string Own => $"http://127.0.0.1:{port}/";
+
+    /// <summary>A proxy would do the same. Whatever leaves the address by which the player has come would never arrive.</summary>
+    private string Reach(string url)
+    {
+        string known = Host?.AbsoluteUri ?? Own;
+        if (!url.StartsWith(known, StringComparison.Ordinal))
+            Faults.Add($"{url} is not at {known}.");
+        return url.Replace(known, Own);
+    }
+
     private PromptReply? Send(string url, byte[] body, Dictionary<string, string> headers)
     {
         string name = headers["URL"];
         Sent.Add(name);
-        if (WWWAdapter.WWWPost(url, body, headers) is not { } transfer)
+        if (WWWAdapter.Post(Reach(url), body, headers, longestSilence) is not { } transfer)
             return null;
         var reply = new PromptReply(transfer);
         if (server != null && reply.Failure is { } failure)

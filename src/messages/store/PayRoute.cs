@@ -33,10 +33,8 @@ public static class PayRoutes
             .Cast<PayRoute?>()
             .FirstOrDefault(route => $"{route}".Equals(word, StringComparison.OrdinalIgnoreCase));
 
-    /// <param name="server">Its address, with or without the closing slash.</param>
-    /// <param name="order">Number of the order that the page confirms.</param>
-    public static string PageAddress(string server, string order) =>
-        new Uri(new(server), $"/pay/{Uri.EscapeDataString(order)}").AbsoluteUri;
+    /// <summary>Where the page that confirms an order lies, as seen from the server's address.</summary>
+    public static string Page(string order) => $"pay/{Uri.EscapeDataString(order)}";
 
     public static string Receipt(string order) => "free-" + order;
 

@@ -64,7 +64,9 @@ public sealed class Gateway(
         {
             session = sessions.Find(headers["Session"]);
             CheckSignature(headers, session);
-            CheckVersion(headers);
+            // What an old client needs to become a new one is open to it.
+            if (!name.StartsWith(ResourcePacks.Requests, StringComparison.Ordinal))
+                CheckVersion(headers);
         }
         catch (GameError error)
         {

@@ -9,7 +9,7 @@ namespace Banners.Server;
 /// which is why the server listens on this machine only.
 /// </summary>
 /// <param name="preparing">Begins with the first client, who will ask for more once he has logged in.</param>
-public sealed class Handshake(Sessions sessions, GameContent data, ChatServer chat, Lazy<Task> preparing)
+public sealed class Handshake(Sessions sessions, GameContent data, ChatServer chat, ServerOptions options, Lazy<Task> preparing)
 {
     public const string Name = "firstConnect";
     private readonly byte[] _requestKey = MD5.HashData(Encoding.UTF8.GetBytes(data.Deployment.DefaultKeyWord));
@@ -35,7 +35,15 @@ public sealed class Handshake(Sessions sessions, GameContent data, ChatServer ch
                 {
                     sessionId = session.Id,
                     randomBytes = request.randomBytes,
-                    config = new() { hasPrologue = data.HasPrologue, chatPort = chat.Port },
+                    config = new()
+                    {
+                        notice = options.Notice,
+                        activity = options.Events,
+                        isTest = options.IsTest,
+                        hideChannel = options.HidesChannel,
+                        hasPrologue = data.HasPrologue,
+                        chatPort = chat.Port,
+                    },
                 }
             ),
             session.Key

@@ -18,7 +18,7 @@ public sealed class LocalServer : IAsyncDisposable
     private readonly ChatServer _chat;
 
     /// <summary>Where the client sends every request.</summary>
-    public string Url => _realm.Url;
+    public string Url { get; private set; } = "";
     public int ChatPort => _chat.Port;
 
     /// <summary>For tests and measurements, which set up what no request could.</summary>
@@ -45,7 +45,7 @@ public sealed class LocalServer : IAsyncDisposable
                 new Gateway(
                     router,
                     sessions,
-                    new(sessions, data, chat, new(() => Task.Run(() => WarmUp(realm)))),
+                    new(sessions, data, chat, options, new(() => Task.Run(() => WarmUp(realm)))),
                     packs,
                     new(realm),
                     options,
@@ -65,7 +65,7 @@ public sealed class LocalServer : IAsyncDisposable
             options.Time.Resume(database.Clock);
             realm.Days = RealmDays.Of(database, options.DayZone, realm.Now);
             sessions.TakeUp(database);
-            realm.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+            server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;
             chat.Start();
             isReady.SetResult();

@@ -20,8 +20,10 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     /// <summary>A request has changed what it wanted to: its name, and the player who sent it.</summary>
     public event Action<string, Call>? Kept;
 
-    /// <summary>Where every request goes.</summary>
-    public string Url { get; set; } = "";
+    /// <summary>
+    /// What players are told for an address: where they are already. Some come through a proxy, and only they know by which name.
+    /// </summary>
+    public string Url { get; set; } = "./";
 
     public const long DayLength = 24 * 60 * 60 * 1000;
 
@@ -86,6 +88,8 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
             catch (Exception e) when (isLook && hasResult && SaveFile.IsToBlame(e))
             {
                 options.Log($"A player can only look: {options.SaveFile.Explain(e).Message}");
+                if (session.Zone != before.Zone)
+                    sessions.ReplaceOthers(session);
                 return result;
             }
             catch

@@ -4,111 +4,135 @@ using Microsoft.AspNetCore.Http;
 
 namespace Banners.Server;
 
-/// <summary>The update service: packs of newer resources, each a zip file that is named by its version and holds everything since the installed game.</summary>
+/// <summary>
+/// The update service. A pack is a zip file that is named by its version and holds everything since the installed game; one that is named
+/// by two, such as 1.0.2-1.0.3, holds what is new since the first. Those in the folder "next" are only fetched ahead.
+/// </summary>
 public sealed class ResourcePacks(Realm realm) : IFeature
 {
+    public const string Requests = "update/";
+
     private const int UpToDate = 0,
+        Store = 1,
         Download = 2,
-        UseFetched = 3;
+        UseFetched = 3,
+        UseFetchedAndDownload = 4;
+
+    /// <param name="Since">Null when it holds everything.</param>
+    private sealed record Pack(string File, Version? Since, Version To)
+    {
+        public int Size => (int)new FileInfo(File).Length;
+    }
 
     public void Map(Router router)
     {
-        router.MapOpen<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", Check);
-        router.MapOpen<CheckDownloadBackReq, CheckDownloadBackResp>("update/checkDownloadBack", CheckAhead);
-        router.MapOpen<CheckDownloadReq, CheckResourceResp>("update/checkResource", ListFiles);
+        router.MapOpen<CheckDownloadReq, CheckDownloadResp>(Requests + "checkDownload", Check);
+        router.MapOpen<CheckDownloadBackReq, CheckDownloadBackResp>(Requests + "checkDownloadBack", CheckAhead);
+        router.MapOpen<CheckDownloadReq, CheckResourceResp>(Requests + "checkResource", ListFiles);
     }
 
     private CheckDownloadResp Check(Session session, CheckDownloadReq request)
     {
         var local = Version(request.majorVersion, request.subVersion, request.macroVersion);
         var fetched = Version(request.backMajorVersion, request.backSubVersion, request.backMacroVersion);
-        if (Newest() is not var (version, file) || version <= local)
-            return new()
-            {
-                updateType = UpToDate,
-                mainVersion = local.Major,
-                subVersion = local.Minor,
-                macroVersion = local.Build,
-            };
-        return new()
+        var packs = InForce().ToList();
+        bool usesFetched = fetched > local && packs.Exists(p => p.To == fetched);
+        var before = usesFetched ? fetched : local;
+        var pack = Best(packs, before);
+        var after = pack?.To ?? before;
+        var reply = new CheckDownloadResp
         {
-            updateType = fetched == version ? UseFetched : Download,
-            size = (int)new FileInfo(file).Length,
-            url = Url(file),
-            mainVersion = version.Major,
-            subVersion = version.Minor,
-            macroVersion = version.Build,
+            mainVersion = after.Major,
+            subVersion = after.Minor,
+            macroVersion = after.Build,
         };
+        if (after < realm.Options.LeastVersion)
+            (reply.updateType, reply.url) = (Store, realm.Options.Store);
+        else if (pack == null)
+            reply.updateType = usesFetched ? UseFetched : UpToDate;
+        else
+        {
+            reply.updateType = usesFetched && pack.Since != null ? UseFetchedAndDownload : Download;
+            (reply.size, reply.url) = (pack.Size, Url(pack));
+        }
+        return reply;
     }
 
     /// <summary>The client asks again at once after an error, so this finds nothing rather than failing.</summary>
     private CheckDownloadBackResp CheckAhead(Session session, CheckDownloadBackReq request)
     {
-        if (
-            Newest() is not var (version, file)
-            || version <= Version(request.majorVersion, request.subVersion, request.macroVersion)
-        )
+        if (Best(All(), Version(request.majorVersion, request.subVersion, request.macroVersion)) is not { } pack)
             return new();
         return new()
         {
             update = true,
-            size = (int)new FileInfo(file).Length,
-            url = Url(file),
-            majorVersion = version.Major,
-            subVersion = version.Minor,
-            macroVersion = version.Build,
+            size = pack.Size,
+            url = Url(pack),
+            majorVersion = pack.To.Major,
+            subVersion = pack.To.Minor,
+            macroVersion = pack.To.Build,
         };
     }
 
-    /// <summary>The newest pack holds all that the others do, so the list is never longer than one.</summary>
+    /// <summary>One pack brings all that there is, so the list is never longer.</summary>
     private CheckResourceResp ListFiles(Session session, CheckDownloadReq request)
     {
-        if (
-            Newest() is not var (version, file)
-            || version <= Version(request.majorVersion, request.subVersion, request.macroVersion)
-        )
+        if (Best(InForce(), Version(request.majorVersion, request.subVersion, request.macroVersion)) is not { } pack)
             return new();
-        int size = (int)new FileInfo(file).Length;
         return new()
         {
-            majorVersion = version.Major,
-            subVersion = version.Minor,
-            macroVersion = version.Build,
-            size = size,
-            fileSize = size,
+            majorVersion = pack.To.Major,
+            subVersion = pack.To.Minor,
+            macroVersion = pack.To.Build,
+            size = pack.Size,
+            fileSize = pack.Size,
             count = 1,
-            files = [new() { url = Url(file), fileName = Path.GetFileName(file) }],
+            files = [new() { url = Url(pack), fileName = Path.GetFileName(pack.File) }],
         };
     }
 
     public async Task Send(HttpContext context)
     {
         string name = context.Request.Path.Value![1..];
-        if (Packs().Select(p => p.File).FirstOrDefault(file => Path.GetFileName(file) == name) is { } pack)
-            await context.Response.SendFileAsync(pack);
+        if (All().FirstOrDefault(pack => Path.GetFileName(pack.File) == name) is { } pack)
+        {
+            // Without it nobody could show how much has come.
+            context.Response.ContentLength = pack.Size;
+            await context.Response.SendFileAsync(pack.File);
+        }
         else
             context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
-    private string Url(string file) => realm.Url + Path.GetFileName(file);
+    private string Url(Pack pack) => realm.Url + Path.GetFileName(pack.File);
 
     private static Version Version(int major, int minor, int build) =>
         new(Math.Max(0, major), Math.Max(0, minor), Math.Max(0, build));
 
-    private (Version, string)? Newest() =>
-        Packs().OrderByDescending(p => p.Version).Select(p => ((Version, string)?)(p.Version, p.File)).FirstOrDefault();
+    /// <summary>Brings a client of that version furthest, with the least to download; null when nothing is new for it.</summary>
+    private static Pack? Best(IEnumerable<Pack> packs, Version version) =>
+        packs
+            .Where(p => p.To > version && (p.Since == null || p.Since == version))
+            .OrderByDescending(p => p.To)
+            .ThenBy(p => p.Size)
+            .FirstOrDefault();
 
-    private IEnumerable<(Version Version, string File)> Packs()
+    private IEnumerable<Pack> InForce() => In(realm.Options.Packs);
+
+    private IEnumerable<Pack> All() =>
+        realm.Options.Packs is { } folder ? InForce().Concat(In(Path.Combine(folder, "next"))) : [];
+
+    private static IEnumerable<Pack> In(string? folder)
     {
-        if (realm.Options.Packs is not { } folder || !Directory.Exists(folder))
+        if (!Directory.Exists(folder))
             yield break;
         foreach (string file in Directory.EnumerateFiles(folder, "*.zip"))
-            if (
-                System.Version.TryParse(Path.GetFileNameWithoutExtension(file), out var version)
-                && version.Build >= 0
-                && !HoldsCode(file)
-            )
-                yield return (version, file);
+        {
+            string[] names = Path.GetFileNameWithoutExtension(file).Split('-');
+            var versions = names.Select(name => System.Version.TryParse(name, out var v) && v.Build >= 0 ? v : null).ToList();
+            if (versions.Count <= 2 && !versions.Contains(null) && !HoldsCode(file))
+                yield return new(file, versions.Count == 2 ? versions[0] : null, versions[^1]!);
+        }
     }
 
     /// <summary>The game runs no downloaded code, and would only ask for a restart.</summary>

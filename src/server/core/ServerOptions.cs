@@ -18,11 +18,26 @@ public sealed class ServerOptions
     public int Port { get; init; }
     public int ChatPort { get; init; }
 
-    /// <summary>Folder of resource packs named by their version, such as 1.0.2.zip. Without one every client is up to date.</summary>
+    /// <summary>Folder of <see cref="ResourcePacks"/>. Without one every client is up to date.</summary>
     public string? Packs { get; init; }
 
     /// <summary>Clients with older resources are sent back to their start screen.</summary>
     public Version LeastVersion { get; init; } = new(0, 0, 0);
+
+    /// <summary>Address of a page with the newest game, for clients that no pack can bring up to date.</summary>
+    public string Store { get; init; } = "";
+
+    /// <summary>What players read before they log in; the game's own notice if empty.</summary>
+    public string Notice { get; init; } = "";
+
+    /// <summary>Goes to the client with the notice.</summary>
+    public string Events { get; init; } = "";
+
+    /// <summary>Players see neither notice nor opening fight.</summary>
+    public bool IsTest { get; init; }
+
+    /// <summary>Players see no notices, fewer entries on the main screen, and enter their last zone without a click.</summary>
+    public bool HidesChannel { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 

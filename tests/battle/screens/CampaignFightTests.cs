@@ -1,3 +1,4 @@
+using System.Numerics;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
@@ -107,6 +108,36 @@ public sealed class CampaignFightTests : IDisposable
         PressShown("Sure");
         AssertFieldIsCleared();
         Assert.Equal(2, game.Sent.Count(request => request == "PVEBattleEnd"));
+    }
+
+    [Fact]
+    public void The_question_whether_to_quit_holds_the_fight()
+    {
+        Launch(stage: 3, Save.Day7);
+        AwaitFight();
+        // Until they meet, and then at one moment after another: between two blows, and in the middle of a skill.
+        Frames(60);
+        for (int moment = 0; moment < 6 && Level.IsGaming; moment++)
+        {
+            Frames(20);
+            Strike(Key.Escape);
+            Until(() => VelkAlertView.instance.VelkOpened);
+            var held = Fighters();
+            Frames(60);
+            Assert.Equal(held, Fighters());
+            Strike(Key.Escape);
+            Until(() => !VelkAlertView.instance.VelkOpened);
+            // In slow motion it takes a while.
+            Until(() => !Level.IsGaming || !held.SequenceEqual(Fighters()), "the fight goes on");
+        }
+
+        static List<(string, Vector3, float)> Fighters() =>
+            [
+                .. World
+                    .All<Soldier>()
+                    .Where(Soldier.Alive)
+                    .Select(unit => (unit.Object.Name, unit.Object.Position, (float)unit.Hp)),
+            ];
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed partial class LevelBehaviour
 
     private IEnumerator DoLevelResponse(LevelInfo level)
     {
-        leveling = true;
+        IsLeveling = true;
         InitBehaviour.ShowMode = false;
         ClearState();
         mode = (Mode)level.mode;

@@ -40,7 +40,7 @@ public sealed partial class LevelBehaviour
         }
         if (LoadLevelFromPB("showSkill") is not { } level)
             return false;
-        if (leveling)
+        if (IsLeveling)
             Recycle(null);
         PatchShowSkillLevel(level, general, skillId);
         showingSkillId = skillId;

@@ -86,7 +86,7 @@ public sealed partial class LevelBehaviour
             level = LoadLevelFromPB($"spec{level.specId}");
         if (level == null)
             SysDelegate.hideBattleLoading?.Invoke();
-        else if (!leveling)
+        else if (!IsLeveling)
             setup = Start(DoLevelResponse(level));
     }
 

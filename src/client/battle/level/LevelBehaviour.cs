@@ -83,7 +83,6 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
         deadEnemyBossFirst;
     private SceneObject? scene;
     private bool gaming,
-        leveling,
         keepScene;
     private float roadLength,
         roadMaxX,
@@ -103,8 +102,17 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
     public int SpecId => specId;
     public bool IsGaming => gaming;
 
-    /// <summary>A level is being set up or is held.</summary>
-    public bool IsLeveling => leveling;
+    /// <summary>A level is being set up or is held. Nothing else shall cost time or line meanwhile.</summary>
+    public bool IsLeveling
+    {
+        get;
+        private set
+        {
+            field = value;
+            if (DownloadManager.instance.IsAlive())
+                DownloadManager.instance.InBattle = value;
+        }
+    }
 
     public bool IsSpecLevel => specId > 0;
     public bool IsPVPLevel => mode == Mode.PVP;
@@ -144,8 +152,9 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
     {
         UnRegisterMsgCenter();
         // A session that ends in the middle of a fight must not leave the armies standing in the world.
-        if (leveling && Object.Active)
+        if (IsLeveling && Object.Active)
             Recycle(null);
+        IsLeveling = false;
         Utils.FreeAndNull(ref scene);
     }
 
@@ -195,7 +204,7 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
         gaming = false;
         ClearState();
         highlight.Clear();
-        leveling = false;
+        IsLeveling = false;
         InitBehaviour.ShowMode = true;
         InitBehaviour.LightmapOn = !QualityManager.NoLightmap;
         QualityManager.ClearDetectState();

@@ -1,3 +1,4 @@
+using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -10,7 +11,7 @@ public static class GameFolders
     /// <summary>The installed data, as the content compiler wrote it. Never written to.</summary>
     public static string Installed { get; private set; } = Path.Combine(AppContext.BaseDirectory, "data");
 
-    /// <summary>Settings, downloads and saved state of this player.</summary>
+    /// <summary>All that this player's game keeps.</summary>
     public static string Player { get; private set; } =
         Path.Combine(
             // A new user may not have the folder yet: without the option it would be "", and he would play in the current folder.
@@ -21,12 +22,44 @@ public static class GameFolders
             "BannersOfHan"
         );
 
-    /// <summary>Before anything is read. Null leaves the usual folder.</summary>
-    public static void Use(string? installed, string? player)
+    /// <summary>The server that he plays on; null for the game's own.</summary>
+    public static Uri? Host { get; private set; }
+
+    /// <summary>
+    /// Logins, downloads and everything else that belongs to one server. The game's own has the player's folder itself,
+    /// every other one a folder below.
+    /// </summary>
+    public static string AtServer => Host == null ? Player : Path.Combine(Player, "visits", NameOf(Host));
+
+    /// <summary>Before anything is read. Null leaves the usual folder, and the game's own server.</summary>
+    public static void Use(string? installed, string? player, Uri? host = null)
     {
         Installed = Path.GetFullPath(installed ?? Installed);
         Player = Path.GetFullPath(player ?? Player);
+        Host = host;
         deployment = null;
+    }
+
+    /// <summary>Each address is a server of its own. It names a folder, so nothing in it leads out of one.</summary>
+    public static string NameOf(Uri host) => Uri.EscapeDataString(host.Authority + host.AbsolutePath.TrimEnd('/'));
+
+    /// <summary>What lies there opens the player's accounts, so nobody else may look in.</summary>
+    public static void ClosePlayer()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode his = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        try
+        {
+            Directory.CreateDirectory(Player, his);
+            // A folder that is everybody's, such as /tmp, has to stay so.
+            if (!File.GetUnixFileMode(Player).HasFlag(UnixFileMode.StickyBit))
+                File.SetUnixFileMode(Player, his);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Others may be able to read {Player}: {e.Message}");
+        }
     }
 
     /// <summary>Words shared with the server and the makers of the data.</summary>

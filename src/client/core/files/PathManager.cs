@@ -25,8 +25,8 @@ public sealed class PathManager : SingletonScriptable<PathManager>
     public const string LightmapSuffix = ".lm";
     public const string LightmapFile = "lmInfo" + LightmapSuffix;
 
-    /// <summary>The player's folder.</summary>
-    public string root => GameFolders.Player.Replace('\\', '/').TrimEnd('/');
+    /// <summary>The updates of one server are none for another.</summary>
+    public string root => GameFolders.AtServer.Replace('\\', '/').TrimEnd('/');
 
     /// <summary>Files in use that an update has brought.</summary>
     public string DownloadPath => root + "/art";

@@ -12,7 +12,8 @@ namespace Banners.Client;
 public sealed class StoredSettings
 {
     private const int WriteAfterMs = 300;
-    private static StoredSettings? current;
+    private static StoredSettings? current,
+        general;
 
     private readonly string path;
     private readonly Dictionary<string, string> values;
@@ -30,17 +31,19 @@ public sealed class StoredSettings
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
     }
 
-    /// <summary>Those of the player's folder.</summary>
-    public static StoredSettings Current
+    /// <summary>Those that belong to the server.</summary>
+    public static StoredSettings Current => In(GameFolders.AtServer, ref current);
+
+    /// <summary>Those that hold on every server.</summary>
+    public static StoredSettings General => GameFolders.Host == null ? Current : In(GameFolders.Player, ref general);
+
+    private static StoredSettings In(string folder, ref StoredSettings? open)
     {
-        get
-        {
-            string path = Path.Combine(GameFolders.Player, "settings.json");
-            if (current?.path == path)
-                return current;
-            current?.Save();
-            return current = new(path);
-        }
+        string path = Path.Combine(folder, "settings.json");
+        if (open?.path == path)
+            return open;
+        open?.Save();
+        return open = new(path);
     }
 
     public bool Has(string key)
@@ -115,7 +118,7 @@ public sealed class StoredSettings
     }
 
     /// <summary>Forgets what is in memory: the next question reads the file again.</summary>
-    public static void Reopen() => current = null;
+    public static void Reopen() => current = general = null;
 
     private void Changed(string key)
     {

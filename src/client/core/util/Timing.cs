@@ -80,13 +80,16 @@ public sealed class EveryDeltaTime(float intervalSec)
 /// <summary>Pictures a second while the game runs at full speed.</summary>
 public sealed class PausableFPSDetector
 {
+    // A computer that has slept is not a slow one.
+    private const float LongestFrame = 2;
+
     private int frame;
     private float accSec;
 
     /// <summary>Once a frame.</summary>
     public void Update()
     {
-        if (Clock.Scale <= 0.95f)
+        if (Clock.Scale <= 0.95f || Clock.Stands || Clock.RealDelta > LongestFrame)
             return;
         if (Clock.Shown)
             frame++;

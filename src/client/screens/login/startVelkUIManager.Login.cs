@@ -201,21 +201,14 @@ public sealed partial class startVelkUIManager
             includeOther: false
         );
 
-    private static VelkAnonLoginReq GuestOfThisDevice()
-    {
-        if (LocalPrefs.GetString("UDID") is { Length: > 0 } known)
-            return new() { udid = known, channel = "os" };
-        var request = new VelkAnonLoginReq
+    private static VelkAnonLoginReq GuestOfThisDevice() =>
+        new()
         {
             udid = Sdk.Udid,
             channel = Sdk.Channel,
             imei = Sdk.idfa ?? "",
             androidid = Sdk.androidid ?? "",
         };
-        LocalPrefs.SetString("UDID", request.udid);
-        LocalPrefs.SaveToDisk();
-        return request;
-    }
 
     private void ShowFailedLogin(string error)
     {

@@ -98,10 +98,11 @@ public sealed partial class startVelkUIManager
                 (error, reply) =>
                 {
                     // Everything else that this player does goes to that address.
-                    if (error == null && WebAddress.Accept(reply!.url) == null)
+                    var address = WebAddress.From(HttpBehaviour.instance.serverURL, reply?.url);
+                    if (error == null && address == null)
                         error = NoZone;
                     if (error == null)
-                        Enter(id, name, reply!);
+                        Enter(id, name, address!, reply!.needNickName);
                     else
                         Session.VelkShowError(error, null, showHide: false);
                 }
@@ -109,15 +110,15 @@ public sealed partial class startVelkUIManager
         );
     }
 
-    private void Enter(string id, string name, VelkLoginZoneResponse reply)
+    private void Enter(string id, string name, Uri address, bool needNickName)
     {
         Sdk.selectServer(id);
-        HttpBehaviour.instance.serverURL = reply.url;
+        HttpBehaviour.instance.serverURL = address.AbsoluteUri;
         (Session.VelkserverDbName, Session.VelkserverName) = (id, name);
         if (int.TryParse(id, CultureInfo.InvariantCulture, out int number))
             LocalPrefs.SetInt("LASTZONE", number);
         LocalPlayerData.CurrentZoneName = id;
-        if (!reply.needNickName)
+        if (!needNickName)
         {
             MainEntry.CheckGuide(MainEntry.Open, () => Warn(NoGuide));
             return;

@@ -147,7 +147,7 @@ public sealed partial class VelkHttpWrapper
             {
                 // The reply has no place for fight souls: the main screen fetches them with everything else.
                 if (r.rewards.Exists(reward => reward.itemName.StartsWith("fightsoul_", StringComparison.Ordinal)))
-                    isInited = false;
+                    MarkStale();
                 Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems);
             },
             onError

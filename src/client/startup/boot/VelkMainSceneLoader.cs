@@ -100,7 +100,7 @@ public sealed class VelkMainSceneLoader : SingletonBehaviour<VelkMainSceneLoader
         );
         cfwCam.LocalPosition = new(0, 2.2f, 6.9f);
         cfwCam.LocalRotation = Angles.Turn(new(7.5f, 180, 0));
-        cfwCam.Add<CityDrift>();
+        cfwCam.Add<CityDrift>().Lens = camera;
     }
 
     private void ShowScene3D()

@@ -25,7 +25,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
 
     /// <summary>The client's own codes beside those of <see cref="ExceptionConst"/>.</summary>
     public const int NoConnection = 800,
-        EmptyReply = 811;
+        EmptyReply = 811,
+        Untrusted = 812;
 
     private static readonly long started = Stopwatch.GetTimestamp();
 
@@ -42,6 +43,9 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     /// <summary>Address of the server: that of the login until a zone is chosen.</summary>
     public string serverURL { get; set; } = "";
     public string zoneTag { get; set; } = "";
+
+    /// <summary>The server is on this machine.</summary>
+    public bool IsNear => WebAddress.Accept(serverURL) is { IsLoopback: true };
 
     /// <summary>The session proved itself and has not been lost since.</summary>
     public bool IsServerConnect => isServerConnect;

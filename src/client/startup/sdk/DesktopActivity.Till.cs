@@ -16,7 +16,8 @@ public partial class DesktopActivity
 
     public virtual string? checkOrderUrl() => Route == PayRoute.Receipt ? "checkReceipts" : "checkOrder";
 
-    public virtual string? selfWebOrderUrl(string order) => PayRoutes.PageAddress(HttpBehaviour.instance.serverURL, order);
+    public virtual string? selfWebOrderUrl(string order) =>
+        new Uri(new(HttpBehaviour.instance.serverURL), PayRoutes.Page(order)).AbsoluteUri;
 
     public virtual void pay(
         string serverId,

@@ -189,7 +189,12 @@ public partial class DesktopActivity
 
     public virtual void CopyTextToClipboard(string text) => Clipboard.Text = text;
 
-    public virtual void gameUpdate(string storeAddress) => Browser.Open(storeAddress);
+    /// <summary>A server need not know where newer games are found.</summary>
+    public virtual void gameUpdate(string storeAddress)
+    {
+        if (storeAddress != "")
+            Browser.Open(storeAddress);
+    }
 
     public virtual void loadWebView(string address) => Browser.Open(address);
 

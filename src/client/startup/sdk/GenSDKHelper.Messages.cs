@@ -22,6 +22,7 @@ public sealed partial class GenSDKHelper
 
     protected override void Update()
     {
+        Clock.Stands &= VelkAlertView.instance is { Exists: true, VelkOpened: true };
         // A question that is open must be answered, not replaced by another.
         if (
             BackReleased()
@@ -47,19 +48,14 @@ public sealed partial class GenSDKHelper
     /// <param name="needHint">"1" asks the player first.</param>
     public void DoGameQuit(string? needHint)
     {
-        if (needHint == "1")
-            SysDelegate.showAlertView!(
-                Local("quit"),
-                Local("quitInfo"),
-                Local("cancel"),
-                null,
-                Local("sure"),
-                doQuit,
-                false,
-                false
-            );
-        else
+        if (needHint != "1")
+        {
             doQuit();
+            return;
+        }
+        SysDelegate.showAlertView!(Local("quit"), Local("quitInfo"), Local("cancel"), null, Local("sure"), doQuit, false, false);
+        // Nobody loses a fight, or a game against the clock, while he thinks it over.
+        Clock.Stands = true;
     }
 
     public void doQuit()

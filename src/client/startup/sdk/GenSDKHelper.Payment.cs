@@ -196,8 +196,8 @@ public sealed partial class GenSDKHelper
             p,
             doABOrderUrl,
             new() { pid = p.ProductId, order = p.Order },
-            static reply => reply.success && IsOwnPage(reply.url),
-            reply => OpenPayPage(reply.url)
+            static reply => reply.success && OwnPage(reply.url) != null,
+            reply => OpenPayPage(OwnPage(reply.url)!)
         );
 
     private void doBFMSubmit(Payment p) =>
@@ -231,8 +231,8 @@ public sealed partial class GenSDKHelper
                 desp = p.ProductDescription,
                 deviceID = "1",
             },
-            static reply => reply.success == "0" && IsOwnPage(reply.url),
-            reply => OpenPayPage(reply.url)
+            static reply => reply.success == "0" && OwnPage(reply.url) != null,
+            reply => OpenPayPage(OwnPage(reply.url)!)
         );
 
     // Two ways that are switched off; only the pay-way selection still names them.
@@ -328,10 +328,15 @@ public sealed partial class GenSDKHelper
         SysDelegate.showWarning?.Invoke(Local("error"), Local("doordererror"), Local("sure"), null, false);
 
     /// <summary>No reply may lead the player away from the game's server, to a page where he could lose real money.</summary>
-    private static bool IsOwnPage(string address) =>
-        WebAddress.Accept(address) is { } page
-        && WebAddress.Accept(HttpBehaviour.instance.serverURL) is { } server
-        && page.GetLeftPart(UriPartial.Authority) == server.GetLeftPart(UriPartial.Authority);
+    private static string? OwnPage(string answer)
+    {
+        string server = HttpBehaviour.instance.serverURL;
+        return
+            WebAddress.From(server, answer) is { } page
+            && page.GetLeftPart(UriPartial.Authority) == new Uri(server).GetLeftPart(UriPartial.Authority)
+            ? page.AbsoluteUri
+            : null;
+    }
 
     private void OpenPayPage(string address)
     {

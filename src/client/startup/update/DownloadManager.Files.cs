@@ -105,9 +105,11 @@ public sealed partial class DownloadManager
         bool askAgain
     )
     {
-        var transfer = SysDelegate.wwwGet!(url);
+        var address = WebAddress.From(HttpBehaviour.instance.serverURL, url);
+        var transfer = address == null ? null : SysDelegate.wwwGet!(address.AbsoluteUri);
         if (transfer == null)
         {
+            Log.Error($"Nothing is fetched from \"{url}\"");
             onError(Unusable);
             yield break;
         }

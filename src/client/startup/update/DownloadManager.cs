@@ -127,7 +127,27 @@ public sealed partial class DownloadManager : SingletonBehaviour<DownloadManager
         else if (ReachWrapper.instance.IsWiFi || reply.size <= AskAboveBytes)
             Download(true);
         else
-            ShowAlert(reply.size, reply.mainVersion, reply.subVersion, reply.macroVersion, Download);
+        {
+            bool answered = false;
+            ShowAlert(
+                reply.size,
+                reply.mainVersion,
+                reply.subVersion,
+                reply.macroVersion,
+                wanted =>
+                {
+                    answered = true;
+                    Download(wanted);
+                }
+            );
+            // There are more ways to close a question than to answer it.
+            while (!answered && !IsClosed())
+                yield return null;
+            if (!answered)
+                Download(false);
+        }
+
+        static bool IsClosed() => VelkAlertView.instance.IsAlive() && !VelkAlertView.instance.VelkOpened;
 
         void Download(bool wanted)
         {

@@ -1,5 +1,3 @@
-using System.Net.NetworkInformation;
-
 namespace Banners.Client;
 
 /// <summary>
@@ -22,20 +20,37 @@ public sealed class ReachWrapper : SingletonBehaviour<ReachWrapper>
     public bool IsWiFi => Look() == Net.Free;
     public bool IsMobile => Look() == Net.Mobile;
 
-    private static Net LookAround()
+    private static Net LookAround() => HttpBehaviour.instance.IsNear ? Net.Free : Of("/sys/class/net");
+
+    /// <param name="devices">The kernel's folder with one for each device.</param>
+    public static Net Of(string devices)
     {
-        if (WebAddress.Accept(HttpBehaviour.instance.serverURL) is { IsLoopback: true })
+        if (!Directory.Exists(devices))
             return Net.Free;
-        var up = NetworkInterface
-            .GetAllNetworkInterfaces()
-            .Where(static i =>
-                i.OperationalStatus == OperationalStatus.Up && i.NetworkInterfaceType != NetworkInterfaceType.Loopback
-            )
+        // Some drivers don't tell whether they are connected.
+        var up = Directory
+            .GetDirectories(devices)
+            .Where(static d => Told(d, "operstate") is "up" or "unknown" && Told(d, "type") != Loopback)
             .ToArray();
         if (up.Length == 0)
             return Net.None;
-        return up.All(static i => i.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2)
-            ? Net.Mobile
-            : Net.Free;
+        // Tunnels and bridges lead over one of the real devices.
+        var real = up.Where(static d => Directory.Exists(Path.Combine(d, "device"))).ToArray();
+        return real.Length > 0 && real.All(static d => Told(d, "uevent").Contains("DEVTYPE=wwan")) ? Net.Mobile : Net.Free;
+    }
+
+    private const string Loopback = "772";
+
+    private static string Told(string device, string file)
+    {
+        try
+        {
+            return File.ReadAllText(Path.Combine(device, file)).Trim();
+        }
+        catch (IOException)
+        {
+            // It has just been unplugged.
+            return "";
+        }
     }
 }

@@ -5,6 +5,9 @@ namespace Banners.Client;
 /// <summary>Unpacks one pack on a worker thread, on top of what the directory holds. No entry is written outside of it.</summary>
 public sealed class Unpacking
 {
+    /// <summary>A small pack can hold more than any disk.</summary>
+    public const long MostBytes = 1 << 30;
+
     private readonly Task work;
     private volatile int done,
         total;
@@ -26,6 +29,9 @@ public sealed class Unpacking
     {
         Directory.CreateDirectory(directory);
         using var archive = new ZipArchive(new MemoryStream(pack), ZipArchiveMode.Read);
+        // An entry never yields more than it says.
+        if (archive.Entries.Sum(entry => entry.Length) > MostBytes)
+            throw new InvalidDataException("The pack holds more than any update needs");
         total = archive.Entries.Count;
         foreach (var entry in archive.Entries)
         {

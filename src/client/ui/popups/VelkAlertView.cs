@@ -78,8 +78,8 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         OnCloseVelkClickMethod = onNo;
     }
 
-    /// <summary>The open question is about something that cannot be undone, so a stray Enter doesn't answer it.</summary>
-    public void IgnoreEnter() => sureBtn.Object.Get<Button>()!.TakesEnter = false;
+    /// <summary>The open question is about something that is spent or cannot be undone, so a stray Enter doesn't answer it.</summary>
+    public void IgnoreEnter() => sureBtn.Object.Get<Button>()!.Spends = true;
 
     /// <summary>Whichever way it is closed, the action runs.</summary>
     public void VelkShowWarning(string title, string content, string suretitle, Action? OnSureVelkClickMethod, bool is3DFX)
@@ -115,7 +115,7 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         // Nobody types into a field that he doesn't see.
         Pointer.Select(null);
         OnCloseVelkClickMethod = null;
-        sureBtn.Object.Get<Button>()!.TakesEnter = true;
+        sureBtn.Object.Get<Button>()!.Spends = false;
         // Off first, so that it opens before the player's eyes again.
         Object.ActiveSelf = false;
         int depth = UIController.instance.CalcDepthOffset() + Depth;

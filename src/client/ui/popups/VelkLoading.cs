@@ -29,6 +29,8 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
     /// <summary>One more request runs.</summary>
     public void ShowLoading()
     {
+        // The other half of a double click must not ask for it again.
+        Pointer.TookEffect();
         count++;
         Show(shadow, shadowPanel, ShadowDepth);
     }

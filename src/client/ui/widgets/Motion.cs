@@ -7,11 +7,11 @@ namespace Banners.Client;
 /// <summary>Springs open whenever it is switched on, for windows that the controller doesn't open.</summary>
 public sealed class SpringOpen : Component
 {
-    private float start;
+    private double start;
 
     protected override void OnEnable()
     {
-        start = Clock.Real;
+        start = Clock.Passed;
         Show(0);
     }
 
@@ -21,7 +21,7 @@ public sealed class SpringOpen : Component
     {
         if (start < 0)
             return;
-        float part = (Clock.Real - start) / UIController.ScaleTime;
+        float part = (float)(Clock.Passed - start) / UIController.ScaleTime;
         Show(Math.Min(part, 1));
         if (part >= 1)
             start = -1;

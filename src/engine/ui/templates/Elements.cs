@@ -48,6 +48,7 @@ internal static class Elements
         var area = o.Add<HitArea>();
         area.Size = size;
         area.Follows = o.Get<Widget>() != null;
+        area.IsQuick = e.Flag("quick");
         if (e["outline"] is { } outline)
             area.Outline =
             [
@@ -196,6 +197,7 @@ internal static class Elements
         var o = Click(e, parent);
         var button = o.Add<Button>();
         (button.DisabledSkin, button.TakesEnter, button.TakesEscape) = (e.Text("off"), e.Flag("enter"), e.Flag("escape"));
+        button.Spends = e.Flag("spends");
         if (e.Flag("shrinks", true))
             o.Add<PressScale>();
         return o;

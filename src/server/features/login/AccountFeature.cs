@@ -28,7 +28,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
     {
         var account =
             Find(session, database => database.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
-        Call.Require(_passwords.Fits(account, Passwords.Read(request.pwd)), GameError.WrongPassword);
+        Call.Require(_passwords.Fits(account, Passwords.Read(request.pwd), orToken: true), GameError.WrongPassword);
         return realm.Act(
             session,
             c => HasPasswordStill(c, account) ? Enter(c, account, request.channel) : throw new GameError(GameError.WrongPassword)
@@ -119,7 +119,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
         var account = Find(session, database => database.AccountOf(id))!;
         if (
             Passwords.Read(request.changePassword) is not { } digest
-            || !_passwords.Fits(account, Passwords.Read(request.oldPassword))
+            || !_passwords.Fits(account, Passwords.Read(request.oldPassword), orToken: false)
         )
             return new();
         var renewed = new Account { Name = account.Name };

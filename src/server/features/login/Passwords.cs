@@ -36,13 +36,14 @@ public sealed class Passwords(TimeProvider clock, int rounds)
         account.Token = null;
     }
 
-    public bool Fits(Account account, string? digest)
+    /// <param name="orToken">The word of the account's device will do: it opens the account, but changes nothing about it.</param>
+    public bool Fits(Account account, string? digest, bool orToken)
     {
         var now = clock.GetUtcNow();
         if (digest == null || !CountGuess(account, now))
             return false;
         bool fits =
-            (account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest)))
+            (orToken && account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest)))
             || (account.Hash != null && CryptographicOperations.FixedTimeEquals(account.Hash, Hash(digest, account)));
         if (fits)
             lock (_guesses)

@@ -68,7 +68,7 @@ public sealed class TopUpFeature : IFeature
     private static bool IsOpen(Call c, string number, string item) =>
         number != "" && number == c.Player.Shop.OpenOrder && Product.Find(c, c.Player.Shop.OpenProduct)?.Item == item;
 
-    private static string PageOf(Call c, string number) => PayRoutes.PageAddress(c.Realm.Url, number);
+    private static string PageOf(Call c, string number) => c.Realm.Url + PayRoutes.Page(number);
 
     private static ABOrderResp OrderPage(Call c, ABOrderReq request) =>
         IsOpen(c, request.order, request.pid) ? new() { success = true, url = PageOf(c, request.order) } : new();

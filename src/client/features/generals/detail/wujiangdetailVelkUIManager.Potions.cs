@@ -9,6 +9,7 @@ public sealed partial class wujiangdetailVelkUIManager
 {
     public SceneObject jingyanWindow = null!,
         potions = null!,
+        oneLevelBtn = null!,
         success = null!;
     public YaoShuiPropList yaoshuiList = null!;
     public UI3DFX uiFx = null!;
@@ -40,6 +41,8 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkLoadYaoShui(VelkWuJiangInitResp resp)
     {
+        // At the player's own level the potions only fill the bar, which nobody wants in passing.
+        oneLevelBtn.Get<HitArea>()!.IsQuick = resp.detail!.detail.level < Player.Level;
         if (jingyanWindow.ActiveSelf)
             yaoshuiList.UpdateList(resp.yaoshuis, 0, false);
     }

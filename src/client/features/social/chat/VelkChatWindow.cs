@@ -136,6 +136,9 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
         players.Clear();
         if (!_hadJoinLegion && _curMsgType == ChatGroup_Legion)
             _curMsgType = AllTab;
+        // The older screen needs no line.
+        if (Session.ChatType != 0)
+            return;
         if (chatManager.isFirst)
             chatManager.enterGame(Session.VelkserverDbName, $"{info.legionId}", _myBaseInfo.playerID, _myBaseInfo.playerName);
         else

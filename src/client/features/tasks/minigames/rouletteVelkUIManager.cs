@@ -107,6 +107,7 @@ public sealed class rouletteVelkUIManager : LuckScreen
     private void VelkBindFreeTime()
     {
         freeObj.ActiveSelf = IsFree;
+        Object.Find("RouletteBtn")!.Get<Button>()!.Spends = !IsFree;
         nextFreeTimeObj.ActiveSelf = moneyObj.ActiveSelf = !IsFree;
         nextFreeTime.Text = Durations.HoursOfDay(myResp.nextFreeTime);
     }

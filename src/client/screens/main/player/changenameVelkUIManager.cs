@@ -36,9 +36,12 @@ public sealed class changenameVelkUIManager : UIManager
             VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
     }
 
-    private void ShowPrice() =>
-        consumeTip.Text =
-            Player.changenamePrice == 0 ? Local("ThisTimeForFree") : Local("MoneyForChangeName", Player.changenamePrice);
+    private void ShowPrice()
+    {
+        int price = Player.changenamePrice;
+        consumeTip.Text = price == 0 ? Local("ThisTimeForFree") : Local("MoneyForChangeName", price);
+        Object.Find("ConfirmNickName")!.Get<Button>()!.Spends = price > 0;
+    }
 
     public void OncloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 

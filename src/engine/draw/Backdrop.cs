@@ -1,0 +1,119 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// What the first cameras see is often the same for many pictures: a scene behind a window, a window in which nothing stirs. Then
+/// one picture of it is kept, and only what lies before it is drawn.
+/// </summary>
+internal static unsafe class Backdrop
+{
+    // The nearest scenery is so far away, and may lag behind its camera by so many pixels.
+    private const float Nearest = 8,
+        Lag = 0.5f;
+
+    private static readonly List<Camera> cameras = [];
+    private static Matrix4x4 view;
+    private static int scene;
+    private static (int Width, int Height) size;
+    private static uint surface,
+        texture;
+
+    /// <summary>How far the kept picture goes.</summary>
+    public static Mark End { get; private set; }
+
+    /// <summary>
+    /// How far the next picture will look the same, as far as one can tell; the default for nowhere. If something has changed that is in the kept one, that
+    /// is forgotten.
+    /// </summary>
+    /// <param name="solid">Layers with solid things.</param>
+    /// <param name="loose">Layers with particles.</param>
+    public static Mark Steady(List<Camera> inOrder, int solid, int loose)
+    {
+        int at = 0,
+            part = 0;
+        while (at < inOrder.Count && (part = SteadyPart(inOrder[at], at == 0, solid, loose)) == Mark.All)
+            at++;
+        bool isEmpty = at == 0 && part <= Mark.Particles && inOrder is not [{ Scenery: not Scenery.Moves }, ..];
+        if (isEmpty)
+            return default;
+        var steady = new Mark(at, at < inOrder.Count ? part : 0);
+        if (steady.CompareTo(End) < 0 || size != (Screen.Width, Screen.Height) || HaveChanged(inOrder))
+            Forget();
+        return steady;
+    }
+
+    private static int SteadyPart(Camera camera, bool isFirst, int solid, int loose)
+    {
+        bool isScenery = isFirst && camera.Scenery != Scenery.Moves;
+        if (!isScenery && (camera.Mask & solid) != 0)
+            return 0;
+        if (!(isScenery && camera.Scenery == Scenery.Rests) && (camera.Mask & loose) != 0)
+            return Mark.Solids;
+        return camera.Flat!.SteadyWidgets is { } widgets ? Mark.Particles + widgets : Mark.All;
+    }
+
+    /// <summary>Takes over what is in the window.</summary>
+    public static void Keep(List<Camera> inOrder, Mark end)
+    {
+        if (size != (Screen.Width, Screen.Height))
+            Fit();
+        End = end;
+        cameras.Clear();
+        cameras.AddRange(inOrder);
+        (view, scene) = (inOrder[0].DrawnView, SceneOf(inOrder[0]));
+        Smoothing.Copy(0, surface, size);
+        Rlgl.DisableFramebuffer();
+    }
+
+    /// <param name="to">Another surface, or 0 for the window.</param>
+    public static void Show(uint to) => Smoothing.Copy(surface, to, size);
+
+    public static void Forget() => End = default;
+
+    /// <summary>It went with the window.</summary>
+    public static void Close()
+    {
+        Forget();
+        size = default;
+        surface = texture = 0;
+    }
+
+    private static bool HaveChanged(List<Camera> inOrder)
+    {
+        if (End == default || !inOrder.SequenceEqual(cameras))
+            return true;
+        var now = inOrder[0].DrawnView;
+        var turned = now - view;
+        turned.Translation = default;
+        return Vector3.Distance(now.Translation, view.Translation) > Lag * Nearest * inOrder[0].PixelSize
+            || turned != default
+            || scene != SceneOf(inOrder[0]);
+    }
+
+    // Changes with every solid thing that comes, goes or moves.
+    private static int SceneOf(Camera camera)
+    {
+        var hash = new HashCode();
+        foreach (var r in Renderer.All)
+            if (r.Running && camera.Sees(r.Object.Layer))
+            {
+                hash.Add(r);
+                hash.Add(r.Object.Version);
+            }
+        return hash.ToHashCode();
+    }
+
+    private static void Fit()
+    {
+        size = (Screen.Width, Screen.Height);
+        if (surface == 0)
+            surface = Rlgl.LoadFramebuffer();
+        else
+            Rlgl.UnloadTexture(texture);
+        texture = Rlgl.LoadTexture(null, size.Width, size.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var (place, kind) = (FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D);
+        Rlgl.FramebufferAttach(surface, texture, place, kind, 0);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// Tells whether anything moves so far in a step that the pictures between two steps are worth their price. Somebody who only
+/// breathes, or petals that fall all day, look as well without them.
+/// </summary>
+internal static class Motion
+{
+    // In one step: pixels of the interface, and units of the world.
+    private const float Flat = 2,
+        Solid = 0.03f;
+
+    // In front of a camera, where it shows that it turns.
+    private static readonly Vector3 ahead = new(0, 0, 8);
+
+    /// <summary>After a step, as if its picture were to begin where the last one ended.</summary>
+    public static bool IsSeen()
+    {
+        Clock.Blend = 0;
+        return OfWidgets() || OfCameras() || OfSolids() || OfBursts();
+    }
+
+    private static bool OfWidgets()
+    {
+        var widgets = Interface.Widgets;
+        for (int i = 0; i < widgets.Count; i++)
+            if (widgets[i] is { Running: true } w && w.Object.Gliding && w.Object.Pace(new(w.Width / 2, w.Height / 2, 0)) > Flat)
+                return true;
+        return false;
+    }
+
+    private static bool OfCameras()
+    {
+        foreach (var camera in Camera.All)
+            if (camera.Running && camera.Object.Pace(ahead) > Solid)
+                return true;
+        return false;
+    }
+
+    private static bool OfSolids()
+    {
+        foreach (var r in Renderer.All)
+        {
+            if (!r.Running)
+                continue;
+            if (r.Object.Pace(Vector3.Zero) > Solid)
+                return true;
+            foreach (var joint in r.Joints)
+                if (joint.Pace(Vector3.Zero) > Solid)
+                    return true;
+        }
+        return false;
+    }
+
+    private static bool OfBursts()
+    {
+        foreach (var p in Particles.All)
+            if (p.Count > 0 && p.Running && !p.Emission.Loops)
+                return true;
+        return false;
+    }
+}
