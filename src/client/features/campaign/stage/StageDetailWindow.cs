@@ -38,6 +38,8 @@ public abstract class StageDetailWindow : StaminaStageDetail
         base.VelkLoadValue();
         activityObj.ActiveSelf = Session.VelkShowPVEActivity(CampaignTables.DifficultyOf(xiaoguanData.daguanID));
         itemList.Show(xiaoguanData.dropItems);
+        // Every difficulty goes through the same places.
+        Field<Sprite>("place").Name = $"stage_place_{xiaoguanData.daguanID % 100}";
         ShowOwn(xiaoguanData);
         VelkInitWiseSkillData(formation.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.PveXiaoguan);
         ShowPower(formation);

@@ -208,6 +208,7 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
         star2.ActiveSelf = xiaoGuan.star >= 2;
         star3.ActiveSelf = xiaoGuan.star >= 3;
         daguanName.Text = VelkQunXiongTbl.Stage(xiaoGuan.daguanId, xiaoGuan.id, "title");
+        Field<Sprite>("place").Name = $"stage_place_lord{xiaoGuan.daguanId}";
         itemList.Show(VelkDropItemList.Kinds(xiaoGuan.dropItems));
         ShowTeam(VelkWiseskillDesPanelOffset.Qunxiong);
         VelkButtonHelper.VelkSetButtonEnabledOrange(saodang, daGuan.leaveCount > 0 && xiaoGuan.star > 2, forceEnabled: true);
