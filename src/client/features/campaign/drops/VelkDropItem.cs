@@ -9,7 +9,11 @@ public sealed class VelkDropItemList : VelkListBase<string>
 
     protected override string PrefabName => Cell;
     protected override Type ItemType => typeof(VelkDropItem);
-    protected override bool AddEmptyIfNotFull => true;
+
+    /// <summary>Whether empty places fill up its rows.</summary>
+    public bool HasVacancies { get; set; } = true;
+
+    protected override bool AddEmptyIfNotFull => HasVacancies;
 
     protected override string CreateEmptyItem() => "";
 

@@ -64,6 +64,7 @@ public abstract class ChapterScreen : ModeScreen
         Field<Label>("previewTitle").Text = title;
         Field<Label>("previewOpens").Text = opens;
         desp.Text = about;
+        itemList.HasVacancies = false;
         itemList.Show(VelkDropItemList.Kinds(drops));
         itemList.Reposition();
         MarkChangedHelper.Reshow(rulePanel);
