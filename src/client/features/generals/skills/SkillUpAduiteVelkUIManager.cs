@@ -14,7 +14,9 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         silver = null!,
         matTitle = null!,
         matNum = null!;
-    private Sprite matIcon = null!,
+    private Sprite picture = null!,
+        rim = null!,
+        matIcon = null!,
         matFrame = null!;
     private SceneObject levelUpWindow = null!,
         breakWindow = null!;
@@ -38,6 +40,8 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         levelupTitle = Part<Label>("skillninfo/name_lbl");
         level = Part<Label>("skillninfo/lv_lbl");
         efficeDes = Part<Label>("skillninfo/desp_lbl");
+        picture = Part<Sprite>("skillninfo/skill_sp");
+        rim = Part<Sprite>("skillninfo/rim_sp");
         silver = Part<Label>("levelup/onceneed/text_lbl");
         matIcon = Part<Sprite>("breakup/head/head_sp");
         matFrame = Part<Sprite>("breakup/head/touxiang_sp");
@@ -65,6 +69,7 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         skill.ShowBook(matIcon, matFrame, matTitle, matNum);
         breakupBtn.Offer(skill.VelkCanBreakupSkill);
         efficeDes.Text = skill.Effects;
+        skill.ShowIn(picture, rim);
         levelupTitle.Text = skill.Cell("title");
         level.Text = $"LV.{skill.Now.level}";
         foreach (var (cell, each) in cells.Zip(SkillChoice.All(wuJiang)))

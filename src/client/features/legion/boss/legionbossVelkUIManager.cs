@@ -8,7 +8,9 @@ namespace Banners.Client;
 /// <summary>The legion's hunt. A foe who is out stands under his life bar; one who rests waits for a leader to beat the drum.</summary>
 public sealed class legionbossVelkUIManager : LegionScreen
 {
-    private const string Scene = "worldboss";
+    // The Demon King's altar, behind a gate of the legion's own.
+    private const string Scene = "worldboss",
+        Gate = "scene_huntgate";
     private const int FirstReward = 5,
         Rewards = 4;
 
@@ -39,6 +41,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     private Sprite progress = null!,
         fightBtnIcon = null!;
     private FigureStage stage = null!;
+    private SceneObject? gate;
 
     private VelkLegionBoss legionBoss = new();
     private VelkLegionBossItem currentBoss = new();
@@ -88,7 +91,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
         selfInfo = (VelkSelfInfo)pars[2]!;
         currentBoss = legionBoss.bosses[0];
         counted = Clock.Real;
-        stage.LoadScene(Scene, LightmapTime.Day, Open, VelkHurtRankList.Cell, VelkLegionBossList.Cell);
+        stage.LoadScene(Scene, LightmapTime.Day, Open, VelkHurtRankList.Cell, VelkLegionBossList.Cell, Gate);
 
         void Open()
         {
@@ -121,12 +124,20 @@ public sealed class legionbossVelkUIManager : LegionScreen
         StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
     }
 
-    public override void VelkDoShow3D() => stage.ShowScene(Scene, LightmapTime.Day);
+    public override void VelkDoShow3D()
+    {
+        stage.ShowScene(Scene, LightmapTime.Day);
+        if (gate.IsAlive())
+            return;
+        gate = ObjectCache.instance.CreateObject(Gate, true);
+        VelkUI3DHelper.instance.InitObj(gate, Vector3.Zero, Vector3.Zero, Vector3.One);
+    }
 
     public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, StartFightClick);
 
     public override void VelkdoHide()
     {
+        Utils.FreeAndNull(ref gate);
         stage.Clear();
         cfwCam?.ActiveSelf = false;
     }
@@ -140,6 +151,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
 
     public override void VelkDeActive()
     {
+        Utils.FreeAndNull(ref gate);
         stage.Close();
         TopBar.UnbindUpdateOther(VelkReloadBoss);
     }
