@@ -108,7 +108,7 @@ public static unsafe class Window
             if (steppedOn)
             {
                 moves = isSeen && Motion.IsSeen();
-                restingSteps = moves ? 0 : restingSteps + 1;
+                restingSteps += moves ? 0 : 1;
             }
             // At rest each step has one picture, which shows it as it is.
             Clock.Blend = moves ? Math.Clamp((float)(owed / Clock.Step), 0, 1) : 1;
