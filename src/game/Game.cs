@@ -28,7 +28,7 @@ internal static class Game
         Window.Rename(Languages.GameTitle(language));
         var files = Task.Run(InstalledData.Check);
         var logo = LogoScript.Open(
-            new Preparation(host == null ? [files] : [files, host.Ready]),
+            new Preparation([files, host?.Ready ?? Task.Run(() => GetIdentity(options, language))]),
             () =>
             {
                 if (options.Battle is { } level)
@@ -53,6 +53,21 @@ internal static class Game
         Window.Run();
         LocalPrefs.SaveToDisk();
         return 0;
+    }
+
+    /// <summary>The game's own server tells when the player's folder can't be written; on another one this does.</summary>
+    private static void GetIdentity(Options options, string language)
+    {
+        if (options.Server == null)
+            return;
+        try
+        {
+            _ = Device.Identifier;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new SaveFile(GameFolders.Player, language).Explain(e);
+        }
     }
 
     private static (string Language, ServerHost? Host) LanguageAndHost(Options options, TimeProvider? clock)

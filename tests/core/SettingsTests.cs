@@ -1,3 +1,4 @@
+using System.Runtime.Versioning;
 using Banners.Client;
 using Banners.Engine;
 
@@ -87,6 +88,35 @@ public sealed class SettingsTests : IDisposable
         Restart();
         Assert.True(LocalPlayerData.LoadCurrentUser());
         Assert.Equal("u", LocalPlayerData.CurrentUserName);
+    }
+
+    [Fact]
+    public void An_identity_that_an_older_game_kept_among_the_settings_is_the_one_that_counts()
+    {
+        string id = new('a', 32);
+        Assert.NotEqual(id, Device.Identifier);
+        LocalPrefs.SetString("UDID", id);
+        LocalPrefs.SaveToDisk();
+        GameFolders.Use(null, data.Player, new("http://127.0.0.1:8080/"));
+        Assert.Equal(id, Device.Identifier);
+        LocalPrefs.SaveToDisk();
+        Assert.DoesNotContain(id, System.IO.File.ReadAllText(File));
+    }
+
+    [Fact]
+    [SupportedOSPlatform("linux")]
+    public void Nobody_else_looks_into_the_players_folder()
+    {
+        const UnixFileMode Open = (UnixFileMode)0b111_101_101,
+            Closed = (UnixFileMode)0b111_000_000;
+        Directory.CreateDirectory(data.Player, Open);
+        System.IO.File.SetUnixFileMode(data.Player, Open);
+        GameFolders.ClosePlayer();
+        Assert.Equal(Closed, System.IO.File.GetUnixFileMode(data.Player));
+        // One that is meant for everybody, such as /tmp, stays as it is.
+        System.IO.File.SetUnixFileMode(data.Player, Open | UnixFileMode.StickyBit);
+        GameFolders.ClosePlayer();
+        Assert.Equal(Open | UnixFileMode.StickyBit, System.IO.File.GetUnixFileMode(data.Player));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
+using Banners.Tests.Server;
 using static Banners.Game.Players.LegionHabits;
 using static Banners.Game.Players.PlayedGame;
 
@@ -26,7 +27,7 @@ public sealed class LegionScreenTests
     }
 
     private static void AssertPowerAgrees(PlayedGame game) =>
-        Assert.Equal(game.OnServer(c => c.BestPower()), Session.VelkTopFight);
+        Assert.Equal(game.OnServer(c => c.Shown(c.BestPower())), Session.VelkTopFight);
 
     [Fact]
     public void He_joins_donates_opens_an_envelope_researches_and_leaves_with_his_power_always_right()
@@ -281,6 +282,62 @@ public sealed class LegionScreenTests
 
             Assert.Equal((control, then, gold), (control, Current, game.OnServer(c => c.Count(Purse.Gold))));
         }
+    }
+
+    private static TReply Wait<TReply>(Func<Task<TReply?>> step)
+        where TReply : class => Task.Run(step).GetAwaiter().GetResult()!;
+
+    [Fact]
+    public void What_a_friend_does_for_him_reaches_him_within_a_minute()
+    {
+        const int aMinute = 60 * 30;
+        using var game = Play();
+        using var guan = Wait(async () =>
+            await new TestClient(game.Server.Url, game.Server.Realm.Rules.Data.Deployment).Play("Guan", Session.VelkserverDbName)
+        );
+        game.OnServer(c =>
+        {
+            var friend = c.Other(guan.PlayerId)!;
+            friend.Player.Level = c.Player.Level;
+            friend.Player.Campaign.Stages = c.Player.Campaign.Stages;
+            friend.Give(Purse.Gold, 1000);
+        });
+        var founding = new VelkCreateLegionReq
+        {
+            name = "Brothers",
+            flag = "ui_skill_zhangfei0",
+            decalaration = "Born apart, we die together.",
+        };
+        int legion = Wait(() => guan.Send<VelkCreateLegionReq, VelkCreateLegionResp>("CreateLegion", founding)).legionId;
+
+        AsStranger(game);
+        Fill(0, "Brothers");
+        Sight.Follow("Search", "Add");
+        Answer(game, "wait for approval");
+        Assert.Contains("Withdraw", FrontTexts);
+        var approval = new VelkApprovalApplyReq
+        {
+            cheifId = guan.PlayerId,
+            armyId = legion,
+            playerId = Player.playerId,
+            accept = true,
+        };
+        Wait(() => guan.Send<VelkApprovalApplyReq, VelkApprovalApplyResp>("ApprovalApply", approval));
+        Frames(aMinute);
+        Answer(game, "You already belong to a legion");
+
+        Sight.Follow("legion");
+        Assert.False(Shows("ApplyTab"));
+        var post = new VelkAppointReq
+        {
+            playerId = guan.PlayerId,
+            armyId = legion,
+            memberId = Player.playerId,
+            duty = VelkMemberType.DUTY_SUBCHIEF,
+        };
+        Wait(() => guan.Send<VelkAppointReq, VelkAppointResp>("Appoint", post));
+        Frames(aMinute);
+        Until(() => Shows("ApplyTab"));
     }
 
     [Fact]

@@ -32,6 +32,7 @@ public sealed class LoginTests : IDisposable
         Until(() => Shows("CloseBtn"));
         Strike(Key.Enter);
         Until(() => Shows("Login"));
+        Settle();
         // The account has the caret: past the password and the login to the registration.
         Strike(Key.Tab, Key.Tab, Key.Tab, Key.Enter);
         Input.Type("liubei");

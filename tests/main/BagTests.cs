@@ -122,7 +122,7 @@ public sealed class BagTests : IDisposable
         Part<VelkReceivedItemView>().VelkHide();
         Press("SellBtn");
         Press("confirmSell");
-        Assert.True(PlayedGame.Shows("confirmSell"));
+        PlayedGame.Until(() => PlayedGame.Shows("confirmSell"));
     }
 
     [Fact]

@@ -19,8 +19,12 @@ public sealed class BossRuleTests : RealRealm
         });
     }
 
-    private void SetClock(string time) =>
-        Clock.Now += TimeSpan.Parse(time) - TimeSpan.FromMilliseconds(Ask(c => c.SinceMidnight));
+    /// <summary>The next time that it is so late.</summary>
+    private void SetClock(string time)
+    {
+        var wait = TimeSpan.Parse(time) - TimeSpan.FromMilliseconds(Ask(c => c.SinceMidnight));
+        Clock.Now += wait < TimeSpan.Zero ? wait + TimeSpan.FromDays(1) : wait;
+    }
 
     private Task<LevelInfo?> StartDemon(params string[] team) =>
         Client.Send<VelkStartMoWangReq, LevelInfo>("startMoWang", new() { wuJiangs = [.. team] });

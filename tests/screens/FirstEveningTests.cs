@@ -163,6 +163,11 @@ public sealed class FirstEveningTests : IDisposable
         yield return v.See("confirmSell", "12-sale");
         long silver = Session.VelkPlayerInfo.silver;
         v.Hands.Strike(Hands.Enter);
+        yield return () => Keyboard.Marked?.Name == "confirmSell";
+        // He looks at what is marked before he agrees.
+        double marked = Clock.Passed;
+        yield return () => Clock.Passed > marked + 1;
+        v.Hands.Strike(Hands.Enter);
         yield return () => Session.VelkPlayerInfo.silver > silver && Count(Wine) == 0;
         yield return v.See(Gained);
         v.Hands.Strike(Hands.Escape);

@@ -42,7 +42,7 @@ public sealed class ChatWire(int port) : IDisposable
 
     public async Task<(string Type, string Address, string Message, string Url)> Read()
     {
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(10));
+        using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(2));
         byte[] head = new byte[4];
         await _client.GetStream().ReadExactlyAsync(head, patience.Token);
         byte[] frame = new byte[BinaryPrimitives.ReadInt32BigEndian(head)];

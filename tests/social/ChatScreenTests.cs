@@ -189,11 +189,16 @@ public sealed class ChatScreenTests
         Sight.Follow("Search");
         Click(PlaceOf(Front.GetBelow<VelkAddFriendItemProp>(inactive: false).Single().onBtnVelkClick!.Object));
         Settle();
+        // He looks at his list while the other agrees and sends him something.
+        Sight.Follow("CloseBtn");
         guan.Ask<VelkSingleAgreeResp>("SingleAgree");
         guan.Ask<VelkRewardResp>("SingleReward");
-        int stamina = game.OnServer(c => c.StaminaNow());
+        const int aMinute = 60 * 30;
+        Frames(aMinute);
+        Until(() => Shows("Take"));
 
-        Sight.Follow("CloseBtn", "Take", "Give", "Talk");
+        int stamina = game.OnServer(c => c.StaminaNow());
+        Sight.Follow("Take", "Give", "Talk");
         Assert.Equal((stamina + 3, 3), (game.OnServer(c => c.StaminaNow()), guan.Ask<VelkGainResp>("SingleGain").count));
         Assert.False(Shows("Take") || Shows("Give"));
         Fill(0, "tea?");
@@ -225,13 +230,13 @@ public sealed class ChatScreenTests
         Fill(0, "mine");
         Sight.Follow("Speak");
         Assert.Equal(["mine"], guan.Heard());
-        Assert.Single(Front.GetBelow<Label>(), label => label.Text == "Guan:first");
+        Assert.Single(Front.GetBelow<Label>(), label => label.Text == "Guan: first");
 
         Click(PlaceOf(Front.GetBelow<VelkChatRowProp>().Single(row => row.VelkSenderId == guan.Id).Object));
         Sight.Follow("Detail", "CloseBtn");
         guan.Say("second");
         game.Pass(TimeSpan.FromSeconds(21));
-        Until(() => Reads(Front, "Guan:second"));
+        Until(() => Reads(Front, "Guan: second"));
         Sight.Follow("Block");
         Assert.False(Reads(Front, "Guan:"));
         Sight.Follow("SelectChat", "BlockPage", "Unblock");
@@ -246,7 +251,7 @@ public sealed class ChatScreenTests
         guan.Say("to all");
         Whisper("before");
         Show("ui_win_chat", guan.Id, "Guan");
-        Until(() => Reads(Front, "Guan:before"));
+        Until(() => Reads(Front, "Guan: before"));
         Settle();
         Assert.False(Shows("SelectChat"));
 
@@ -256,7 +261,7 @@ public sealed class ChatScreenTests
         game.Pass(TimeSpan.FromSeconds(5));
         Whisper("after");
         game.Pass(TimeSpan.FromSeconds(21));
-        Until(() => Reads(Front, "Guan:after"));
+        Until(() => Reads(Front, "Guan: after"));
         Assert.Equal([guan.Id, OwnId, guan.Id], Front.GetBelow<VelkChatRowProp>().Select(row => row.VelkSenderId));
 
         void Whisper(string text) =>

@@ -22,6 +22,9 @@ public sealed partial class VelkHttpWrapper
     private long secretStoreStartTime,
         secretStoreEndTime;
 
+    /// <summary>Changes when others have done something that a window may show.</summary>
+    private int dealings;
+
     /// <summary>Up to here, in real seconds, everything has been aged.</summary>
     private double startTime;
 
@@ -135,6 +138,15 @@ public sealed partial class VelkHttpWrapper
         }
         if (timeInfo.hasMail)
             mailCache.VelkUpdateMails(timeInfo.mails?.mails);
+        if (dealings == timeInfo.dealings)
+            return;
+        dealings = timeInfo.dealings;
+        ForgetFriends();
+        UIController.instance.tranverseEachWindow(static window =>
+        {
+            if (window.Object.Active)
+                window.AfterDealings();
+        });
     }
 
     private void RestartRecovery()

@@ -91,16 +91,21 @@ public static class Mixer
         return result;
     }
 
+    /// <summary>Longer than any hall rings.</summary>
+    private const int Echo = 3 * Instruments.Rate;
+
     private static float[] Reflect(float[] near, float[] far, double size, int spread, bool loops)
     {
         if (size <= 0)
             return near;
         var room = new Room(spread);
         var result = new float[near.Length];
-        // In the second round the walls already know the first.
-        for (int round = loops ? 0 : 1; round < 2; round++)
-        for (int i = 0; i < near.Length; i++)
-            result[i] = (float)(near[i] + 0.9 * size * room.Next(0.7 * near[i] + 0.3 * far[i]));
+        // The walls already know the end of the last round.
+        for (int i = loops ? -Math.Min(Echo, near.Length) : 0; i < near.Length; i++)
+        {
+            int at = i < 0 ? i + near.Length : i;
+            result[at] = (float)(near[at] + 0.9 * size * room.Next(0.7 * near[at] + 0.3 * far[at]));
+        }
         return result;
     }
 

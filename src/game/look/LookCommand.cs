@@ -38,10 +38,8 @@ internal static class LookCommand
         Window.Screenshot(file);
         Console.WriteLine($"{file}: {Drawing.Draws} draws");
         var faults = Legibility.Faults();
-        // The texts of a fight fly past each other, and out of the picture.
-        faults.RemoveAll(fault =>
-            (fault.StartsWith("overlap") || fault.StartsWith("off the screen")) && fault.Contains("ui_item_decreasebloodtext")
-        );
+        // The texts of a fight grow as they come, and fly past each other and out of the picture.
+        faults.RemoveAll(fault => !fault.StartsWith("cut") && fault.Contains("ui_item_decreasebloodtext"));
         foreach (string fault in faults)
             Console.Error.WriteLine($"{name}: {fault}");
         return faults.Count;

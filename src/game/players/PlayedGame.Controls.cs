@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Banners.Client;
@@ -14,7 +13,12 @@ internal sealed partial class PlayedGame
 
     // What takes longer waits for a worker thread, which needs the processor more than the frames do.
     private const int HurriedFrames = 300;
-    private const int PatienceSeconds = 30;
+
+    // Counted in frames: on a busy machine all takes longer, the worker threads' part too. A fight needs up to 4,000.
+    private const int MostFrames = 10_000;
+
+    /// <summary>The server of a played game always answers, however busy the machine is. Only one that hangs is given up.</summary>
+    private static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(5);
 
     public static string Current => UIController.instance.currentWindow;
 
@@ -41,22 +45,20 @@ internal sealed partial class PlayedGame
     {
         if (server == null || Client.Library.ChatManager.instance?.Get<VertxBehaviour>() is not { Exists: true } bus)
             return;
-        if (!SpinWait.SpinUntil(() => !bus.IsWaiting, TimeSpan.FromSeconds(PatienceSeconds)))
+        if (!SpinWait.SpinUntil(() => !bus.IsWaiting, longestSilence))
             Faults.Add("The chat server does not answer.");
     }
 
     /// <exception cref="PlayFault">It doesn't happen.</exception>
     public static void Until(Func<bool> happened, [CallerArgumentExpression(nameof(happened))] string what = "")
     {
-        long start = Stopwatch.GetTimestamp();
         for (int frame = 0; !happened(); frame++)
         {
-            Frames(1);
-            if (frame < HurriedFrames)
-                continue;
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > PatienceSeconds)
+            if (frame == MostFrames)
                 throw new PlayFault($"It never happened, in {Current}: {what}");
-            Thread.Sleep(1);
+            Frames(1);
+            if (frame >= HurriedFrames)
+                Thread.Sleep(1);
         }
     }
 

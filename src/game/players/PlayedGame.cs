@@ -326,7 +326,7 @@ internal sealed partial class PlayedGame : IDisposable
     {
         string name = headers["URL"];
         Sent.Add(name);
-        if (WWWAdapter.WWWPost(Reach(url), body, headers) is not { } transfer)
+        if (WWWAdapter.Post(Reach(url), body, headers, longestSilence) is not { } transfer)
             return null;
         var reply = new PromptReply(transfer);
         if (server != null && reply.Failure is { } failure)

@@ -34,4 +34,7 @@ public class VelkLoadTimeResp
     // They put out the red dots of the two entries.
     [ProtoMember(200)] public bool nothingAtCarnival;
     [ProtoMember(201)] public bool nothingAtGoals;
+
+    /// <summary>Another number than before: others have done something that the legion's or the friends' windows show.</summary>
+    [ProtoMember(202)] public int dealings;
 }

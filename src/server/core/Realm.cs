@@ -88,6 +88,8 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
             catch (Exception e) when (isLook && hasResult && SaveFile.IsToBlame(e))
             {
                 options.Log($"A player can only look: {options.SaveFile.Explain(e).Message}");
+                if (session.Zone != before.Zone)
+                    sessions.ReplaceOthers(session);
                 return result;
             }
             catch

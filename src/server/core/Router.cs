@@ -9,19 +9,26 @@ public readonly record struct Incoming(Session Session, string Request, byte[] R
 /// <summary>Finds the handler of a request by its name.</summary>
 public sealed class Router(Realm realm)
 {
-    /// <summary>Requests that only show the player what there is.</summary>
+    /// <summary>
+    /// Requests that only show the player what there is, and write down no more than that he has seen it. One that draws an offer
+    /// is not among them: unsaved, it would be another the next time.
+    /// </summary>
     private static readonly HashSet<string> Looks =
     [
         "CheckFriends",
         "CheckGuide",
-        "CheckOpponent",
-        "InitLegion",
         "enterDefenceCityUi",
         "enterGuanQia",
         "getActivityList",
         "getCenterNotice",
         "getPlayerLevelUp",
-        "initJiuGuanInfo",
+        "InitDice",
+        "InitLegion",
+        "InitLegionWar",
+        "InitLimitWuJiang",
+        "InitMeleePvp",
+        "LegionWarGetBattleTeam",
+        "readMail",
         "syncMainInfo",
         "syncSysInfo",
     ];

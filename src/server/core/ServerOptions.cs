@@ -47,6 +47,9 @@ public sealed class ServerOptions
     /// <summary>Where the day of a new realm turns at midnight. The save keeps it.</summary>
     public TimeSpan DayZone { get; init; } = TimeSpan.FromHours(7);
 
+    /// <summary>The zone of this machine now.</summary>
+    public static TimeSpan LocalZone => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow);
+
     /// <summary>Moves the first day of every zone so that today is this day of its calendar.</summary>
     public int? ZoneDay { get; init; }
 

@@ -15,7 +15,7 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     private const int LargestFile = 1 << 30;
 
     // There is no limit on the whole time: a slow line may need an hour for a pack.
-    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(30);
 
     private static readonly Lazy<HttpClient> client = new(() =>
         new(
@@ -34,14 +34,23 @@ public sealed class WWWAdapter : AbstractWWWAdapter
 
     private readonly CancellationTokenSource stop = new();
     private readonly int sent = Clock.Frame;
+    private readonly TimeSpan longestSilence;
     private readonly Task transfer;
     private byte[] received = [];
     private string? failure;
     private volatile float arrived;
 
-    private WWWAdapter(HttpRequestMessage request, int largest) => transfer = Task.Run(() => Transfer(request, largest));
+    private WWWAdapter(HttpRequestMessage request, int largest, TimeSpan longestSilence)
+    {
+        this.longestSilence = longestSilence;
+        transfer = Task.Run(() => Transfer(request, largest));
+    }
 
-    public static WWWAdapter? WWWPost(string url, byte[] bytes, Dictionary<string, string> headers)
+    public static WWWAdapter? WWWPost(string url, byte[] bytes, Dictionary<string, string> headers) =>
+        Post(url, bytes, headers, usualPatience);
+
+    /// <param name="longestSilence">After that the server is given up.</param>
+    public static WWWAdapter? Post(string url, byte[] bytes, Dictionary<string, string> headers, TimeSpan longestSilence)
     {
         if (Accept(url) is not { } address)
             return null;
@@ -49,11 +58,11 @@ public sealed class WWWAdapter : AbstractWWWAdapter
         foreach (var (name, value) in headers)
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content.Headers.TryAddWithoutValidation(name, value);
-        return new WWWAdapter(request, LargestReply);
+        return new WWWAdapter(request, LargestReply, longestSilence);
     }
 
     public static WWWAdapter? WWWGet(string url) =>
-        Accept(url) is { } address ? new WWWAdapter(new(HttpMethod.Get, address), LargestFile) : null;
+        Accept(url) is { } address ? new WWWAdapter(new(HttpMethod.Get, address), LargestFile, usualPatience) : null;
 
     public override bool isDone => HasEnded && Clock.Frame > sent;
     public override float progress => arrived;
@@ -92,7 +101,7 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     {
         try
         {
-            stop.CancelAfter(LongestSilence);
+            stop.CancelAfter(longestSilence);
             using (request)
             using (var response = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token))
             {
@@ -125,7 +134,7 @@ public sealed class WWWAdapter : AbstractWWWAdapter
             if (all.Length + count > largest)
                 throw new InvalidDataException("The reply has no end");
             all.Write(buffer, 0, count);
-            stop.CancelAfter(LongestSilence);
+            stop.CancelAfter(longestSilence);
             if (expected > 0)
                 arrived = Math.Min((float)all.Length / expected, 0.999f);
         }

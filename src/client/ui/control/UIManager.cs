@@ -92,6 +92,12 @@ public abstract partial class UIManager : CachedBehaviour
     /// <summary>The day has changed and everything was loaded anew.</summary>
     public virtual void VelkAfterReloadValue() { }
 
+    /// <summary>
+    /// Another player has done something that concerns this one: let him into a legion, sent him stamina. Only a window that is
+    /// seen hears of it; one that comes back asks by itself.
+    /// </summary>
+    public virtual void AfterDealings() { }
+
     /// <summary>The window could not load its data and is gone before it was seen.</summary>
     public virtual void VelkGivenUp() { }
 

@@ -21,6 +21,25 @@ public sealed class LegionJoinFeature : IFeature
         Legions.Of(c)?.Self.Seen = c.Now;
     }
 
+    public void Times(Call c, VelkLoadTimeResp times)
+    {
+        var applications = Roster.ApplicationsOf(c);
+        times.dealings = HashCode.Combine(
+            times.dealings,
+            c.Player.LegionId,
+            applications.Count,
+            applications.Count(application => c.Until(application.Due) == 0)
+        );
+        if (Legions.Peek(c) is { } legion)
+            times.dealings = HashCode.Combine(
+                times.dealings,
+                legion.Member(c.Player.Id)?.Duty,
+                legion.Members.Count,
+                RedEnvelopes.WaitingFor(c, legion).Count(),
+                Roster.ApplicationsTo(c, legion).Count
+            );
+    }
+
     /// <summary>The player's membership, if the legions are open to him at all.</summary>
     private static Membership? AtTheGate(Call c)
     {

@@ -155,7 +155,5 @@ public abstract class StageEndManager : BattleEndManager
             button.ActiveSelf = true;
             PopIn.Begin(button, index * DropGap / 2);
         }
-        var newcomers = Newcomers(battleEndRespInfo.items, allWuJiangNames);
-        Start(WhenCurrent(() => VelkDestinyHelper.VelkShowUnlockedDestines(newcomers)));
     }
 }

@@ -169,6 +169,18 @@ public sealed class legionbossVelkUIManager : LegionScreen
         );
     }
 
+    /// <summary>He may lead now, or no longer.</summary>
+    public override void AfterDealings() =>
+        Ask<ServerAccept, VelkInitLegionResp>(
+            "InitLegion",
+            new(),
+            reply =>
+            {
+                selfInfo.CopyFrom(reply.legionInfo?.selfInfo);
+                VelkReloadBoss();
+            }
+        );
+
     /// <summary>A new day has brought new fights.</summary>
     public override void VelkAfterReloadValue() => VelkReloadBoss();
 

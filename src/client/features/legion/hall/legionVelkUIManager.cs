@@ -143,10 +143,13 @@ public sealed partial class legionVelkUIManager : LegionScreen
         // Fights earn merit, and the store takes it.
         refreshDonateBtn();
         techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();
+        AfterDealings();
     }
 
+    public override void AfterDealings() => Refresh(static () => { });
+
     /// <summary>There is a new day to give, to spar and to research.</summary>
-    public override void VelkAfterReloadValue() => Refresh(static () => { });
+    public override void VelkAfterReloadValue() => AfterDealings();
 
     private void Refresh(Action then) =>
         Ask<ServerAccept, VelkInitLegionResp>(
@@ -154,26 +157,39 @@ public sealed partial class legionVelkUIManager : LegionScreen
             new(),
             reply =>
             {
+                if (reply.legionInfo == null)
+                {
+                    Belong(null);
+                    Tell("hasLogoutLegion", Back);
+                    return;
+                }
                 Renew(reply.legionInfo);
                 then();
             }
         );
 
     /// <summary>The windows above this one hold its records, so these take the new values and stay.</summary>
-    private void Renew(VelkInitLegionInfo? hall)
+    private void Renew(VelkInitLegionInfo hall)
     {
-        if (hall == null)
-            return;
         legionInfo.CopyFrom(hall.legionInfo);
         selfInfo.CopyFrom(hall.selfInfo);
+        var before = members;
         members = hall.members.ConvertAll(fresh =>
-            members.Find(member => member.playerId == fresh.playerId)?.CopyFrom(fresh) ?? fresh
+            before.Find(member => member.playerId == fresh.playerId)?.CopyFrom(fresh) ?? fresh
         );
         logs = null;
         applies = null;
         VelkBindLegionInfo();
         VelkBindSelfInfo();
-        VelkDoOnPageShow(pageTable.Pages.First(page => page.isShow).pageIndex);
+        int page = pageTable.Pages.First(page => page.isShow).pageIndex;
+        // While nobody has come or gone, the list stays where the player has scrolled it to.
+        if (page == MembersPage && members.Count == before.Count && members.TrueForAll(before.Contains))
+        {
+            members = before;
+            VelkRefreshMembers();
+        }
+        else
+            VelkDoOnPageShow(page);
     }
 
     public void VelkDoOnPageShow(int page)

@@ -232,6 +232,20 @@ public sealed class addLegionVelkUIManager : LegionScreen
         return true;
     }
 
+    /// <summary>An application has been answered.</summary>
+    public override void AfterDealings() =>
+        Ask(
+            "legionDetail",
+            new VelkLegionDetailReq { legionId = detail?.legion?.id ?? 0 },
+            (VelkLegionDetailResp reply) =>
+            {
+                if (!WasLetIn(reply.info!))
+                    TakeApplications(reply.info!);
+            }
+        );
+
+    public override void VelkdoUnhide() => AfterDealings();
+
     public void OnAddVelkClick(SceneObject sender)
     {
         if (detail?.legion is not { } legion)
@@ -272,7 +286,10 @@ public sealed class addLegionVelkUIManager : LegionScreen
             allLegions.Remove(gone);
             Drop(gone);
         }
-        TellText(Local($"addStatus_{reply.status}", reply.level));
+        // An open legion has nobody who would have to agree.
+        bool onlyWaits =
+            reply.status == VelkAddLegionStatus.status_WaitApproval && detail is { cond: VelkAddLegionCond.cond_any };
+        TellText(onlyWaits ? Local("addStatus_waits") : Local($"addStatus_{reply.status}", reply.level));
     }
 
     public void OnCreateVelkClick(SceneObject sender)

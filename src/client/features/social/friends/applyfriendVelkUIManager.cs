@@ -30,6 +30,12 @@ public sealed class applyfriendVelkUIManager : LordsScreen
 
     public override void VelkDoEnable() => VelkLoadList();
 
+    public override void AfterDealings()
+    {
+        applyFriends = null;
+        VelkLoadList();
+    }
+
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     private void VelkLoadList()

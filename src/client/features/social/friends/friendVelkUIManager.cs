@@ -96,6 +96,14 @@ public sealed partial class friendVelkUIManager : LordsScreen
     {
         base.VelkdoUnhide();
         AudioManager.instance.PlayMainMusic();
+        AfterDealings();
+    }
+
+    public override void AfterDealings()
+    {
+        // He is about to part with some of those who are shown.
+        if (!friendList.VelkIsInDelete)
+            LoadFriends();
     }
 
     public override void VelkDeActive()
@@ -143,6 +151,8 @@ public sealed partial class friendVelkUIManager : LordsScreen
             (VelkInitFriendResp reply) =>
             {
                 friends = reply.friends;
+                if (isShowChatWindow && friends.Find(friend => friend.playerId == Partner.playerId) is { } partner)
+                    partner.isSelected = true;
                 hasApply = reply.hasApply;
                 myInfo = reply.myInfo!;
                 maxCount = reply.maxCount;

@@ -173,7 +173,7 @@ public sealed class ChatServer : IAsyncDisposable
                     break;
             }
         }
-        catch (Exception e) when (e is GameError or FormatException)
+        catch (Exception e) when (e is GameError or FormatException || SaveFile.IsToBlame(e))
         {
             connection.Send("err", frame.Address, "not understood");
         }
@@ -201,7 +201,11 @@ public sealed class ChatServer : IAsyncDisposable
                 return Encode(Register(Decode<LoginChatReq>(frame)));
             case "firstChat":
                 return Encode(
-                    new CheckChatContentResp { time = _realm.Now, contents = member == null ? [] : Act(member, History) }
+                    new CheckChatContentResp
+                    {
+                        time = _realm.Now,
+                        contents = member == null ? [] : Act(member, History, isLook: true),
+                    }
                 );
             case "chatPrivate":
                 var whisper = Decode<ChatPrivateReq>(frame);
@@ -242,7 +246,8 @@ public sealed class ChatServer : IAsyncDisposable
                 {
                     c.Database.KeepChat(session);
                     return true;
-                }
+                },
+                isLook: true
             );
             lock (_gate)
             {
@@ -267,8 +272,8 @@ public sealed class ChatServer : IAsyncDisposable
     private bool IsPlaying(Member member) =>
         _realm.Sessions.Playing(member.Session.Id, member.Zone, long.Parse(member.Player)) != null;
 
-    private T Act<T>(Member? member, Func<Call, T> act) =>
-        _realm.Act(member?.Session ?? throw new GameError(GameError.SessionLost), act);
+    private T Act<T>(Member? member, Func<Call, T> act, bool isLook = false) =>
+        _realm.Act(member?.Session ?? throw new GameError(GameError.SessionLost), act, isLook: isLook);
 
     private static List<ChatRecord> History(Call c)
     {

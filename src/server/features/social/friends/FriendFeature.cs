@@ -44,6 +44,19 @@ public sealed class FriendFeature : IFeature
         Circle.Of(c).Seen = c.Now;
     }
 
+    public void Times(Call c, VelkLoadTimeResp times)
+    {
+        var circle = Circle.Of(c);
+        var dealings = new HashCode();
+        dealings.Add(times.dealings);
+        foreach (
+            string id in (IEnumerable<string>)
+                [.. circle.Friends, "", .. circle.Applications.Select(one => one.Id), "", .. circle.Gifts]
+        )
+            dealings.Add(id);
+        times.dealings = dealings.ToHashCode();
+    }
+
     public void NewDay(Call c)
     {
         var circle = Circle.Of(c);

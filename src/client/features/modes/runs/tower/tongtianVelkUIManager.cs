@@ -16,7 +16,7 @@ public sealed class tongtianVelkUIManager : RunScreen
         DropStep = 120;
 
     private static readonly Vector3 eye = new(112, 140, 28),
-        gaze = new(36, -86, 0);
+        gaze = new(36, -86, 6);
 
     private Label floorTitle = null!,
         guarder = null!,
