@@ -31,7 +31,7 @@ internal static class LightFigures
     /// <summary>A start of the real game, which keeps its own time.</summary>
     private static void AtRest()
     {
-        var said = StartFigures.Start("dotnet", Path.Combine(".build", "ahead", "Banners.Game.dll"), Trial.Name, Trial.Stay).Keys;
+        var said = StartFigures.Start("./play", Trial.Name, Trial.Stay).Keys;
         double Said(string what) =>
             double.Parse(
                 said.Single(line => line.StartsWith(what, StringComparison.Ordinal))[(what.Length + 2)..],

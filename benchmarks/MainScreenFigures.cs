@@ -37,6 +37,9 @@ internal static class MainScreenFigures
         for (int i = 0; i < 200 || PaintShop.IsBusy; i++)
             Pictures.Step();
 
+        // All of it once more: what stands still is otherwise left out.
+        Backdrop.Forget();
+        Window.Picture();
         var (city, generals, flat) = (Eye("MainCam"), Eye("cfwMainCam"), new BareQuads(Eye("After3DUICamera")));
         double least = Figure.Time(
             () =>

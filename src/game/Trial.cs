@@ -37,7 +37,8 @@ internal static class Trial
     {
         private const int MostFrames = 1000;
 
-        private const float Seconds = 4;
+        private const float Seconds = 4,
+            Settling = 8;
 
         public void Begin(bool stays) => Start(Watch(stays));
 
@@ -57,7 +58,7 @@ internal static class Trial
 
         private IEnumerator LookOn()
         {
-            yield return Wait.Seconds(Seconds);
+            yield return Wait.Seconds(Settling);
             var (from, pictures, processors) = (Clock.Real, Drawing.Pictures, Environment.CpuUsage.TotalTime);
             yield return Wait.Seconds(Seconds);
             float passed = Clock.Real - from;

@@ -89,7 +89,7 @@ public sealed class LabelTests : IDisposable
     [InlineData("伤害越高，赏赐越厚。", 180, "伤害越高，|赏赐越厚。")]
     [InlineData("三局两胜。田忌赛马的故事，可曾听过？", 320, "三局两胜。|田忌赛马的故事，可曾听过？")]
     [InlineData("an army marches on", 140, "an army|marches on")]
-    [InlineData("Opens at Lv. 60", 130, "Opens at|Lv. 60")]
+    [InlineData("A legion of Lv. 10 may hunt", 200, "A legion of|Lv. 10 may hunt")]
     [InlineData("ride ride ride ride ride ride ride ride ride", 175, "ride ride ride|ride ride ride|ride ride ride")]
     [InlineData("There you are at last! The whole city waits.", 300, "There you are at last!|The whole city waits.")]
     [InlineData(

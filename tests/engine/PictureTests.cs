@@ -35,7 +35,52 @@ public sealed class PictureTests : IDisposable
         for (int i = 0; i < 5; i++)
             Window.Picture();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Drawing.Draws);
+        Backdrop.Forget();
+        Window.Picture();
         Assert.InRange(Drawing.Draws, 1, 15);
+    }
+
+    [Fact]
+    public void What_stands_still_is_drawn_once_and_every_change_is_seen_at_once()
+    {
+        Window.Open("test", 1280, 720, hidden: true);
+        Sprite Tile(string name, int x, string color, int depth)
+        {
+            var tile = stage.Tile(name, x, 0, size: 200, depth: depth);
+            (tile.Name, tile.Color) = ("white", Color.FromHex(color));
+            return tile;
+        }
+        var low = Tile("low", 0, "ff0000", 1);
+        var middle = Tile("middle", 100, "00ff00", 2);
+        var high = Tile("high", 200, "0000ff", 3);
+        void Rest()
+        {
+            for (int i = 0; i < 3; i++)
+                Window.Picture();
+            Assert.Equal(0, Drawing.Draws);
+        }
+        void Sees(string left, string centre, string right) =>
+            Assert.Equal((left, centre, right), (Window.ColorAt(600, 360), Window.ColorAt(700, 360), Window.ColorAt(800, 360)));
+
+        Window.ColorAt(640, 360);
+        Rest();
+        Sees("ff0000", "00ff00", "0000ff");
+        // Something beats between the two others: it may not come before what lies over it.
+        for (int i = 0; i < 5; i++)
+        {
+            middle.Color = Color.FromHex(i % 2 == 0 ? "ffff00" : "00ffff");
+            Sees("ff0000", i % 2 == 0 ? "ffff00" : "00ffff", "0000ff");
+        }
+        Rest();
+        low.Color = Color.FromHex("ffffff");
+        Sees("ffffff", "ffff00", "0000ff");
+        Rest();
+        high.Object.ActiveSelf = false;
+        Sees("ffffff", "ffff00", "ffff00");
+        Rest();
+        middle.Object.LocalPosition = new(-50, 0, 0);
+        Sees("ffff00", "ffffff", "000000");
     }
 
     [Fact]

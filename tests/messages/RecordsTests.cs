@@ -71,9 +71,12 @@ public class RecordsTests
     {
         object record = Activator.CreateInstance(type)!;
         foreach (var field in Fields(type).Where(field => field.FieldType.IsValueType))
-            field.SetValue(record, Activator.CreateInstance(field.FieldType));
+            field.SetValue(record, Activator.CreateInstance(Plain(field.FieldType)));
         return record;
     }
+
+    /// <summary>What a field holds that may also hold nothing.</summary>
+    private static Type Plain(Type type) => Nullable.GetUnderlyingType(type) ?? type;
 
     private static IEnumerable<FieldInfo> Fields(Type type) =>
         type.GetFields().Where(field => field.IsDefined(typeof(ProtoMemberAttribute)));
@@ -87,7 +90,7 @@ public class RecordsTests
         {
             object record = Activator.CreateInstance(type)!;
             foreach (var field in Fields(type))
-                if (Value(field.FieldType, depth) is { } value)
+                if (Value(Plain(field.FieldType), depth) is { } value)
                     field.SetValue(record, value);
             return record;
         }

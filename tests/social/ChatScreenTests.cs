@@ -189,11 +189,16 @@ public sealed class ChatScreenTests
         Sight.Follow("Search");
         Click(PlaceOf(Front.GetBelow<VelkAddFriendItemProp>(inactive: false).Single().onBtnVelkClick!.Object));
         Settle();
+        // He looks at his list while the other agrees and sends him something.
+        Sight.Follow("CloseBtn");
         guan.Ask<VelkSingleAgreeResp>("SingleAgree");
         guan.Ask<VelkRewardResp>("SingleReward");
-        int stamina = game.OnServer(c => c.StaminaNow());
+        const int aMinute = 60 * 30;
+        Frames(aMinute);
+        Until(() => Shows("Take"));
 
-        Sight.Follow("CloseBtn", "Take", "Give", "Talk");
+        int stamina = game.OnServer(c => c.StaminaNow());
+        Sight.Follow("Take", "Give", "Talk");
         Assert.Equal((stamina + 3, 3), (game.OnServer(c => c.StaminaNow()), guan.Ask<VelkGainResp>("SingleGain").count));
         Assert.False(Shows("Take") || Shows("Give"));
         Fill(0, "tea?");

@@ -81,19 +81,21 @@ internal static class Fonts
         return known[name] = name == "sans" ? Open(sans, serif, SKFontStyle.Normal, "sans", "fonts-wqy-microhei") : Find("sans");
     }
 
-    /// <summary>The first installed family that has a letter as an outline; the pictures of colour fonts can't be painted.</summary>
+    /// <summary>The first installed family that has a letter. The pictures of colour fonts can't be painted: they are none.</summary>
     public static SKTypeface? AnyWith(int letter)
     {
         foreach (string family in SKFontManager.Default.FontFamilies)
-            if (Installed(family, SKFontStyle.Normal) is { } face && HasOutline(face, letter))
+            if (Installed(family, SKFontStyle.Normal) is { } face && CanPaint(face, letter))
                 return face;
         return null;
     }
 
-    private static bool HasOutline(SKTypeface face, int letter)
+    private static bool CanPaint(SKTypeface face, int letter)
     {
-        if (!face.ContainsGlyph(letter))
-            return false;
+        // Of what comes before the signs and pictures, much is meant to be blank.
+        const int firstSign = 0x2600;
+        if (letter < firstSign || !face.ContainsGlyph(letter))
+            return face.ContainsGlyph(letter);
         using var font = new SKFont(face, 100);
         using var path = font.GetGlyphPath(face.GetGlyph(letter));
         return path is { IsEmpty: false };

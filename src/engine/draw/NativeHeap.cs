@@ -25,6 +25,20 @@ internal static class NativeHeap
         catch (EntryPointNotFoundException) { }
     }
 
+    /// <summary>What has been used once, as at the start, goes back to the system. It takes as long as a few pictures.</summary>
+    public static void GiveBack()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        try
+        {
+            _ = Trim(0);
+        }
+        catch (EntryPointNotFoundException) { }
+    }
+
+    [DllImport("libc", EntryPoint = "malloc_trim")]
+    private static extern int Trim(nuint kept);
+
     [DllImport("libc", EntryPoint = "mallopt")]
     private static extern void SetOption(int option, int value);
 }

@@ -16,6 +16,9 @@ public static unsafe class Window
     // Of displays that don't tell theirs.
     private const int UsualRate = 60;
 
+    // After so long a rest the start is over, and with it the need for most of its memory.
+    private const int StepsToTidy = 60;
+
     private static bool quitting;
 
     /// <summary>In a second, while something moves. The steps keep their length whatever it is.</summary>
@@ -71,8 +74,10 @@ public static unsafe class Window
             owed = Clock.Step,
             sinceStep = 0,
             due = 0;
+        int restingSteps = 0;
         bool awaitsEnd = false,
-            moves = false;
+            moves = false,
+            isTidy = false;
         while (!quitting && !Raylib.WindowShouldClose())
         {
             double now = Uptime.Seconds,
@@ -101,7 +106,10 @@ public static unsafe class Window
             }
             bool isSeen = !Raylib.IsWindowMinimized() && !Clicks.IsCovered;
             if (steppedOn)
+            {
                 moves = isSeen && Motion.IsSeen();
+                restingSteps += moves ? 0 : 1;
+            }
             // At rest each step has one picture, which shows it as it is.
             Clock.Blend = moves ? Math.Clamp((float)(owed / Clock.Step), 0, 1) : 1;
             if (isSeen && (moves || steppedOn))
@@ -112,6 +120,11 @@ public static unsafe class Window
             if (awaitsEnd)
                 World.EndFrame();
             awaitsEnd = false;
+            if (restingSteps == StepsToTidy && !isTidy)
+            {
+                isTidy = true;
+                NativeHeap.GiveBack();
+            }
             double done = Uptime.Seconds;
             due = moves ? Math.Max(due + 1.0 / MostPictures, now) : now + Clock.Step - owed;
             if (due > done)
@@ -203,7 +216,7 @@ public static unsafe class Window
     internal static void BarePicture(Action draw, Action? solids = null)
     {
         Raylib.BeginDrawing();
-        bool smooth = solids != null && Smoothing.Begin();
+        bool smooth = solids != null && !Smoothing.IsDear && Smoothing.Begin();
         Rlgl.ClearScreenBuffers();
         solids?.Invoke();
         if (smooth)

@@ -162,7 +162,13 @@ internal sealed unsafe class Painting
     {
         fixed (byte* first = data)
             texture = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, Levels);
-        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
+        // Only on ground that runs into the distance would one see where one copy ends and the next begins.
+        bool mixesCopies = edges == Edges.Repeat || !Smoothing.IsDear;
+        Rlgl.TextureParameters(
+            texture,
+            Rlgl.TEXTURE_MIN_FILTER,
+            mixesCopies ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST
+        );
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(
             texture,

@@ -142,11 +142,20 @@ public sealed class SaveFile(string path, string language)
     private static void WriteWhole(string file, Action<SqliteConnection> fill)
     {
         string unfinished = file + ".new";
-        File.WriteAllBytes(unfinished, []);
-        KeepPrivate(unfinished);
-        using (var connection = Connect(unfinished, SqliteOpenMode.ReadWrite))
-            fill(connection);
-        File.Move(unfinished, file, overwrite: true);
+        try
+        {
+            File.WriteAllBytes(unfinished, []);
+            KeepPrivate(unfinished);
+            using (var connection = Connect(unfinished, SqliteOpenMode.ReadWrite))
+                fill(connection);
+            File.Move(unfinished, file, overwrite: true);
+        }
+        catch
+        {
+            // On a full disk it would keep the last of the room.
+            File.Delete(unfinished);
+            throw;
+        }
     }
 
     private SqliteConnection OpenForPlay()

@@ -216,7 +216,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         // What stands between him and the server has numbers of its own, such as 502. To the player they all mean the same.
         if (transfer.error is { } error)
             return new(
-                int.TryParse(ParseError(error), CultureInfo.InvariantCulture, out int number) && number > FirstServerCode
+                int.TryParse(ParseError(error), CultureInfo.InvariantCulture, out int number)
+                && number is Untrusted or > FirstServerCode
                     ? number
                     : NoConnection
             );
