@@ -9,11 +9,7 @@ public sealed class VelkDropItemList : VelkListBase<string>
 
     protected override string PrefabName => Cell;
     protected override Type ItemType => typeof(VelkDropItem);
-
-    /// <summary>Whether empty places fill up its rows.</summary>
-    public bool HasVacancies { get; set; } = true;
-
-    protected override bool AddEmptyIfNotFull => HasVacancies;
+    protected override bool AddEmptyIfNotFull => true;
 
     protected override string CreateEmptyItem() => "";
 

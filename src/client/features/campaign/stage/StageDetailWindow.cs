@@ -38,8 +38,6 @@ public abstract class StageDetailWindow : StaminaStageDetail
         base.VelkLoadValue();
         activityObj.ActiveSelf = Session.VelkShowPVEActivity(CampaignTables.DifficultyOf(xiaoguanData.daguanID));
         itemList.Show(xiaoguanData.dropItems);
-        // Every difficulty goes through the same places.
-        Field<Sprite>("place").Name = $"stage_place_{xiaoguanData.daguanID % 100}";
         ShowOwn(xiaoguanData);
         VelkInitWiseSkillData(formation.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.PveXiaoguan);
         ShowPower(formation);
@@ -55,6 +53,7 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
     protected override void ShowOwn(VelkXiaoGuan stage)
     {
         daguanName.Text = CampaignTables.Stage(stage, "title");
+        ShowPlace(CampaignTables.Stage(stage, "place"));
         saodang.Object.ActiveSelf &= !GenSDKHelper.instance.HideSubmit;
         if (activityObj.ActiveSelf)
             activityObj.GetBelow<UI3DFX>().FirstOrDefault()?.Play();

@@ -14,8 +14,8 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         silver = null!,
         matTitle = null!,
         matNum = null!;
-    private Sprite picture = null!,
-        rim = null!,
+    private Sprite chosenIcon = null!,
+        chosenFrame = null!,
         matIcon = null!,
         matFrame = null!;
     private SceneObject levelUpWindow = null!,
@@ -40,8 +40,8 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         levelupTitle = Part<Label>("skillninfo/name_lbl");
         level = Part<Label>("skillninfo/lv_lbl");
         efficeDes = Part<Label>("skillninfo/desp_lbl");
-        picture = Part<Sprite>("skillninfo/skill_sp");
-        rim = Part<Sprite>("skillninfo/rim_sp");
+        chosenIcon = Part<Sprite>("skillninfo/head_sp");
+        chosenFrame = Part<Sprite>("skillninfo/touxiang_sp");
         silver = Part<Label>("levelup/onceneed/text_lbl");
         matIcon = Part<Sprite>("breakup/head/head_sp");
         matFrame = Part<Sprite>("breakup/head/touxiang_sp");
@@ -68,8 +68,8 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         silver.Text = $"{skill.Price}";
         skill.ShowBook(matIcon, matFrame, matTitle, matNum);
         breakupBtn.Offer(skill.VelkCanBreakupSkill);
+        skill.ShowIn(chosenIcon, chosenFrame);
         efficeDes.Text = skill.Effects;
-        skill.ShowIn(picture, rim);
         levelupTitle.Text = skill.Cell("title");
         level.Text = $"LV.{skill.Now.level}";
         foreach (var (cell, each) in cells.Zip(SkillChoice.All(wuJiang)))
