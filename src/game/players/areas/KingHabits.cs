@@ -87,7 +87,7 @@ internal sealed class KingHabits : Habits
             .Ask<VelkSelectWangZheOppResp>(answer => Session.VelkLoadOpp(teams, true, answer, null))
             .opps.OrderBy(offer => offer.rank)
             .ToList();
-        int own = Session.VelkGetFormationFight(teams[1]);
+        int own = TeamHeads.PowerOf(teams[1]);
         var rival =
             offers.Find(offer => offer.wuJiangs.Count > 0 && Team.Slots * offer.wuJiangs.Average(general => general.fight) < own)
             ?? offers[^1];
