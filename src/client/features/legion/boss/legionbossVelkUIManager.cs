@@ -175,15 +175,21 @@ public sealed class legionbossVelkUIManager : LegionScreen
         );
     }
 
-    /// <summary>He may lead now, or no longer.</summary>
+    /// <summary>He may lead now, or no longer; a foe has been called or has fallen.</summary>
     public override void AfterDealings() =>
         Ask<ServerAccept, VelkInitLegionResp>(
             "InitLegion",
             new(),
             reply =>
             {
-                selfInfo.CopyFrom(reply.legionInfo?.selfInfo);
-                VelkReloadBoss();
+                // The hall tells him.
+                if (reply.legionInfo == null)
+                {
+                    CloseWhenCurrent();
+                    return;
+                }
+                selfInfo.CopyFrom(reply.legionInfo.selfInfo);
+                AskForAll();
             }
         );
 
@@ -199,15 +205,20 @@ public sealed class legionbossVelkUIManager : LegionScreen
         bossList.VelkRefresh();
         // A leader may have beaten the drum for the next one at once.
         if (hasFallen)
-            Ask<ServerAccept, VelkLegionBoss>("InitLegionBoss", new(), TakeAll);
+            AskForAll();
     }
 
-    private void TakeAll(VelkLegionBoss now)
-    {
-        now.bosses.ForEach(legionBoss.UpdateBossItem);
-        VelkLoadValue();
-        bossList.VelkRefresh();
-    }
+    private void AskForAll() =>
+        Ask<ServerAccept, VelkLegionBoss>(
+            "InitLegionBoss",
+            new(),
+            now =>
+            {
+                now.bosses.ForEach(legionBoss.UpdateBossItem);
+                VelkLoadValue();
+                bossList.VelkRefresh();
+            }
+        );
 
     public void VelkLoadValue()
     {
