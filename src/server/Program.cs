@@ -110,7 +110,7 @@ static ServerOptions? Read(string[] args)
         Events = settings.GetValueOrDefault("--events", ""),
         IsTest = settings.GetValueOrDefault("--test") == "on",
         HidesChannel = settings.GetValueOrDefault("--hide-channel") == "on",
-        DayZone = ServerOptions.LocalZone,
+        DayZone = TimeZoneInfo.Local,
         ZoneDay = zoneDay,
         Pay = pay,
         Review = settings.GetValueOrDefault("--review") == "on",

@@ -8,9 +8,10 @@ namespace Banners.Engine;
 /// </summary>
 internal static class Motion
 {
-    // In one step: pixels of the interface, and units of the world.
+    // In one step: pixels of the interface, and units of the world. A flying crane beats its wings more slowly than anybody fights.
     private const float Flat = 2,
-        Solid = 0.03f;
+        Eye = 0.03f,
+        Solid = 0.1f;
 
     // In front of a camera, where it shows that it turns.
     private static readonly Vector3 ahead = new(0, 0, 8);
@@ -34,7 +35,7 @@ internal static class Motion
     private static bool OfCameras()
     {
         foreach (var camera in Camera.All)
-            if (camera.Running && camera.Object.Pace(ahead) > Solid)
+            if (camera.Running && camera.Object.Pace(ahead) > Eye)
                 return true;
         return false;
     }

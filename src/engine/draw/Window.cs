@@ -108,7 +108,7 @@ public static unsafe class Window
             if (steppedOn)
             {
                 moves = isSeen && Motion.IsSeen();
-                restingSteps = moves ? 0 : restingSteps + 1;
+                restingSteps += moves ? 0 : 1;
             }
             // At rest each step has one picture, which shows it as it is.
             Clock.Blend = moves ? Math.Clamp((float)(owed / Clock.Step), 0, 1) : 1;
@@ -204,6 +204,8 @@ public static unsafe class Window
         Raylib.BeginDrawing();
         Drawing.Picture(whole: beforeShown != null);
         beforeShown?.Invoke();
+        if (beforeShown == null && Drawing.AwaitsScene())
+            return;
         // Without taking events: that is for the devices, which lose none.
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();
