@@ -134,6 +134,16 @@ public sealed class CampaignScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_from_the_generals_leads_to_the_map_that_he_came_from()
+    {
+        Begin(won: 31, level: 20, _ => { });
+        Sight.Follow("Chuzheng", "WuJiang", "CloseBtn");
+        Assert.Equal(Map, Current);
+        Sight.Follow("CloseBtn", "WuJiang", "CloseBtn");
+        Assert.Equal("ui_win_main", Current);
+    }
+
+    [Fact]
     public void A_stage_that_waits_for_a_level_opens_when_a_sweep_brings_it()
     {
         Begin(won: 31, level: 20, c => c.Give(Purse.PlayerExp, c.Rules.Level(20).PlayerExp - 1));

@@ -63,6 +63,7 @@ public sealed class hengsaoVelkUIManager : ChapterScreen
             return;
         }
         Preview(
+            $"place_rampage_{chapter.info.id}",
             VelkHengSaoTbl.Chapter(chapter.info.id, "title"),
             VelkHengSaoTbl.Chapter(chapter.info.id, "desp"),
             Local("hengsao_tomorrow"),
@@ -157,6 +158,7 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
     {
         BonusBadge.Show(activityObj, Session.VelkShowHengSaoActivity);
         daguanName.Text = VelkHengSaoTbl.Stage(xiaoGuan.daguanId, xiaoGuan.id, "title");
+        ShowPlace($"place_rampage_{daGuan.id}");
         Field<Label>("prize").Text = VelkHengSaoTbl.Stage(xiaoGuan.daguanId, xiaoGuan.id, "desp");
         itemList.Show(xiaoGuan.dropItems);
         ShowTeam(VelkWiseskillDesPanelOffset.Hengsao);
