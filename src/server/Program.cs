@@ -94,7 +94,7 @@ static ServerOptions? Read(string[] args)
         || PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk")) is not { } pay
         || language is not ("zh-hans" or "en")
         || !Version.TryParse(settings.GetValueOrDefault("--least", "0.0.0"), out var least)
-        || least.Build < 0
+        || least is not { Build: >= 0, Revision: < 0 }
     )
         return null;
     return new()

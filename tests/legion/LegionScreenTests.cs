@@ -338,6 +338,23 @@ public sealed class LegionScreenTests
         Wait(() => guan.Send<VelkAppointReq, VelkAppointResp>("Appoint", post));
         Frames(aMinute);
         Until(() => Shows("ApplyTab"));
+
+        game.OnServer(c =>
+        {
+            var brothers = Legions.Peek(c)!;
+            brothers.Envelopes.Add(
+                new()
+                {
+                    Id = 1,
+                    Owner = guan.PlayerId,
+                    Laid = c.Now,
+                    Shares = [60],
+                }
+            );
+        });
+        Frames(aMinute);
+        PressFirst("Envelope");
+        Assert.Equal("ui_win_legionpacket", Current);
     }
 
     [Fact]
