@@ -172,7 +172,7 @@ public sealed class CampaignScreenTests : IDisposable
             }
         );
         Sight.Follow("Chuzheng", "XiaoGuan2", "SaoDang", "SaoDang10");
-        Assert.Contains("Victory ×10", FrontTexts);
+        Assert.Contains("Victory x10", FrontTexts);
         Assert.Contains("★Zhao Yun", FrontTexts);
         Assert.DoesNotContain("+0", FrontTexts);
         Assert.Equal(10, VelkCheckStatusHelper.Velksaodangling!.count);

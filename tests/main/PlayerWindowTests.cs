@@ -202,32 +202,14 @@ public sealed class PlayerWindowTests : IDisposable
         Until(() => Label(4) == "60");
         Assert.Equal(($"{giftFrom - 1}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
         Assert.Contains("招募", Label(9));
+        // It stays while the mouse reads it, however long that takes.
+        Input.Move(new(Screen.Width / 2f, Screen.Height / 2f));
+        Frames(90);
+        Assert.Equal("ui_win_playerlevelup", UIController.instance.currentWindow);
+        Input.Move(new(2, 2));
         Until(() => UIController.instance.currentWindow == "ui_win_changename");
         Frames(10);
         Assert.Equal(offers, stage.Sent.Exists(s => s.Name == "activeGift"));
         Assert.Equal(offers, Session.VelkPlayerLevelGiftTrigger);
-    }
-
-    [Fact]
-    public void The_feast_of_a_new_level_lasts_while_the_mouse_reads_it()
-    {
-        const int longerThanItStays = 90;
-        UIController.instance.ShowWindow(null, "ui_win_changename", [null, null], true, null);
-        Input.Move(new(2, 2));
-        stage.Reply(
-            "getPlayerLevelUp",
-            new VelkPlayerLevelupInfoExt
-            {
-                levelupInfo = new() { level = 5 },
-                playerInfo = new() { Level = 5 },
-            }
-        );
-        MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
-        Until(() => UIController.instance.currentWindow == "ui_win_playerlevelup");
-        Input.Move(new(Screen.Width / 2f, Screen.Height / 2f));
-        Frames(longerThanItStays);
-        Assert.Equal("ui_win_playerlevelup", UIController.instance.currentWindow);
-        Input.Move(new(2, 2));
-        Until(() => UIController.instance.currentWindow != "ui_win_playerlevelup");
     }
 }

@@ -46,8 +46,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     private VelkLegionInfo legionInfo = new();
     private VelkSelfInfo selfInfo = new();
 
-    /// <summary>Up to this moment the foes' rests have been counted down.</summary>
-    private float counted;
+    private SecondCounter ageing = new();
 
     private SceneObject? cfwCam => stage.Camera;
 
@@ -88,7 +87,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
         legionInfo = (VelkLegionInfo)pars[1]!;
         selfInfo = (VelkSelfInfo)pars[2]!;
         currentBoss = legionBoss.bosses[0];
-        counted = Clock.Real;
+        ageing = new();
         string den = ResTableFullNameWrapper.GetSceneFullName(Den);
         stage.LoadScene(Scene, LightmapTime.Day, Open, VelkHurtRankList.Cell, VelkLegionBossList.Cell, den);
 
@@ -282,11 +281,10 @@ public sealed class legionbossVelkUIManager : LegionScreen
     {
         while (true)
         {
-            int seconds = (int)(Clock.Real - counted);
-            counted += seconds;
+            long passed = ageing.Take();
             foreach (var boss in legionBoss.bosses)
                 if (!boss.isActive && boss.leaveTime > 0)
-                    boss.leaveTime -= seconds * 1000L;
+                    boss.leaveTime -= passed;
             yield return null;
         }
     }

@@ -121,6 +121,7 @@ public sealed class qunxiongxiaoguanVelkUIManager : StageListWindow<VelkQunXiong
         var info = daGuanInfo.info;
         ShowChapter(VelkQunXiongTbl.Chapter(info.id, "title"), info.leaveCount, info.totalCount, daGuanInfo.xiaoguans);
         Field<Label>("about").Text = VelkQunXiongTbl.Chapter(info.id, "desp");
+        Field<Sprite>("view").Name = $"place_warlord_{info.id}";
     }
 
     protected override object StartRequest(VelkQunXiongXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>

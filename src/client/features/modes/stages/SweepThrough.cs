@@ -95,6 +95,7 @@ public sealed class hengsaoxiaoguanVelkUIManager : StageListWindow<VelkHengSaoDa
         var info = daGuanInfo.info;
         ShowChapter(VelkHengSaoTbl.Chapter(info.id, "title"), info.leaveCount, info.totalCount, daGuanInfo.xiaoguans);
         Field<Label>("about").Text = Local($"hengsao_advice_{info.id}");
+        Field<Sprite>("view").Name = $"place_rampage_{info.id}";
     }
 
     protected override object StartRequest(VelkHengSaoXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
