@@ -15,6 +15,7 @@ internal static unsafe partial class Clicks
         ButtonRelease = 5,
         Visibility = 15,
         Unmapped = 18,
+        Mapped = 19,
         WhollyCovered = 2;
 
     private static readonly List<(bool Down, Vector2 At)> seen = [];
@@ -71,8 +72,8 @@ internal static unsafe partial class Clicks
     {
         if (e->Type is ButtonPress or ButtonRelease && e->Button == 1)
             seen.Add((e->Type == ButtonPress, new(e->X, e->Y)));
-        else if (e->Type is Visibility or Unmapped)
-            IsCovered = e->Type == Unmapped || ((VisibilityEvent*)e)->State == WhollyCovered;
+        else if (e->Type is Visibility or Unmapped or Mapped)
+            IsCovered = e->Type == Unmapped || e->Type == Visibility && ((VisibilityEvent*)e)->State == WhollyCovered;
         return 0;
     }
 

@@ -42,7 +42,8 @@ public sealed class VelkPackageBottomView : CachedBehaviour
 
     public void VelkShow(VelkEPackageType type)
     {
-        Panels[0].Depth = SubView.DepthOf(Object);
+        // Before the window's shadow, as the bar on the left is, and behind its pop-ups.
+        Panels[0].Depth = Object.Parent?.GetAbove<Panel>()?.Depth ?? 0;
         bar.ForeachEnable(
             static name =>
                 name switch
