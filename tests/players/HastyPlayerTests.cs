@@ -105,6 +105,7 @@ public sealed class HastyPlayerTests
         Click(at);
         if (isForRows || Fights || dice.Next(2) == 0)
             return;
+        Frames(dice.Next(7));
         losses.Clear();
         Click(at);
         if (losses.Count > 0)

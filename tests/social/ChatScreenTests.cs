@@ -250,7 +250,14 @@ public sealed class ChatScreenTests
         using var guan = new Neighbour(game);
         guan.Say("to all");
         Whisper("before");
-        Show("ui_win_chat", guan.Id, "Guan");
+        game.OnServer(c =>
+        {
+            Circle.Of(c).Friends.ToList().ForEach(Circle.Of(c).Remove);
+            Circle.Of(c).Friends.Add(guan.Id);
+        });
+        Sight.Follow("friend");
+        Assert.True(HasNews());
+        Sight.Follow("Talk");
         Until(() => Reads(Front, "Guan: before"));
         Settle();
         Assert.False(Shows("SelectChat"));
@@ -263,7 +270,15 @@ public sealed class ChatScreenTests
         game.Pass(TimeSpan.FromSeconds(21));
         Until(() => Reads(Front, "Guan: after"));
         Assert.Equal([guan.Id, OwnId, guan.Id], Front.GetBelow<VelkChatRowProp>().Select(row => row.VelkSenderId));
+        Strike(Key.Escape);
+        Until(() => Current == "ui_win_friend");
+        Settle();
+        Assert.False(HasNews());
+        new Walker(game).GoHome();
+        Sight.Follow("friend");
+        Assert.False(HasNews());
 
+        static bool HasNews() => Front.GetBelow<VelkFriendItemProp>().Single(cell => cell.VelkValue != null).VelkValue.hasChat;
         void Whisper(string text) =>
             Wait(() =>
                 guan.Client.Send<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", new() { friendId = OwnId, content = text })

@@ -39,8 +39,15 @@ public sealed partial class friendVelkUIManager
     {
         if (friend.isSelected)
             return;
-        friendList.VelkIsSelected = false;
         friend.hasChat = false;
+        // The panel needs the chat window's line.
+        if (Session.ChatType != 0)
+        {
+            friendList.VelkUpdateValue(friend);
+            VelkShowWindow(Object, "ui_win_chat", [friend.playerId, friend.nickName], false, null);
+            return;
+        }
+        friendList.VelkIsSelected = false;
         friend.isSelected = true;
         friendList.VelkUpdateValue(friend);
         Partner.playerId = friend.playerId;

@@ -88,7 +88,7 @@ public sealed class FriendFeature : IFeature
             loginTime = record.loginTime,
             hasPower = Waiting(c).Contains(record.playerId),
             canReward = Sending(c, record.playerId).Left > 0,
-            hasChat = lastLine is { Missed: true } && c.Now - lastLine.Content.time < Realm.DayLength,
+            hasChat = lastLine is { Missed: true, Fetched: false } && c.Now - lastLine.Content.time < Realm.DayLength,
         };
     }
 
