@@ -37,6 +37,9 @@ internal static class Game
                     return;
                 }
                 _ = Task.Run(HttpBehaviour.WarmUp);
+                // The game's own server hands out no updates. Older games left here what they had from servers that they visited.
+                if (host != null)
+                    DownloadManager.DeleteFiles(PathManager.instance.DownloadPath);
                 GameScene.Load(config =>
                 {
                     config.Set(Languages.Setting, language);

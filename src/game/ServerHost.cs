@@ -111,7 +111,7 @@ internal sealed class ServerHost : IDisposable
                 Review = review,
                 OldChat = oldChat,
                 Clock = clock,
-                DayZone = ServerOptions.LocalZone,
+                DayZone = TimeZoneInfo.Local,
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,
             }

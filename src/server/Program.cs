@@ -94,7 +94,7 @@ static ServerOptions? Read(string[] args)
         || PayRoutes.Named(settings.GetValueOrDefault("--pay", "sdk")) is not { } pay
         || language is not ("zh-hans" or "en")
         || !Version.TryParse(settings.GetValueOrDefault("--least", "0.0.0"), out var least)
-        || least.Build < 0
+        || least is not { Build: >= 0, Revision: < 0 }
     )
         return null;
     return new()
@@ -110,7 +110,7 @@ static ServerOptions? Read(string[] args)
         Events = settings.GetValueOrDefault("--events", ""),
         IsTest = settings.GetValueOrDefault("--test") == "on",
         HidesChannel = settings.GetValueOrDefault("--hide-channel") == "on",
-        DayZone = ServerOptions.LocalZone,
+        DayZone = TimeZoneInfo.Local,
         ZoneDay = zoneDay,
         Pay = pay,
         Review = settings.GetValueOrDefault("--review") == "on",

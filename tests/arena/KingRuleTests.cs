@@ -153,6 +153,11 @@ public sealed class KingRuleTests : RealRealm
         Assert.Equal(shown * Team.Slots, lord.wuJiangs.Count);
         Assert.Equal(lord.wuJiangs.Select(general => general.name), lord.formations.SelectMany(team => team.wuJiangs));
         Assert.Empty(lord.formations.Skip(shown).SelectMany(team => team.wiseSkillDatas));
+        // As strong as he sees them himself: with their wise skills.
+        Assert.Equal(
+            Ask(c => ThreeTeams.Shown(c.Other(id)!, KingFeature.Key, shown).Sum(team => c.Other(id)!.Shown(team))),
+            lord.wuJiangs.Sum(general => general.fight)
+        );
     }
 
     [Theory]

@@ -43,7 +43,7 @@ public sealed class LadderRuleTests : RealRealm
 
     private async Task<VelkPVPBattleEndResp> Fight(bool won, TestClient? client = null)
     {
-        string opponent = (await Offer(client))[0].playerBaseInfo!.playerID;
+        string opponent = (await Offer(client)).MinBy(row => row.rank)!.playerBaseInfo!.playerID;
         await Start(opponent, client);
         return await End(opponent, won, client);
     }
@@ -81,7 +81,9 @@ public sealed class LadderRuleTests : RealRealm
         var offered = await Offer();
         Assert.Equal(3, offered.DistinctBy(row => row.rank).Count(row => row.rank != place));
         Assert.All(offered, row => Assert.InRange(row.rank, highest, lowest));
-        Assert.Equal(offered.OrderBy(row => row.rank), offered);
+        // The client proposes the last: the nearest whose place can be won.
+        if (place != 1)
+            Assert.Equal(offered.Where(row => place == 0 || row.rank < place).Max(row => row.rank), offered[^1].rank);
         Assert.All(offered, row => Assert.Equal(5, row.playerBaseInfo!.wuJiangs.Count));
     }
 
@@ -98,8 +100,8 @@ public sealed class LadderRuleTests : RealRealm
         });
         Put(40);
         var offered = await Offer();
-        Assert.Equal([true, true, false], offered.Select(row => row.rank < 40));
-        Assert.InRange(offered[2].playerBaseInfo!.fight, 1, power);
+        Assert.Equal([false, true, true], offered.Select(row => row.rank < 40));
+        Assert.InRange(offered[0].playerBaseInfo!.fight, 1, power);
     }
 
     [Fact]

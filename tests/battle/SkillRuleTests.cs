@@ -234,6 +234,7 @@ public sealed class SkillRuleTests : IDisposable
         var hero = range.Open("zhangliao");
         Frames(Second);
         var (enemy, friend) = (Officer, Ours.Find(unit => unit != hero)!);
+        Assert.True(enemy.buff.IsEnabled(BuffIds.decAtk), "His halo has not come with him.");
         enemy.buff.Terminate();
         hero.started = false;
         MsgCenter.instance.Broadcast(MsgDef.Notify_SoldierCreate, enemy);

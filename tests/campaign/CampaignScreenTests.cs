@@ -134,6 +134,16 @@ public sealed class CampaignScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_from_the_generals_leads_to_the_map_that_he_came_from()
+    {
+        Begin(won: 31, level: 20, _ => { });
+        Sight.Follow("Chuzheng", "WuJiang", "CloseBtn");
+        Assert.Equal(Map, Current);
+        Sight.Follow("CloseBtn", "WuJiang", "CloseBtn");
+        Assert.Equal("ui_win_main", Current);
+    }
+
+    [Fact]
     public void A_stage_that_waits_for_a_level_opens_when_a_sweep_brings_it()
     {
         Begin(won: 31, level: 20, c => c.Give(Purse.PlayerExp, c.Rules.Level(20).PlayerExp - 1));
@@ -162,7 +172,7 @@ public sealed class CampaignScreenTests : IDisposable
             }
         );
         Sight.Follow("Chuzheng", "XiaoGuan2", "SaoDang", "SaoDang10");
-        Assert.Contains("Victory ×10", FrontTexts);
+        Assert.Contains("Victory x10", FrontTexts);
         Assert.Contains("★Zhao Yun", FrontTexts);
         Assert.DoesNotContain("+0", FrontTexts);
         Assert.Equal(10, VelkCheckStatusHelper.Velksaodangling!.count);

@@ -254,7 +254,7 @@ public sealed class ConquestScreenTests : IDisposable
         ComeBackFrom("ui_win_ConquerLookFor", "2/5");
         Choose("Conquest Store");
         ComeBackFrom("ui_win_store", "4/5");
-        Choose("For taking Changshan");
+        Choose("The conquest of Changshan");
         Sight.Follow("TiaoZhan");
         ConquestHabits.AwaitMap();
         ConquestHabits.EnterCity();
@@ -282,7 +282,13 @@ public sealed class ConquestScreenTests : IDisposable
     public void Audiences_follow_one_another_and_an_answered_question_leaves_the_road()
     {
         OpenMap(0, c => c.Give(Purse.Gold, 60));
-        Sight.Follow("VisitBtn", "GoldLookForBtn");
+        Sight.Follow("VisitBtn");
+        Press("GoldLookForBtn");
+        Until(() => Shows("Hurry"));
+        // Under the dragon Escape brings the gifts, not the question whether to quit.
+        Strike(Key.Escape);
+        Until(() => Shows("RewardSure"));
+        Settle();
         Press("Again");
         Settle();
         Assert.Contains("Left today: 1/3", FrontTexts);

@@ -108,6 +108,18 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
+    public void Another_key_right_after_a_stroke_is_meant()
+    {
+        Put("main", 0, 0).TakesEnter = true;
+        Put("close", 300, 300).TakesEscape = true;
+        Next(Key.Enter);
+        Next(Key.Escape);
+        Assert.True(Keyboard.Escape());
+        Next(Key.Enter);
+        Assert.Equal(["click main", "click close", "click main"], stage.Heard);
+    }
+
+    [Fact]
     public void Escape_closes_what_lies_in_front()
     {
         Put("below", 0, 0).TakesEscape = true;

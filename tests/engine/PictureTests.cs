@@ -1,3 +1,4 @@
+using System.Numerics;
 using Banners.Engine;
 
 namespace Banners.Tests.Engine;
@@ -81,6 +82,39 @@ public sealed class PictureTests : IDisposable
         Rest();
         middle.Object.LocalPosition = new(-50, 0, 0);
         Sees("ffff00", "ffffff", "000000");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_camera_that_pans_or_zooms_over_what_stands_still_shows_it_elsewhere(bool isFirst)
+    {
+        Window.Open("test", 1280, 720, hidden: true);
+        stage.Tile("map", 0, 0, size: 200).Name = "white";
+        if (!isFirst)
+            (new SceneObject("behind").Add<Camera>().Depth, Camera.All[^1].Mask) = (-1, 0);
+        var camera = Camera.All[0];
+        void Sees(int from, int to)
+        {
+            for (int i = 0; i < 3; i++)
+                Window.Picture();
+            Assert.Equal(
+                ("000000", "ffffff", "ffffff", "000000"),
+                (
+                    Window.ColorAt(640 + from - 2, 360),
+                    Window.ColorAt(640 + from + 1, 360),
+                    Window.ColorAt(640 + to - 2, 360),
+                    Window.ColorAt(640 + to + 1, 360)
+                )
+            );
+        }
+
+        Sees(-100, 100);
+        camera.Object.LocalPosition += new Vector3(-3, 0, 0);
+        Sees(-97, 103);
+        camera.Object.LocalPosition = default;
+        camera.OrthoSize *= 2;
+        Sees(-50, 50);
     }
 
     [Fact]

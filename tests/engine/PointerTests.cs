@@ -53,6 +53,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_is_no_click_still_belongs_to_the_interface_and_may_become_a_drag()
+    {
+        stage.Tile("row", 0, 0);
+        stage.Click(0, 0);
+        Pointer.TookEffect();
+        stage.Heard.Clear();
+        InterfaceStage.Drag(default, new(0, 1), 1, release: false);
+        Assert.True(Pointer.IsOnInterface(0));
+        Assert.Empty(stage.Heard);
+        Input.Move(InterfaceStage.Pixel(0, 20));
+        Input.Release(InterfaceStage.Pixel(0, 20));
+        InterfaceStage.Frames(2);
+        Assert.Equal(["down row", "drag row 0 20", "up row"], stage.Heard);
+    }
+
+    [Fact]
     public void Who_closes_one_thing_after_another_is_in_a_hurry_but_presses_nothing_else_there()
     {
         stage.Tile("gift", 0, 0);

@@ -90,6 +90,28 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_hall_sends_nobody_to_its_stakes_and_offers()
+    {
+        RewardHabits.InHall(RewardHabits.On(game, Occasion.GodOfWealth), 3);
+        while (Session.VelkHasLevelGift)
+        {
+            PressFirst<VelkLevelGiftItemProp>();
+            TakeRewards();
+        }
+        jiangliVelkUIManager.Select(2);
+        Settle();
+        while (Session.VelkHasLoginGift)
+        {
+            PressFirst<VelkLoginGiftItemProp>();
+            TakeRewards();
+        }
+        Sight.Follow("CloseBtn");
+        Assert.True(Session.VelkHasCaiShen && Session.VelkHasMonthCard);
+        Sight.Follow("Jiangli");
+        Assert.Equal(3, Front.Get<jiangliVelkUIManager>()!.currentId);
+    }
+
+    [Fact]
     public void A_page_whose_event_ends_under_the_eyes_of_the_player_gives_way()
     {
         RewardHabits.InHall(game, 10);

@@ -338,6 +338,45 @@ public sealed class LegionScreenTests
         Wait(() => guan.Send<VelkAppointReq, VelkAppointResp>("Appoint", post));
         Frames(aMinute);
         Until(() => Shows("ApplyTab"));
+
+        game.OnServer(c =>
+        {
+            var brothers = Legions.Peek(c)!;
+            brothers.Envelopes.Add(
+                new()
+                {
+                    Id = 1,
+                    Owner = guan.PlayerId,
+                    Laid = c.Now,
+                    Shares = [60],
+                }
+            );
+        });
+        Frames(aMinute);
+        PressFirst("Envelope");
+        Assert.Equal("ui_win_legionpacket", Current);
+    }
+
+    [Fact]
+    public void In_the_camp_of_the_hunters_he_sees_a_foe_whom_a_comrade_has_called_and_learns_that_he_is_expelled()
+    {
+        const string foe = "wujiang_bossyuanshao";
+        const int aMinute = 60 * 30;
+        using var game = Play();
+        Join(game);
+        game.OnServer(c => Legions.Peek(c)!.Bosses.Remove(foe));
+        AsMember(game, "LegionPVE", foe);
+        // The first news comes in any case.
+        Frames(2 * aMinute);
+        Assert.False(Shows("fightbtn"));
+        game.OnServer(c => LegionBosses.Of(c, Legions.Peek(c)!).Single(boss => boss.Unit == foe).Summon(c, c.Now));
+        Frames(aMinute);
+        Until(() => Shows("fightbtn"));
+
+        Expel(game);
+        Frames(aMinute);
+        Answer(game, "no longer belong");
+        Assert.Equal(MainWindow, Current);
     }
 
     [Fact]

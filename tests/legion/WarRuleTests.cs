@@ -145,9 +145,11 @@ public sealed class WarRuleTests : LegionRealm
         At(6);
         var start = Against(await Foremost());
         var level = (await Start(Client, start)).levelInfo!;
-        Assert.True((await End(Client, start, [], Dead(Generals(level.enemyWarrior)))).isWin);
+        var end = await End(Client, start, [], Dead(Generals(level.enemyWarrior)));
+        Assert.Equal((true, 10), (end.isWin, end.score));
         var war = await War();
         var his = (await Send<VelkLegionWarRewardResp>(Client, "LegionWarReward", Ours)).items[0];
+        Assert.Equal(his.expectedRewards, end.medals);
         Assert.True(war.myLegionDetail.score >= 10 && his.killCount >= 5);
         Assert.Equal(100 + 10 * his.killCount, his.expectedRewards);
         At(6, 23);

@@ -63,6 +63,16 @@ public sealed class LoginTests : IDisposable
         Assert.Empty(game.Warnings);
     }
 
+    [Fact]
+    public void A_name_that_was_typed_before_the_registration_need_not_be_typed_again()
+    {
+        Connect();
+        Fill(0, "secret", "liubei");
+        Press("Register");
+        Assert.Equal("liubei", Field(2).Text);
+        Assert.Same(Field(3).Object, Pointer.Selected);
+    }
+
     [Theory]
     [InlineData("", "secret", "secret", "NullAccount")]
     [InlineData("liubei", "", "", "NullSecret")]

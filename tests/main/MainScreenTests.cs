@@ -204,6 +204,25 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_question_whether_to_quit_can_be_closed_however_fast_he_is_and_whatever_opens_behind_it()
+    {
+        static void Toggle(bool opens)
+        {
+            Strike(Key.Escape);
+            Frames(1);
+            Assert.Equal((opens, opens), (VelkAlertView.instance.VelkOpened, Clock.Stands));
+        }
+        Arrive();
+        for (int i = 0; i < 4; i++)
+            Toggle(opens: i % 2 == 0);
+        Toggle(opens: true);
+        UIController.instance.ShowWindow(Front, "ui_win_package", [], true, null);
+        Until(() => Current == "ui_win_package");
+        Frames(5);
+        Toggle(opens: false);
+    }
+
+    [Fact]
     public void A_day_without_a_carnival_goes_on_to_the_generals()
     {
         var main = Arrive();

@@ -202,6 +202,11 @@ public sealed class PlayerWindowTests : IDisposable
         Until(() => Label(4) == "60");
         Assert.Equal(($"{giftFrom - 1}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
         Assert.Contains("招募", Label(9));
+        // It stays while the mouse reads it, however long that takes.
+        Input.Move(new(Screen.Width / 2f, Screen.Height / 2f));
+        Frames(90);
+        Assert.Equal("ui_win_playerlevelup", UIController.instance.currentWindow);
+        Input.Move(new(2, 2));
         Until(() => UIController.instance.currentWindow == "ui_win_changename");
         Frames(10);
         Assert.Equal(offers, stage.Sent.Exists(s => s.Name == "activeGift"));

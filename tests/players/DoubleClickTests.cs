@@ -46,6 +46,32 @@ public sealed class DoubleClickTests : IDisposable
         Assert.Equal(after, Look(control));
     }
 
+    // The same button asks the next question.
+    [Fact]
+    public void The_second_half_answers_no_question_that_follows()
+    {
+        Enter();
+        Settle();
+        string answered = "";
+        var screen = UIController.instance.uiManager!;
+        screen.Confirm(
+            "first",
+            () =>
+            {
+                answered += "first ";
+                screen.Confirm("second", () => answered += "second ");
+            }
+        );
+        Frames(PauseFrames);
+        var at = PlaceOf(Sight.AlertButton(yes: true).Object);
+        Click(at);
+        Click(at);
+        Assert.Equal("first ", answered);
+        Frames(PauseFrames);
+        Click(at);
+        Assert.Equal("first second ", answered);
+    }
+
     private SceneObject GoAndFind(string deed)
     {
         switch (deed)

@@ -46,7 +46,10 @@ public sealed class ClockTests : RealRealm
         PassDays(-wrong);
         await Evening();
         Assert.InRange(Lead(), 0, 0.99);
-        PassDays(1);
+        // Somebody plays every morning and every evening.
+        PassDays(0.5);
+        await Evening();
+        PassDays(0.5);
         Assert.Equal(0, Lead(), 0.01);
     }
 

@@ -26,7 +26,7 @@ public abstract class RealRealm : IAsyncLifetime
     protected virtual bool Restarts => false;
 
     /// <summary>Of the machine on which the server starts.</summary>
-    protected TimeSpan Zone { get; set; } = new ServerOptions().DayZone;
+    protected TimeZoneInfo Zone { get; set; } = new ServerOptions().DayZone;
 
     public async Task InitializeAsync()
     {

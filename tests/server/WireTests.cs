@@ -152,6 +152,8 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
 
             Pack("1.0.2.zip", "config/config.json", "ResTable/resRoot.res", "Languages/en.txt");
             Pack("1.0.3.zip", "Code/code.txt");
+            // A game tells three numbers of its own, and would fetch this one for ever.
+            Pack("1.0.2.1.zip", "Languages/en.txt");
             var offer = await Check(0, 0);
             Assert.Equal((2, 2), (offer.updateType, offer.macroVersion));
             using var http = new HttpClient();

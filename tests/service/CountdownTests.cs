@@ -86,6 +86,17 @@ public sealed class CountdownTests : IDisposable
         Assert.Equal((5, 600), (Service.playerInfo.skillNum, Service.NextSkillNumTime));
     }
 
+    [Fact]
+    public void What_the_server_counts_down_goes_on_while_the_game_stands_and_while_the_computer_sleeps()
+    {
+        var counter = new SecondCounter();
+        Clock.Stands = true;
+        World.Frame(1.5f);
+        Clock.Stands = false;
+        World.Frame(3600);
+        Assert.Equal((3_601_000, 0), (counter.Take(), counter.Take()));
+    }
+
     [Theory]
     [InlineData(1500, null)]
     [InlineData(1500, 86_400_000)] // the reply of a sync comes first

@@ -29,7 +29,7 @@ public sealed partial class VelkHttpWrapper
     public bool isInited => isWhole && !isFighting;
 
     private static bool IsMainScreenInFront =>
-        UIController.instance is { IsShowingWindow: false } windows
+        UIController.instance is { IsShowingWindow: false, uiManager: not null } windows
         && windows.currentWindow == windows.MainWindow
         && VelkAlertView.instance is not { Exists: true, VelkOpened: true };
 

@@ -11,6 +11,8 @@ public sealed class ServerChecks(Content content, Faults faults)
             return;
         Chances(drops);
         Gates();
+        Places("pve_xiaoguan", "srv_stage");
+        Places("pve_liezhuan", "srv_biography");
         Rankings();
         StoreGoods();
         StoreGifts();
@@ -55,6 +57,19 @@ public sealed class ServerChecks(Content content, Faults faults)
         foreach (var stage in stages.Rows.Where(row => stages.Get(row, "mode") is "Siege" or "Defence"))
             if (maps.Find(stages.Get(stage, "map")) is { } map && maps.Get(map, "gate") == "")
                 Fault(stage, "map", $"{map.Key} has no gate");
+    }
+
+    /// <summary>The window before a fight shows the field on which it will be.</summary>
+    private void Places(string shown, string fought)
+    {
+        var (views, stages) = (content[shown], content[fought]);
+        foreach (var view in views.Rows)
+            if (
+                stages.Find(view.Key) is { } stage
+                && stages.Get(stage, "map") is var map
+                && views.Get(view, "place") != $"place_{map.Split('_')[1]}"
+            )
+                Fault(view, "place", $"is another place than {map}, where the stage is fought");
     }
 
     private void Rankings()

@@ -12,8 +12,7 @@ internal static class Backdrop
     private const float Nearest = 8,
         Lag = 0.5f;
 
-    private static readonly List<Camera> cameras = [];
-    private static Matrix4x4 view;
+    private static readonly List<(Camera Camera, Matrix4x4 View, Matrix4x4 Projection)> cameras = [];
     private static int scene;
     private static readonly Sheet sheet = new();
 
@@ -56,8 +55,9 @@ internal static class Backdrop
     {
         End = end;
         cameras.Clear();
-        cameras.AddRange(inOrder);
-        (view, scene) = (inOrder[0].DrawnView, SceneOf(inOrder[0]));
+        foreach (var camera in inOrder)
+            cameras.Add((camera, camera.DrawnView, camera.Projection));
+        scene = SceneOf(inOrder[0]);
         sheet.Take(Screen.Area);
     }
 
@@ -75,14 +75,24 @@ internal static class Backdrop
 
     private static bool HaveChanged(List<Camera> inOrder)
     {
-        if (End == default || !inOrder.SequenceEqual(cameras))
+        if (End == default || inOrder.Count != cameras.Count || scene != SceneOf(inOrder[0]))
             return true;
-        var now = inOrder[0].DrawnView;
+        for (int i = 0; i < cameras.Count; i++)
+            if (inOrder[i] != cameras[i].Camera || HasDrawn(i) && LooksElsewhere(i))
+                return true;
+        return false;
+    }
+
+    private static bool HasDrawn(int at) => at < End.Camera || at == End.Camera && End.Part > (at == 0 ? 0 : Mark.Solids);
+
+    private static bool LooksElsewhere(int at)
+    {
+        var (camera, view, projection) = cameras[at];
+        var now = camera.DrawnView;
         var turned = now - view;
         turned.Translation = default;
-        return Vector3.Distance(now.Translation, view.Translation) > Lag * Nearest * inOrder[0].PixelSize
-            || turned != default
-            || scene != SceneOf(inOrder[0]);
+        float lag = at == 0 && camera.Scenery != Scenery.Moves ? Lag * Nearest * camera.PixelSize : 0;
+        return Vector3.Distance(now.Translation, view.Translation) > lag || turned != default || projection != camera.Projection;
     }
 
     // Changes with every solid thing that comes, goes or moves.

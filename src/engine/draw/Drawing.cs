@@ -54,6 +54,11 @@ public static class Drawing
     private const double Quick = 0.02,
         Slow = 0.05;
 
+    // Seconds.
+    private const double Patience = 1;
+
+    private static long awaitedSince;
+
     private static double usual;
     private static bool hasTime = true;
 
@@ -77,6 +82,19 @@ public static class Drawing
     {
         countedDraws++;
         countedTriangles += triangles;
+    }
+
+    /// <summary>
+    /// True while a scene or a backdrop that has just come up is still being painted: the window keeps what it shows, not the
+    /// void behind them. After a moment the player sees what there is.
+    /// </summary>
+    internal static bool AwaitsScene()
+    {
+        if (Pages.Picture == 1 || SolidsCovered || !Renderer.AreUnfinished && !PaintShop.PaintsBackdrop)
+            awaitedSince = 0;
+        else if (awaitedSince == 0)
+            awaitedSince = System.Diagnostics.Stopwatch.GetTimestamp();
+        return awaitedSince != 0 && System.Diagnostics.Stopwatch.GetElapsedTime(awaitedSince).TotalSeconds < Patience;
     }
 
     /// <summary>Told after each frame of the running game: how long it took in all. Single long ones, as while loading, count little.</summary>

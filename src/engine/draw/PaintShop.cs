@@ -27,6 +27,13 @@ internal static class PaintShop
 
     public static bool IsBusy => jobs.Count > 0;
 
+    /// <summary>Something that hides what lies behind it is not there yet, or only as a sketch.</summary>
+    public static bool PaintsBackdrop =>
+        jobs.Values.Any(static job =>
+            job.Width * job.Height >= Painted.BackdropArea * Pages.Scale * Pages.Scale
+            && job.Waiting.Exists(static w => w.Running)
+        );
+
     /// <summary>Paints on another thread, before there is a window, what its first picture will ask for.</summary>
     public static void PaintAhead(object key, float width, float height, float overhang, Action<SKCanvas> paint) =>
         ahead[key] = Task.Run(() => Start(width, height, overhang, paint));

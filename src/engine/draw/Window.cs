@@ -205,6 +205,8 @@ public static unsafe class Window
         Raylib.BeginDrawing();
         Drawing.Picture(whole: beforeShown != null);
         beforeShown?.Invoke();
+        if (beforeShown == null && Drawing.AwaitsScene())
+            return;
         // Without taking events: that is for the devices, which lose none.
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();

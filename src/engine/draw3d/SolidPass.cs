@@ -228,7 +228,8 @@ internal static unsafe class SolidPass
                 float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
                 mesh = mesh.Levels?.Within(nearest * stray / r.Scale, wait: PaintShop.Immediately) ?? mesh;
             }
-            if (mesh.Surface < Surface.Ground && !Smoothing.IsOn)
+            // Scenery is painted anew for each bit that its camera drifts, and has few edges that aren't soft.
+            if (mesh.Surface < Surface.Ground && camera.Scenery == Scenery.Moves && !Smoothing.IsOn)
                 EdgePass.Add(r.Area(camera, seen));
             if (r.Material is { Alpha: true })
             {

@@ -43,11 +43,12 @@ internal static class Things
                 Prop("rock", stone, stone, 0.9f);
                 break;
             case "xigua":
+                // Its ten dark stripes run from end to end, each as wide as two of the ball's slices.
                 m.Add(
-                    Shapes.Ball(0.2f, 0.17f, 0.17f, 14, 8),
+                    Shapes.Ball(0.17f, 0.19f, 0.17f, 40, 18).Turn(0, 0, 90),
                     new(Color.White),
                     _ => 0,
-                    p => Color.FromHex(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 8) > 0.1f ? "2c5a30" : "6aa84a")
+                    p => Color.FromHex(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 10 + MathF.PI / 4) > 0 ? "2c6234" : "86c058")
                 );
                 break;
             case "muhu":

@@ -143,13 +143,18 @@ public sealed class AudioSource : Component
             return;
         v.Device = Speakers.Device;
         if (v.Loops)
-            Raylib.PlayMusicStream(v.Long = v.Sound.Open());
+            v.Long = v.Sound.Open();
         else
         {
-            Raylib.PlaySound(v.Short = v.Sound.Borrow());
+            v.Short = v.Sound.Borrow();
             Raylib.SetSoundPitch(v.Short, v.Pitch);
         }
+        // Before the sound card takes the first of it.
         SetVolume(v);
+        if (v.Loops)
+            Raylib.PlayMusicStream(v.Long);
+        else
+            Raylib.PlaySound(v.Short);
     }
 
     private void SetVolume(Voice v)

@@ -32,6 +32,7 @@ public class Label : Widget
 {
     [Authored]
     private string text = "",
+        lead = "",
         font = "sans";
 
     [Authored]
@@ -65,6 +66,13 @@ public class Label : Widget
     {
         get => text;
         set => Lay(ref text, value ?? "");
+    }
+
+    /// <summary>Is seen before every text but an empty one, such as the "x" of a count.</summary>
+    public string Lead
+    {
+        get => lead;
+        set => Lay(ref lead, value);
     }
 
     /// <summary>"sans" or "serif".</summary>
@@ -190,7 +198,17 @@ public class Label : Widget
             if (laid)
                 return layout;
             laid = true;
-            layout.Lay(text, Fonts.Find(font), size, fit, new(base.Width, base.Height), gap, lineGap, plain, exact);
+            layout.Lay(
+                text == "" ? "" : lead + text,
+                Fonts.Find(font),
+                size,
+                fit,
+                new(base.Width, base.Height),
+                gap,
+                lineGap,
+                plain,
+                exact
+            );
             return layout;
         }
     }

@@ -18,8 +18,9 @@ public abstract class Painted : Widget
 {
     private record struct SkinKey(string Name, float Width, float Height, float Scale);
 
-    private const float BackdropArea = 450 * 450,
-        SketchScale = 1 / 8f;
+    /// <summary>In square units: what is larger is taken for the ground of a window.</summary>
+    internal const float BackdropArea = 450 * 450;
+    private const float SketchScale = 1 / 8f;
 
     private static readonly Dictionary<SkinKey, Piece> pieces = [];
     private static int generation;

@@ -24,14 +24,16 @@ public static class Pointer
         public SceneObject? On;
         public Vector2 Start;
         public bool Dragging,
-            Clicks;
+            Clicks,
+            IsEcho;
     }
 
     private static readonly Dictionary<int, Grip> grips = [];
     private static SceneObject? lastClicked;
-    private static float lastClickTime;
+    private static double lastClickTime;
 
     private static FirstHalf? firstHalf;
+    private static Key lastKey;
 
     /// <summary>The object under the mouse; null over nothing that can be touched.</summary>
     public static SceneObject? Over { get; private set; }
@@ -86,7 +88,7 @@ public static class Pointer
 
     /// <summary>
     /// A press there now would be the second half of a double click, and mean something else than the first: another control
-    /// lies there, or the same one with another face, or what it does has been done. Nobody means that: it reaches nothing.
+    /// lies there, or the same one with another face, or what it does has been done. Nobody means that: only a drag can come of it.
     /// </summary>
     public static bool IsEcho(Vector2 point) =>
         firstHalf is { At: { } at } && Vector2.Distance(at, point) < DragFrom * Screen.Scale && IsEchoOn(At(point));
@@ -177,13 +179,15 @@ public static class Pointer
         Hover();
         if (Input.Wheel != 0)
             Scroll(Input.Wheel);
-        if (Selected != null)
-            foreach (var stroke in Input.Strokes)
-                if (stroke.Key != Key.None)
-                    Tell<IKeyed, Key>(Selected, static (c, key) => c.OnKey(key), stroke.Key);
-                else
-                    // Who types between two strokes of Enter means both.
-                    firstHalf = null;
+        foreach (var stroke in Input.Strokes)
+        {
+            // Who types or strikes another key between two strokes means both.
+            if (stroke.Key == Key.None || stroke.Key != lastKey)
+                firstHalf = null;
+            lastKey = stroke.Key;
+            if (stroke.Key != Key.None)
+                Tell<IKeyed, Key>(Selected, static (c, key) => c.OnKey(key), stroke.Key);
+        }
     }
 
     internal static void Reset()
@@ -192,6 +196,7 @@ public static class Pointer
         grips.Clear();
         Over = Selected = lastClicked = null;
         firstHalf = null;
+        lastKey = Key.None;
     }
 
     private static void Follow(Touch touch)
@@ -199,15 +204,17 @@ public static class Pointer
         CurrentTouch = touch.Id;
         if (touch.Phase == TouchPhase.Began)
         {
-            if (IsEcho(touch.Position))
-                return;
             var on = At(touch.Position);
+            bool isEcho = IsEcho(touch.Position);
             grips[touch.Id] = new()
             {
                 On = on,
                 Start = touch.Position,
-                Clicks = true,
+                Clicks = !isEcho,
+                IsEcho = isEcho,
             };
+            if (isEcho)
+                return;
             Select(on);
             Tell<IPressed>(on, static c => c.OnPress(true));
             return;
@@ -221,7 +228,8 @@ public static class Pointer
         grips.Remove(touch.Id);
         if (grip.Dragging)
             Tell<IDragStarted>(grip.On, static c => c.OnDragStart(false));
-        Tell<IPressed>(grip.On, static c => c.OnPress(false));
+        if (!grip.IsEcho)
+            Tell<IPressed>(grip.On, static c => c.OnPress(false));
         if (!grip.Clicks || grip.On is not { Exists: true } clicked || At(touch.Position) != clicked)
             return;
         Click(clicked, touch.Position);
@@ -236,6 +244,10 @@ public static class Pointer
             if (delta.Length() < DragFrom * Screen.Scale)
                 return;
             grip.Dragging = true;
+            // Who drags has meant this press.
+            if (grip.IsEcho)
+                Tell<IPressed>(grip.On, static c => c.OnPress(true));
+            grip.IsEcho = false;
             Tell<IDragStarted>(grip.On, static c => c.OnDragStart(true));
         }
         Tell<IDragged, Vector2>(grip.On, static (c, by) => c.OnDrag(by), delta / Screen.Scale);
@@ -254,8 +266,8 @@ public static class Pointer
     private static void Click(SceneObject o, Vector2? at)
     {
         firstHalf = new(o, at, Clock.Passed, LookOf(o));
-        bool second = lastClicked == o && Clock.Real - lastClickTime < DoubleClickWithin;
-        (lastClicked, lastClickTime) = (second ? null : o, Clock.Real);
+        bool second = lastClicked == o && Clock.Passed - lastClickTime < DoubleClickWithin;
+        (lastClicked, lastClickTime) = (second ? null : o, Clock.Passed);
         Tell<IClicked>(o, static c => c.OnClick());
         if (second)
             Tell<IDoubleClicked>(o, static c => c.OnDoubleClick());

@@ -23,7 +23,7 @@ internal sealed record Save(int Days, Save? Earlier)
         Day30 = new(30, Day7);
 
     /// <summary>When every played game without an account begins.</summary>
-    public static readonly DateTimeOffset FirstMorning = new(2026, 3, 1, 8, 0, 0, new ServerOptions().DayZone);
+    public static readonly DateTimeOffset FirstMorning = new(2026, 3, 1, 8, 0, 0, new ServerOptions().DayZone.BaseUtcOffset);
 
     /// <summary>Above 0 the same days with other dice, for figures that one month alone can't tell.</summary>
     public int Luck { get; private init; }

@@ -97,6 +97,12 @@ public class VelkLegionWarBattleEndResp
     [ProtoMember(2, IsRequired = true)] public bool isWin;
     [ProtoMember(3, IsRequired = true)] public List<VelkLegionWarTeamWuJiang> wuJiangs = [];
     [ProtoMember(4, IsRequired = true)] public List<VelkLegionWarTeamWuJiang> enemies = [];
+
+    /// <summary>What the fight has added to the legion's score.</summary>
+    [ProtoMember(200)] public int score;
+
+    /// <summary>War medals due to him so far, which come by mail after the round.</summary>
+    [ProtoMember(201)] public int medals;
 }
 
 public static class VelkLegionWarBattleEndStatus

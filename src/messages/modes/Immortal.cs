@@ -28,6 +28,9 @@ public class XianRenResp
     [ProtoMember(20, IsRequired = true)] public int unlockLevelId;
     [ProtoMember(21, IsRequired = true)] public int currentLevelId;
     [ProtoMember(22, IsRequired = true)] public List<int> unlockLevels = [];
+
+    /// <summary>What passing each trial pays now.</summary>
+    [ProtoMember(200)] public List<int> silver = [];
 }
 
 [ProtoContract]

@@ -106,7 +106,9 @@ public sealed class Call
 
     /// <summary>Number of the game's day. For the zone's own count see <see cref="Calendar"/>.</summary>
     public int Today => Realm.DayOf(Now);
-    public int SinceMidnight => (int)(Now - Realm.StartOf(Today));
+
+    /// <summary>By the clock that players see, also on days that are longer or shorter than others.</summary>
+    public int SinceMidnight => (int)Realm.ClockAt(Now).TimeOfDay.TotalMilliseconds;
 
     /// <summary>Never 0: the client would load everything again, and again after that answer.</summary>
     public int UntilMidnight => (int)(Realm.StartOf(Today + 1) - Now);

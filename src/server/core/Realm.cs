@@ -46,8 +46,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
     public DateOnly DateOf(int day) => Days.DateOf(day);
 
     /// <summary>What the clock that players see shows at a moment.</summary>
-    public DateTimeOffset ClockAt(long moment) =>
-        DateTimeOffset.FromUnixTimeMilliseconds(moment).ToOffset(TimeSpan.FromMilliseconds(Days.Zone));
+    public DateTimeOffset ClockAt(long moment) => Days.ClockAt(moment);
 
     /// <summary>Runs one request. What it changed is kept only when it ends without an error.</summary>
     /// <param name="request">Its name, on which its dice depend.</param>

@@ -29,6 +29,9 @@ public sealed class RealmClock(TimeProvider machine) : TimeProvider
                     missing < Realm.DayLength ? missing : (missing + Realm.DayLength - 1) / Realm.DayLength * Realm.DayLength;
                 _state.Surplus += _state.Lead - missing;
             }
+            // The last hours of a lead pass while nobody plays, be it in several nights.
+            else if (_state.Lead is > 0 and < Realm.DayLength && missing < _state.Lead - Correction)
+                _state.Lead = missing;
             _state.Latest = Math.Max(_state.Latest, onMachine + _state.Lead);
             return DateTimeOffset.FromUnixTimeMilliseconds(_state.Latest);
         }

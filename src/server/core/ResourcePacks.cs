@@ -129,7 +129,9 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         foreach (string file in Directory.EnumerateFiles(folder, "*.zip"))
         {
             string[] names = Path.GetFileNameWithoutExtension(file).Split('-');
-            var versions = names.Select(name => System.Version.TryParse(name, out var v) && v.Build >= 0 ? v : null).ToList();
+            var versions = names
+                .Select(name => System.Version.TryParse(name, out var v) && v is { Build: >= 0, Revision: < 0 } ? v : null)
+                .ToList();
             if (versions.Count <= 2 && !versions.Contains(null) && !HoldsCode(file))
                 yield return new(file, versions.Count == 2 ? versions[0] : null, versions[^1]!);
         }

@@ -45,10 +45,11 @@ public sealed class ServerOptions
     internal RealmClock Time => field ??= new(Clock);
 
     /// <summary>Where the day of a new realm turns at midnight. The save keeps it.</summary>
-    public TimeSpan DayZone { get; init; } = TimeSpan.FromHours(7);
+    public TimeZoneInfo DayZone { get; init; } = Fixed(7);
 
-    /// <summary>The zone of this machine now.</summary>
-    public static TimeSpan LocalZone => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow);
+    /// <summary>A zone without summer time, so many hours ahead of Greenwich.</summary>
+    public static TimeZoneInfo Fixed(double hours) =>
+        TimeZoneInfo.CreateCustomTimeZone($"{hours}", TimeSpan.FromHours(hours), null, null);
 
     /// <summary>Moves the first day of every zone so that today is this day of its calendar.</summary>
     public int? ZoneDay { get; init; }

@@ -79,9 +79,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         return source.Task;
     }
 
-    /// <summary>The same for a request and its repeats, and for no other.</summary>
+    /// <summary>The same for a request and its repeats, and for no other. Short, whatever a client sends: many are remembered.</summary>
     public static string Request(string name, string timestamp, byte[] body) =>
-        $"{name}\n{timestamp}\n{Convert.ToHexString(SHA256.HashData(body))}";
+        Convert.ToHexString(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{name}\n{timestamp}\n"), .. body]));
 
     /// <summary>Takes up what an earlier run of the server answered.</summary>
     internal void Remember(string request, byte[] record) =>

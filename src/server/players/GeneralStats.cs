@@ -164,6 +164,9 @@ public static class Strength
     public static int WithWiseSkills(int power, IEnumerable<int> levels) =>
         (int)(power * levels.Aggregate(1f, static (factor, level) => factor + level * 0.001f));
 
+    public static int Shown(this Call owner, Team team) =>
+        WithWiseSkills(owner.PowerOf(team.Generals), team.WiseSkills.Select(id => owner.WiseSkill(id).intensifyLevel));
+
     /// <summary>The same with those of his battle formation.</summary>
     public static int Shown(this Call owner, int power) =>
         WithWiseSkills(power, owner.Player.FormationWiseSkills.Select(id => owner.WiseSkill(id).intensifyLevel));

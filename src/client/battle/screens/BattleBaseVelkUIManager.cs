@@ -128,6 +128,7 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
     private void StartOpening()
     {
         CancelOpening();
+        KeepBandClear(true);
         Start(ShowOpening(), nameof(ShowOpening));
     }
 
@@ -141,12 +142,20 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
         var effects = trigrams ? ShowStart(mask.Object, "fx_ui_zdcf2") : ShowStart(mask.Object, "fx_ui_zdks1_2", "fx_ui_zdks1_1");
         while (effects.MoveNext())
             yield return effects.Current;
+        KeepBandClear(false);
     }
 
     protected void CancelOpening()
     {
         Stop(nameof(ShowOpening));
+        KeepBandClear(false);
         mask.Object.ActiveSelf = false;
+    }
+
+    private static void KeepBandClear(bool isOpening)
+    {
+        if (HUDTextManager.instance.IsAlive())
+            HUDTextManager.instance.Lanes.IsOpening = isOpening;
     }
 
     /// <summary>Plays one or two effects in turn, and then takes away the band that they play on.</summary>

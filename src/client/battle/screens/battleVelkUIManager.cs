@@ -69,6 +69,14 @@ public sealed partial class battleVelkUIManager : BossBattleWindow
         while (!LevelBehaviour.instance.IsGaming)
             yield return null;
         VelkStartShowSec();
+        NameTheCast();
+    }
+
+    /// <summary>In a told stage the heroes of the tale fight in place of the team that he has sent.</summary>
+    private static void NameTheCast()
+    {
+        if (LevelBehaviour.instance.SpecId is Story.Village or Story.Rescue)
+            Hint(Local("battle_told"));
     }
 
     protected override void ShowSwitch(bool on) => ShowSwitch(autoReleaseTex, autoReleasebg, on);
@@ -106,6 +114,7 @@ public sealed partial class battleVelkUIManager : BossBattleWindow
             () =>
             {
                 VelkStartShowSec();
+                NameTheCast();
                 LevelBehaviour.instance.DoStartBattle();
                 BattleCamera.instance.CamSeqWait = false;
             }

@@ -30,6 +30,8 @@ public static class CampaignTables
     /// <summary>What stands in brackets before the chapter's name in its title: its number and difficulty.</summary>
     public static string Caption(int chapter) => Chapter(chapter, "title").Split('】')[0].TrimStart('【');
 
+    public static string Heading(int chapter) => Local("pve_heading", Caption(chapter), Chapter(chapter, "name"));
+
     public static string Stage(int chapter, int stage, string column) =>
         ResTableFullNameWrapper.GetItem("pve_xiaoguan", VelkPVEHelper.GetXiaoGuanKey(chapter, stage), column);
 

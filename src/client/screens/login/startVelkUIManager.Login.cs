@@ -30,7 +30,13 @@ public sealed partial class startVelkUIManager
 
     public void OnAnonLoginVelkClick(object sender) => LoginOrConnect(true);
 
-    public void OnRegisterVelkClick(object sender) => VelkSetActive(false, false, true, false);
+    /// <summary>Takes a name along that was typed before he saw that it needs an account.</summary>
+    public void OnRegisterVelkClick(object sender)
+    {
+        if (password.Text != UnknownPassword)
+            rAccount.Text = account.Text;
+        VelkSetActive(false, false, true, false);
+    }
 
     public void OnCancelVelkClick(object sender) => VelkSetActive(true, false, false, false);
 

@@ -120,7 +120,7 @@ public sealed partial class startVelkUIManager : AccountScreen
         if (login)
             Pointer.Select((account.Text == "" ? account : password).Object);
         else if (register)
-            Pointer.Select(rAccount.Object);
+            Pointer.Select((rAccount.Text == "" ? rAccount : rPassword).Object);
     }
 
     /// <summary>The name of the game appears as a brush would write it.</summary>

@@ -241,13 +241,13 @@ public sealed partial class UIController
             SysDelegate.HideTopWindow?.Invoke();
     }
 
-    // ---- motion, in real time ----
+    // ---- motion, in real time: windows also open and close while the game stands ----
 
     private static IEnumerator DoAni(SceneObject window, bool hasAni)
     {
-        for (float start = Clock.Real; hasAni && Clock.Real - start < ScaleTime; )
+        for (double start = Clock.Passed; hasAni && Clock.Passed - start < ScaleTime; )
         {
-            window.LocalScale = new Vector3(MyTween.EaseOutBack(0.1f, 1, (Clock.Real - start) / ScaleTime));
+            window.LocalScale = new Vector3(MyTween.EaseOutBack(0.1f, 1, (float)(Clock.Passed - start) / ScaleTime));
             yield return null;
         }
         window.LocalScale = Vector3.One;
@@ -256,9 +256,9 @@ public sealed partial class UIController
 
     private static IEnumerator DoBackAni(SceneObject window, bool hasAni)
     {
-        for (float start = Clock.Real; hasAni && window.Exists && Clock.Real - start < ScaleTime; )
+        for (double start = Clock.Passed; hasAni && window.Exists && Clock.Passed - start < ScaleTime; )
         {
-            window.LocalScale = new Vector3(MyTween.EaseInBack(1, 0.1f, (Clock.Real - start) / ScaleTime));
+            window.LocalScale = new Vector3(MyTween.EaseInBack(1, 0.1f, (float)(Clock.Passed - start) / ScaleTime));
             yield return null;
         }
     }

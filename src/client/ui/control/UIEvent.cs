@@ -136,13 +136,14 @@ internal sealed class Debounce
 {
     private const float Seconds = 0.1f;
 
-    private float last = float.NegativeInfinity;
+    private double last = double.NegativeInfinity;
 
     public bool Accepts()
     {
-        if (Clock.Real - last < Seconds)
+        // Also while the game stands: its question must be answered.
+        if (Clock.Passed - last < Seconds)
             return false;
-        last = Clock.Real;
+        last = Clock.Passed;
         return true;
     }
 }

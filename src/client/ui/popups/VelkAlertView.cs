@@ -112,8 +112,9 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
 
     private void DoShow(bool is3DFX, string titleText, SceneObject page, SceneObject other)
     {
-        // Nobody types into a field that he doesn't see.
+        // Nobody types into a field that he doesn't see, or answers a question with the second half of a double click.
         Pointer.Select(null);
+        Pointer.TookEffect();
         OnCloseVelkClickMethod = null;
         sureBtn.Object.Get<Button>()!.Spends = false;
         // Off first, so that it opens before the player's eyes again.

@@ -130,6 +130,7 @@ internal static class Elements
         Write(e, label, "style");
         label.Fit = e.Choice("fit", Fit.Free);
         label.LineGap = e.Number("linegap");
+        label.Lead = e.Text("lead");
         if (e.Size is { } size)
             (label.Width, label.Height) = (size.X, size.Y);
         else if (label.Fit != Fit.Free)

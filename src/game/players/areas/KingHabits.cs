@@ -83,8 +83,11 @@ internal sealed class KingHabits : Habits
         if (!Session.VelkHasWangZhe || Deal() is not { Count: ThreeTeams.Count } teams)
             return false;
         teams[1].wiseSkillIds = [.. Session.BattleFormation.wiseSkillIds];
-        var offers = player.Ask<VelkSelectWangZheOppResp>(answer => Session.VelkLoadOpp(teams, true, answer, null)).opps;
-        int own = Session.VelkGetFormationFight(teams[1]);
+        var offers = player
+            .Ask<VelkSelectWangZheOppResp>(answer => Session.VelkLoadOpp(teams, true, answer, null))
+            .opps.OrderBy(offer => offer.rank)
+            .ToList();
+        int own = TeamHeads.PowerOf(teams[1]);
         var rival =
             offers.Find(offer => offer.wuJiangs.Count > 0 && Team.Slots * offer.wuJiangs.Average(general => general.fight) < own)
             ?? offers[^1];

@@ -42,7 +42,7 @@ internal sealed class LadderHabits : Habits
     private static void Fight(Call c, bool won)
     {
         var arena = new RankedArena(c, LadderFeature.Key);
-        arena.Finish(arena.Offer()[0], won, []);
+        arena.Finish(arena.Offer().MinBy(arena.PlaceOf)!, won, []);
     }
 
     /// <summary>A rival has just beaten his defence.</summary>
@@ -72,7 +72,9 @@ internal sealed class LadderHabits : Habits
         var team = Session.BattleFormation;
         var offered = player
             .Ask<VelkPVPOppResp>(answer => Session.VelkCheckOpponent(3, answer, null))
-            .opponents.ConvertAll(row => row.playerBaseInfo!);
+            .opponents.OrderBy(row => row.rank)
+            .Select(row => row.playerBaseInfo!)
+            .ToList();
         var opponent = offered.Find(lord => lord.fight <= Daring * Session.FormationFight) ?? offered.MinBy(lord => lord.fight)!;
         var start = new VelkStartPVPReq
         {

@@ -30,7 +30,10 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
     /// <summary>Sells one more attempt, as often as his VIP level allows.</summary>
     public bool Buy() => IsOpen && Attempts.Buy(1, new(Purse.Gold, BuyPrice), Vip.Row(C).Int(Key));
 
-    /// <summary>Three opponents, the highest first. They take the place of those offered before.</summary>
+    /// <summary>
+    /// Three opponents, who take the place of those offered before. Anybody below him comes first, then the highest: the client
+    /// proposes the last, and a victory over him is to gain something.
+    /// </summary>
     public List<Call> Offer()
     {
         var order = Order;
@@ -50,7 +53,7 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
         bool struggles = Include(Middle, below, rival => rival.Power <= Beatable * power);
         // Who struggles keeps the short step; who doesn't, the long one.
         Include(struggles ? Far : Near, Enumerable.Range(1, own - 1).Reverse(), rival => rival.Power >= Daunting * power);
-        Offered = [.. offered.Order().Select(place => order[place])];
+        Offered = [.. offered.OrderBy(place => place < own).ThenBy(place => place).Select(place => order[place])];
         return [.. Offered.Select(id => C.Other(id)!)];
 
         bool Include(int slot, IEnumerable<int> nearestFirst, Func<PlayerRow, bool> fits)

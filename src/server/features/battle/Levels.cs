@@ -84,7 +84,8 @@ public static class Levels
             ours.Gate(map, enemy.Level, OwnGate, Thing | Door);
         }
         if (mode == BattleMode.Siege)
-            theirs.Gate(map, enemy.Level, EnemyGate, MainBoss | Thing | Door);
+            // Nobody should hew at it for longer than he has fought those who stood before it.
+            theirs.Gate(map, enemy.Level, EnemyGate, MainBoss | Thing | Door).data.Scale(enemy.Toughness, 1);
         ours.AddSummons(own);
         theirs.AddSummons(enemy);
         return level;
@@ -195,7 +196,7 @@ public static class Levels
         }
 
         /// <summary>It enters with the group before it.</summary>
-        public void Gate(MapRule map, int level, float place, int flag)
+        public WarriorData Gate(MapRule map, int level, float place, int flag)
         {
             if (map.Gate == "")
                 throw new InvalidDataException($"The battlefield {map.Scene} has no gate.");
@@ -208,6 +209,7 @@ public static class Levels
                 ],
                 place
             ).fightMode = HoldsItsPlace;
+            return gate;
         }
 
         /// <summary>A skill finds those whom it calls by name, among the fighters of its side.</summary>

@@ -54,8 +54,12 @@ public sealed class Side
         return Army(c, stage.Level, waves).Scale(stage.Life, stage.Attack);
     }
 
+    /// <summary>How much tougher than usual its fighters are made.</summary>
+    public double Toughness { get; private set; } = 1;
+
     public Side Scale(double life, double attack)
     {
+        Toughness *= life;
         foreach (var fighter in Fighters)
             fighter.data.Scale(life, attack);
         return this;

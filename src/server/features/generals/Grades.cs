@@ -22,6 +22,9 @@ public static class Grades
                 }),
         ];
 
+    /// <summary>Which opens what each line after the first judges: nobody is judged by what he can't have yet.</summary>
+    private static readonly string[] features = ["", "starup", "gear", "skills", "fightsouls", "horses", "kills"];
+
     public static List<GradeInfo> Of(Call owner, VelkWuJiang general)
     {
         int level = owner.Player.Level;
@@ -40,12 +43,11 @@ public static class Grades
             Share(general.horse.level, level),
             Share(general.killLevel, general.killDetails.Count * way),
         ];
-        return
-        [
-            .. shares
-                .Prepend(shares.Average())
-                .Select((share, type) => new GradeInfo { type = type, percent = (float)(100 * share) }),
-        ];
+        var grades = shares
+            .Select((share, index) => new GradeInfo { type = 1 + index, percent = (float)(100 * share) })
+            .Where((_, index) => features[index] == "" || owner.Rules.Unlock(features[index]).Level <= level)
+            .ToList();
+        return [new() { percent = grades.Average(grade => grade.percent) }, .. grades];
     }
 
     /// <summary>For somebody who is lent all that he could have.</summary>

@@ -36,7 +36,8 @@ public sealed class LegionJoinFeature : IFeature
                 legion.Member(c.Player.Id)?.Duty,
                 legion.Members.Count,
                 RedEnvelopes.WaitingFor(c, legion).Count(),
-                Roster.ApplicationsTo(c, legion).Count
+                Roster.ApplicationsTo(c, legion).Count,
+                legion.Bosses.Values.Sum(boss => boss.IsOut ? boss.Summoned : 0)
             );
     }
 

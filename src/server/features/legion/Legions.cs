@@ -46,15 +46,13 @@ public static class Legions
     public static List<(Legion Legion, long Power)> Ranked(Call c)
     {
         var legions = All(c);
+        Rivals.CatchUp(c);
         c.Flush();
-        var powers = Rivals
-            .All(c)
-            .Concat(c.Database.Players(c.Zone, rivals: false))
-            .ToDictionary(row => row.Id, row => (long)row.Power);
+        var powers = Leaderboards.Powers(c);
         return
         [
             .. legions
-                .Select(legion => (Legion: legion, Power: legion.Members.Sum(member => powers[member.Id])))
+                .Select(legion => (Legion: legion, Power: legion.Members.Sum(member => powers.GetValueOrDefault(member.Id))))
                 .OrderByDescending(entry => entry.Legion.Level)
                 .ThenByDescending(entry => entry.Power),
         ];

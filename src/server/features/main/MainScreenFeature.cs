@@ -28,7 +28,7 @@ public sealed class MainScreenFeature : IFeature
         main.resp!.playerInfo = c.PlayerInfo();
         main.refreshTime = c.UntilMidnight;
         main.serverTime = c.Now;
-        main.clockShift = c.Realm.Days.Zone;
+        main.clockShift = (long)c.Realm.ClockAt(c.Now).Offset.TotalMilliseconds;
         main.fightRate = c.FightRate();
         main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;

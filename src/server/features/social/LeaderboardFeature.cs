@@ -29,13 +29,10 @@ public sealed class LeaderboardFeature : IFeature
             VelkRankType.Fight => ByScore(c, Leaderboards.ByPower(c), request.count),
             VelkRankType.Level => ByScore(c, Leaderboards.ByLevel(c), request.count),
             VelkRankType.Kill => ByScore(c, Leaderboards.ByKills(c), request.count),
-            VelkRankType.PVP => ByPlace(c, Places.Of(c, Ladder), request.count, PowerOf(c, c.SavedTeam(Ladder))),
+            VelkRankType.PVP => ByPlace(c, Places.Of(c, Ladder), request.count, c.Shown(c.SavedTeam(Ladder))),
             VelkRankType.WangZhe => ByPlace(c, Places.Of(c, King), request.count, 0),
             _ => new() { myRank = Unranked },
         };
-
-    private static int PowerOf(Call c, Team team) =>
-        Strength.WithWiseSkills(c.PowerOf(team.Generals), team.WiseSkills.Select(id => c.WiseSkill(id).intensifyLevel));
 
     private static VelkRankResp ByScore(Call c, Standings standings, int count)
     {

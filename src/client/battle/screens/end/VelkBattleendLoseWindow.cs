@@ -150,16 +150,13 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
             rules.fightSoul3Level,
             rules.fightSoul4Level,
         ];
-        int open = Array.FindLastIndex(slots, level => VelkPlayerLevel >= level) + 1;
-        return Reached(g => g.fightSoulNeedTotalExp, FullFightSoul() * open);
-    }
+        int open = Math.Max(1, Array.FindLastIndex(slots, level => VelkPlayerLevel >= level) + 1);
+        int[] needs = [.. ResTableContainer.GetTable("zhanhun")!.GetCol("purple")!.Select(int.Parse)];
+        int expected = Math.Clamp(needs.Length * VelkPlayerLevel / rules.maxWuJiangLevel, 1, needs.Length);
+        return Reached(LevelOfSouls, expected);
 
-    /// <summary>A soul is rated by what its next level needs. Full is an epic one that has kept pace with the player.</summary>
-    private static int FullFightSoul()
-    {
-        var needs = ResTableContainer.GetTable("zhanhun")!.GetCol("purple")!;
-        int reached = needs.Length * VelkPlayerLevel / Session.VelkSysInfo.maxWuJiangLevel;
-        return int.Parse(needs[Math.Clamp(reached, 1, needs.Length) - 1]);
+        // A soul is known by what its next level needs, which grows ever faster. Full is an epic one that has kept pace.
+        int LevelOfSouls(WuJiangBase general) => needs.Take(expected).Count(need => need <= general.fightSoulNeedTotalExp / open);
     }
 
     /// <summary>What the generals have, of the most that each of them could have by now.</summary>

@@ -10,7 +10,9 @@ public readonly record struct FlyingText(FlyType Fly, Vector3 Place, float Left,
     // Its last moments, in which it fades, don't count.
     private const float SeenSec = 0.5f;
 
-    private const float Side = 530;
+    private const float Side = 530,
+        BandFoot = 140,
+        BandSide = 380;
 
     /// <summary>They would lie over each other at some time.</summary>
     public bool Meets(FlyingText later)
@@ -27,6 +29,15 @@ public readonly record struct FlyingText(FlyType Fly, Vector3 Place, float Left,
     {
         float left = At(Start + VelkHUDText.TotalTime).X + Left;
         return Math.Max(0, -Side - left) - Math.Max(0, left + Width - Side);
+    }
+
+    /// <summary>It would fly across the band that calls to battle, or start on it.</summary>
+    public bool MeetsBand() => IsOnBand(Start) || IsOnBand(Start + SeenSec / 2) || IsOnBand(Start + SeenSec);
+
+    private bool IsOnBand(float time)
+    {
+        var place = At(time);
+        return place.Y + Height / 2 > BandFoot && place.X + Left < BandSide && place.X + Left + Width > -BandSide;
     }
 
     private bool Overlaps(FlyingText other, float time)
@@ -62,6 +73,9 @@ public sealed class TextLanes
     private readonly FlyingText[] taken = new FlyingText[24];
     private int next;
 
+    /// <summary>The call to battle is to be seen, or about to be.</summary>
+    public bool IsOpening { get; set; }
+
     /// <summary>How far beside its place a text starts. Where there is no room at all it only keeps inside the picture.</summary>
     public Vector3 Take(FlyingText text)
     {
@@ -81,6 +95,8 @@ public sealed class TextLanes
 
     private bool IsFree(FlyingText text)
     {
+        if (IsOpening && text.MeetsBand())
+            return false;
         foreach (var other in taken)
             if (other.Meets(text))
                 return false;

@@ -38,6 +38,7 @@ public sealed class legionwarbattleendVelkUIManager : UIManager
     {
         winWindow.ActiveSelf = resp.isWin;
         loseWindow.ActiveSelf = !resp.isWin;
+        Field<Label>("gain").Text = Local("war_fightGain", resp.score, resp.medals);
         Show(wuJiangs, resp.wuJiangs);
         Show(enemyWuJiangs, resp.enemies);
     }

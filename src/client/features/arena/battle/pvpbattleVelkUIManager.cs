@@ -148,9 +148,22 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
 
     // ---- skills that go off by themselves ----
 
+    /// <summary>Each floor of the tower puts its switch back, so the maze and the melee have their own.</summary>
+    private string AutoReleaseKey =>
+        isMeleePVP ? PVPAutoReleaseKey + "Melee"
+        : isBaZhenTu ? PVPAutoReleaseKey + "Maze"
+        : PVPAutoReleaseKey;
+
+    /// <summary>Until he has touched theirs, the switch of the campaign counts for the maze and the melee.</summary>
+    private bool ReleasesByItself =>
+        LocalPlayerData.GetBool(
+            AutoReleaseKey,
+            (isMeleePVP || isBaZhenTu) && LocalPlayerData.GetBool(PveBattleWindow.autoReleaseKey)
+        );
+
     private void OfferAutoRelease()
     {
-        bool on = LocalPlayerData.GetBool(PVPAutoReleaseKey);
+        bool on = ReleasesByItself;
         autoReleaseBtn.ActiveSelf = true;
         SetAutoRelease(on);
         if (on)
@@ -168,7 +181,7 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
 
     public void OnautoReleaseVelkClick(SceneObject sender)
     {
-        LocalPlayerData.SetBool(PVPAutoReleaseKey, !LocalPlayerData.GetBool(PVPAutoReleaseKey));
+        LocalPlayerData.SetBool(AutoReleaseKey, !ReleasesByItself);
         OfferAutoRelease();
     }
 

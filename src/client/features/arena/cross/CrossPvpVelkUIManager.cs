@@ -90,7 +90,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         {
             foreach (var plate in Plates)
                 plate.Object.ActiveSelf = false;
-            countedUntil = Clock.Real;
+            ageing = new();
             VelkloadValue();
             base.VelkDoInitShow(pars, onFinished);
         }
@@ -106,7 +106,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
             // The windows above this one hold the list of its teams.
             state.formations = crossPvpInfo.formations;
             crossPvpInfo = state;
-            countedUntil = Clock.Real;
+            ageing = new();
             VelkloadValue();
             if (Object.Active)
                 VelkDoShow3D();
@@ -177,13 +177,13 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
 
     // ---- the two countdowns ----
 
-    /// <summary>The real time up to which the counters have been run down. It outlasts the routine, which a hidden window loses.</summary>
-    private float countedUntil;
+    // It outlasts the routine, which a hidden window loses.
+    private SecondCounter ageing = new();
 
     private void TakeCounters(VelkCrossPvpInfo? counters)
     {
         Counters.CopyFrom(counters);
-        countedUntil = Clock.Real;
+        ageing = new();
     }
 
     private void StartClock()
@@ -205,9 +205,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
 
     private void Tick()
     {
-        int elapsed = (int)(Clock.Real - countedUntil);
-        countedUntil += elapsed;
-        RunDown(Counters, elapsed);
+        RunDown(Counters, (int)(ageing.Take() / 1000));
         bool rests = Counters.nextFightTime > 0;
         bool hasAttempts = Counters.leaveCount > 0;
         cdTime.Object.ActiveSelf = rests;

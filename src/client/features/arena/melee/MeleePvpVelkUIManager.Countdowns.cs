@@ -6,8 +6,8 @@ namespace Banners.Client;
 // One routine lets the record's times run down; each of the others shows one, and asks for a new record at its end.
 public sealed partial class MeleePvpVelkUIManager
 {
-    /// <summary>The moment of which the record's times speak. Seconds in which the screen was hidden are made up from it.</summary>
-    private float countedUntil;
+    // Seconds in which the screen was hidden are made up from it.
+    private SecondCounter ageing = new();
 
     public static void VelkdoShowTime(Label label, float seconds, string? format = null) =>
         label.Text = string.Format(string.IsNullOrEmpty(format) ? "{0}" : format, Durations.Hours((long)(seconds * 1000)));
@@ -16,9 +16,7 @@ public sealed partial class MeleePvpVelkUIManager
     {
         while (true)
         {
-            int seconds = (int)(Clock.Real - countedUntil);
-            countedUntil += seconds;
-            CountDown(seconds * 1000L);
+            CountDown(ageing.Take());
             yield return Wait.Seconds(1);
         }
     }

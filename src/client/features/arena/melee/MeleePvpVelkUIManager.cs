@@ -187,7 +187,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     private void TakeRecord(VelkMeleePvpInfo record)
     {
         currentMeleePvpInfo = record;
-        countedUntil = Clock.Real;
+        ageing = new();
     }
 
     /// <summary>True while the season is open.</summary>

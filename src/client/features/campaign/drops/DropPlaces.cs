@@ -57,7 +57,7 @@ public static class DropPlaces
             QunXiong => Named(Cell("qunxiong", VelkQunXiongTbl.GetXiaoGuanKey(chapter, stage), "title")),
             HuntHorse or huntSoul => Named(Local("main_hunt_xiaoguan")),
             YYBG => Local("main_bagua_xiaoguan"),
-            ConquestCity => Local("conquerReward_NoReceive", ConquestTables.CityName(Number(place.id1))),
+            ConquestCity => Local("conquest_dropCity", ConquestTables.CityName(Number(place.id1))),
             ConquestPatrol => Local("conquest_patrolSource"),
             ConquestExchange => Local("conquest_storeSource"),
             _ => "",

@@ -177,7 +177,7 @@ public sealed partial class pveVelkUIManager
     public void VelkLoadDaGuanDetail(VelkDaGuanDetail detail)
     {
         currentDaGuan = detail.info!.id;
-        title.Text = Local("pve_heading", CampaignTables.Caption(currentDaGuan), CampaignTables.Chapter(currentDaGuan, "name"));
+        title.Text = CampaignTables.Heading(currentDaGuan);
         map.Name = CampaignTables.Chapter(currentDaGuan, "logo");
         ShowChapterReward();
         ShowStars(detail.xiaoGuans.Sum(stage => stage.star));

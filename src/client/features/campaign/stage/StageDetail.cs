@@ -31,6 +31,9 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
 
     public abstract void VelkLoadValue();
 
+    /// <summary>The window is a view of the place where the stage is fought.</summary>
+    protected void ShowPlace(string painting) => Field<Sprite>("view").Name = painting;
+
     /// <summary>Whether he has what the stage takes; tells him why not.</summary>
     protected virtual bool MayEnter() => true;
 

@@ -53,6 +53,7 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
     protected override void ShowOwn(VelkXiaoGuan stage)
     {
         daguanName.Text = CampaignTables.Stage(stage, "title");
+        ShowPlace(CampaignTables.Stage(stage, "place"));
         saodang.Object.ActiveSelf &= !GenSDKHelper.instance.HideSubmit;
         if (activityObj.ActiveSelf)
             activityObj.GetBelow<UI3DFX>().FirstOrDefault()?.Play();

@@ -173,7 +173,10 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
             return;
         if (!status.IsContested())
         {
-            Hint(Local("conquerCity_passTip"));
+            if (currentStateDso is { isPass: true })
+                VelkOnCityManager(city.id);
+            else
+                Hint(Local("conquerCity_passTip"));
             return;
         }
         currentStateDso = conquerSummaryInfo?.StateOf(city.stateSid)?.stateDeo;

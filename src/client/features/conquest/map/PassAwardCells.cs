@@ -50,6 +50,7 @@ public sealed class VelkConquerStateAwardProp : VelkListItemBase<VelkCityAwardIt
         if (val.status == PassAwardStatus.Taken)
             btnSprit.Name = "";
         Field<SceneObject>("waits").ActiveSelf = val.status == PassAwardStatus.Earned;
+        Field<SceneObject>("ahead").ActiveSelf = val.status == PassAwardStatus.NotEarned;
         cityReward_label.Color = isOpen ? brown : grey;
         cityReward_label.Text = val.status switch
         {

@@ -14,6 +14,7 @@ public sealed partial class ConquerLookForVelkUIManager
 
     /// <summary>The dragon rises only before the first of several audiences in a row.</summary>
     private bool isShowFx = true;
+    private bool isHurried;
     private bool isStopItemFx;
 
     private SceneObject rewardPanel = null!,
@@ -98,12 +99,19 @@ public sealed partial class ConquerLookForVelkUIManager
             veil.ActiveSelf = true;
             tenglong.Play();
             Flourishes.Sound("sound_skill_dragon", VelkgroupName);
-            yield return Wait.Seconds(DragonSeconds);
+            isHurried = false;
+            for (float start = Clock.Real; !isHurried && Clock.Real - start < DragonSeconds; )
+                yield return null;
+            if (isHurried)
+                tenglong.Stop();
             veil.ActiveSelf = false;
         }
         ShowReward(rewardItems, mayComeAgain: true);
         VelkBindGoldLookforValue();
     }
+
+    /// <summary>Who has seen the dragon often enough goes on to the gifts.</summary>
+    public void OnHurryVelkClick(SceneObject sender) => isHurried = true;
 
     public void ShowReward(List<VelkRewardItem> rewards, bool mayComeAgain)
     {
@@ -146,7 +154,8 @@ public sealed partial class ConquerLookForVelkUIManager
             }
             cell.LocalScale = new(1);
         }
-        VelkEnableButton(reloadBtn);
+        if (Audiences.leaveCount > 0)
+            VelkEnableButton(reloadBtn);
     }
 
     public IEnumerator ShowFx(bool isFightSoul)

@@ -178,10 +178,10 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
     /// <summary>Tells each second what is left, by the clock: a late frame doesn't put the end off.</summary>
     private static IEnumerator CountDown(long milliseconds, Action<long> tell)
     {
-        float start = Clock.Real;
+        double start = Clock.Passed;
         for (long left = milliseconds; left > 0; )
         {
-            left = Math.Max(0, milliseconds - Second * (1 + (long)(Clock.Real - start)));
+            left = Math.Max(0, milliseconds - Second * (1 + (long)(Clock.Passed - start)));
             tell(left);
             yield return Wait.Seconds(1);
         }

@@ -69,6 +69,8 @@ public sealed class DuiHuanItemRewardProp : VelkItemBase
     protected override void Wake()
     {
         labelCount = Labels[2];
+        // Twice a price of five digits is as wide as its plate.
+        labelCount.Exact = true;
         logo = Sprites[0];
         spItemFrame = Sprites[1];
         soul = Objects[0];

@@ -49,10 +49,13 @@ public abstract class OfferPage<T>(int type) : JiaNianHuaUIBase<T>
             return;
         // The day may turn while he makes up his mind: he buys from the run that he was looking at, or not at all.
         var request = new rightActivityClickReq { activityID = Shown.activityID, giftID = item.giftID };
-        UIController.instance.uiManager?.ConfirmLoss(Local("buyxiangou_tips"), Buy);
+        UIController.instance.uiManager?.ConfirmLoss(Local("buyxiangou_tips", WaresOf(item), item.yuanbao), Buy);
 
         void Buy() => Ask<QiangGouGiftResp>(CarnivalType.OfferRequests[type], request, reply => Bought(item, reply));
     }
+
+    private static string WaresOf(FourthSingleActivity item) =>
+        string.Join("  ", item.rewardItemList.Select(ware => $"{VelkDropHelper.VelkDropTitle(ware.itemName)} x{ware.count}"));
 
     private void Bought(FourthSingleActivity item, QiangGouGiftResp reply)
     {

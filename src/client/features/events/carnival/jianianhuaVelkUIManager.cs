@@ -9,7 +9,6 @@ namespace Banners.Client;
 public sealed partial class jianianhuaVelkUIManager : HallScreen
 {
     public const string Group = "jianianhua";
-    private const int Second = 1000;
 
     private static JiaNiaHuaList? jianianhuaList;
     private static int playInfo_gold;
@@ -29,7 +28,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     private LeftSingledata? curLeftSingledata;
     private string activityRule = "",
         activityTitle = "";
-    private float hiddenSince;
+    private static SecondCounter ageing = new();
 
     /// <summary>The pages read it, and change its rows after their claims.</summary>
     public static TotalDataResp totaldataresp { get; private set; } = new();
@@ -73,6 +72,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         totaldataresp = (TotalDataResp)pars[0]!;
+        ageing = new();
         HasSpent = false;
         ObjectCache.instance.CacheAssets(false, Group, null, () => Act(Open), JiaNiaHuaList.Cell);
 
@@ -98,14 +98,9 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
 
     public override void VelkAfterReloadValue() => AskAgain();
 
-    public override void VelkdoHide() => hiddenSince = Clock.Real;
-
     /// <summary>A hidden window has lost its routines, and time has gone on without them.</summary>
     public override void VelkdoUnhide()
     {
-        if (hiddenSince > 0)
-            LetPass((long)((Clock.Real - hiddenSince) * Second));
-        hiddenSince = 0;
         StartAnew(ReduceEndTime(), nameof(ReduceEndTime));
         if (curLeftSingledata != null)
             OnJiaNianHuaItemVelkClick(curLeftSingledata);
@@ -200,6 +195,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         if (!jianianhuaList.IsAlive())
             return;
         totaldataresp = reply;
+        ageing = new();
         HasSpent = false;
         LoadValue();
         // The chosen event may have ended with the day.
@@ -216,8 +212,8 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     {
         while (true)
         {
-            LetPass(Second);
-            yield return Wait.Seconds(1);
+            LetPass(ageing.Take());
+            yield return null;
         }
     }
 

@@ -74,7 +74,7 @@ public sealed class signVelkUIManager : OfferScreen
         month.Text = Local("signmonth", Local($"month_{signInitResp.month}"));
         VelkPayGiftItemRewardProp.Fill(totalRewardProps, total.rewarItemList, RewardSize);
         VelkButtonHelper.VelkSetButtonEnabledOrange(totalRewardBtn, total.status == Ready, false);
-        totalRewardCount.Text = $"[ff5a00]{total.currentDay}[-][ffe5d2]/{total.needDay}[-]";
+        totalRewardCount.Text = $"{total.currentDay}/{total.needDay}";
         Field<Label>("totalCaption").Text = Local(total.status == Taken ? "gift_RECEIVED" : "gift_CAN_RECEIVE");
         Field<SceneObject>("chestLight").ActiveSelf = total.status == Ready;
     }

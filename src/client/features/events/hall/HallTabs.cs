@@ -25,7 +25,7 @@ public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, Sho
         new(7, () => Session.VelkShowGiftCode, Never, giftcodeVelkUIManager.Show),
         new(8, () => Session.VelkShowLookForGift, () => Session.VelkHasLookForGift, lookforgiftVelkUIManager.Show),
         new(9, () => Session.VelkShowPayDayGift, () => Session.VelkHasPayDayGift, paydaygiftVelkUIManager.Show),
-        new(10, () => Session.VelkShowCaiShen, () => Session.VelkHasCaiShen, caishenVelkUIManager.Show),
+        new(10, () => Session.VelkShowCaiShen, () => Session.VelkHasCaiShen, caishenVelkUIManager.Show) { CanClaim = Never },
         new(11, () => Session.VelkShowFightReward, () => Session.VelkHasFightReward, fightrewardVelkUIManager.Show),
         new(12, Never, () => Session.VelkHasDailyPayGift, dailypayVelkUIManager.Show),
         new(13, Never, () => Session.VelkHasSpendGoldGift, spendgoldVelkUIManager.Show),
@@ -40,7 +40,7 @@ public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, Sho
         },
     ];
 
-    /// <summary>The red dots of some tabs also invite: to a purchase, or to an errand.</summary>
+    /// <summary>The red dots of some tabs also invite: to a purchase, a stake or an errand.</summary>
     public Func<bool> CanClaim { get; private init; } = HasDot;
 
     public static HallTab? Find(int id) => Array.Find(all, tab => tab.Id == id);

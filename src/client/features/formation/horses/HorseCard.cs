@@ -79,6 +79,20 @@ public sealed class HorseCard : CachedBehaviour
         horseExpSlider.Value = horse.level < maxLevel ? Part(horse.curExp, horse.nextExp) : 1;
     }
 
+    /// <summary>What a refining would change: the aptitudes before and after it, and where the horse gains and loses.</summary>
+    public void Compare(VelkHorseDetailPB before, VelkHorseDetailPB after)
+    {
+        for (int i = 0; i < aptitudes.Length; i++)
+        {
+            string colour = after.AptitudeValues[i] < before.AptitudeValues[i] ? "e52c2c" : "86c23d";
+            if (after.AptitudeValues[i] != before.AptitudeValues[i])
+                aptitudes[i].Text =
+                    $"{before.AptitudeValues[i]} → [{colour}]{after.AptitudeValues[i]}[-]/{after.MaxAptitudes[i]}";
+            if (after.Values[i] != before.Values[i])
+                values[i].Color = after.Values[i] > before.Values[i] ? better : worse;
+        }
+    }
+
     private void doLoadEmptyHorse()
     {
         horseNameL.Text = Local("horse_None");

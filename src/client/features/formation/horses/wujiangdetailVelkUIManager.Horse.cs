@@ -177,6 +177,8 @@ public sealed partial class wujiangdetailVelkUIManager
         Stop(HorseBars);
         drawnHorse = Horse.id;
         horseCard.doLoadHorse(DrawnHorse, horseResp.maxLevel);
+        if (horseConciseDetail != null)
+            horseCard.Compare(Horse, horseConciseDetail);
         if (aniAptitude)
             Start(doAniAptitude(), HorseBars);
         else

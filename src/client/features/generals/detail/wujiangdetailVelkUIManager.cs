@@ -11,7 +11,8 @@ namespace Banners.Client;
 public sealed partial class wujiangdetailVelkUIManager : UIManager
 {
     private const int HeadsInView = 7;
-    private const string PanelGroup = "wujiangdetail";
+    private const string PanelGroup = "wujiangdetail",
+        CampaignMap = "ui_win_pve";
 
     public VelkWuJiangInitResp initResp = new();
     public int checkIndex;
@@ -61,6 +62,9 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         InitHorseTab();
     }
 
+    /// <summary>The campaign map closes as this window opens. Whoever came from there, or from a fight there, goes back to it.</summary>
+    private bool leavesCampaign;
+
     public override void VelkDoActive()
     {
         if (BattleCamera.instance.IsAlive())
@@ -70,6 +74,11 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hideSubmit = GenSDKHelper.instance.IsPlatformSubmit;
+        var windows = UIController.instance;
+        leavesCampaign = windows
+            .Windows.Select(static left => left.windowName)
+            .Append(windows.currentWindow)
+            .Contains(CampaignMap);
         Session.VelkLoadInitWuJiangDetail(pars.FirstOrDefault() as string, LoadAssets, null);
 
         void LoadAssets(VelkWuJiangInitResp opening)
@@ -227,7 +236,14 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         mainVelkUIManager.refreshWuJiang(General.name);
     }
 
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
+    public void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        bool isOverCity = UIController.instance.Windows.Count == 1;
+        if (leavesCampaign && isOverCity && !VelkNewGuideController.instance.IsHinting)
+            VelkChangeWindow(Object, CampaignMap, null, false, null);
+        else
+            VelkReturnBack(sender, null);
+    }
 
     private void PlayArrows()
     {

@@ -10,6 +10,9 @@ public static class Flourishes
     public const string Success = "music_succeed",
         Hammer = "sound_forge";
 
+    private static readonly Color gained = Color.FromBytes(134, 194, 61),
+        unchanged = Color.FromBytes(196, 176, 158);
+
     /// <summary>Starts a show that yields other shows. They run as parts of it, and stop with it. One with a name takes the place of the last.</summary>
     public static Routine Perform(this Component owner, IEnumerator show, string? name = null)
     {
@@ -48,8 +51,8 @@ public static class Flourishes
     /// <summary>"+120" in the label's own colour, or "-50" in red.</summary>
     public static string Change(int amount) => amount < 0 ? $"[e52c2c]{amount}[-]" : $"+{amount}";
 
-    /// <summary>What a step would leave as it is steps back, so that the gains stand out.</summary>
-    public static void StressGain(Label before, Label after) => after.Alpha = after.Text == before.Text ? 0.35f : 1;
+    /// <summary>What a step would leave as it is stays as plain as before, so that the gains stand out.</summary>
+    public static void StressGain(Label before, Label after) => after.Color = after.Text == before.Text ? unchanged : gained;
 
     public static void Sound(string name, string group) =>
         ObjectCache.instance.CacheAssets(false, group, null, () => AudioManager.instance.PlayUI(name), name);

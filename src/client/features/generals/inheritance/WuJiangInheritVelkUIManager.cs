@@ -216,7 +216,13 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     private void LoadConfirmPanelInfo() => _inheritCost.Text = $"{Stones}/{GetWuJiangInheritCost()}";
 
     public void OnBuyBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_buyConsumeGood", [(Action)LoadConfirmPanelInfo, _inheritItemId], true, null);
+        VelkShowWindow(
+            Object,
+            "ui_win_buyConsumeGood",
+            [(Action)LoadConfirmPanelInfo, _inheritItemId, GetWuJiangInheritCost() - Stones],
+            true,
+            null
+        );
 
     public void OnInheritBtnVelkClick(SceneObject sender)
     {

@@ -14,7 +14,9 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         silver = null!,
         matTitle = null!,
         matNum = null!;
-    private Sprite matIcon = null!,
+    private Sprite chosenIcon = null!,
+        chosenFrame = null!,
+        matIcon = null!,
         matFrame = null!;
     private SceneObject levelUpWindow = null!,
         breakWindow = null!;
@@ -38,6 +40,8 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         levelupTitle = Part<Label>("skillninfo/name_lbl");
         level = Part<Label>("skillninfo/lv_lbl");
         efficeDes = Part<Label>("skillninfo/desp_lbl");
+        chosenIcon = Part<Sprite>("skillninfo/head_sp");
+        chosenFrame = Part<Sprite>("skillninfo/touxiang_sp");
         silver = Part<Label>("levelup/onceneed/text_lbl");
         matIcon = Part<Sprite>("breakup/head/head_sp");
         matFrame = Part<Sprite>("breakup/head/touxiang_sp");
@@ -64,6 +68,7 @@ public sealed class SkillUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIBase<Sk
         silver.Text = $"{skill.Price}";
         skill.ShowBook(matIcon, matFrame, matTitle, matNum);
         breakupBtn.Offer(skill.VelkCanBreakupSkill);
+        skill.ShowIn(chosenIcon, chosenFrame);
         efficeDes.Text = skill.Effects;
         levelupTitle.Text = skill.Cell("title");
         level.Text = $"LV.{skill.Now.level}";

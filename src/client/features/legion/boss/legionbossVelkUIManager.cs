@@ -8,7 +8,8 @@ namespace Banners.Client;
 /// <summary>The legion's hunt. A foe who is out stands under his life bar; one who rests waits for a leader to beat the drum.</summary>
 public sealed class legionbossVelkUIManager : LegionScreen
 {
-    private const string Scene = "worldboss";
+    private const string Scene = "worldboss",
+        Den = "hunt";
     private const int FirstReward = 5,
         Rewards = 4;
 
@@ -45,8 +46,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     private VelkLegionInfo legionInfo = new();
     private VelkSelfInfo selfInfo = new();
 
-    /// <summary>Up to this moment the foes' rests have been counted down.</summary>
-    private float counted;
+    private SecondCounter ageing = new();
 
     private SceneObject? cfwCam => stage.Camera;
 
@@ -87,8 +87,9 @@ public sealed class legionbossVelkUIManager : LegionScreen
         legionInfo = (VelkLegionInfo)pars[1]!;
         selfInfo = (VelkSelfInfo)pars[2]!;
         currentBoss = legionBoss.bosses[0];
-        counted = Clock.Real;
-        stage.LoadScene(Scene, LightmapTime.Day, Open, VelkHurtRankList.Cell, VelkLegionBossList.Cell);
+        ageing = new();
+        string den = ResTableFullNameWrapper.GetSceneFullName(Den);
+        stage.LoadScene(Scene, LightmapTime.Day, Open, VelkHurtRankList.Cell, VelkLegionBossList.Cell, den);
 
         void Open()
         {
@@ -121,7 +122,11 @@ public sealed class legionbossVelkUIManager : LegionScreen
         StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
     }
 
-    public override void VelkDoShow3D() => stage.ShowScene(Scene, LightmapTime.Day);
+    public override void VelkDoShow3D()
+    {
+        stage.ShowScene(Den, LightmapTime.None);
+        stage.ShowScene(Scene, LightmapTime.Day);
+    }
 
     public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, StartFightClick);
 
@@ -169,15 +174,21 @@ public sealed class legionbossVelkUIManager : LegionScreen
         );
     }
 
-    /// <summary>He may lead now, or no longer.</summary>
+    /// <summary>He may lead now, or no longer; a foe has been called or has fallen.</summary>
     public override void AfterDealings() =>
         Ask<ServerAccept, VelkInitLegionResp>(
             "InitLegion",
             new(),
             reply =>
             {
-                selfInfo.CopyFrom(reply.legionInfo?.selfInfo);
-                VelkReloadBoss();
+                // The hall tells him.
+                if (reply.legionInfo == null)
+                {
+                    CloseWhenCurrent();
+                    return;
+                }
+                selfInfo.CopyFrom(reply.legionInfo.selfInfo);
+                AskForAll();
             }
         );
 
@@ -193,15 +204,20 @@ public sealed class legionbossVelkUIManager : LegionScreen
         bossList.VelkRefresh();
         // A leader may have beaten the drum for the next one at once.
         if (hasFallen)
-            Ask<ServerAccept, VelkLegionBoss>("InitLegionBoss", new(), TakeAll);
+            AskForAll();
     }
 
-    private void TakeAll(VelkLegionBoss now)
-    {
-        now.bosses.ForEach(legionBoss.UpdateBossItem);
-        VelkLoadValue();
-        bossList.VelkRefresh();
-    }
+    private void AskForAll() =>
+        Ask<ServerAccept, VelkLegionBoss>(
+            "InitLegionBoss",
+            new(),
+            now =>
+            {
+                now.bosses.ForEach(legionBoss.UpdateBossItem);
+                VelkLoadValue();
+                bossList.VelkRefresh();
+            }
+        );
 
     public void VelkLoadValue()
     {
@@ -265,11 +281,10 @@ public sealed class legionbossVelkUIManager : LegionScreen
     {
         while (true)
         {
-            int seconds = (int)(Clock.Real - counted);
-            counted += seconds;
+            long passed = ageing.Take();
             foreach (var boss in legionBoss.bosses)
                 if (!boss.isActive && boss.leaveTime > 0)
-                    boss.leaveTime -= seconds * 1000L;
+                    boss.leaveTime -= passed;
             yield return null;
         }
     }

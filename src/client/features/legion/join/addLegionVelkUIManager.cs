@@ -31,6 +31,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
     private VelkLegionDetail? detail;
     private VelkAddLegionInfo info = new();
     private long remainingTime;
+    private SecondCounter ageing = new();
     private Action? updateAction;
     private readonly Dictionary<int, VelkLegionDetail> details = [];
 
@@ -68,6 +69,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
         {
             var offer = (VelkAddLegionResp)pars[0]!;
             remainingTime = (long)pars[1]!;
+            ageing = new();
             updateAction = pars.ElementAtOrDefault(2) as Action;
             allLegions = legions = offer.legions;
             detail = offer.detail;
@@ -88,9 +90,10 @@ public sealed class addLegionVelkUIManager : LegionScreen
         timeObj.ActiveSelf = remainingTime > 0;
         while (remainingTime > 0)
         {
-            remainingTime -= 1000;
-            timeLabel.Text = Durations.HoursOfDay(Math.Max(0, remainingTime));
-            yield return Wait.Seconds(1);
+            // The second that has begun counts as gone.
+            timeLabel.Text = Durations.HoursOfDay(Math.Max(0, remainingTime - 1000));
+            yield return null;
+            remainingTime -= ageing.Take();
         }
         timeObj.ActiveSelf = false;
     }

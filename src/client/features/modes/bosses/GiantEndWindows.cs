@@ -37,6 +37,9 @@ public abstract class GiantEndWindow : BattleEndManager
             () =>
             {
                 CountUp(hurt, totalHurt);
+                // The large number is that of all his fights.
+                if (Field<Label>("fight") is { Text: "" } own)
+                    own.Text = Local("giant_thisFight", Boss.bloodLossThisRound);
                 onFinished();
             }
         );

@@ -22,7 +22,8 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
     private string robPlayerId = "";
 
     /// <summary>Milliseconds until the cart is out of reach.</summary>
-    private int timeLeft = expirationTime;
+    private long timeLeft = expirationTime;
+    private SecondCounter ageing = new();
 
     private Label level = null!,
         title = null!,
@@ -103,8 +104,10 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
             if (timeLeft <= 0)
                 yield break;
             time.Text = Local("hubaorobtime", Durations.Minutes(timeLeft));
-            yield return Wait.Seconds(1);
-            timeLeft -= 1000;
+            long passed;
+            while ((passed = ageing.Take()) == 0)
+                yield return null;
+            timeLeft -= passed;
         }
     }
 
@@ -117,6 +120,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         {
             myResp = found;
             timeLeft = expirationTime;
+            ageing = new();
             VelkLoadValue();
             CountDown();
             foreach (var (slot, head) in wuJiangs.Index())

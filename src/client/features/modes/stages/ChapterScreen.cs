@@ -57,15 +57,19 @@ public abstract class ChapterScreen : ModeScreen
 
     public override void VelkDeActive() => VelkUI3DHelper.instance.RecycleAll();
 
+    /// <param name="place">A painting of where it is fought.</param>
     /// <param name="opens">When it can be entered.</param>
-    protected void Preview(string title, string about, string opens, IEnumerable<string> drops)
+    protected void Preview(string place, string title, string about, string opens, IEnumerable<string> drops)
     {
         rulePanel.ActiveSelf = true;
+        Field<Sprite>("view").Name = place;
         Field<Label>("previewTitle").Text = title;
         Field<Label>("previewOpens").Text = opens;
         desp.Text = about;
         itemList.Show(VelkDropItemList.Kinds(drops));
         itemList.Reposition();
+        foreach (var drop in itemList.Object.GetBelow<VelkDropItem>())
+            drop.Object.ActiveSelf = !drop.isNull;
         MarkChangedHelper.Reshow(rulePanel);
     }
 

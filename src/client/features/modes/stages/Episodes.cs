@@ -128,6 +128,7 @@ public sealed class liezhuanxiaoguandetailVelkUIManager : StaminaStageDetail
         base.VelkLoadValue();
         string story = Local("LieZhuanXX", ActorTable.Fact(general, "title"));
         daguanName.Text = Local("bracketedThen", story, BiographyTable.Episode(general, stage.xiaoguanId, "name"));
+        ShowPlace(BiographyTable.Episode(general, stage.xiaoguanId, "place"));
         ShowPower(team);
         itemList.Show(stage.dropItems);
         wuJiangs.Show(team.wuJiangs);

@@ -46,6 +46,7 @@ public sealed class qunxiongVelkUIManager : ChapterScreen
             return;
         }
         Preview(
+            $"place_warlord_{chapter.info.id}",
             VelkQunXiongTbl.Chapter(chapter.info.id, "title"),
             VelkQunXiongTbl.Chapter(chapter.info.id, "desp"),
             Local("UnLockLevel", chapter.xiaoguans.FirstOrDefault()?.unlockLevel),
@@ -120,6 +121,7 @@ public sealed class qunxiongxiaoguanVelkUIManager : StageListWindow<VelkQunXiong
         var info = daGuanInfo.info;
         ShowChapter(VelkQunXiongTbl.Chapter(info.id, "title"), info.leaveCount, info.totalCount, daGuanInfo.xiaoguans);
         Field<Label>("about").Text = VelkQunXiongTbl.Chapter(info.id, "desp");
+        Field<Sprite>("view").Name = $"place_warlord_{info.id}";
     }
 
     protected override object StartRequest(VelkQunXiongXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
@@ -208,6 +210,7 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
         star2.ActiveSelf = xiaoGuan.star >= 2;
         star3.ActiveSelf = xiaoGuan.star >= 3;
         daguanName.Text = VelkQunXiongTbl.Stage(xiaoGuan.daguanId, xiaoGuan.id, "title");
+        ShowPlace($"place_warlord_{daGuan.id}");
         itemList.Show(VelkDropItemList.Kinds(xiaoGuan.dropItems));
         ShowTeam(VelkWiseskillDesPanelOffset.Qunxiong);
         VelkButtonHelper.VelkSetButtonEnabledOrange(saodang, daGuan.leaveCount > 0 && xiaoGuan.star > 2, forceEnabled: true);

@@ -63,6 +63,7 @@ public sealed class hengsaoVelkUIManager : ChapterScreen
             return;
         }
         Preview(
+            $"place_rampage_{chapter.info.id}",
             VelkHengSaoTbl.Chapter(chapter.info.id, "title"),
             VelkHengSaoTbl.Chapter(chapter.info.id, "desp"),
             Local("hengsao_tomorrow"),
@@ -94,6 +95,7 @@ public sealed class hengsaoxiaoguanVelkUIManager : StageListWindow<VelkHengSaoDa
         var info = daGuanInfo.info;
         ShowChapter(VelkHengSaoTbl.Chapter(info.id, "title"), info.leaveCount, info.totalCount, daGuanInfo.xiaoguans);
         Field<Label>("about").Text = Local($"hengsao_advice_{info.id}");
+        Field<Sprite>("view").Name = $"place_rampage_{info.id}";
     }
 
     protected override object StartRequest(VelkHengSaoXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
@@ -157,6 +159,7 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
     {
         BonusBadge.Show(activityObj, Session.VelkShowHengSaoActivity);
         daguanName.Text = VelkHengSaoTbl.Stage(xiaoGuan.daguanId, xiaoGuan.id, "title");
+        ShowPlace($"place_rampage_{daGuan.id}");
         Field<Label>("prize").Text = VelkHengSaoTbl.Stage(xiaoGuan.daguanId, xiaoGuan.id, "desp");
         itemList.Show(xiaoGuan.dropItems);
         ShowTeam(VelkWiseskillDesPanelOffset.Hengsao);

@@ -85,6 +85,7 @@ public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
         daguanName.Text = XianRenXiaoGuanProp.TitleOf(xiaoGuan.xiaoguanId);
         Field<Label>("art").Text = Local($"xianren_art_{xiaoGuan.xiaoguanId % Arts}");
         itemList.Show(["money_silver"]);
+        Field<Label>("prize").Text = $"{myResp.silver.ElementAtOrDefault(xiaoGuan.xiaoguanId)}";
         ShowTeam(VelkWiseskillDesPanelOffset.Xianren);
         VelkButtonHelper.VelkSetButtonEnabledOrange(saodang, myResp.leaveCount > 0 && IsPassed, forceEnabled: true);
     }

@@ -143,6 +143,7 @@ public sealed class VelkRankRewardItemProp : VelkItemBase
     {
         var face = new ItemFace(Sprites[0], Sprites[1], Sprites[2].Object);
         isNull = item == null;
+        Object.ActiveSelf = item != null;
         itemName = item?.itemName ?? "";
         Labels[2].Text = item == null ? "" : $"x{item.count}";
         if (item == null)

@@ -28,13 +28,15 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
             key.onClick = OnPadKey;
     }
 
-    /// <param name="pars">What runs after a purchase, and the item.</param>
+    /// <param name="pars">What runs after a purchase, the item, and perhaps how many the player lacks.</param>
     /// <param name="onFinished">Called at once.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
         consumeGood = pars.ElementAtOrDefault(1) as string ?? "";
         VelkInitValue();
+        if (pars.ElementAtOrDefault(2) is int lacking)
+            Pick(Math.Clamp(lacking, 1, Math.Max(1, max)));
         onFinished();
     }
 

@@ -175,11 +175,7 @@ public abstract class StoreScreen : BaseVelkUIManager
     {
         int chapter = levelId / 10 + 1,
             stage = levelId % 10 + 1;
-        return Local(
-            "storeitemlocked",
-            ResTableFullNameWrapper.GetItem("pve_daguan", $"PVE_{chapter:00}", "title").Replace(' ', '-'),
-            ResTableFullNameWrapper.GetItem("pve_xiaoguan", $"PVE_{chapter:00}_{stage:00}", "title")
-        );
+        return Local("storeitemlocked", CampaignTables.Heading(chapter), CampaignTables.Stage(chapter, stage, "title"));
     }
 
     protected void HideDetail() => detail.Object.ActiveSelf = false;

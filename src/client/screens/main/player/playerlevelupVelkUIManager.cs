@@ -5,7 +5,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>A small feast for a new level: what has grown, what it brings, and what is open now. It ends by itself.</summary>
+/// <summary>A small feast for a new level: what has grown, what it brings, and what is open now. It ends by itself, unless the player holds it.</summary>
 public sealed class playerlevelupVelkUIManager : UIManager
 {
     private const float StaysSeconds = 2,
@@ -26,6 +26,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
     private Sprite unlockIcon = null!;
     private SceneObject unlock = null!,
         uiFx = null!;
+    private Widget edict = null!;
     private bool closed;
 
     public override string VelkgroupName => "PlayerLevelUp";
@@ -37,6 +38,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
         (nextLevel, nextPower, nextWujiangLevel) = (Labels[3], Labels[4], Labels[5]);
         (gold, silver, power, unlockTitle) = (Labels[6], Labels[7], Labels[8], Labels[9]);
         (unlockIcon, unlock, uiFx) = (Sprites[0], Objects[0], Objects[1]);
+        edict = Field<Sprite>("edict");
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
@@ -117,8 +119,14 @@ public sealed class playerlevelupVelkUIManager : UIManager
 
     private IEnumerator CloseByItself()
     {
-        for (float start = Clock.Real; Clock.Real - start < StaysSeconds || !Close(); )
+        var mouse = Input.Pointer;
+        for (float start = Clock.Real; Clock.Real - start < StaysSeconds || IsHeld() || !Close(); )
             yield return null;
+
+        // A mouse that only lies where it last pressed something reads nothing.
+        bool IsHeld() =>
+            Input.Touches.Count > 0
+            || Input.Pointer != mouse && Pointer.Locate(edict.Object) is { } point && edict.Area.Contains(point);
     }
 
     public void OncloseVelkClick(SceneObject sender) => Close();

@@ -65,18 +65,27 @@ public static class ThreeTeams
             ),
         ];
 
-    /// <summary>As another player sees them: he adds nothing to their power himself.</summary>
-    public static List<WuJiangBase> Generals(Call owner, List<Team> teams) =>
+    /// <summary>As another player sees them: he adds nothing to their power himself, so they bring what their wise skills add.</summary>
+    public static List<WuJiangBase> Generals(Call owner, List<Team> teams)
+    {
+        return
         [
-            .. teams
-                .SelectMany(team => team.Generals)
-                .Select(name =>
-                {
-                    var summary = owner.Summary(name);
-                    summary.fight = owner.PowerOf([name]);
-                    return summary;
-                }),
+            .. teams.SelectMany(team =>
+                team.Generals.Select(
+                    (name, place) =>
+                    {
+                        var summary = owner.Summary(name);
+                        // What he raises it by: all together are just as strong as the team.
+                        summary.fight = PowerOfFirst(place + 1, team) - PowerOfFirst(place, team);
+                        return summary;
+                    }
+                )
+            ),
         ];
+
+        int PowerOfFirst(int count, Team team) =>
+            owner.Shown(new Team { Generals = team.Generals[..count], WiseSkills = team.WiseSkills });
+    }
 
     private static IEnumerable<int> Numbers => Enumerable.Range(1, Count);
 

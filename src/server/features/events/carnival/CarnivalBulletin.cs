@@ -20,7 +20,7 @@ internal static class CarnivalBulletin
     private static string? Section(Call c, int ahead, IEnumerable<CalendarRun> runs)
     {
         var names = runs.Select(run => Mention(c, run)).OfType<string>().ToList();
-        return names.Count == 0 ? null : c.Phrase($"bulletinDay{ahead}", string.Join("  ·  ", names));
+        return names.Count == 0 ? null : c.Phrase($"bulletinDay{ahead}", string.Join("\n", names.Select(name => $"· {name}")));
     }
 
     /// <summary>Null for what is no news, such as the daily meal.</summary>

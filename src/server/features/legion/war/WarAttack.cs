@@ -90,12 +90,15 @@ internal static class WarAttack
         if (outcome == null || defender.HeldBy != c.Player.Id)
             return new() { status = VelkLegionWarBattleEndStatus.AttackInvalid };
 
+        int score = war.Own.Score;
         var fight = WarField.Clash(c, war.Match!, attacker, defender, c.Now, Suffer);
         return new()
         {
             isWin = fight.AttackerWon,
             wuJiangs = war.Generals(fight.Attacker, fight.Attackers),
             enemies = war.Generals(fight.Defender, fight.Defenders),
+            score = war.Own.Score - score,
+            medals = LegionWar.Pay(c, war.Own.KillsOf(c.Player.Id), won: false),
         };
 
         bool Suffer()

@@ -34,5 +34,5 @@ public sealed record OpenHours(string From, string To)
     public long UntilEnd(Call c) => UntilOver(c, Today(c, To));
 
     private static long Today(Call c, string time) =>
-        c.Realm.StartOf(c.Today) + (long)TimeSpan.Parse(time, CultureInfo.InvariantCulture).TotalMilliseconds;
+        c.Now - c.SinceMidnight + (long)TimeSpan.Parse(time, CultureInfo.InvariantCulture).TotalMilliseconds;
 }

@@ -40,7 +40,7 @@ public sealed class RobberyFeature : IFeature
             };
             reply.success = true;
             reply.type = convoy.Kind;
-            reply.canRobVal = Convoys.Booty(c, convoy.Kind, convoy.Grade).Amount;
+            reply.canRobVal = Booty(c, owner, convoy).Amount;
             reply.oppInfo = owner.Card(Convoys.GuardsOf(owner, convoy));
         }
         reply.playerInfo = c.PlayerInfo();
@@ -104,7 +104,7 @@ public sealed class RobberyFeature : IFeature
             reply.isWin = outcome.Won;
             reply.type = quarry.Convoy.Kind;
             if (Waylay(c, quarry, outcome.Won) && outcome.Won)
-                Plunder(c, quarry.Convoy, reply);
+                Plunder(c, quarry.Owner, quarry.Convoy, reply);
             if (outcome.Won && quarry.IsRevenge)
                 foreach (var ambush in state.Ambushes.Where(ambush => ambush.Robber == quarry.Owner))
                     ambush.IsAvenged = true;
@@ -130,9 +130,16 @@ public sealed class RobberyFeature : IFeature
         return true;
     }
 
-    private static void Plunder(Call c, Convoy convoy, VelkHuBaoBattleEndResp reply)
+    /// <summary>From a player it is what he loses; rivals travel with more.</summary>
+    private static Cargo Booty(Call c, Call owner, Convoy convoy)
     {
         var booty = Convoys.Booty(c, convoy.Kind, convoy.Grade);
+        return owner.Player.IsRival ? booty with { Goods = booty.Goods * c.Rules.Whole("rivalBootyTimes") } : booty;
+    }
+
+    private static void Plunder(Call c, string owner, Convoy convoy, VelkHuBaoBattleEndResp reply)
+    {
+        var booty = Booty(c, c.Other(owner)!, convoy);
         c.Give([booty.Goods, new(Purse.Gold, booty.Gold)]);
         reply.val = booty.Amount;
         reply.gold = booty.Gold;

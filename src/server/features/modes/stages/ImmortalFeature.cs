@@ -83,9 +83,7 @@ public sealed class ImmortalFeature : IFeature
 
     private static XianRenBattleEndResp Pay(Call c, StageRule trial, long hurt, long life)
     {
-        int factor = c.Running(Occasion.ImmortalBonus) == null ? 1 : 2;
-        double whole = trial.Silver * factor * (1 + LegionTechs.Share(c, VelkLegionTechType.XianRen));
-        int silver = (int)Math.Round(whole * hurt / life);
+        int silver = (int)Math.Round(Prize(c, trial) * hurt / life);
         c.Give(Purse.Silver, silver);
         var ranking = Ranking.Of(c, Feature);
         ranking.Add(hurt);
@@ -95,6 +93,12 @@ public sealed class ImmortalFeature : IFeature
         answer.totalHurt = Cap.Int(ranking.Own);
         return answer;
     }
+
+    /// <summary>In silver, for the whole of his life.</summary>
+    private static double Prize(Call c, StageRule trial) =>
+        trial.Silver
+        * (c.Running(Occasion.ImmortalBonus) == null ? 1 : 2)
+        * (1 + LegionTechs.Share(c, VelkLegionTechType.XianRen));
 
     private static XianRenBattleEndResp Answer(Call c) => new() { xianRenResp = State(c), playerInfo = c.PlayerInfo() };
 
@@ -116,10 +120,11 @@ public sealed class ImmortalFeature : IFeature
             myRank = ranking.Own == 0 ? 0 : ranking.Standings().Of(c.Player.Id)!.Rank,
             leaveCount = AttemptsOf(c).Left,
             totalCount = AttemptsOf(c).PerDay,
-            formation = c.Formation(c.SavedTeam(Kind)),
+            formation = c.SavedFormation(Kind),
             unlockLevelId = Passed(c),
             currentLevelId = Passed(c),
             unlockLevels = All(c).ConvertAll(trial => trial.Needs),
+            silver = All(c).ConvertAll(trial => (int)Math.Round(Prize(c, trial))),
         };
     }
 
