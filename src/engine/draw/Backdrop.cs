@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Banners.Engine;
 
@@ -7,7 +6,7 @@ namespace Banners.Engine;
 /// What the first cameras see is often the same for many pictures: a scene behind a window, a window in which nothing stirs. Then
 /// one picture of it is kept, and only what lies before it is drawn.
 /// </summary>
-internal static unsafe class Backdrop
+internal static class Backdrop
 {
     // The nearest scenery is so far away, and may lag behind its camera by so many pixels.
     private const float Nearest = 8,
@@ -15,9 +14,7 @@ internal static unsafe class Backdrop
 
     private static readonly List<(Camera Camera, Matrix4x4 View, Matrix4x4 Projection)> cameras = [];
     private static int scene;
-    private static (int Width, int Height) size;
-    private static uint surface,
-        texture;
+    private static readonly Sheet sheet = new();
 
     /// <summary>How far the kept picture goes.</summary>
     public static Mark End { get; private set; }
@@ -38,7 +35,7 @@ internal static unsafe class Backdrop
         if (isEmpty)
             return default;
         var steady = new Mark(at, at < inOrder.Count ? part : 0);
-        if (steady.CompareTo(End) < 0 || size != (Screen.Width, Screen.Height) || HaveChanged(inOrder))
+        if (steady.CompareTo(End) < 0 || !sheet.Fits || HaveChanged(inOrder))
             Forget();
         return steady;
     }
@@ -56,19 +53,16 @@ internal static unsafe class Backdrop
     /// <summary>Takes over what is in the window.</summary>
     public static void Keep(List<Camera> inOrder, Mark end)
     {
-        if (size != (Screen.Width, Screen.Height))
-            Fit();
         End = end;
         cameras.Clear();
         foreach (var camera in inOrder)
             cameras.Add((camera, camera.DrawnView, camera.Projection));
         scene = SceneOf(inOrder[0]);
-        Smoothing.Copy(0, surface, size);
-        Rlgl.DisableFramebuffer();
+        sheet.Take(Screen.Area);
     }
 
     /// <param name="to">Another surface, or 0 for the window.</param>
-    public static void Show(uint to) => Smoothing.Copy(surface, to, size);
+    public static void Show(uint to) => sheet.Show(to);
 
     public static void Forget() => End = default;
 
@@ -76,8 +70,7 @@ internal static unsafe class Backdrop
     public static void Close()
     {
         Forget();
-        size = default;
-        surface = texture = 0;
+        sheet.Forget();
     }
 
     private static bool HaveChanged(List<Camera> inOrder)
@@ -113,17 +106,5 @@ internal static unsafe class Backdrop
                 hash.Add(r.Object.Version);
             }
         return hash.ToHashCode();
-    }
-
-    private static void Fit()
-    {
-        size = (Screen.Width, Screen.Height);
-        if (surface == 0)
-            surface = Rlgl.LoadFramebuffer();
-        else
-            Rlgl.UnloadTexture(texture);
-        texture = Rlgl.LoadTexture(null, size.Width, size.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var (place, kind) = (FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D);
-        Rlgl.FramebufferAttach(surface, texture, place, kind, 0);
     }
 }

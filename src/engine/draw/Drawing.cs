@@ -50,16 +50,17 @@ public static class Drawing
 
     // Seconds of a picture without smooth edges that leave time for them, and of one with them that is too long.
     // Smoothing takes up to two and a half times as long, so that the one never leads to the other.
-    private const double Quick = 0.017,
-        Slow = 0.043;
+    // A display that makes us wait for it shows 60 a second, which is quick.
+    private const double Quick = 0.02,
+        Slow = 0.05;
 
     // Seconds.
     private const double Patience = 1;
 
     private static long awaitedSince;
 
-    private static double usual = Slow;
-    private static bool hasTime;
+    private static double usual;
+    private static bool hasTime = true;
 
     // The layers on which something has depth.
     private static int deep;

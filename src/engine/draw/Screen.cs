@@ -1,3 +1,5 @@
+using Rectangle = System.Drawing.Rectangle;
+
 namespace Banners.Engine;
 
 /// <summary>Size of the picture in pixels. Tests set it; the window keeps it up to date.</summary>
@@ -5,6 +7,8 @@ public static class Screen
 {
     public static int Width { get; private set; } = 1280;
     public static int Height { get; private set; } = 720;
+
+    internal static Rectangle Area => new(0, 0, Width, Height);
 
     /// <summary>Pixels of a design unit: 1280 × 720 of them are always visible.</summary>
     public static float Scale => Math.Min(Width / 1280f, Height / 720f);

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using Rectangle = System.Drawing.Rectangle;
 
 namespace Banners.Engine;
 
@@ -45,18 +46,25 @@ internal static unsafe partial class Smoothing
             usable = Fit();
         if (usable)
             Rlgl.EnableFramebuffer(surface);
-        return usable;
+        return IsOn = usable;
     }
 
     /// <summary>Mixes the samples into the window, and goes on there.</summary>
-    public static void End() => Copy(surface, 0, size);
+    public static void End()
+    {
+        Copy(surface, 0, Screen.Area);
+        IsOn = false;
+    }
+
+    /// <summary>What is drawn now goes there.</summary>
+    public static bool IsOn { get; private set; }
 
     /// <summary>From one surface to another, where drawing then goes on. 0 is the window.</summary>
-    public static void Copy(uint from, uint to, (int Width, int Height) size)
+    public static void Copy(uint from, uint to, Rectangle area)
     {
         Rlgl.BindFramebuffer(Reading, from);
         Rlgl.BindFramebuffer(Writing, to);
-        Copy(0, 0, size.Width, size.Height, 0, 0, size.Width, size.Height, Colors);
+        Copy(area.Left, area.Top, area.Right, area.Bottom, area.Left, area.Top, area.Right, area.Bottom, Colors);
         Rlgl.EnableFramebuffer(to);
     }
 
@@ -117,12 +125,12 @@ internal static unsafe partial class Smoothing
     private static partial void Copy(
         int fromX,
         int fromY,
-        int fromWidth,
-        int fromHeight,
+        int fromRight,
+        int fromTop,
         int toX,
         int toY,
-        int toWidth,
-        int toHeight,
+        int toRight,
+        int toTop,
         int buffers
     );
 }

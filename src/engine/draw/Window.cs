@@ -147,6 +147,7 @@ public static unsafe class Window
         SolidPass.Close();
         Smoothing.Close();
         Backdrop.Close();
+        EdgePass.Close();
         ParticlePass.Close();
         Speakers.Close();
         Raylib.CloseWindow();

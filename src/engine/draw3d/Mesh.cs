@@ -60,6 +60,7 @@ public sealed class Mesh
     private static readonly List<Mesh> onCard = [];
 
     private Dictionary<string, Mesh>? repainted;
+    private (int, Vector3, Vector3)[]? boxes;
 
     private uint array,
         points,
@@ -100,6 +101,14 @@ public sealed class Mesh
             repainted[picture] = twin = new(Name, Vertices, Indices, Joints, Rest) { Painting = Painting.Like(skin) };
         return twin;
     }
+
+    /// <summary>The box around all that each joint moves.</summary>
+    internal (int Joint, Vector3 Low, Vector3 High)[] Boxes =>
+        boxes ??= [
+            .. Vertices
+                .GroupBy(static v => v.Joint, static v => v.Position)
+                .Select(static moved => ((int)moved.Key, moved.Aggregate(Vector3.Min), moved.Aggregate(Vector3.Max))),
+        ];
 
     /// <summary>Makes room for that many at once and hands their values over.</summary>
     internal unsafe void Upload(ReadOnlySpan<Instance> instances)

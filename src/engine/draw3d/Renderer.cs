@@ -1,4 +1,5 @@
 using System.Numerics;
+using Rectangle = System.Drawing.Rectangle;
 
 namespace Banners.Engine;
 
@@ -79,5 +80,35 @@ public sealed class Renderer : Component
         var center = Joints.Length > 0 ? Mesh!.Center - Mesh.Rest[0] : Mesh!.Center;
         // A figure reaches out of its place at rest.
         return (Vector3.Transform(center, Root) + Shift(eye), Mesh.Reach * Scale * (Joints.Length > 0 ? 1.5f : 1));
+    }
+
+    /// <summary>The pixels that it may cover, with its dark line.</summary>
+    /// <param name="seen">From the world to the camera's picture.</param>
+    internal Rectangle Area(Camera camera, in Matrix4x4 seen)
+    {
+        const int Line = 3;
+        Vector2 low = new(float.MaxValue),
+            high = new(float.MinValue);
+        foreach (var (joint, near, far) in Mesh!.Boxes)
+        {
+            var place = (joint < Joints.Length ? Joints[joint] : Object).Drawn * seen;
+            for (int corner = 0; corner < 8; corner++)
+            {
+                var at = new Vector3(
+                    (corner & 1) == 0 ? near.X : far.X,
+                    (corner & 2) == 0 ? near.Y : far.Y,
+                    (corner & 4) == 0 ? near.Z : far.Z
+                );
+                var clip = Vector4.Transform(new Vector4(at - Mesh.Rest[joint], 1), place);
+                var point = new Vector2(clip.X, clip.Y) / MathF.Max(clip.W, camera.Near);
+                low = Vector2.Min(low, point);
+                high = Vector2.Max(high, point);
+            }
+        }
+        var whole = camera.PixelArea;
+        Vector2 size = new(whole.Width, whole.Height),
+            from = new Vector2(whole.X, whole.Y) + (Vector2.Max(low, -Vector2.One) + Vector2.One) / 2 * size,
+            to = new Vector2(whole.X, whole.Y) + (Vector2.Min(high, Vector2.One) + Vector2.One) / 2 * size;
+        return Rectangle.FromLTRB((int)from.X - Line, (int)from.Y - Line, (int)to.X + Line, (int)to.Y + Line);
     }
 }

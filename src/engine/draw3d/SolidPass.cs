@@ -123,6 +123,7 @@ internal static unsafe class SolidPass
             Draw(mesh, 1);
         }
         End();
+        EdgePass.Smooth();
     }
 
     /// <summary>A camera's calls of the last picture once more, with all data as it lies on the graphics card: the least that they can cost.</summary>
@@ -227,6 +228,9 @@ internal static unsafe class SolidPass
                 float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
                 mesh = mesh.Levels?.Within(nearest * stray / r.Scale, wait: PaintShop.Immediately) ?? mesh;
             }
+            // Scenery is painted anew for each bit that its camera drifts, and has few edges that aren't soft.
+            if (mesh.Surface < Surface.Ground && camera.Scenery == Scenery.Moves && !Smoothing.IsOn)
+                EdgePass.Add(r.Area(camera, seen));
             if (r.Material is { Alpha: true })
             {
                 clear.Add((r, mesh, distance));

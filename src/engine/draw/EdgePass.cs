@@ -1,0 +1,149 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+using Rectangle = System.Drawing.Rectangle;
+
+namespace Banners.Engine;
+
+/// <summary>
+/// Smooths the edges of solid things where several samples a pixel take too long: looks for steps in what has been drawn, and
+/// mixes the colours on both sides. Everything else has soft edges anyway.
+/// </summary>
+internal static unsafe class EdgePass
+{
+    // Of the screen's height. Whoever is smaller, as in a fight, moves too much for anybody to miss smooth edges.
+    private const float Large = 0.3f;
+
+    // One triangle that covers the whole screen.
+    private const string VertexCode = """
+        #version 330
+        void main()
+        {
+            gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0);
+        }
+        """;
+
+    private const string PixelCode = """
+        #version 330
+        uniform sampler2D drawn;
+        uniform vec2 pixel;
+        out vec4 result;
+
+        float bright(vec4 c) { return c.r * 0.35 + c.g * 0.65; }
+        float next(int x, int y) { return bright(texelFetch(drawn, ivec2(gl_FragCoord.xy) + ivec2(x, y), 0)); }
+        float between(vec2 place) { return bright(texture(drawn, place * pixel)); }
+
+        void main()
+        {
+            float own = next(0, 0), n = next(0, 1), s = next(0, -1), e = next(1, 0), w = next(-1, 0);
+            float span = max(max(max(n, s), max(e, w)), own) - min(min(min(n, s), min(e, w)), own);
+
+            // The edge lies between this pixel and the neighbour that differs most.
+            bool lies = abs(n + s - 2.0 * own) >= abs(e + w - 2.0 * own);
+            float one = lies ? n : e, other = lies ? s : w;
+            float side = abs(one - own) >= abs(other - own) ? 1.0 : -1.0;
+            float beyond = side > 0.0 ? one : other;
+            vec2 across = lies ? vec2(0.0, side) : vec2(side, 0.0), along = lies ? vec2(1.0, 0.0) : vec2(0.0, 1.0);
+
+            // How far it runs straight on to both sides: near the end of a step more of the neighbour is mixed in.
+            float middle = (own + beyond) * 0.5, same = span < 0.1 ? 0.0 : abs(own - beyond) * 0.25;
+            vec2 edge = gl_FragCoord.xy + across * 0.5;
+            float left = 0.0, right = 0.0, a = 0.0, b = 0.0;
+            for (float far = 1.0; far < 5.0; far *= 2.0)
+            {
+                bool goesLeft = abs(a) < same, goesRight = abs(b) < same;
+                if (!goesLeft && !goesRight) break;
+                float p = between(edge - along * far) - middle, q = between(edge + along * far) - middle;
+                a = goesLeft ? p : a;
+                left = goesLeft ? far : left;
+                b = goesRight ? q : b;
+                right = goesRight ? far : right;
+            }
+            if (span < 0.1) discard;
+            float end = left < right ? a : b;
+            float share = (end < 0.0) == (own < middle) ? 0.0 : 0.5 - min(left, right) / (left + right);
+            // Steps of a single pixel have no straight part.
+            float corner = min(1.0, abs((n + s + e + w) * 0.25 - own) / span);
+            share = max(share, corner * corner * 0.9);
+            result = texture(drawn, (gl_FragCoord.xy + across * share) * pixel);
+        }
+        """;
+
+    private static readonly Sheet sheet = new();
+    private static readonly List<Rectangle> areas = [];
+    private static uint program,
+        array;
+    private static int pixelAt;
+
+    /// <summary>Something solid is drawn there.</summary>
+    public static void Add(Rectangle area)
+    {
+        area.Intersect(Screen.Area);
+        if (area.Height < Large * Screen.Height)
+            return;
+        // Two that overlap are smoothed as one, unless much would lie between them.
+        for (int i = areas.Count - 1; i >= 0; i--)
+        {
+            var both = Rectangle.Union(areas[i], area);
+            if (Pixels(both) > Pixels(areas[i]) + Pixels(area))
+                continue;
+            area = both;
+            areas.RemoveAt(i);
+            i = areas.Count;
+        }
+        areas.Add(area);
+    }
+
+    private static int Pixels(Rectangle area) => area.Width * area.Height;
+
+    /// <summary>All that has been added since the last time.</summary>
+    public static void Smooth()
+    {
+        if (areas.Count == 0)
+            return;
+        if (program == 0)
+            Create();
+        sheet.Take(areas.Aggregate(Rectangle.Union));
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableShader(program);
+        var pixel = Vector2.One / new Vector2(Screen.Width, Screen.Height);
+        Rlgl.SetUniform(pixelAt, &pixel, (int)ShaderUniformDataType.Vec2, 1);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(sheet.Texture);
+        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableScissorTest();
+        foreach (var area in areas)
+        {
+            Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
+            Rlgl.DrawVertexArray(0, 3);
+            Drawing.CountDraw(1);
+        }
+        areas.Clear();
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Rlgl.EnableColorBlend();
+    }
+
+    /// <summary>Everything of it went with the window.</summary>
+    public static void Close()
+    {
+        program = array = 0;
+        sheet.Forget();
+    }
+
+    private static void Create()
+    {
+        fixed (
+            byte* vertex = Encoding.ASCII.GetBytes(VertexCode + "\0"),
+                pixel = Encoding.ASCII.GetBytes(PixelCode + "\0"),
+                name = "pixel\0"u8
+        )
+        {
+            program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
+            pixelAt = Rlgl.GetLocationUniform(program, (sbyte*)name);
+        }
+        array = Rlgl.LoadVertexArray();
+    }
+}
