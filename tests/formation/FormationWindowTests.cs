@@ -119,6 +119,20 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_last_marched_before_he_knew_a_stratagem_is_offered_those_of_his_battle_formation()
+    {
+        Begin("");
+        game.Arrange(c =>
+        {
+            c.Player.FormationWiseSkills = [Drums];
+            c.SaveTeam(LadderFeature.Key, new() { Generals = [six[1]], WiseSkills = [] });
+        });
+        Sight.Follow("pvpLadder", "ChangeFormation");
+        var teams = (pveformationVelkUIManager)UIController.instance.uiManager!;
+        Assert.Equal([Drums], teams.VelkGetFormationWiseSkillIds());
+    }
+
+    [Fact]
     public void Whoever_is_known_by_his_souls_only_cannot_march()
     {
         Begin("soul_wujiang_guojia*3", "Formation");

@@ -52,27 +52,6 @@ public sealed class EscortRuleTests : RealRealm
         (await (client ?? Client).Send<VelkRobRecordReq, VelkRobRecordResp>("GetRobRecords", new() { count = 10 }))!.robRecords;
 
     [Fact]
-    public async Task Who_sent_guards_before_he_knew_a_stratagem_is_offered_those_of_his_battle_formation()
-    {
-        const string stratagem = "junshi_huogong";
-        Open(level: 40);
-        var onTheRoad = (await SetOut(0, 1, 0, ZhaoYun)).item!;
-        Do(c =>
-        {
-            c.Player.WiseSkills[stratagem] = new();
-            c.Player.FormationWiseSkills = [stratagem];
-        });
-        // The guards on the road go without, so that he can send it along with others.
-        Assert.Empty((await State()).items[0].formation.wiseSkillIds);
-        Do(c => c.Player.Escort.Convoys.Clear());
-        Assert.Equal([stratagem], (await State()).items[0].formation.wiseSkillIds);
-        Assert.Equal([ZhaoYun], onTheRoad.formation.wuJiangs);
-
-        async Task<VelkHuBaoResp> State() =>
-            (await Client.Send<VelkHuBaoReq, VelkHuBaoResp>("LoadHuBaoResp", new() { playerId = Client.PlayerId }))!;
-    }
-
-    [Fact]
     public async Task A_cart_pays_once_and_only_when_it_has_arrived()
     {
         Open();

@@ -1,4 +1,3 @@
-using Banners.Messages;
 using ProtoBuf;
 
 namespace Banners.Server;
@@ -42,17 +41,6 @@ public static class Teams
         && Owned(c, saved.Generals, saved.WiseSkills) is { Generals.Count: > 0 } team
             ? team
             : c.BattleFormation();
-
-    /// <summary>
-    /// The saved team as the client proposes it. Who last marched there before he had any wise skill takes along those of the
-    /// battle formation.
-    /// </summary>
-    public static VelkFormation SavedFormation(this Call c, string key)
-    {
-        var team = c.SavedTeam(key);
-        var wiseSkills = team.WiseSkills.Count > 0 ? team.WiseSkills : c.BattleFormation().WiseSkills;
-        return c.Formation(new Team { Generals = team.Generals, WiseSkills = wiseSkills });
-    }
 
     public static void SaveTeam(this Call c, string key, Team team) => c.Player.Teams[key] = team;
 

@@ -51,9 +51,13 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     public override void VelkDeActive() => OtherFormationWiseSkillId.Clear();
 
-    /// <summary>Follows <see cref="FormationBaseVelkUIManager{T}.LoadValue"/>. The two places have no effect.</summary>
+    /// <summary>
+    /// Follows <see cref="FormationBaseVelkUIManager{T}.LoadValue"/>. A team without skills, such as one that last marched before
+    /// there were any, is offered those of the battle formation. The two places have no effect.
+    /// </summary>
     protected void VelkInitWiseSkill(List<string> formationWiseSkillId, float initPosX = 0, float targetPosX = 0)
     {
+        var chosen = formationWiseSkillId.Count > 0 ? formationWiseSkillId : Session.BattleFormation.wiseSkillIds;
         WithAssets(LoadSkills, VelkWiseSkillFormationItemList.Cell);
 
         void LoadSkills() =>
@@ -62,7 +66,7 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
                 _wiseSkillDatas = skills
                     .wiseSkillDatas.FindAll(skill => !OtherFormationWiseSkillId.Contains(skill.skillId))
                     .ConvertAll(AsFielded);
-                _formationSkillDatas = _wiseSkillDatas.FindAll(skill => formationWiseSkillId.Contains(skill.skillId));
+                _formationSkillDatas = _wiseSkillDatas.FindAll(skill => chosen.Contains(skill.skillId));
                 VelkLoadAddBtnData();
                 VelkShowWiseSkillWindowAndLoadData(false);
             });

@@ -64,7 +64,7 @@ public sealed class LadderFeature : IFeature
             totalCount = arena.Attempts.PerDay,
             buyCount = arena.Attempts.Bought,
             buyMoney = arena.BuyPrice,
-            formation = c.SavedFormation(Key),
+            formation = c.Formation(c.SavedTeam(Key)),
             nextFightTime = arena.RestLeft,
             resetCDMoney = arena.RestPrice,
         };
@@ -115,7 +115,7 @@ public sealed class LadderFeature : IFeature
     {
         if (Arena(c).IsOpen && c.TeamOf(request.wuJiangs, request.wiseSkillIds) is { } team)
             c.SaveTeam(Key, team);
-        return c.SavedFormation(Key);
+        return c.Formation(c.SavedTeam(Key));
     }
 
     private static LevelInfo Challenge(Call c, VelkStartPVPReq request)

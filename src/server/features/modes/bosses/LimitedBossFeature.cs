@@ -72,7 +72,7 @@ public sealed class LimitedBossFeature : IFeature
             endTime = -1,
             totalCount = Fights(c).PerDay,
             maxWuJiangCount = Giant(c, boss).Int("generals"),
-            formation = c.SavedFormation(TeamKey(boss)),
+            formation = c.Formation(c.SavedTeam(TeamKey(boss))),
         };
         if (c.Running(Occasion.LimitedBoss) is not { } run)
             return state;

@@ -130,7 +130,7 @@ public sealed class WorldBossFeature : IFeature
             myRank = Giants.RankIn(c, Ranking.Of(c, Key)),
             leaveCount = fights.Left,
             totalCount = fights.PerDay,
-            formation = c.SavedFormation(Fight),
+            formation = c.Formation(c.SavedTeam(Fight)),
             attackLowerLimit = least,
             attackHigherLimit = most,
             attackMoney = price,

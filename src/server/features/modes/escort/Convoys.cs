@@ -131,7 +131,7 @@ public static class Convoys
             searchMoney = SearchPrice(c),
             unlockLevel = c.Rules.Unlock(Unlock).Level,
             items = [.. Slots(c).Rows.Select(slot => Item(c, slot))],
-            formation = c.SavedFormation(Robbery),
+            formation = c.Formation(c.SavedTeam(Robbery)),
         };
     }
 
@@ -143,13 +143,12 @@ public static class Convoys
             pos = pos,
             status = Idle,
             vipLevel = slot.Int("vip"),
-            formation = c.SavedFormation(TeamKey(pos)),
+            formation = c.Formation(c.SavedTeam(TeamKey(pos))),
         };
         if (c.Player.Escort.Convoys.Find(convoy => convoy.Slot == pos) is not { } convoy)
             return item;
         var cargo = Left(c, convoy);
         item.status = HasArrived(c, convoy) ? Arrived : OnTheRoad;
-        item.formation = c.Formation(GuardsOf(c, convoy));
         item.type = convoy.Kind;
         item.grade = convoy.Grade;
         item.leaveTime = c.Until(convoy.Arrives);

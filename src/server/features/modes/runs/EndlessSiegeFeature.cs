@@ -73,7 +73,7 @@ public sealed class EndlessSiegeFeature : IFeature
     private static VelkAlwaysAttackInfo Info(Call c)
     {
         var run = Run.Of(c, Feature);
-        var team = c.SavedFormation(Fight);
+        var team = c.SavedTeam(Fight);
         return new()
         {
             currentDaGuan = Math.Min(run.Position, Cities(c).Count - 1),
@@ -85,8 +85,8 @@ public sealed class EndlessSiegeFeature : IFeature
             todayCount = Sieges(c).Used,
             totalCount = Sieges(c).PerDay,
             minWuJiangLevel = LeastLevel(c),
-            wuJiangs = team.wuJiangs,
-            wiseskillDatas = team.wiseSkillDatas,
+            wuJiangs = team.Generals,
+            wiseskillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
             chongFengCount = ChargeReach(c) > 0 ? 1 : 0,
         };
     }

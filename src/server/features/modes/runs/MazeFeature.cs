@@ -108,7 +108,7 @@ public sealed class MazeFeature : IFeature
             leaveCount = Tries(c).Left,
             totalCount = Tries(c).PerDay,
             curPassedStorey = Math.Max(0, Layers(c).Count - 1),
-            formation = c.SavedFormation(Fight),
+            formation = c.Formation(c.SavedTeam(Fight)),
             price = PrayerPrice(c),
         };
 
@@ -253,7 +253,7 @@ public sealed class MazeFeature : IFeature
     {
         result.leaveCount = Tries(c).Left;
         var reply = c.BattleEnd(result);
-        reply.formation = c.SavedFormation(Fight);
+        reply.formation = c.Formation(c.SavedTeam(Fight));
         return reply;
     }
 }

@@ -85,7 +85,7 @@ public sealed class TowerFeature : IFeature
             isStarted = run.Started,
             isGameOver = IsOver(c),
             passed = IsPassed(c),
-            formation = c.SavedFormation(Fight),
+            formation = c.Formation(c.SavedTeam(Fight)),
             wuJiangs = IsOver(c) ? [] : [.. run.Dead.Select(name => new VelkTongTianWuJiangItem { name = name, isDead = true })],
         };
     }

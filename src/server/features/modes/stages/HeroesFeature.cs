@@ -98,7 +98,7 @@ public sealed class HeroesFeature : IFeature
             islocked = chapter > 1 && c.Player.Level < StageOf(c, chapter, 1).Needs,
             leaveCount = AttemptsAt(c, chapter).Left,
             totalCount = AttemptsAt(c, chapter).PerDay,
-            formation = c.SavedFormation(KeyOf(chapter)),
+            formation = c.Formation(c.SavedTeam(KeyOf(chapter))),
         };
 
     private static VelkQunXiongXiaoGuanInfo Record(Call c, StageRule stage) =>

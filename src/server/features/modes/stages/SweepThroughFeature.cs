@@ -119,7 +119,7 @@ public sealed class SweepThroughFeature : IFeature
             islocked = !IsOpenToday(c, id),
             leaveCount = AttemptsAt(c, id).Left,
             totalCount = AttemptsAt(c, id).PerDay,
-            formation = c.SavedFormation(KeyOf(id)),
+            formation = c.Formation(c.SavedTeam(KeyOf(id))),
         };
 
     private static VelkHengSaoXiaoGuanInfo Record(Call c, StageRule stage) =>
