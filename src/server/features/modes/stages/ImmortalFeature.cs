@@ -120,7 +120,7 @@ public sealed class ImmortalFeature : IFeature
             myRank = ranking.Own == 0 ? 0 : ranking.Standings().Of(c.Player.Id)!.Rank,
             leaveCount = AttemptsOf(c).Left,
             totalCount = AttemptsOf(c).PerDay,
-            formation = c.SavedFormation(Kind),
+            formation = c.Formation(c.SavedTeam(Kind)),
             unlockLevelId = Passed(c),
             currentLevelId = Passed(c),
             unlockLevels = All(c).ConvertAll(trial => trial.Needs),
