@@ -45,6 +45,8 @@ internal sealed class FriendHabits : Habits
     /// <summary>The last one of the open chat window that fits.</summary>
     public static void PressLine(Func<ChatRecord, bool> fits)
     {
+        // A line that has just come moves the others.
+        Settle();
         var lines = VelkChatWindow.instance.Object.Find("Lines")!.GetBelow<VelkChatMessageItem>(inactive: false);
         var line =
             lines.FindLast(line => fits(line.VelkValue) && CanTouch(line.Object)) ?? throw new WayGone("Nobody has said it.");
