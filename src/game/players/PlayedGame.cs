@@ -52,8 +52,8 @@ internal sealed partial class PlayedGame : IDisposable
 
     private Setup setup;
     private LocalServer? server;
-    private int port,
-        chatPort;
+    private HeldPort port = null!,
+        chatPort = null!;
 
     /// <summary>Ends at the start screen.</summary>
     public PlayedGame(Setup setup)
@@ -144,8 +144,8 @@ internal sealed partial class PlayedGame : IDisposable
             Packs = Packs,
             LeastVersion = Least,
             Store = "https://example.org/newest",
-            Port = port,
-            ChatPort = chatPort,
+            Port = port.Number,
+            ChatPort = chatPort.Number,
             Clock = Time,
             Seed = setup.Seed,
             Language = setup.Language,
@@ -158,7 +158,6 @@ internal sealed partial class PlayedGame : IDisposable
             Log = Log.Error,
         };
         server = Task.Run(() => LocalServer.Start(options)).GetAwaiter().GetResult();
-        (port, chatPort) = (new Uri(server.Url).Port, server.ChatPort);
     }
 
     /// <summary>Reaches into the server as the player who is in the game. The client knows nothing of it until it loads again.</summary>
@@ -288,7 +287,8 @@ internal sealed partial class PlayedGame : IDisposable
         setup.Save?.CopyTo(Folder, setup.Installed, setup.Language);
         GameFolders.Use(setup.Installed, Folder);
         World.Random = new(setup.Seed);
-        (port, chatPort) = (0, 0);
+        port = new();
+        chatPort = new();
         StartServer();
         Open();
     }
@@ -298,6 +298,8 @@ internal sealed partial class PlayedGame : IDisposable
         Close();
         Faults.Dispose();
         running = null;
+        port.Dispose();
+        chatPort.Dispose();
         Directory.Delete(Folder, true);
     }
 
@@ -311,7 +313,7 @@ internal sealed partial class PlayedGame : IDisposable
     private AbstractWWWAdapter? Post(string url, byte[] body, Dictionary<string, string> headers) =>
         Line(headers["URL"], headers["Retry"] == bool.TrueString, () => Send(url, body, headers));
 
-    private string Own => $"http://127.0.0.1:{port}/";
+    private string Own => $"http://127.0.0.1:{port.Number}/";
 
     /// <summary>A proxy would do the same. Whatever leaves the address by which the player has come would never arrive.</summary>
     private string Reach(string url)
