@@ -14,6 +14,9 @@ internal static unsafe class EdgePass
     // Of the screen's height. Whoever is smaller, as in a fight, moves too much for anybody to miss smooth edges.
     private const float Large = 0.3f;
 
+    // So far from a pixel others are looked at.
+    private const int Reach = 5;
+
     // One triangle that covers the whole screen.
     private const string VertexCode = """
         #version 330
@@ -103,7 +106,9 @@ internal static unsafe class EdgePass
             return;
         if (program == 0)
             Create();
-        sheet.Take(areas.Aggregate(Rectangle.Union));
+        var seen = Rectangle.Inflate(areas.Aggregate(Rectangle.Union), Reach, Reach);
+        seen.Intersect(Screen.Area);
+        sheet.Take(seen);
         Rlgl.DisableColorBlend();
         Rlgl.EnableShader(program);
         var pixel = Vector2.One / new Vector2(Screen.Width, Screen.Height);
