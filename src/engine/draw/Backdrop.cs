@@ -20,8 +20,8 @@ internal static class Backdrop
     public static Mark End { get; private set; }
 
     /// <summary>
-    /// How far the next picture will look the same, as far as one can tell; the default for nowhere. If something has changed that is in the kept one, that
-    /// is forgotten.
+    /// How far the next picture will look the same, as far as one can tell; the default for nowhere. The kept one is forgotten if
+    /// something in it has changed.
     /// </summary>
     /// <param name="solid">Layers with solid things.</param>
     /// <param name="loose">Layers with particles.</param>

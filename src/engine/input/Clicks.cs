@@ -6,8 +6,9 @@ using Raylib_cs;
 namespace Banners.Engine;
 
 /// <summary>
-/// The left mouse button, and whether the window can be seen. The window library only tells how it stands now, so a quick click while a picture is drawn
-/// would be lost. On X11 we look through the waiting events before the library takes them; elsewhere its word counts.
+/// The left mouse button, and whether the window can be seen. The window library only tells how it stands now, so a quick click
+/// while a picture is drawn would be lost. On X11 we look through the waiting events before the library takes them; elsewhere its
+/// word counts.
 /// </summary>
 internal static unsafe partial class Clicks
 {
