@@ -63,7 +63,13 @@ internal static class ConquestFigures
                 .Select(barrier =>
                     (
                         barrier.row["boss"] == "" ? barrier.row["army"] : barrier.row["boss"],
-                        Levels.Build(c, barrier.stage.Mode, barrier.stage.Map, Side.Of(c, team), Side.Army(c, barrier.stage))
+                        Levels.Build(
+                            c,
+                            barrier.stage.Mode,
+                            barrier.stage.Map,
+                            Side.Of(c, team),
+                            BarrierFeature.Enemy(c, barrier.stage)
+                        )
                     )
                 ),
         ];

@@ -1,4 +1,5 @@
 using Banners.Client;
+using Banners.Engine;
 using Banners.Game;
 using Banners.Messages;
 using Banners.Server;
@@ -29,7 +30,8 @@ internal static class StageFigures
     /// <summary>From which level an ordinary general has his first, second and third skill.</summary>
     private static readonly int[] skillLevels = [1, 10, 25];
 
-    public sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft, int Kills);
+    /// <param name="LeaderSeconds">How long an enemy's general has stood, once he was wounded.</param>
+    public sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft, int Kills, float LeaderSeconds);
 
     private sealed record Trial(StageRule Stage, List<Fight> AtPar, List<Fight> Below)
     {
@@ -43,14 +45,16 @@ internal static class StageFigures
         public override string ToString() =>
             $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
             + $"\tseconds {AtPar.Average(fight => fight.Seconds):0.0}\tlife left {AtPar.Average(fight => fight.LifeLeft):0.00}"
-            + $"\twon from below {Below.Count(fight => fight.Won)}";
+            + $"\twon from below {Below.Count(fight => fight.Won)}"
+            + (Stage.Boss == "" ? "" : $"\t{Stage.Boss} stands {AtPar.Average(fight => fight.LeaderSeconds):0.0} s");
     }
 
     public static void Run()
     {
         string? only = Environment.GetEnvironmentVariable("STAGES");
-        var trials = Try(rules =>
-            rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? ""))
+        var trials = Try(
+            rules => rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? "")),
+            Side.Army
         );
         foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
             Console.WriteLine(trial);
@@ -61,18 +65,20 @@ internal static class StageFigures
     /// <summary>The same for the conquest: each army and each general once, against teams of the barrier's own level.</summary>
     public static void RunBarriers()
     {
-        var trials = Try(rules =>
-            rules
-                .Data["srv_barrier"]
-                .Rows.DistinctBy(row => row["boss"] == "" ? row["army"] : row["boss"])
-                .Select(row => StageRule.Read(rules.Data, row) with { Needs = row.Int("level") })
+        var trials = Try(
+            rules =>
+                rules
+                    .Data["srv_barrier"]
+                    .Rows.DistinctBy(row => row["boss"] == "" ? row["army"] : row["boss"])
+                    .Select(row => StageRule.Read(rules.Data, row) with { Needs = row.Int("level") }),
+            BarrierFeature.Enemy
         );
         trials.ForEach(Console.WriteLine);
         Figure.Print($"Walls among {trials.Count} barriers", trials.Count(trial => trial.IsWall), 0);
         Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
     }
 
-    private static List<Trial> Try(Func<Rules, IEnumerable<StageRule>> stages)
+    private static List<Trial> Try(Func<Rules, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy)
     {
         using var blind = new BlindFights();
         var content = GameContent.Open(Figure.Installed);
@@ -86,7 +92,11 @@ internal static class StageFigures
         return trials;
 
         List<Fight> Fights(StageRule stage, double strength) =>
-            [.. LineUps.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];
+            [
+                .. LineUps.Select(team =>
+                    Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength, enemy(c, stage))))
+                ),
+            ];
     }
 
     private static void Print(List<Trial> trials)
@@ -110,12 +120,12 @@ internal static class StageFigures
 
     private static double Percent(List<Fight> fights, Func<Fight, bool> counts) => 100.0 * fights.Count(counts) / fights.Count;
 
-    private static LevelInfo Level(Call c, StageRule stage, string[] team, double strength)
+    private static LevelInfo Level(Call c, StageRule stage, string[] team, double strength, Side enemy)
     {
         int place = c.Rules.Stages.Normal.IndexOf(stage);
         int size = place >= 0 && place < earlyTeamSizes.Length ? earlyTeamSizes[place] : team.Length;
         int level = LevelOnArrival(c.Rules, stage);
-        return Levels.Build(c, stage.Mode, stage.Map, Team(c, team[..size], level, strength), Side.Army(c, stage));
+        return Levels.Build(c, stage.Mode, stage.Map, Team(c, team[..size], level, strength), enemy);
     }
 
     /// <summary>As the server takes a player's generals of that level to be.</summary>
@@ -144,19 +154,28 @@ internal static class StageFigures
         var generals = level.playerWarrior.FindAll(fighter => WarriorData.IsWujiang(fighter.flag));
         double life = generals.Sum(general => general.data!.totalLife);
         double left = life;
+        float leaderSeconds = 0;
         var summary = ground.Fight(level, NoteLife)!;
         return new(
             summary.isWin,
             summary.isWin && summary.alivePlayerCnt >= generals.Count,
             ground.Seconds,
             left / life,
-            summary.playerInfo.Sum(general => general.killCnt)
+            summary.playerInfo.Sum(general => general.killCnt),
+            leaderSeconds
         );
 
         void NoteLife()
         {
-            if (ProvingGround.Level.IsGaming)
-                left = ProvingGround.Level.GetUs(Soldier.CampType.Red).Where(unit => unit.IsWujiang).Sum(unit => (double)unit.Hp);
+            if (!ProvingGround.Level.IsGaming)
+                return;
+            left = ProvingGround.Level.GetUs(Soldier.CampType.Red).Where(unit => unit.IsWujiang).Sum(unit => (double)unit.Hp);
+            if (
+                ProvingGround
+                    .Level.GetUs(Soldier.CampType.Black)
+                    .Exists(unit => unit.IsWujiang && unit.Hp > 0 && unit.Hp < unit.TotalLife)
+            )
+                leaderSeconds += Clock.Delta;
         }
     }
 }

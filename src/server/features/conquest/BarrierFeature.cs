@@ -49,6 +49,14 @@ public sealed class BarrierFeature : IFeature
             };
     }
 
+    /// <summary>Whoever holds a city outlasts his men.</summary>
+    public static Side Enemy(Call c, StageRule stage)
+    {
+        var army = Side.Army(c, stage);
+        army.Fighters.FirstOrDefault(fighter => fighter.warriorName == stage.Boss)?.data.Scale(c.Rules.Number("lordLife"), 1);
+        return army;
+    }
+
     public static VelkZlzyFightLimit FightLimit(Call c) =>
         new()
         {
@@ -124,7 +132,7 @@ public sealed class BarrierFeature : IFeature
         // As in the campaign, whoever marches is the battle formation from then on.
         c.Player.Formation = [.. team.Generals];
         c.Player.FormationWiseSkills = [.. team.WiseSkills];
-        return c.StartBattle(new(Kind, $"{barrier.Step}", stage.Mode, stage.Map, Side.Of(c, team), Side.Army(c, stage)));
+        return c.StartBattle(new(Kind, $"{barrier.Step}", stage.Mode, stage.Map, Side.Of(c, team), Enemy(c, stage)));
     }
 
     private static VelkRespConquerBattleEnd End(Call c, VelkReqConquerBattleEnd request)
