@@ -84,8 +84,8 @@ public static class Levels
             ours.Gate(map, enemy.Level, OwnGate, Thing | Door);
         }
         if (mode == BattleMode.Siege)
-            // Nobody should hew at it for longer than he has fought those who stood before it.
-            theirs.Gate(map, enemy.Level, EnemyGate, MainBoss | Thing | Door).data.Scale(enemy.Toughness, 1);
+            // Nobody should hew at it for longer than he has fought those who stood before it: a weak army's gate is weak as well.
+            theirs.Gate(map, enemy.Level, EnemyGate, MainBoss | Thing | Door).data.Scale(Math.Min(1, enemy.Toughness), 1);
         ours.AddSummons(own);
         theirs.AddSummons(enemy);
         return level;
