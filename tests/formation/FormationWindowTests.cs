@@ -121,15 +121,24 @@ public sealed class FormationWindowTests : IDisposable
     [Fact]
     public void Who_last_marched_before_he_knew_a_stratagem_is_offered_those_of_his_battle_formation()
     {
+        const string warlords = "heroes1";
         Begin("");
         game.Arrange(c =>
         {
             c.Player.FormationWiseSkills = [Drums];
-            c.SaveTeam(LadderFeature.Key, new() { Generals = [six[1]], WiseSkills = [] });
+            foreach (string place in (string[])[LadderFeature.Key, warlords])
+                c.SaveTeam(place, new() { Generals = [six[1]], WiseSkills = [] });
         });
         Sight.Follow("pvpLadder", "ChangeFormation");
         var teams = (pveformationVelkUIManager)UIController.instance.uiManager!;
         Assert.Equal([Drums], teams.VelkGetFormationWiseSkillIds());
+
+        // Here the fight begins without a look at the team.
+        new Walker(game).GoHome();
+        StageModeHabits.ToCamp();
+        Press("TiaoZhan");
+        Until(() => game.Sent.Contains("startQunXiong"));
+        Assert.Equal([Drums], game.OnServer(c => c.SavedTeam(warlords).WiseSkills));
     }
 
     [Fact]

@@ -11,6 +11,20 @@ public sealed partial class VelkHttpWrapper
 
     public int VelkGetFormationFight(VelkFormation formation) => formation.wuJiangs.Sum(name => VelkGetWuJiang(name)?.Fight ?? 0);
 
+    /// <summary>
+    /// A saved team as it is proposed for its next fight. One without wise skills, such as one that last marched before there were
+    /// any, takes along those of the battle formation.
+    /// </summary>
+    public VelkFormation Proposed(VelkFormation saved) =>
+        saved.wiseSkillIds.Count > 0
+            ? saved
+            : new()
+            {
+                wuJiangs = saved.wuJiangs,
+                wiseSkillIds = BattleFormation.wiseSkillIds,
+                wiseSkillDatas = BattleFormation.wiseSkillDatas,
+            };
+
     /// <param name="cond">Who can be placed; without it, every general who is owned.</param>
     public void VelkLoadFormation(
         VelkFormation formation,

@@ -201,7 +201,7 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
         daGuan = (VelkQunXiongDaGuanInfo)pars[0]!;
         xiaoGuan = (VelkQunXiongXiaoGuanInfo)pars[1]!;
         onUpdate = pars[2] as Action;
-        formation = Session.VelkQunXiongFormation(daGuan.id);
+        formation = Session.Proposed(Session.VelkQunXiongFormation(daGuan.id));
     }
 
     public override void VelkLoadValue()

@@ -152,7 +152,7 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
         daGuan = (VelkHengSaoDaGuanInfo)pars[0]!;
         xiaoGuan = (VelkHengSaoXiaoGuanInfo)pars[1]!;
         onUpdate = pars[2] as Action;
-        formation = daGuan.formation;
+        formation = Session.Proposed(daGuan.formation);
     }
 
     public override void VelkLoadValue()

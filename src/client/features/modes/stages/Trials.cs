@@ -75,7 +75,7 @@ public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
         myResp = (XianRenResp)pars[0]!;
         xiaoGuan = (XianRenXiaoGuan)pars[1]!;
         onUpdate = pars[2] as Action;
-        formation = myResp.formation;
+        formation = Session.Proposed(myResp.formation);
         rewardObj.ActiveSelf = false;
     }
 

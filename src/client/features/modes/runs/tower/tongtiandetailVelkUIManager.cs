@@ -25,7 +25,8 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
 
     public override string VelkgroupName => "TongTianDetail";
 
-    private List<string> Living => info.formation.wuJiangs.ConvertAll(name => info.isDead(name) ? "" : name);
+    private VelkFormation Team => Session.Proposed(info.formation);
+    private List<string> Living => Team.wuJiangs.ConvertAll(name => info.isDead(name) ? "" : name);
 
     public override void VelkInitOther()
     {
@@ -62,9 +63,9 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
         ShowGuard(guard);
         // The fallen have no place in the row, and none in its power.
         int power = Session.VelkGetFormationFight(new() { wuJiangs = Living });
-        myFight.Text = $"{(int)(power * TeamHeads.SkillFactor(info.formation))}";
+        myFight.Text = $"{(int)(power * TeamHeads.SkillFactor(Team))}";
         VelkBindWuJiangs(info);
-        VelkInitWiseSkillData(info.formation.wiseSkillDatas, guard.wiseskillDatas, VelkWiseskillDesPanelOffset.Tongtian);
+        VelkInitWiseSkillData(Team.wiseSkillDatas, guard.wiseskillDatas, VelkWiseskillDesPanelOffset.Tongtian);
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
@@ -103,7 +104,7 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         // The server would refuse a team of the dead alone.
         if (VelkCheckStatusHelper.VelkCheckFormationWuJiang(Living.FindAll(HasTheLevel)))
-            onFight?.Invoke(new ChosenTeam(info.formation.wuJiangs, 1, info.formation.wiseSkillIds).Pars);
+            onFight?.Invoke(new ChosenTeam(Team.wuJiangs, 1, Team.wiseSkillIds).Pars);
     }
 
     private bool HasTheLevel(string general) => Session.VelkGetWuJiang(general)?.level >= info.minWuJiangLevel;
