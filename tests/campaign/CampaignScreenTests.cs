@@ -134,11 +134,15 @@ public sealed class CampaignScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_way_back_from_the_generals_leads_to_the_map_that_he_came_from()
+    public void The_way_back_from_a_feature_leads_to_the_map_that_he_came_from()
     {
         Begin(won: 31, level: 20, _ => { });
-        Sight.Follow("Chuzheng", "WuJiang", "CloseBtn");
-        Assert.Equal(Map, Current);
+        Sight.Follow("Chuzheng");
+        foreach (string feature in (string[])["WuJiang", "Package"])
+        {
+            Sight.Follow(feature, "CloseBtn");
+            Assert.Equal(Map, Current);
+        }
         Sight.Follow("CloseBtn", "WuJiang", "CloseBtn");
         Assert.Equal("ui_win_main", Current);
     }

@@ -191,7 +191,7 @@ public abstract class BaseVelkUIManager : UIManager
     /// <summary>A screen's own button does nothing on it.</summary>
     protected bool IsHere(string window) => Object.Name == window;
 
-    protected void ChangeTo(string window, object?[]? pars, bool before3D)
+    protected virtual void ChangeTo(string window, object?[]? pars, bool before3D)
     {
         if (!IsHere(window))
             VelkChangeWindow(Object, window, pars, before3D, null);

@@ -67,6 +67,15 @@ public abstract class CampaignScreen : BaseVelkUIManager
         MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
     }
 
+    /// <summary>The way back leads to the map again, but not under a guide: that goes on from the city.</summary>
+    protected override void ChangeTo(string window, object?[]? pars, bool before3D)
+    {
+        if (IsHere(window) || Guide is { IsHinting: true })
+            base.ChangeTo(window, pars, before3D);
+        else
+            VelkTransTo(Object, window, pars, before3D, null);
+    }
+
     public void OnXiaoGuanVelkClick(VelkXiaoGuan stage)
     {
         if (stage.locked)

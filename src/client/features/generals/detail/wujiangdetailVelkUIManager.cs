@@ -62,7 +62,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         InitHorseTab();
     }
 
-    /// <summary>The campaign map closes as this window opens. Whoever came from there, or from a fight there, goes back to it.</summary>
+    /// <summary>A fight of the campaign closes with the map as this window opens. Whoever came from there goes back to it.</summary>
     private bool leavesCampaign;
 
     public override void VelkDoActive()
@@ -74,11 +74,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hideSubmit = GenSDKHelper.instance.IsPlatformSubmit;
-        var windows = UIController.instance;
-        leavesCampaign = windows
-            .Windows.Select(static left => left.windowName)
-            .Append(windows.currentWindow)
-            .Contains(CampaignMap);
+        leavesCampaign = UIController.instance.Windows.Exists(static left => left.windowName == CampaignMap);
         Session.VelkLoadInitWuJiangDetail(pars.FirstOrDefault() as string, LoadAssets, null);
 
         void LoadAssets(VelkWuJiangInitResp opening)
