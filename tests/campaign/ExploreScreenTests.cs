@@ -62,6 +62,19 @@ public sealed class ExploreScreenTests
             Session.VelkPlayerInfo.silver - silver
         );
         Assert.Equal(0, Told);
+
+        // Who strikes Escape while the gifts of a visit still appear means them, and not the whole game.
+        game.Arrange(c => c.Player.Explore.FreeVisitAt = 0);
+        new Walker(game).GoHome();
+        Sight.Follow("Explore");
+        Press("VisitBtn");
+        Until(() => Shown<VelkRewardItemProp>().Any());
+        Strike(Key.Escape);
+        Assert.False(VelkAlertView.instance is { VelkOpened: true });
+        Until(() => CanTouch(Find("VisitClose")!));
+        Strike(Key.Escape);
+        Settle();
+        Assert.Empty(Shown<VelkRewardItemProp>());
     }
 
     [Fact]

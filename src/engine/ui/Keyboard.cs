@@ -39,6 +39,9 @@ public static class Keyboard
         return true;
     }
 
+    /// <summary>There is something that Escape closes, if not at once: it may lie behind what is being played.</summary>
+    public static bool HasWayOut => Interface.Areas.Any(static area => area.Get<Button>() is { TakesEscape: true });
+
     private static void Enter()
     {
         if (Pointer.Selected?.Get<TextInput>() is { Label.Fit: Fit.Wrap })

@@ -29,6 +29,7 @@ public sealed partial class GenSDKHelper
             && !UIController.instance.IsShowingWindow
             && VelkLoading.instance is not { Exists: true, KeepsFingerAway: true }
             && !Keyboard.Escape()
+            && (!Keyboard.HasWayOut || VelkNewGuideController.instance is { Exists: true, IsHinting: true })
             && !backEndsTyping
             && VelkAlertView.instance is not { Exists: true, VelkOpened: true }
         )
