@@ -30,7 +30,7 @@ internal static unsafe class EdgePass
         uniform sampler2D drawn;
         out vec4 result;
 
-        // Four times as quick in software as a filtered look at the same place.
+        // Software does this far more quickly than a filtered look at the same place.
         vec4 at(vec2 way) { return texelFetch(drawn, ivec2(gl_FragCoord.xy + way), 0); }
         float bright(vec4 c) { return c.r * 0.35 + c.g * 0.65; }
         float next(int x, int y) { return bright(at(vec2(x, y))); }
