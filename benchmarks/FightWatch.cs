@@ -35,19 +35,19 @@ internal sealed class FightWatch(Action<int> begin)
         while (fight.Frame < first)
             Show();
         double busy = 0,
-            empty = 0;
+            empty = 0,
+            spent = 0;
         int triangles = 0;
-        var processors = TimeSpan.Zero;
         for (int i = 0; i < StepsASecond; i++)
         {
             // In turns, so that a busy moment of the machine meets both alike.
-            var before = Environment.CpuUsage.TotalTime;
+            var processors = new Processors();
             busy += Figure.Once(Show);
-            processors += Environment.CpuUsage.TotalTime - before;
+            spent += processors.Spent;
             triangles = Math.Max(triangles, Drawing.Triangles);
             empty += Figure.Once(ShowEmpty);
         }
-        return (busy / StepsASecond, empty / StepsASecond, triangles, processors.TotalMilliseconds / StepsASecond);
+        return (busy / StepsASecond, empty / StepsASecond, triangles, spent / StepsASecond);
     }
 
     /// <summary>Its first step: by the time of all processors together, which hardly depends on what else the machine does.</summary>

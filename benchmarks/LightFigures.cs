@@ -47,9 +47,9 @@ internal static class LightFigures
     {
         PlayedGame.Settle();
         Rest();
-        var before = Environment.CpuUsage.TotalTime;
+        var processors = new Processors();
         for (int i = 0; i < Count; i++)
             Step();
-        Figure.PrintMilliseconds(what, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Count, most);
+        Figure.PrintMilliseconds(what, processors.Spent / Count, most);
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text;
 using Raylib_cs;
 using Rectangle = System.Drawing.Rectangle;
@@ -29,12 +28,12 @@ internal static unsafe class EdgePass
     private const string PixelCode = """
         #version 330
         uniform sampler2D drawn;
-        uniform vec2 pixel;
         out vec4 result;
 
+        // Software does this far more quickly than a filtered look at the same place.
+        vec4 at(vec2 way) { return texelFetch(drawn, ivec2(gl_FragCoord.xy + way), 0); }
         float bright(vec4 c) { return c.r * 0.35 + c.g * 0.65; }
-        float next(int x, int y) { return bright(texelFetch(drawn, ivec2(gl_FragCoord.xy) + ivec2(x, y), 0)); }
-        float between(vec2 place) { return bright(texture(drawn, place * pixel)); }
+        float next(int x, int y) { return bright(at(vec2(x, y))); }
 
         void main()
         {
@@ -50,13 +49,13 @@ internal static unsafe class EdgePass
 
             // How far it runs straight on to both sides: near the end of a step more of the neighbour is mixed in.
             float middle = (own + beyond) * 0.5, same = span < 0.1 ? 0.0 : abs(own - beyond) * 0.25;
-            vec2 edge = gl_FragCoord.xy + across * 0.5;
             float left = 0.0, right = 0.0, a = 0.0, b = 0.0;
             for (float far = 1.0; far < 5.0; far *= 2.0)
             {
                 bool goesLeft = abs(a) < same, goesRight = abs(b) < same;
                 if (!goesLeft && !goesRight) break;
-                float p = between(edge - along * far) - middle, q = between(edge + along * far) - middle;
+                vec2 way = along * far;
+                float p = bright(at(-way) + at(across - way)) * 0.5 - middle, q = bright(at(way) + at(across + way)) * 0.5 - middle;
                 a = goesLeft ? p : a;
                 left = goesLeft ? far : left;
                 b = goesRight ? q : b;
@@ -68,7 +67,7 @@ internal static unsafe class EdgePass
             // Steps of a single pixel have no straight part.
             float corner = min(1.0, abs((n + s + e + w) * 0.25 - own) / span);
             share = max(share, corner * corner * 0.9);
-            result = texture(drawn, (gl_FragCoord.xy + across * share) * pixel);
+            result = mix(at(vec2(0.0)), at(across), share);
         }
         """;
 
@@ -76,12 +75,12 @@ internal static unsafe class EdgePass
     private static readonly List<Rectangle> areas = [];
     private static uint program,
         array;
-    private static int pixelAt;
 
     /// <summary>Something solid is drawn there.</summary>
     public static void Add(Rectangle area)
     {
-        area.Intersect(Screen.Area);
+        // At the rim of the screen there is no neighbour to mix in.
+        area.Intersect(Rectangle.Inflate(Screen.Area, -1, -1));
         if (area.Height < Large * Screen.Height)
             return;
         // Two that overlap are smoothed as one, unless much would lie between them.
@@ -106,13 +105,10 @@ internal static unsafe class EdgePass
             return;
         if (program == 0)
             Create();
-        var seen = Rectangle.Inflate(areas.Aggregate(Rectangle.Union), Reach, Reach);
-        seen.Intersect(Screen.Area);
-        sheet.Take(seen);
+        foreach (var area in areas)
+            sheet.Take(Rectangle.Intersect(Rectangle.Inflate(area, Reach, Reach), Screen.Area));
         Rlgl.DisableColorBlend();
         Rlgl.EnableShader(program);
-        var pixel = Vector2.One / new Vector2(Screen.Width, Screen.Height);
-        Rlgl.SetUniform(pixelAt, &pixel, (int)ShaderUniformDataType.Vec2, 1);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(sheet.Texture);
         Rlgl.EnableVertexArray(array);
@@ -142,13 +138,9 @@ internal static unsafe class EdgePass
     {
         fixed (
             byte* vertex = Encoding.ASCII.GetBytes(VertexCode + "\0"),
-                pixel = Encoding.ASCII.GetBytes(PixelCode + "\0"),
-                name = "pixel\0"u8
+                pixel = Encoding.ASCII.GetBytes(PixelCode + "\0")
         )
-        {
             program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
-            pixelAt = Rlgl.GetLocationUniform(program, (sbyte*)name);
-        }
         array = Rlgl.LoadVertexArray();
     }
 }

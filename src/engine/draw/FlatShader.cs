@@ -17,10 +17,10 @@ internal sealed unsafe class FlatShader
         layout(location = 4) in float slot;
         uniform mat4 camera;
         uniform vec2 pixels;
-        out vec2 spot;
-        out vec4 tint;
+        noperspective out vec2 spot;
+        noperspective out vec4 tint;
         #ifdef CUT
-        out vec2 inside;
+        noperspective out vec2 inside;
         #endif
         #ifdef MIXED
         flat out int source;
@@ -44,10 +44,11 @@ internal sealed unsafe class FlatShader
         """;
 
     private const string PixelCode = """
-        in vec2 spot;
-        in vec4 tint;
+        // Nothing flat is seen askew, and software need not work out how far away each point is.
+        noperspective in vec2 spot;
+        noperspective in vec4 tint;
         #ifdef CUT
-        in vec2 inside;
+        noperspective in vec2 inside;
         #endif
         #ifdef MIXED
         flat in int source;

@@ -120,8 +120,8 @@ internal sealed unsafe class SolidShader
             c = kind.x < 2.5 ? l : c;
         #endif
         #ifdef GROUND
-            // Pools of thinned ink hide that the picture comes again and again.
-            float pool = texture(wash, place.xz * 0.013).r;
+            // Pools of thinned ink hide that the picture comes again and again. They are so soft that they need no smaller copies.
+            float pool = textureLod(wash, place.xz * 0.013, 0.0).r;
             c = texture(picture, facing.yz, -0.6).rgb * (0.76 + 0.48 * pool);
         #endif
         #ifdef FAR

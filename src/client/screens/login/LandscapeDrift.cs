@@ -19,11 +19,17 @@ public sealed class LandscapeDrift : Component
     {
         var mouse = Input.PointerFromMiddle;
         lean += (mouse * -2 * Lean - lean) * Follow * Clock.Step;
+        float x = WholePixels(lean.X + Sway * MathF.Sin(Clock.Real * 0.14f)),
+            y = WholePixels(lean.Y * 0.4f);
         var layers = Object.Children;
         for (int i = 0; i < layers.Count; i++)
         {
             float near = layers.Count > 1 ? i / (layers.Count - 1f) : 0;
-            layers[i].LocalPosition = new(near * (lean.X + Sway * MathF.Sin(Clock.Real * 0.14f)), near * lean.Y * 0.4f, 0);
+            layers[i].LocalPosition = new(near * x, near * y, 0);
         }
     }
+
+    // The layers are drawn on whole pixels anyway. Until the nearest has come so far, all of them stay one picture that needs no new
+    // painting.
+    private static float WholePixels(float way) => MathF.Round(way * Screen.Scale) / Screen.Scale;
 }
