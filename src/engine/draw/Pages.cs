@@ -222,7 +222,7 @@ internal static unsafe class Pages
             if (page.Packer?.Place(w, h) is var (x, y))
                 return (page, x, y);
         // The start screen fills only a small one.
-        var fresh = Create(PageSize, hasPage ? PageSize : PageSize / 2);
+        var fresh = hasPage ? Create(PageSize, PageSize) : Create(Scale > 1 ? PageSize : PageSize / 2, PageSize / 2);
         fresh.Packer = new(fresh.Width, fresh.Height);
         var place = fresh.Packer.Place(w, h)!.Value;
         return (fresh, place.X, place.Y);
