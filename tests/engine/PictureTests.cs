@@ -205,6 +205,36 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_large_picture_is_where_it_belongs_and_takes_memory_only_while_seen_and_where_it_is_painted()
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName,
+            look = Directory.CreateDirectory(Path.Combine(folder, "look")).FullName;
+        File.WriteAllText(
+            Path.Combine(look, "land.xml"),
+            """<look><skin name="land" size="1000 1000"><box in="0 400 0 500" fill="0000ff"/></skin></look>"""
+        );
+        Art.Open(folder);
+        Window.Open("test", 1280, 720, hidden: true);
+        var land = stage.Tile("land", 0, 0, size: 1000);
+        land.Name = "land";
+        // Of a part the clear rows are drawn as well.
+        foreach (float amount in (ReadOnlySpan<float>)[1, 0.9f])
+        {
+            land.FillAmount = amount;
+            Assert.Equal(
+                ("000000", "0000ff", "0000ff", "000000"),
+                (Window.ColorAt(640, 358), Window.ColorAt(640, 362), Window.ColorAt(640, 458), Window.ColorAt(640, 462))
+            );
+        }
+        Assert.InRange(Pages.Bytes, 1000 * 100 * 4, 1000 * 150 * 4);
+        land.Object.ActiveSelf = false;
+        Window.Picture();
+        Pages.DropUnseen();
+        Assert.Equal(0, Pages.Bytes);
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
     public void A_lone_widget_has_its_panels_place_and_its_own_draw_and_is_not_cut()
     {
         Window.Open("test", 1280, 720, hidden: true);

@@ -29,12 +29,18 @@ internal static class NativeHeap
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // What was painted holds native memory until then.
+        GC.WaitForPendingFinalizers();
         try
         {
+            ReleaseShaderCompiler();
             _ = Trim(0);
         }
-        catch (EntryPointNotFoundException) { }
+        catch (Exception e) when (e is EntryPointNotFoundException or DllNotFoundException) { }
     }
+
+    [DllImport("libGL.so.1", EntryPoint = "glReleaseShaderCompiler")]
+    private static extern void ReleaseShaderCompiler();
 
     [DllImport("libc", EntryPoint = "malloc_trim")]
     private static extern int Trim(nuint kept);

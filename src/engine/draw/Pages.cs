@@ -33,7 +33,7 @@ internal sealed record Piece(
 );
 
 /// <summary>Places rectangles on a page in rows of like height.</summary>
-internal sealed class Packer(int size)
+internal sealed class Packer(int across, int down)
 {
     private readonly List<(int Top, int Height, int Used)> rows = [];
     private int bottom;
@@ -45,13 +45,13 @@ internal sealed class Packer(int size)
             if (
                 rows[i].Height >= height
                 && rows[i].Height <= height * 5 / 4 + 4
-                && rows[i].Used + width <= size
+                && rows[i].Used + width <= across
                 && (best < 0 || rows[i].Height < rows[best].Height)
             )
                 best = i;
         if (best < 0)
         {
-            if (width > size || bottom + height > size)
+            if (width > across || bottom + height > down)
                 return null;
             rows.Add((bottom, height, 0));
             bottom += height;
@@ -111,7 +111,6 @@ internal static unsafe class Pages
         if (pieces.TryGetValue(key, out var known))
             return known;
         var (w, h, rim) = Measure(width, height, overhang);
-        var (texture, x, y) = Reserve(w, h);
         if (scratch == null || scratch.Canvas.DeviceClipBounds is var have && (have.Width < w || have.Height < h))
         {
             var now = scratch?.Canvas.DeviceClipBounds ?? default;
@@ -140,18 +139,32 @@ internal static unsafe class Pages
             Log.Error($"Painting {key}", e);
         }
         canvas.RestoreToCount(1);
-        var empty = Upload(texture, x, y, w, h);
-        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang, empty);
+        byte[] pixels = System.Buffers.ArrayPool<byte>.Shared.Rent(w * h * 4);
+        fixed (byte* to = pixels)
+            scratch.ReadPixels(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)to, w * 4, 0, 0);
+        var piece = Add(key, width, height, overhang, pixels);
+        System.Buffers.ArrayPool<byte>.Shared.Return(pixels);
+        return piece;
     }
 
-    /// <summary>Takes over pixels that were painted elsewhere.</summary>
+    /// <summary>Takes over what has been painted.</summary>
     public static Piece Add(object key, float width, float height, float overhang, byte[] pixels)
     {
         var (w, h, rim) = Measure(width, height, overhang);
-        var (texture, x, y) = Reserve(w, h);
-        fixed (byte* from = pixels)
-            Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, from);
-        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang, EmptyRows(pixels.AsSpan(0, w * h * 4), w));
+        var empty = EmptyRows(pixels.AsSpan(0, w * h * 4), w);
+        var (texture, x, y) = Reserve(w, h, empty);
+        int skipped = Math.Max(0, -y);
+        fixed (byte* from = &pixels[skipped * w * 4])
+            Rlgl.UpdateTexture(
+                texture.Id,
+                x,
+                y + skipped,
+                w,
+                Math.Min(h, texture.Height),
+                PixelFormat.UncompressedR8G8B8A8,
+                from
+            );
+        return pieces[key] = new(texture, x + rim, y + rim, width, height, overhang, empty);
     }
 
     /// <summary>
@@ -197,30 +210,20 @@ internal static unsafe class Pages
         return (Math.Max(0, first - Margin), Math.Max(0, pixels.Length / 4 / width - 1 - Margin - last));
     }
 
-    private static (int Above, int Below) Upload(Texture texture, int x, int y, int w, int h)
+    private static (Texture, int X, int Y) Reserve(int w, int h, (int Above, int Below) empty)
     {
-        byte[] rows = System.Buffers.ArrayPool<byte>.Shared.Rent(w * h * 4);
-        fixed (byte* to = rows)
-        {
-            scratch!.ReadPixels(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)to, w * 4, 0, 0);
-            Rlgl.UpdateTexture(texture.Id, x, y, w, h, PixelFormat.UncompressedR8G8B8A8, to);
-        }
-        var empty = EmptyRows(rows.AsSpan(0, w * h * 4), w);
-        System.Buffers.ArrayPool<byte>.Shared.Return(rows);
-        return empty;
-    }
-
-    private static (Texture, int X, int Y) Reserve(int w, int h)
-    {
+        bool hasPage = textures.Exists(static texture => texture.Packer != null);
         // Making a page takes as long as the rest of the game's first picture, which has only big pieces.
-        int ownFrom = textures.Exists(static texture => texture.Packer != null) ? OwnTextureFrom : OwnTextureFrom / 3;
+        int ownFrom = hasPage ? OwnTextureFrom : OwnTextureFrom / 3;
+        // The clear rows of a landscape would only take memory.
         if (w > ownFrom || h > ownFrom)
-            return (Create(w, h), 0, 0);
+            return (Create(w, h - empty.Above - empty.Below), 0, -empty.Above);
         foreach (var page in textures)
             if (page.Packer?.Place(w, h) is var (x, y))
                 return (page, x, y);
-        var fresh = Create(PageSize, PageSize);
-        fresh.Packer = new(PageSize);
+        // The start screen fills only a small one.
+        var fresh = hasPage ? Create(PageSize, PageSize) : Create(Scale > 1 ? PageSize : PageSize / 2, PageSize / 2);
+        fresh.Packer = new(fresh.Width, fresh.Height);
         var place = fresh.Packer.Place(w, h)!.Value;
         return (fresh, place.X, place.Y);
     }
@@ -272,6 +275,13 @@ internal static unsafe class Pages
             if (piece.Texture == texture)
                 pieces.Remove(key);
         Generation++;
+    }
+
+    /// <summary>Drops what the last picture didn't show.</summary>
+    public static void DropUnseen()
+    {
+        foreach (var texture in textures.FindAll(static t => t.LastUsed < Picture))
+            Drop(texture);
     }
 
     /// <summary>Drops all: the scale of the screen has changed, or the files behind the pictures.</summary>

@@ -123,6 +123,7 @@ public static unsafe class Window
             if (restingSteps == StepsToTidy && !isTidy)
             {
                 isTidy = true;
+                Pages.DropUnseen();
                 NativeHeap.GiveBack();
             }
             double done = Uptime.Seconds;

@@ -22,7 +22,7 @@ internal static unsafe class SolidPass
 
     // In the order in which they are drawn: what lies behind comes later, so that no point is painted twice.
     private static readonly string[] parts = ["LIT", "GROUND", "FAR", "CUT", "CLEAR"];
-    private static SolidShader[]? shaders;
+    private static readonly SolidShader?[] shaders = new SolidShader?[parts.Length];
     private static Vector4[] joints = new Vector4[SolidShader.Row * 3];
     private static int used;
     private static uint texture;
@@ -58,7 +58,7 @@ internal static unsafe class SolidPass
     public static void Close()
     {
         Window++;
-        shaders = null;
+        Array.Clear(shaders);
         texture = 0;
         rows = 0;
     }
@@ -71,7 +71,6 @@ internal static unsafe class SolidPass
         Collect(camera);
         if (meshes.Count == 0 && clear.Count == 0)
             return;
-        shaders ??= [.. parts.Select(part => new SolidShader(part))];
         used = 0;
         looking = camera;
         if (picture != Drawing.Pictures)
@@ -88,7 +87,12 @@ internal static unsafe class SolidPass
         Upload();
         // What has to be loaded must be there before the textures are in their places.
         foreach (var mesh in meshes)
+        {
             mesh.Painting?.Use();
+            MakeShader(mesh);
+        }
+        foreach (var (_, mesh, _) in clear)
+            MakeShader(mesh);
 
         Begin(camera);
         int first = 0;
@@ -134,7 +138,7 @@ internal static unsafe class SolidPass
         {
             if (by != camera)
                 continue;
-            shaders![Part(mesh)].Use();
+            shaders[Part(mesh)]!.Use();
             if (mesh.Painting != null)
                 SolidShader.Show(mesh.Painting.Use());
             Blend(mesh);
@@ -149,8 +153,8 @@ internal static unsafe class SolidPass
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableDepthTest();
         SolidShader.Begin(texture, Wash.Pools.Use());
-        foreach (var shader in shaders!)
-            shader.Look(camera);
+        foreach (var shader in shaders)
+            shader?.Look(camera);
     }
 
     // What covers all behind it need not read the picture first.
@@ -171,6 +175,8 @@ internal static unsafe class SolidPass
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
+    private static void MakeShader(Mesh mesh) => shaders[Part(mesh)] ??= new(parts[Part(mesh)]);
+
     private static int Part(Mesh mesh) =>
         mesh.Surface switch
         {
@@ -185,7 +191,7 @@ internal static unsafe class SolidPass
 
     private static void Draw(Mesh mesh, int count)
     {
-        shaders![Part(mesh)].Use();
+        shaders[Part(mesh)]!.Use();
         if (mesh.Painting != null)
             SolidShader.Show(mesh.Painting.Use());
         mesh.Upload(instances.AsSpan(0, count));

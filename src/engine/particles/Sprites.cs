@@ -70,15 +70,24 @@ internal static unsafe class Sprites
                 canvas.Restore();
             }
         }
-        uint texture = Upload(bitmap);
+        // All are white: the four channels of a pixel are the same, and two of them will do.
+        var whole = bitmap.GetPixelSpan();
+        var grey = new byte[whole.Length / 2];
+        for (int i = 0; i < grey.Length; i++)
+            grey[i] = whole[i * 2];
+        uint texture;
+        fixed (byte* first = grey)
+            texture = Upload(first, bitmap, PixelFormat.UncompressedGrayAlpha);
         return [.. Names.Select((_, sprite) => SpriteArea.Of(texture, bitmap, Square(sprite)))];
     }
 
-    public static uint Upload(SKBitmap bitmap)
+    public static uint Upload(SKBitmap bitmap) => Upload((void*)bitmap.GetPixels(), bitmap, PixelFormat.UncompressedR8G8B8A8);
+
+    private static uint Upload(void* pixels, SKBitmap bitmap, PixelFormat format)
     {
-        uint id = Rlgl.LoadTexture((void*)bitmap.GetPixels(), bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        uint id = Rlgl.LoadTexture(pixels, bitmap.Width, bitmap.Height, format, 1);
         int levels = 1;
-        Rlgl.GenTextureMipmaps(id, bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        Rlgl.GenTextureMipmaps(id, bitmap.Width, bitmap.Height, format, &levels);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         return id;

@@ -23,7 +23,6 @@ public static class AssetSource
         if (Directory.Exists(figures))
             foreach (string file in Directory.GetFiles(figures, "*.xml"))
                 Figures.Load(file);
-        Figures.MakeAhead();
     }
 
     /// <summary>Null when nobody has made such an asset.</summary>

@@ -46,6 +46,8 @@ public static partial class InitScene
         }
         BindFiles();
         SysDelegate.getLocalStr = VelkLocalizationWrapper.getLocalStr;
+        // The start screen needs only two of them.
+        Figures.MakeAhead();
         root.Add<LevelBehaviour>();
         createBattleCamera();
         createUICamera("HudTextCamera", 4, Layers.Number("HudText"), 320, -100, 20);

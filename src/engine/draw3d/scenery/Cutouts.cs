@@ -49,7 +49,7 @@ internal sealed class Cutouts
 
     private bool Pack((string Name, float Size)[] kinds, float pixels)
     {
-        var packer = new Packer(Across);
+        var packer = new Packer(Across, Across);
         places.Clear();
         foreach (var (name, size) in kinds)
         {

@@ -4,16 +4,17 @@ using System.Xml.Linq;
 
 namespace Banners.Engine;
 
-/// <summary>Reads XML with its line numbers.</summary>
+/// <summary>Reads XML.</summary>
 internal static class TemplateXml
 {
     /// <summary>Null with one fault when the file is no XML.</summary>
-    public static XElement? Load(string file, List<string> faults)
+    /// <param name="places">With line numbers, which take a fifth of its memory.</param>
+    public static XElement? Load(string file, List<string> faults, bool places = true)
     {
         try
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-            return XDocument.Load(stream, LoadOptions.SetLineInfo).Root;
+            return XDocument.Load(stream, places ? LoadOptions.SetLineInfo : LoadOptions.None).Root;
         }
         catch (XmlException e)
         {
@@ -32,7 +33,7 @@ internal static class TemplateXml
     public static XElement LoadOrEmpty(string file)
     {
         var faults = new List<string>();
-        var root = Load(file, faults);
+        var root = Load(file, faults, places: false);
         foreach (string fault in faults)
             Log.Error(fault);
         return root ?? new("empty");
