@@ -8,7 +8,8 @@ internal sealed class Cutouts
 {
     private const int Across = 2048,
         Room = 6,
-        Seam = 3;
+        Seam = 3,
+        Lap = 1;
     private const float LowestWithShadow = 1.7f;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
@@ -72,7 +73,8 @@ internal sealed class Cutouts
             yield return Marks.Shadows(free.Select(p => (p.At, HalfWidth(p) * 0.85f)));
     }
 
-    private float HalfWidth(Prop p) => p.Size * places[p.Kind].Area.Width / places[p.Kind].Area.Height / 2;
+    // As wide as it was drawn, not as the painting has room for it: the next in a row begins where this one ends.
+    private float HalfWidth(Prop p) => p.Size * places[p.Kind].Skin.Size.Width / places[p.Kind].Skin.Size.Height / 2;
 
     private Mesh Paper(IEnumerable<Prop> props)
     {
@@ -81,8 +83,10 @@ internal sealed class Cutouts
         // Soft rims need what is behind them to be there already.
         foreach (var p in props.OrderByDescending(p => MathF.Abs(p.At.X)))
         {
-            var (skin, area) = places[p.Kind];
-            float half = HalfWidth(p);
+            var (skin, place) = places[p.Kind];
+            // Neighbours share a line of pixels, or the sky would shine through where they meet.
+            var area = SKRect.Inflate(place, Lap, 0);
+            float half = HalfWidth(p) * area.Width / place.Width;
             bool flip = p.Turn == null && p.Seed % 2 == 0 && !skin.IsWritten;
             var across = p.Turn is { } turn ? Vector3.Transform(Vector3.UnitX, Angles.Turn(0, turn, 0)) : Vector3.Zero;
             int first = vertices.Count;
