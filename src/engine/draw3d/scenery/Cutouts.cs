@@ -10,7 +10,13 @@ internal sealed class Cutouts
         Room = 6,
         Seam = 3,
         Lap = 1;
-    private const float LowestWithShadow = 1.7f;
+
+    // Small things may stand near: fewer pixels than these would be seen one by one.
+    private const int Least = 110;
+
+    // Grass and bushes hide the ground that they stand on.
+    private const float LowestPlantWithShadow = 1.7f,
+        LowestWithShadow = 0.4f;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
     private readonly Painting painting;
@@ -55,7 +61,7 @@ internal sealed class Cutouts
         foreach (var (name, size) in kinds)
         {
             var skin = Skins.Find(name)!;
-            int high = (int)(size * pixels),
+            int high = Math.Max((int)(size * pixels), Least),
                 wide = (int)(high * skin.Size.Width / skin.Size.Height);
             if (packer.Place(wide + 2 * Room, high + 2 * Room) is not var (x, y))
                 return false;
@@ -68,10 +74,13 @@ internal sealed class Cutouts
     public IEnumerable<Mesh> Stand(IEnumerable<Prop> props)
     {
         yield return Paper(props);
-        var free = props.Where(p => p.Turn == null && p.At.Y == 0 && p.Size >= LowestWithShadow).ToArray();
+        var free = props.Where(p => p.Turn == null && p.At.Y == 0 && p.Size >= Lowest(p)).ToArray();
         if (free.Length > 0)
             yield return Marks.Shadows(free.Select(p => (p.At, HalfWidth(p) * 0.85f)));
     }
+
+    private static float Lowest(Prop p) =>
+        p.Kind.StartsWith("plant_", StringComparison.Ordinal) ? LowestPlantWithShadow : LowestWithShadow;
 
     // As wide as it was drawn, not as the painting has room for it: the next in a row begins where this one ends.
     private float HalfWidth(Prop p) => p.Size * places[p.Kind].Skin.Size.Width / places[p.Kind].Skin.Size.Height / 2;
