@@ -88,7 +88,7 @@ public sealed partial class LevelBehaviour
         var team = player.FindAll(static unit => unit.IsWujiang);
         LineUp(team, middle);
         team.ForEach(static unit => Pose(unit, Ani_Soldier.stand));
-        BattleCamera.instance.ShowTeam(middle);
+        BattleCamera.instance.ShowTeam(middle, beforeGiant: true);
     }
 
     /// <summary>In rows before the camera, each as near to where he fought as can be.</summary>
