@@ -77,19 +77,30 @@ internal sealed class BoxLayer : Layer
     {
         using var shader =
             colors.Length == 1 ? null
-            : radial
-                ? SKShader.CreateRadialGradient(
-                    new(area.MidX, area.MidY),
-                    MathF.Max(area.Width, area.Height) * (form == "disc" ? 0.5f : 0.62f),
-                    colors,
-                    null,
-                    SKShaderTileMode.Clamp
-                )
+            : radial ? FromTheMiddle(area, colors)
             : SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), colors, null, SKShaderTileMode.Clamp);
         paint.Color = shader == null ? colors[0] : SKColors.Black;
         paint.Shader = shader;
         canvas.DrawPath(path, paint);
         paint.Shader = null;
+    }
+
+    private SKShader FromTheMiddle(SKRect area, SKColor[] colors)
+    {
+        float longSide = MathF.Max(area.Width, area.Height);
+        // A glow that is no circle fades out at its rim all round.
+        var shape =
+            form == "disc"
+                ? SKMatrix.CreateScale(area.Width / longSide, area.Height / longSide, area.MidX, area.MidY)
+                : SKMatrix.Identity;
+        return SKShader.CreateRadialGradient(
+            new(area.MidX, area.MidY),
+            longSide * (form == "disc" ? 0.5f : 0.62f),
+            colors,
+            null,
+            SKShaderTileMode.Clamp,
+            shape
+        );
     }
 
     /// <summary>The soft light of the sky on the upper half of something polished.</summary>

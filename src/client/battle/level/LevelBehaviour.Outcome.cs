@@ -118,8 +118,8 @@ public sealed partial class LevelBehaviour
             unit.Lose();
         foreach (var enemy in activeEnemy.ToArray())
             enemy.Win(false, false);
-        if (activeEnemy.Find(static enemy => enemy.IsBoss) is { } giant && IsWorldBoss(mode))
-            FaceOnlookers(giant);
+        if (IsWorldBoss(mode) || mode is Mode.PVE or Mode.PVE_ALLWAYSATTACK && !IsSpecLevel)
+            FaceOnlookers(activeEnemy.Find(static enemy => enemy.IsBoss));
     }
 
     /// <summary>The last blow: the picture flares up and closes in while time slows down.</summary>

@@ -75,17 +75,29 @@ public sealed partial class LevelBehaviour
             Honour(winner, speaks: index == speaker);
     }
 
-    /// <summary>Whoever has outlasted a giant stands before him, and all look into the camera; the window's title hides nobody.</summary>
-    private void FaceOnlookers(Soldier giant)
+    /// <summary>
+    /// Whoever has held out until the end stands before the leader of his foes, and all look into the camera; the window's title
+    /// hides nobody.
+    /// </summary>
+    private void FaceOnlookers(Soldier? leader)
     {
         const float BeforeHim = 4,
             BesideHim = 5.3f;
-        var sight = BattleCamera.instance.Sight;
-        var middle = giant.Pos - sight * BeforeHim - new Vector2(sight.Y, -sight.X) * BesideHim;
-        RecycleAll(deading);
-        player.ForEach(static unit => unit.Object.Aside = default);
-        Put(giant, giant.Pos, -sight);
         var team = player.FindAll(static unit => unit.IsWujiang);
+        if (team.Count == 0 && (leader == null || !IsWorldBoss(mode)))
+            return;
+        var sight = BattleCamera.instance.Sight;
+        var middle =
+            leader == null
+                ? new(0, team.Average(static unit => unit.Pos.Y))
+                : leader.Pos - sight * BeforeHim - new Vector2(sight.Y, -sight.X) * BesideHim;
+        RecycleAll(deading);
+        var crowd = activeEnemy.FindAll(enemy => enemy != leader);
+        activeEnemy.RemoveAll(crowd.Contains);
+        RecycleAll(crowd);
+        player.ForEach(static unit => unit.Object.Aside = default);
+        if (leader != null)
+            Put(leader, leader.Pos, -sight);
         LineUp(team, middle);
         team.ForEach(static unit => Pose(unit, Ani_Soldier.stand));
         BattleCamera.instance.ShowTeam(middle, beforeGiant: true);

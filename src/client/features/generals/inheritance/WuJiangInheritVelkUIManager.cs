@@ -74,7 +74,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     {
         Utils.SetLayer(_backPanel, LayerManager.After3DUILayer);
         if (!cfwCam.IsAlive())
-            cfwCam = StageCamera.Make("cfwWuJiangDetailCam", new(0, 2, 7), StageCamera.Frontal, fieldOfView: 35).Object;
+            cfwCam = StageCamera.Make("cfwWuJiangDetailCam", new(0, 2.1f, 7), StageCamera.Frontal, fieldOfView: 35).Object;
     }
 
     public override void VelkDeActive()
