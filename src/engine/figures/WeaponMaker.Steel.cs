@@ -92,12 +92,20 @@ internal sealed partial class WeaponMaker
 
     private void Halberd()
     {
-        Shaft(-0.85f, 1.2f, 0.026f, new(Color.FromHex("7a2a26")));
+        Shaft(-0.85f, 1.11f, 0.026f, new(Color.FromHex("7a2a26")));
         Knob(-0.87f, 0.04f);
-        Tassel(1.08f);
-        Knob(1.12f, 0.05f);
+        Tassel(0.99f);
+        Knob(1.03f, 0.05f);
         m.Add(
-            Blade(0.045f, 0.035f, new(-0.025f, 1.15f), new(-0.065f, 1.3f), new(0, 1.62f), new(0.065f, 1.3f), new(0.025f, 1.15f)),
+            Blade(
+                0.045f,
+                0.035f,
+                new(-0.025f, 1.06f),
+                new(-0.065f, 1.21f),
+                new(0, 1.53f),
+                new(0.065f, 1.21f),
+                new(0.025f, 1.06f)
+            ),
             metal with
             {
                 Edge = 20,
@@ -109,13 +117,13 @@ internal sealed partial class WeaponMaker
             // A crescent on each side, held by two bars.
             var moon = Shapes.Smooth(
                 6,
-                new(0.13f, 1.02f),
-                new(0.25f, 1.13f),
-                new(0.28f, 1.24f),
-                new(0.25f, 1.35f),
-                new(0.13f, 1.48f)
+                new(0.13f, 0.93f),
+                new(0.25f, 1.04f),
+                new(0.28f, 1.15f),
+                new(0.25f, 1.26f),
+                new(0.13f, 1.39f)
             );
-            var inner = Shapes.Smooth(4, new(0.16f, 1.4f), new(0.2f, 1.25f), new(0.16f, 1.1f));
+            var inner = Shapes.Smooth(4, new(0.16f, 1.31f), new(0.2f, 1.16f), new(0.16f, 1.01f));
             m.Add(
                 Blade(0.034f, 0.016f, [.. moon.Concat(inner).Select(p => new Vector2(p.X * side, p.Y))]),
                 metal with
@@ -129,10 +137,10 @@ internal sealed partial class WeaponMaker
                     Blade(
                         0.03f,
                         0.006f,
-                        new(0, 1.17f + i * 0.11f),
-                        new(0.2f * side, 1.18f + i * 0.11f),
-                        new(0.2f * side, 1.205f + i * 0.11f),
-                        new(0, 1.2f + i * 0.11f)
+                        new(0, 1.08f + i * 0.11f),
+                        new(0.2f * side, 1.09f + i * 0.11f),
+                        new(0.2f * side, 1.115f + i * 0.11f),
+                        new(0, 1.11f + i * 0.11f)
                     ),
                     trim,
                     0

@@ -137,10 +137,12 @@ internal sealed class SketchPart
 
     private SKShader Gradient(Func<string, SKColor> colors)
     {
+        // A little darker to the right, but no more so on a long wall, or a row of them would be striped.
         var box = Path.Bounds;
+        float aslant = 0.15f * MathF.Min(1, box.Height / MathF.Max(1, box.Width));
         return SKShader.CreateLinearGradient(
             new(box.Left, box.Top),
-            new(box.Left + box.Height * 0.15f, box.Bottom),
+            new(box.Left + box.Height * aslant, box.Bottom),
             [.. Fill.Select(colors)],
             null,
             SKShaderTileMode.Clamp

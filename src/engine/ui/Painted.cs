@@ -140,9 +140,10 @@ public abstract class Painted : Widget
     // The rim keeps its width, what lies between is stretched.
     private void AddNine(Quads quads, Piece piece, Rect area, float rim, float scale)
     {
+        // It ends with a pixel, as all corners do in the window: drawn out to the next, it would let through what lies behind.
         float over = piece.Overhang + 1,
-            texel = rim * scale;
-        rim = Math.Min(rim, Math.Min(area.Width, area.Height) / 2);
+            texel = MathF.Round(rim * scale);
+        rim = Math.Min(texel / scale, Math.Min(area.Width, area.Height) / 2);
         Span<float> x = [area.Left - over / scale, area.Left + rim, area.Right - rim, area.Right + over / scale];
         Span<float> y = [area.Top + over / scale, area.Top - rim, area.Bottom + rim, area.Bottom - over / scale];
         Span<float> u =

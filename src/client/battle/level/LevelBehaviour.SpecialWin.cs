@@ -100,7 +100,7 @@ public sealed partial class LevelBehaviour
             Put(leader, leader.Pos, -sight);
         LineUp(team, middle);
         team.ForEach(static unit => Pose(unit, Ani_Soldier.stand));
-        BattleCamera.instance.ShowTeam(middle);
+        BattleCamera.instance.ShowTeam(middle, beforeGiant: true);
     }
 
     /// <summary>In rows before the camera, each as near to where he fought as can be.</summary>

@@ -8,8 +8,15 @@ internal sealed class Cutouts
 {
     private const int Across = 2048,
         Room = 6,
-        Seam = 3;
-    private const float LowestWithShadow = 1.7f;
+        Seam = 3,
+        Lap = 1;
+
+    // Small things may stand near: fewer pixels than these would be seen one by one.
+    private const int Least = 110;
+
+    // Grass and bushes hide the ground that they stand on.
+    private const float LowestPlantWithShadow = 1.7f,
+        LowestWithShadow = 0.4f;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
     private readonly Painting painting;
@@ -54,7 +61,7 @@ internal sealed class Cutouts
         foreach (var (name, size) in kinds)
         {
             var skin = Skins.Find(name)!;
-            int high = (int)(size * pixels),
+            int high = Math.Max((int)(size * pixels), Least),
                 wide = (int)(high * skin.Size.Width / skin.Size.Height);
             if (packer.Place(wide + 2 * Room, high + 2 * Room) is not var (x, y))
                 return false;
@@ -67,12 +74,16 @@ internal sealed class Cutouts
     public IEnumerable<Mesh> Stand(IEnumerable<Prop> props)
     {
         yield return Paper(props);
-        var free = props.Where(p => p.Turn == null && p.At.Y == 0 && p.Size >= LowestWithShadow).ToArray();
+        var free = props.Where(p => p.Turn == null && p.At.Y == 0 && p.Size >= Lowest(p)).ToArray();
         if (free.Length > 0)
             yield return Marks.Shadows(free.Select(p => (p.At, HalfWidth(p) * 0.85f)));
     }
 
-    private float HalfWidth(Prop p) => p.Size * places[p.Kind].Area.Width / places[p.Kind].Area.Height / 2;
+    private static float Lowest(Prop p) =>
+        p.Kind.StartsWith("plant_", StringComparison.Ordinal) ? LowestPlantWithShadow : LowestWithShadow;
+
+    // As wide as it was drawn, not as the painting has room for it: the next in a row begins where this one ends.
+    private float HalfWidth(Prop p) => p.Size * places[p.Kind].Skin.Size.Width / places[p.Kind].Skin.Size.Height / 2;
 
     private Mesh Paper(IEnumerable<Prop> props)
     {
@@ -81,8 +92,10 @@ internal sealed class Cutouts
         // Soft rims need what is behind them to be there already.
         foreach (var p in props.OrderByDescending(p => MathF.Abs(p.At.X)))
         {
-            var (skin, area) = places[p.Kind];
-            float half = HalfWidth(p);
+            var (skin, place) = places[p.Kind];
+            // Neighbours share a line of pixels, or the sky would shine through where they meet.
+            var area = SKRect.Inflate(place, Lap, 0);
+            float half = HalfWidth(p) * area.Width / place.Width;
             bool flip = p.Turn == null && p.Seed % 2 == 0 && !skin.IsWritten;
             var across = p.Turn is { } turn ? Vector3.Transform(Vector3.UnitX, Angles.Turn(0, turn, 0)) : Vector3.Zero;
             int first = vertices.Count;

@@ -150,8 +150,23 @@ internal sealed partial class PropMaker
         Box(0, 0, 0, 36, 2.45f, 13, main);
         Box(0, 2.45f, 0, 36.4f, 0.29f, 13.4f, main.Tone(0.8f));
         Box(0, 2.1f, 0, 36.2f, 0.35f, 13.2f, second);
+        // Treads are seen almost from the side, where light would make them glow.
+        Paint tread = main with { Kind = Surface.Plain },
+            carpet = second with { Kind = Surface.Plain };
         for (int step = 1; step < 8; step++)
-            Box(0, 0, -6.5f - step * 0.4f, 5, 2.75f - step * 0.34f, 0.4f, main.Tone(1.05f));
+        {
+            float top = 2.75f - step * 0.34f,
+                z = -6.5f - step * 0.4f;
+            Step(14, top, z, tread);
+            Step(2, top + 0.015f, z - 0.03f, carpet);
+        }
+
+        void Step(float wide, float top, float z, Paint paint)
+        {
+            const float Tread = 0.08f;
+            Box(0, 0, z, wide, top - Tread, 0.4f, paint.Tone(0.74f));
+            Box(0, top - Tread, z - 0.02f, wide, Tread, 0.44f, paint);
+        }
     }
 
     private void Plinth()

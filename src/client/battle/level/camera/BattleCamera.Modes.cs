@@ -37,14 +37,14 @@ public sealed partial class BattleCamera
     public Vector2 Sight => Vector2.Normalize(new(Object.Forward.X, Object.Forward.Z));
 
     /// <summary>Stands before a team that is lined up about a point, and comes slowly nearer.</summary>
-    public void ShowTeam(Vector2 middle)
+    public void ShowTeam(Vector2 middle, bool beforeGiant = false)
     {
         const float Tilt = 9,
-            EyeHeight = 0.95f,
             FieldOfView = 34,
-            Far = 12.5f,
-            Near = 10.8f,
+            Approached = 1.7f,
             Seconds = 4;
+        // A giant is seen up to his plumes.
+        var (eyeHeight, near) = beforeGiant ? (1.4f, 12.4f) : (0.95f, 10.8f);
         ClearStates();
         Object.Face(Utils.ToVec3(Sight));
         Object.Rotation *= Angles.Turn(Tilt, 0, 0);
@@ -55,7 +55,7 @@ public sealed partial class BattleCamera
 
         void Approach(float part)
         {
-            pos = Utils.ToVec3(middle) + Vector3.UnitY * EyeHeight - Object.Forward * float.Lerp(Far, Near, part);
+            pos = Utils.ToVec3(middle) + Vector3.UnitY * eyeHeight - Object.Forward * float.Lerp(near + Approached, near, part);
             Object.Position = pos;
         }
     }
