@@ -68,17 +68,6 @@ public sealed partial class wujiangdetailVelkUIManager
         }
     }
 
-    public static string CaculateHorseQuality(VelkHorseItemVal? row) =>
-        row?.horse is { } horse
-            ? HorseRecords.Grade(
-                horse.horseName,
-                horse.lifeAptitude,
-                horse.phyHurtAptitude,
-                horse.magHurtAptitude,
-                horse.critAptitude
-            )
-            : "";
-
     private void InitHorseTab()
     {
         horseCard = horseMain.Find("horseCard")!.Add<HorseCard>();
@@ -117,7 +106,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void HorseClick()
     {
-        if (!HorseGate.Admits())
+        if (!GrowthRules.HorseGate.Admits())
             return;
         if (stable == null)
             LoadStable(Enter);

@@ -144,20 +144,9 @@ public sealed partial class wujiangdetailVelkUIManager
         oathScene.Name = IsWoman ? "ui_background_jh" : "ui_background_tyjy";
         anifx.Play(IsWoman ? "fx_ui_background_xjly" : "fx_ui_background_tyjy", null);
         string words = Local(IsWoman ? "Marry_Success" : "Sworn_Success", Player.nickName, ActorTable.TitleOf(General.name));
-        yield return Start(ShowTitle(oathWords, words));
+        yield return Start(Flourishes.ShowTitle(oathWords, words));
         yield return Wait.Seconds(3);
         swornResult.ActiveSelf = false;
         VelkPropUpdate();
-    }
-
-    public static IEnumerator ShowTitle(Label label, string text)
-    {
-        label.Text = "";
-        foreach (char letter in text)
-        {
-            label.Text += letter;
-            // A word of letters takes about as long as one character.
-            yield return char.IsAscii(letter) ? null : Wait.Seconds(0.1f);
-        }
     }
 }

@@ -61,13 +61,6 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private int nextGain;
 
-    public bool VelkBookCanResearch =>
-        General.bookTechs.Exists(static book =>
-            !book.isActive ? book.CopiesHeld > 0
-            : book.isBreakUp ? book.breakUpMats.TrueForAll(static material => material.IsMet)
-            : book.SlipsHeld > 0 && !book.IsMastered
-        );
-
     public bool VelkBookCanBreakUP => currentBookTech.breakUpMats.TrueForAll(static material => material.IsMet);
 
     private void InitBooks()
@@ -84,7 +77,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnBookBtnVelkClick(SceneObject sender)
     {
-        if (!BookGate.Admits() || General.bookTechs.Count == 0)
+        if (!GrowthRules.BookGate.Admits() || General.bookTechs.Count == 0)
             return;
         VelkHideObj();
         bookObj.ActiveSelf = true;

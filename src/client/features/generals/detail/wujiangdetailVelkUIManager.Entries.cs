@@ -1,5 +1,6 @@
 using Banners.Engine;
 using Banners.Messages;
+using static Banners.Client.GrowthRules;
 
 namespace Banners.Client;
 
@@ -34,17 +35,6 @@ public sealed partial class wujiangdetailVelkUIManager
         equipUpObj,
         skillUpObj,
         fightSoulObj;
-
-    private static FeatureGate StarGate => new(Limits.starupLevel, Limits.starupLevelId, "starupUnlock");
-    private static FeatureGate KillGate => new(Limits.unlockKillLevel, Limits.unlockKillLevelId, "wujiangkillUnlock");
-    private static FeatureGate GearGate => new(Limits.equipupLevel, Limits.equipupLevelId, "wujiangEquipUnlock");
-    private static FeatureGate SkillGate => new(Limits.skillupLevel, Limits.skillupLevelId, "skillupUnlock");
-    private static FeatureGate SoulGate => new(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "fightsoulUnlock");
-    private static FeatureGate HorseGate => new(Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "horseUnlock");
-    private static FeatureGate BookGate => new(Limits.unlockBookTechLevel, 0, "BookUnlock");
-    private static FeatureGate ForgeGate => new(Limits.unlockExclusiveForgeLevel, 0, "exclusiveUnlock");
-    private static FeatureGate InheritGate =>
-        new(Limits.unlockWujiangInhertLevel, Limits.unlockWujiangInhertLevelId, "wujiangInhertUnlock");
 
     public void VelkLoadBtns()
     {

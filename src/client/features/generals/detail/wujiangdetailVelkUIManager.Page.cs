@@ -104,7 +104,7 @@ public sealed partial class wujiangdetailVelkUIManager
         }
         bool awakens = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake || wuJiang.detail.star >= MostStars;
         starUpL.Text = Local(awakens ? "wujiangAwakeup_1" : "StarUp");
-        int souls = Summary?.soulCount ?? 0;
+        int souls = wuJiang.Summary?.soulCount ?? 0;
         VelkAtlasHelper.VelkBindDropSprite(soulHead, wuJiang.name);
         soulCount.Text = wuJiang.nextStarupSoul > 0 ? $"{souls} / {wuJiang.nextStarupSoul}" : $"{souls}";
         soulSlider.Value = wuJiang.nextStarupSoul > 0 ? Math.Min(1, (float)souls / wuJiang.nextStarupSoul) : 1;

@@ -55,7 +55,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkVelkOnYaoShuiAdd(VelkYaoShuiItem potion) => ShowDropGuide(potion.name, 0, VelkPropUpdate);
 
-    public void VelkLevelUp(int yaoshuiID) => Training.DrinkOne(initResp, yaoshuiID, AfterDrinking);
+    public void VelkLevelUp(int yaoshuiID) => Training.DrinkOne(General, yaoshuiID, AfterDrinking);
 
     public void OnLevelUpOneBtnVelkClick(SceneObject sender) => VelkWujiangLevelUP(isAuto: false);
 
@@ -63,7 +63,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkWujiangLevelUP(bool isAuto)
     {
-        if (!Training.MayDrink(initResp, singly: false))
+        if (!Training.MayDrink(General, singly: false))
             return;
         if (isAuto)
             Session.VelkWuJiangAutoLevelup(General.name, Hear, null);

@@ -124,7 +124,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         foreach (var (cell, skill) in cells.Zip(SkillChoice.All(wuJiang)))
         {
             cell.VelkBindValue(skill.Record, skill.VelkCheckISLocked, type, _ => Choose(skill));
-            cell.hint.ActiveSelf = wujiangdetailVelkUIManager.CanSkillup(wuJiang, skill.Record, skill.Book);
+            cell.hint.ActiveSelf = GrowthRules.CanSkillup(wuJiang, skill.Record, skill.Book);
         }
         talent.VelkBindValue(wuJiang.factionSkill, wuJiang.CurBreakLevel, OnTalentSkillVelkClick);
     }
