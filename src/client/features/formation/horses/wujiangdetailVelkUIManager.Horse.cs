@@ -215,8 +215,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private void TakeRider(VelkWuJiang? rider)
     {
         Session.VelkupdateWuJiang(rider);
-        VelkShowFightAdd();
-        VelkLoadDetailValue(General);
+        VelkPropUpdate();
         LoadHorse();
     }
 

@@ -219,6 +219,6 @@ public sealed partial class wujiangdetailVelkUIManager
             return;
         }
         Hint(Local(TakeRefining(reply) ? "horseAwakeSuccess" : $"horseconcise_{reply.status}"));
-        VelkLoadDetailValue(General);
+        VelkPropUpdate();
     }
 }

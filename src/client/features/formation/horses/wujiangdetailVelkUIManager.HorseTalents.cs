@@ -163,8 +163,7 @@ public sealed partial class wujiangdetailVelkUIManager
     public void VelkUpdateTalentInfos()
     {
         VelkLoadHorseTalentsInfo();
-        VelkShowFightAdd();
-        VelkLoadDetailValue(General);
+        VelkPropUpdate();
         LoadHorse();
     }
 

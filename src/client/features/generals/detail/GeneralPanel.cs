@@ -3,21 +3,25 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>A panel inside a general's window. It is made when it is first needed, and then kept for whoever is shown.</summary>
+/// <summary>A part of a general's window that shows one side of him.</summary>
 public abstract class GeneralPanel : CachedBehaviour
 {
-    public Panel panel = null!;
+    /// <summary>Tells the window that the general has changed.</summary>
+    public Action? onPropUpdate;
 
     /// <summary>The record that the cache holds: every reply shows in it.</summary>
     protected VelkWuJiang wuJiang = null!;
 
-    /// <summary>Tells the window that the general has changed.</summary>
-    protected Action? onPropUpdate;
-
-    protected abstract string AssetGroup { get; }
-
     /// <summary>Draws <see cref="wuJiang"/>.</summary>
     protected virtual void VelkLoadValue() { }
+}
+
+/// <summary>One with an asset of its own. It is made when it is first needed, and then kept for whoever is shown.</summary>
+public abstract class GeneralPopUp : GeneralPanel
+{
+    public Panel panel = null!;
+
+    protected abstract string AssetGroup { get; }
 
     protected virtual void OnCloseBtnVelkClick(SceneObject sender) => Object.ActiveSelf = false;
 
@@ -30,8 +34,8 @@ public abstract class GeneralPanel : CachedBehaviour
     protected static void SetPositionX(SceneObject o, float x) => o.LocalPosition = o.LocalPosition with { X = x };
 }
 
-/// <summary>A panel of the full window. Its asset has panels 0, its own, and 1, that of a success; click 0 closes it.</summary>
-public abstract class WuJiangDetailUIBase<T> : GeneralPanel
+/// <summary>A pop-up of the full window. Its asset has panels 0, its own, and 1, that of a success; click 0 closes it.</summary>
+public abstract class WuJiangDetailUIBase<T> : GeneralPopUp
     where T : WuJiangDetailUIBase<T>, new()
 {
     /// <summary>Above everything that the window itself has.</summary>

@@ -9,12 +9,10 @@ public sealed partial class wujiangdetailVelkUIManager
 {
     private const int ProfileTab = 1,
         StarTab = 2,
-        KillTab = 3,
-        DestinyTab = 4;
+        KillTab = 3;
     private const int Weapon = 0;
     private static readonly Color lockedEntry = Color.FromBytes(140, 140, 140);
 
-    public int pageIndex;
     public bool canShowCloth;
 
     public SceneObject levelupBtn = null!,
@@ -26,7 +24,6 @@ public sealed partial class wujiangdetailVelkUIManager
         bookBtn = null!,
         exclusiveForgeBtn = null!,
         inheritBtn = null!,
-        btnWindow = null!,
         starUpWindows = null!;
 
     /// <summary>Each panel, once it has been opened.</summary>
@@ -91,28 +88,14 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnPageChanged(int index, SceneObject? target)
     {
-        pageIndex = index;
-        jingyanWindow.ActiveSelf = false;
-        wujiangAttributeDetail.ActiveSelf = false;
+        potions.Hide();
+        breakdown.Hide();
         // The page of the stars has a button for it: open at once, it would lie over the tabs.
         starUpWindows.ActiveSelf = false;
-        if (index != DestinyTab)
-            StopFloatExp();
-        switch (index)
-        {
-            case ProfileTab:
-                VelkLoadYaoShui(initResp);
-                break;
-            case KillTab:
-                ShowRanks(all: false);
-                break;
-            case DestinyTab:
-                LoadDestinies();
-                break;
-        }
+        target?.Get<HallPanel>()?.Open();
     }
 
-    public void VelkLoadOtherDetail(VelkWuJiang wuJiang)
+    private void VelkLoadOtherDetail(VelkWuJiang wuJiang)
     {
         StarupVelkUIManager.ChangeWuJiang(starUpObj, wuJiang);
         WeaponUpgradeVelkUIManager.ChangeWuJiang(weaponUpObj, wuJiang);
@@ -124,8 +107,29 @@ public sealed partial class wujiangdetailVelkUIManager
     /// <summary>The panels share one place beside the general: the one that opens takes it.</summary>
     private void VelkHideObj()
     {
-        foreach (var open in new[] { starUpObj, weaponUpObj, skillUpObj, fightSoulObj, jingyanWindow, wujiangAttributeDetail })
+        foreach (var open in new[] { starUpObj, weaponUpObj, skillUpObj, fightSoulObj, potions.Object, breakdown.Object })
             VelkHideSceneObject(open);
+    }
+
+    public void OnLevelupVelkClick(SceneObject sender) => ClickLevelup();
+
+    public void ClickLevelup()
+    {
+        if (!Training.Gate.Admits())
+            return;
+        bool opens = !potions.Object.ActiveSelf;
+        VelkHideObj();
+        if (opens)
+            potions.Open();
+    }
+
+    public void OnwujiangdetailBtnVelkClick(SceneObject sender)
+    {
+        potions.Hide();
+        if (breakdown.Object.ActiveSelf)
+            breakdown.Hide();
+        else
+            breakdown.Open();
     }
 
     public void OnStarupVelkClick(SceneObject sender) => VelkStarup();
@@ -142,7 +146,7 @@ public sealed partial class wujiangdetailVelkUIManager
             starUpWindows,
             starUpObj,
             General,
-            VelkAfterStarUp,
+            figure.VelkAfterStarUp,
             VelkOnPanelActive,
             panel => starUpObj = panel
         );
@@ -150,7 +154,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkOnPanelActive(bool active)
     {
-        detailObj.ActiveSelf = active;
+        values.Object.ActiveSelf = active;
         if (active)
             VelkPropUpdate();
     }
@@ -175,8 +179,8 @@ public sealed partial class wujiangdetailVelkUIManager
             General,
             Weapon,
             VelkPropUpdate,
-            VelkAfterWeaponUp,
-            VelkPlayWujiangBreakUpFx,
+            figure.VelkAfterWeaponUp,
+            wuJiangList.playFx,
             panel => weaponUpObj = panel
         );
     }
@@ -193,7 +197,7 @@ public sealed partial class wujiangdetailVelkUIManager
             panel =>
             {
                 equipUpObj = panel;
-                detailObj.ActiveSelf = false;
+                values.Object.ActiveSelf = false;
             }
         );
 
@@ -222,7 +226,14 @@ public sealed partial class wujiangdetailVelkUIManager
             return;
         VelkHideObj();
         fightsoulVelkUIManager.Show(windows, fightSoulObj, General, VelkPropUpdate, panel => fightSoulObj = panel);
-        VelkLoadDetail(General);
+    }
+
+    public void OnBookBtnVelkClick(SceneObject sender)
+    {
+        if (!BookGate.Admits() || General.bookTechs.Count == 0)
+            return;
+        VelkHideObj();
+        books.Open();
     }
 
     public void OnSoulBtnVelkClick(SceneObject sender) =>

@@ -1,5 +1,4 @@
 using Banners.Engine;
-using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -20,22 +19,25 @@ public sealed partial class wujiangdetailVelkUIManager
         starEntryHit = null!,
         killHit = null!;
 
-    public void VelkLoadHint(VelkWuJiang wuJiang)
-    {
-        wuJiangLevelupHint.ActiveSelf = levelupHit.ActiveSelf = wuJiang.VelkCanLevelupWuJiang;
-        startupHit.ActiveSelf = starEntryHit.ActiveSelf = wuJiang.VelkCanStarupWuJiang || wuJiang.VelkCanAwakeWuJiang;
-        weaponBreakupHint.ActiveSelf = wuJiang.CanImproveGear;
-        skillLevelupHint.ActiveSelf = wuJiang.CanImproveSkill;
-        fightSoulHint.ActiveSelf = wuJiang.VelkcanEatFightSoul;
-        horseHit.ActiveSelf = wuJiang.WantsHorse;
-        bookHit.ActiveSelf = wuJiang.VelkBookCanResearch;
-        ExclusiveForgeHit.ActiveSelf = VelkCanExclusiveWeapon;
-        killHit.ActiveSelf = wuJiang.VelkCanKilllevelUp;
-    }
-
-    public bool VelkCanExclusiveWeapon =>
+    private bool VelkCanExclusiveWeapon =>
         exclusiveWeaponsResp?.exclusiveWeapons.Find(weapon => weapon.wuJiangName == General.name)
             is { weaponState: WeaponForged };
+
+    private void VelkLoadHint()
+    {
+        wuJiangLevelupHint.ActiveSelf = levelupHit.ActiveSelf = General.VelkCanLevelupWuJiang;
+        startupHit.ActiveSelf = starEntryHit.ActiveSelf = General.VelkCanStarupWuJiang || General.VelkCanAwakeWuJiang;
+        weaponBreakupHint.ActiveSelf = General.CanImproveGear;
+        skillLevelupHint.ActiveSelf = General.CanImproveSkill;
+        fightSoulHint.ActiveSelf = General.VelkcanEatFightSoul;
+        horseHit.ActiveSelf = General.WantsHorse;
+        bookHit.ActiveSelf = General.VelkBookCanResearch;
+        ExclusiveForgeHit.ActiveSelf = VelkCanExclusiveWeapon;
+        killHit.ActiveSelf = General.VelkCanKilllevelUp;
+    }
+
+    /// <summary>The guide lets him enjoy the new level first.</summary>
+    public bool HasCheered(SceneObject control) => !figure.success.ActiveSelf;
 
     public bool ShowHint(SceneObject? target) => canShowCloth;
 
@@ -44,5 +46,5 @@ public sealed partial class wujiangdetailVelkUIManager
     public bool VelkShowBreakHint(SceneObject? target) =>
         weaponUpObj is { Active: true } && weaponUpObj.Get<WeaponUpgradeVelkUIManager>() is { VelkisShow: true };
 
-    public bool VelkShowSkillHint(SceneObject? target) => btnWindow.Active;
+    public bool VelkShowSkillHint(SceneObject? target) => destinies.Object.Active;
 }

@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>A page of the plain window that a store's review sees. Its asset has the panel "window_panel".</summary>
-public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
+public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPopUp
     where T : VelkWuJiangDetailAuditUIBase<T>, new()
 {
     /// <summary>Of the panel that it stands in.</summary>

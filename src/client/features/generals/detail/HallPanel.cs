@@ -1,0 +1,39 @@
+using Banners.Engine;
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// A panel that lies in the file of the hall itself, on an element of its own. The hall tells it whom it shows; it answers for its
+/// controls, and says when it has changed him.
+/// </summary>
+public abstract class HallPanel : GeneralPanel
+{
+    protected static VelkSysInfo Limits => Session.VelkSysInfo;
+
+    protected wujiangdetailVelkUIManager Hall => Object.GetAbove<wujiangdetailVelkUIManager>()!;
+
+    protected override void Wake() => TakeFields();
+
+    /// <summary>From now on it is about this general, or about a new record of the same.</summary>
+    public virtual void Show(VelkWuJiang general)
+    {
+        wuJiang = general;
+        Refresh();
+    }
+
+    /// <summary>Something has changed him. Who isn't seen is drawn when his panel opens.</summary>
+    public virtual void Refresh()
+    {
+        if (Object.Active && wuJiang != null)
+            VelkLoadValue();
+    }
+
+    public virtual void Open()
+    {
+        Object.ActiveSelf = true;
+        Refresh();
+    }
+
+    public virtual void Hide() => Object.ActiveSelf = false;
+}
