@@ -236,6 +236,28 @@ public sealed partial class wujiangdetailVelkUIManager
         books.Open();
     }
 
+    public void OnHorseBtnVelkClick(SceneObject sender) => HorseClick();
+
+    public void HorseClick()
+    {
+        if (HorseGate.Admits())
+            horse.WithStable(() =>
+            {
+                VelkHideObj();
+                horse.Open();
+            });
+    }
+
+    /// <summary>The player has said in a window of its own with which aptitudes he would be content.</summary>
+    public void StartQuickConsise(
+        int count,
+        int lifequality,
+        int phyquality,
+        int magquality,
+        int critquality,
+        bool isAutoAwake
+    ) => horse.refining.StartQuickConsise(count, [lifequality, phyquality, magquality, critquality], isAutoAwake);
+
     public void OnSoulBtnVelkClick(SceneObject sender) =>
         VelkShowWindowWithOthersHide(Object, "ui_win_huntsoul", null, true, null);
 

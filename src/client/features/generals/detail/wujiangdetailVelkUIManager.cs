@@ -46,6 +46,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     public PotionPanel potions = null!;
     public BreakdownPanel breakdown = null!;
     public BookPanel books = null!;
+    public HorsePanel horse = null!;
 
     private HallPanel[] panels = [];
 
@@ -74,7 +75,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
             panel.onPropUpdate = VelkPropUpdate;
         potions.onDrunk = figure.Cheer;
         kills.onPromoted = promotion.Show;
-        InitHorseTab();
     }
 
     /// <summary>A fight of the campaign closes with the map as this window opens. Whoever came from there goes back to it.</summary>
@@ -116,14 +116,20 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         }
     }
 
-    public void VelkCheckAssets(List<string> assets)
-    {
+    public void VelkCheckAssets(List<string> assets) =>
         VelkAddAsset(
             assets,
-            ["ui_item_wujiangdetailwujiang", "ui_item_exp", "ui_item_destiny", "ui_item_booktech", "ui_item_wujiangkill"]
+            [
+                "ui_item_wujiangdetailwujiang",
+                "ui_item_exp",
+                "ui_item_destiny",
+                "ui_item_booktech",
+                "ui_item_wujiangkill",
+                VelkHorseList.Cell,
+                VelkHorseFodderList.Cell,
+                HorseTriumph.Fanfare,
+            ]
         );
-        AddHorseAssets(assets);
-    }
 
     public override void VelkDoShowUI()
     {
@@ -217,7 +223,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         checkIndex = VelkFindIndex(general.name);
         foreach (var panel in panels)
             panel.Show(general);
-        HorseTabForgetGeneral();
         VelkLoadOtherDetail(general);
         VelkLoadHint();
     }
