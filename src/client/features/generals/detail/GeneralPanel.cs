@@ -12,6 +12,20 @@ public abstract class GeneralPanel : CachedBehaviour
     /// <summary>The record that the cache holds: every reply shows in it.</summary>
     protected VelkWuJiang wuJiang = null!;
 
+    /// <summary>From now on it is about this general, or about a new record of the same.</summary>
+    public virtual void Show(VelkWuJiang general)
+    {
+        wuJiang = general;
+        Refresh();
+    }
+
+    /// <summary>Something has changed him. A panel that isn't seen is drawn when it opens.</summary>
+    public void Refresh()
+    {
+        if (Object.Active && wuJiang != null)
+            VelkLoadValue();
+    }
+
     /// <summary>Draws <see cref="wuJiang"/>.</summary>
     protected virtual void VelkLoadValue() { }
 }
@@ -56,6 +70,7 @@ public abstract class WuJiangDetailUIBase<T> : GeneralPopUp
         successPanel = Panels[1];
         closeBtnVelkClick = Clicks[0];
         MarkChangedHelper.ResetPanelDepth(Object, (DetailWindow?.depth ?? 0) + Lift);
+        DetailWindow?.panels.Add(this);
     }
 
     protected static void Show(SceneObject parent, SceneObject? cached, string asset, Action<T> onFinished) =>
@@ -94,24 +109,5 @@ public abstract class WuJiangDetailUIBase<T> : GeneralPopUp
         this.onPropUpdate = onPropUpdate;
         VelkLoadValue();
         closeBtnVelkClick.onClick = OnCloseBtnVelkClick;
-    }
-
-    protected override void OnCloseBtnVelkClick(SceneObject sender)
-    {
-        DetailWindow?.VelkClickBackground();
-        base.OnCloseBtnVelkClick(sender);
-    }
-
-    /// <summary>Hands a panel that is open another general, or the same one anew.</summary>
-    public static void ChangeWuJiang(SceneObject? obj, VelkWuJiang wuJiang)
-    {
-        if (obj.IsAlive() && obj.Active)
-            obj.Get<T>()?.ChangeWuJiang(wuJiang);
-    }
-
-    protected virtual void ChangeWuJiang(VelkWuJiang wuJiang)
-    {
-        this.wuJiang = wuJiang;
-        VelkLoadValue();
     }
 }

@@ -13,20 +13,11 @@ public abstract class HallPanel : GeneralPanel
 
     protected wujiangdetailVelkUIManager Hall => Object.GetAbove<wujiangdetailVelkUIManager>()!;
 
-    protected override void Wake() => TakeFields();
-
-    /// <summary>From now on it is about this general, or about a new record of the same.</summary>
-    public virtual void Show(VelkWuJiang general)
+    protected override void Wake()
     {
-        wuJiang = general;
-        Refresh();
-    }
-
-    /// <summary>Something has changed him. Who isn't seen is drawn when his panel opens.</summary>
-    public virtual void Refresh()
-    {
-        if (Object.Active && wuJiang != null)
-            VelkLoadValue();
+        TakeFields();
+        Hall.panels.Add(this);
+        onPropUpdate = Hall.VelkPropUpdate;
     }
 
     public virtual void Open()

@@ -95,15 +95,6 @@ public sealed partial class wujiangdetailVelkUIManager
         target?.Get<HallPanel>()?.Open();
     }
 
-    private void VelkLoadOtherDetail(VelkWuJiang wuJiang)
-    {
-        StarupVelkUIManager.ChangeWuJiang(starUpObj, wuJiang);
-        WeaponUpgradeVelkUIManager.ChangeWuJiang(weaponUpObj, wuJiang);
-        EquipUpgradeVelkUIManager.ChangeWuJiang(equipUpObj, wuJiang);
-        SkillUpgradeVelkUIManager.ChangeWuJiang(skillUpObj, wuJiang);
-        fightsoulVelkUIManager.ChangeWuJiang(fightSoulObj, wuJiang);
-    }
-
     /// <summary>The panels share one place beside the general: the one that opens takes it.</summary>
     private void VelkHideObj()
     {
@@ -158,9 +149,6 @@ public sealed partial class wujiangdetailVelkUIManager
         if (active)
             VelkPropUpdate();
     }
-
-    /// <summary>A panel has been closed. The window lies ready beneath it.</summary>
-    public void VelkClickBackground() { }
 
     public void OnBreakupVelkClick(SceneObject sender)
     {

@@ -48,7 +48,8 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     public BookPanel books = null!;
     public HorsePanel horse = null!;
 
-    private HallPanel[] panels = [];
+    /// <summary>All that show the general. A pop-up joins them as it is made.</summary>
+    internal readonly List<GeneralPanel> panels = [];
 
     /// <summary>The one who is shown, as the cache holds him.</summary>
     public VelkWuJiang General => initResp.detail!;
@@ -70,9 +71,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         fingerMove.onSlideLeft = MoveNext;
         fingerMove.onSlideRight = MoveBefore;
         pageTable.doOnShow = OnPageChanged;
-        panels = [.. Object.GetBelow<HallPanel>()];
-        foreach (var panel in panels)
-            panel.onPropUpdate = VelkPropUpdate;
         potions.onDrunk = figure.Cheer;
         kills.onPromoted = promotion.Show;
     }
@@ -223,7 +221,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         checkIndex = VelkFindIndex(general.name);
         foreach (var panel in panels)
             panel.Show(general);
-        VelkLoadOtherDetail(general);
         VelkLoadHint();
     }
 
@@ -241,7 +238,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     {
         foreach (var panel in panels)
             panel.Refresh();
-        VelkLoadOtherDetail(General);
         VelkLoadHint();
     }
 

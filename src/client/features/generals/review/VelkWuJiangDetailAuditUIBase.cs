@@ -71,12 +71,4 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPopUp
         onPropUpdate?.Invoke();
         TopBar.UpdateValue();
     }
-
-    public static void ChangeWuJiang(SceneObject obj, VelkWuJiang wuJiang) => obj.Get<T>()?.VelkChangeWuJiang(wuJiang);
-
-    protected virtual void VelkChangeWuJiang(VelkWuJiang wuJiang)
-    {
-        this.wuJiang = wuJiang;
-        VelkLoadValue();
-    }
 }
