@@ -42,7 +42,7 @@ public sealed class FigurePanel : HallPanel
     public void Return()
     {
         cfwCam?.ActiveSelf = true;
-        VelkLoad3D();
+        VelkLoad3D(wuJiang);
     }
 
     public void RemoveCamera()
@@ -55,18 +55,18 @@ public sealed class FigurePanel : HallPanel
     public override void Show(VelkWuJiang general)
     {
         base.Show(general);
-        VelkLoad3D();
+        VelkLoad3D(wuJiang);
     }
 
-    private void VelkLoad3D()
+    private void VelkLoad3D(VelkWuJiang general)
     {
         var stage = VelkUI3DHelper.instance;
         stage.RecycleAll3DModel();
-        string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", wuJiang.name, "stand")];
-        var weapon = wuJiang.weapon;
+        string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")];
+        var weapon = general.weapon;
         stage.DoLoad3DModel(
             stage.UI3DGroup,
-            wuJiang.name,
+            general.name,
             weapon.extra,
             weapon.detail.modelName,
             weapon.detail.assistModelName,
@@ -86,7 +86,7 @@ public sealed class FigurePanel : HallPanel
                 return;
             obj = model;
             VelkDoAni(model, actions);
-            stage.LoadWuJiangFx(model, wuJiang.name, wuJiang.detail.star, "");
+            stage.LoadWuJiangFx(model, general.name, general.detail.star, "");
             stage.SetPosition(model, Vector3.Zero);
             VelkSpinWithMouse.Let(model);
         }

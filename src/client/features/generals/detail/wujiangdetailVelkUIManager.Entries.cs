@@ -47,19 +47,7 @@ public sealed partial class wujiangdetailVelkUIManager
     }
 
     /// <summary>A grey entry still takes the click, and tells when it opens.</summary>
-    public void VelkLoadBtn(SceneObject button, bool isEnable)
-    {
-        if (isEnable)
-            VelkEnableBtn(button);
-        else
-            VelkDisableBtn(button);
-    }
-
-    public void VelkEnableBtn(SceneObject button) => Dress(button, isOpen: true);
-
-    public void VelkDisableBtn(SceneObject button) => Dress(button, isOpen: false);
-
-    private static void Dress(SceneObject entry, bool isOpen)
+    private static void VelkLoadBtn(SceneObject entry, bool isOpen)
     {
         var padlock = entry.Find("padlock");
         padlock?.ActiveSelf = !isOpen;
