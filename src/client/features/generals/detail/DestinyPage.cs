@@ -7,18 +7,11 @@ namespace Banners.Client;
 public sealed class DestinyPage : HallPanel
 {
     public VelkDestinyList destinyList = null!;
-    public SceneObject? destinyUpOnj;
 
     protected override void Wake()
     {
         base.Wake();
         destinyList.OnDetailVelkClick = OnDestinyDetailClick;
-    }
-
-    public override void Show(VelkWuJiang general)
-    {
-        base.Show(general);
-        destinyUpOnj?.ActiveSelf = false;
     }
 
     protected override void VelkLoadValue() =>
@@ -29,14 +22,6 @@ public sealed class DestinyPage : HallPanel
         if (destiny.IsAtTop)
             Hint(Local("dentinyUpGrade_Max", destiny.Current.name));
         else
-            DestinyUpGradePro.Show(
-                Hall.windows,
-                destinyUpOnj,
-                wuJiang,
-                destiny,
-                _ => onPropUpdate?.Invoke(),
-                () => onPropUpdate?.Invoke(),
-                panel => destinyUpOnj = panel
-            );
+            DestinyUpGradePro.Show(Hall.windows, wuJiang, destiny, _ => Hall.VelkPropUpdate(), Hall.VelkPropUpdate);
     }
 }

@@ -26,6 +26,8 @@ public abstract class GeneralPanel : CachedBehaviour
             VelkLoadValue();
     }
 
+    public virtual void Hide() => Object.ActiveSelf = false;
+
     /// <summary>Draws <see cref="wuJiang"/>.</summary>
     protected virtual void VelkLoadValue() { }
 }
@@ -37,7 +39,7 @@ public abstract class GeneralPopUp : GeneralPanel
 
     protected abstract string AssetGroup { get; }
 
-    protected virtual void OnCloseBtnVelkClick(SceneObject sender) => Object.ActiveSelf = false;
+    protected virtual void OnCloseBtnVelkClick(SceneObject sender) => Hide();
 
     protected override void OnDestroy()
     {
@@ -73,32 +75,29 @@ public abstract class WuJiangDetailUIBase<T> : GeneralPopUp
         DetailWindow?.panels.Add(this);
     }
 
-    protected static void Show(SceneObject parent, SceneObject? cached, string asset, Action<T> onFinished) =>
-        SubView.Reopen(parent, cached, Group, asset, onFinished);
-
-    /// <param name="keep">Gets the panel, to hand it in again the next time.</param>
     /// <param name="prepare">For what only this kind of panel knows.</param>
     protected static void Show(
         SceneObject parent,
-        SceneObject? kept,
         string asset,
         VelkWuJiang general,
         Action onUpdate,
         int subType,
-        Action<SceneObject> keep,
         Action<T>? prepare = null
-    ) =>
-        Show(
+    )
+    {
+        var kept = parent.GetAbove<wujiangdetailVelkUIManager>()?.panels.OfType<T>().FirstOrDefault();
+        SubView.Reopen<T>(
             parent,
-            kept,
+            kept?.Object,
+            Group,
             asset,
             opened =>
             {
                 prepare?.Invoke(opened);
                 opened.Show(general, onUpdate, subType);
-                keep(opened.Object);
             }
         );
+    }
 
     protected virtual void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
     {

@@ -25,6 +25,4 @@ public abstract class HallPanel : GeneralPanel
         Object.ActiveSelf = true;
         Refresh();
     }
-
-    public virtual void Hide() => Object.ActiveSelf = false;
 }

@@ -26,13 +26,6 @@ public sealed partial class wujiangdetailVelkUIManager
         inheritBtn = null!,
         starUpWindows = null!;
 
-    /// <summary>Each panel, once it has been opened.</summary>
-    public SceneObject? starUpObj,
-        weaponUpObj,
-        equipUpObj,
-        skillUpObj,
-        fightSoulObj;
-
     public void VelkLoadBtns()
     {
         VelkLoadBtn(levelupBtn, Training.Gate.IsOpen);
@@ -86,8 +79,10 @@ public sealed partial class wujiangdetailVelkUIManager
     /// <summary>The panels share one place beside the general: the one that opens takes it.</summary>
     private void VelkHideObj()
     {
-        foreach (var open in new[] { starUpObj, weaponUpObj, skillUpObj, fightSoulObj, potions.Object, breakdown.Object })
-            VelkHideSceneObject(open);
+        foreach (var popUp in panels.OfType<GeneralPopUp>())
+            popUp.Hide();
+        potions.Hide();
+        breakdown.Hide();
     }
 
     public void OnLevelupVelkClick(SceneObject sender) => ClickLevelup();
@@ -121,14 +116,7 @@ public sealed partial class wujiangdetailVelkUIManager
             return;
         VelkHideObj();
         starUpWindows.ActiveSelf = true;
-        StarupVelkUIManager.Show(
-            starUpWindows,
-            starUpObj,
-            General,
-            figure.VelkAfterStarUp,
-            VelkOnPanelActive,
-            panel => starUpObj = panel
-        );
+        StarupVelkUIManager.Show(starUpWindows, General, figure.VelkAfterStarUp, VelkOnPanelActive);
     }
 
     public void VelkOnPanelActive(bool active)
@@ -149,33 +137,12 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!GearGate.Admits())
             return;
         VelkHideObj();
-        WeaponUpgradeVelkUIManager.Show(
-            windows,
-            weaponUpObj,
-            General,
-            Weapon,
-            VelkPropUpdate,
-            figure.VelkAfterWeaponUp,
-            wuJiangList.playFx,
-            panel => weaponUpObj = panel
-        );
+        WeaponUpgradeVelkUIManager.Show(windows, General, Weapon, VelkPropUpdate, figure.VelkAfterWeaponUp, wuJiangList.playFx);
     }
 
     public void OnEquipupVelkClick(SceneObject sender) => VelkEquipup();
 
-    public void VelkEquipup() =>
-        EquipUpgradeVelkUIManager.Show(
-            Object,
-            equipUpObj,
-            General,
-            Weapon,
-            VelkPropUpdate,
-            panel =>
-            {
-                equipUpObj = panel;
-                values.Object.ActiveSelf = false;
-            }
-        );
+    public void VelkEquipup() => EquipUpgradeVelkUIManager.Show(Object, General, Weapon, VelkPropUpdate);
 
     public void OnSkillupVelkClick(SceneObject sender) => VelkSkillup();
 
@@ -184,14 +151,7 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!SkillGate.Admits())
             return;
         VelkHideObj();
-        SkillUpgradeVelkUIManager.Show(
-            windows,
-            skillUpObj,
-            General,
-            VelkSkillType.Skill_Active,
-            VelkPropUpdate,
-            panel => skillUpObj = panel
-        );
+        SkillUpgradeVelkUIManager.Show(windows, General, VelkSkillType.Skill_Active, VelkPropUpdate);
     }
 
     public void VelkClickFightSoul() => OnFightSoulVelkClick(Object);
@@ -201,7 +161,7 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!SoulGate.Admits())
             return;
         VelkHideObj();
-        fightsoulVelkUIManager.Show(windows, fightSoulObj, General, VelkPropUpdate, panel => fightSoulObj = panel);
+        fightsoulVelkUIManager.Show(windows, General, VelkPropUpdate);
     }
 
     public void OnBookBtnVelkClick(SceneObject sender)

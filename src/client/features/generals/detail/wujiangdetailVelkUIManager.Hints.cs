@@ -41,10 +41,11 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public bool ShowHint(SceneObject? target) => canShowCloth;
 
-    public bool ShowHintFightSoul(SceneObject? target) => fightSoulObj is { Active: true };
+    public bool ShowHintFightSoul(SceneObject? target) =>
+        panels.OfType<fightsoulVelkUIManager>().Any(static souls => souls.Object.Active);
 
     public bool VelkShowBreakHint(SceneObject? target) =>
-        weaponUpObj is { Active: true } && weaponUpObj.Get<WeaponUpgradeVelkUIManager>() is { VelkisShow: true };
+        panels.OfType<WeaponUpgradeVelkUIManager>().Any(static gear => gear.VelkisShow);
 
     public bool VelkShowSkillHint(SceneObject? target) => destinies.Object.Active;
 }

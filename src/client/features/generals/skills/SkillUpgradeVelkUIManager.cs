@@ -50,14 +50,8 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
 
     private SkillChoice Skill => new(wuJiang, type);
 
-    public static void Show(
-        SceneObject parent,
-        SceneObject? kept,
-        VelkWuJiang wuJiang,
-        int type,
-        Action onUpdate,
-        Action<SceneObject> keep
-    ) => Show(parent, kept, "ui_win_skillupgrade", wuJiang, onUpdate, type, keep);
+    public static void Show(SceneObject parent, VelkWuJiang wuJiang, int type, Action onUpdate) =>
+        Show(parent, "ui_win_skillupgrade", wuJiang, onUpdate, type);
 
     protected override void Wake()
     {
