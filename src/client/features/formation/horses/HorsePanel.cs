@@ -253,7 +253,7 @@ public sealed class HorsePanel : HallPanel
     public void TakeRider(VelkWuJiang? rider)
     {
         Session.VelkupdateWuJiang(rider);
-        onPropUpdate?.Invoke();
+        Hall.VelkPropUpdate();
         LoadHorse();
     }
 

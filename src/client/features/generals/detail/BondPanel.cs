@@ -111,6 +111,6 @@ public sealed class BondPanel : HallPanel
         yield return Start(Flourishes.ShowTitle(oathWords, words));
         yield return Wait.Seconds(3);
         swornResult.ActiveSelf = false;
-        onPropUpdate?.Invoke();
+        Hall.VelkPropUpdate();
     }
 }

@@ -124,7 +124,7 @@ public sealed class BookPanel : HallPanel
     {
         VelkUpdateBooktechDetail();
         BindBookStatus();
-        onPropUpdate?.Invoke();
+        Hall.VelkPropUpdate();
         MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged);
     }
 
@@ -244,7 +244,7 @@ public sealed class BookPanel : HallPanel
             countsSlips: true,
             studied =>
             {
-                onPropUpdate?.Invoke();
+                Hall.VelkPropUpdate();
                 StartAnew(ExpMovingOfBooktech(oldLevel, oldFill, VelkUpdateBooktechDetail), nameof(ExpMovingOfBooktech));
                 StartAnew(floatExp(studied), nameof(floatExp));
                 if (book.level > oldLevel)

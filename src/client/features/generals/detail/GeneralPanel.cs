@@ -6,9 +6,6 @@ namespace Banners.Client;
 /// <summary>A part of a general's window that shows one side of him.</summary>
 public abstract class GeneralPanel : CachedBehaviour
 {
-    /// <summary>Tells the window that the general has changed.</summary>
-    public Action? onPropUpdate;
-
     /// <summary>The record that the cache holds: every reply shows in it.</summary>
     protected VelkWuJiang wuJiang = null!;
 
@@ -36,6 +33,9 @@ public abstract class GeneralPanel : CachedBehaviour
 public abstract class GeneralPopUp : GeneralPanel
 {
     public Panel panel = null!;
+
+    /// <summary>Tells the window that the general has changed.</summary>
+    protected Action? onPropUpdate;
 
     protected abstract string AssetGroup { get; }
 

@@ -4,8 +4,8 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>
-/// A panel that lies in the file of the hall itself, on an element of its own. The hall tells it whom it shows; it answers for its
-/// controls, and says when it has changed him.
+/// A panel that lies in the file of the hall itself, on an element of its own. The hall tells it whom it shows. It answers for its
+/// controls, and lets the hall know when it has changed him.
 /// </summary>
 public abstract class HallPanel : GeneralPanel
 {
@@ -17,7 +17,6 @@ public abstract class HallPanel : GeneralPanel
     {
         TakeFields();
         Hall.panels.Add(this);
-        onPropUpdate = Hall.VelkPropUpdate;
     }
 
     public virtual void Open()

@@ -34,7 +34,7 @@ public sealed class PotionPanel : HallPanel
             VelkLevelUp(potion.id);
     }
 
-    public void VelkVelkOnYaoShuiAdd(VelkYaoShuiItem potion) => Hall.ShowDropGuide(potion.name, 0, onPropUpdate);
+    public void VelkVelkOnYaoShuiAdd(VelkYaoShuiItem potion) => Hall.ShowDropGuide(potion.name, 0, Hall.VelkPropUpdate);
 
     public void VelkLevelUp(int yaoshuiID) => Training.DrinkOne(wuJiang, yaoshuiID, AfterDrinking);
 
@@ -62,7 +62,7 @@ public sealed class PotionPanel : HallPanel
 
     private void AfterDrinking(bool levelGained)
     {
-        onPropUpdate?.Invoke();
+        Hall.VelkPropUpdate();
         onDrunk?.Invoke(levelGained);
     }
 }

@@ -127,7 +127,7 @@ public sealed class wujiangkillVelkUIManager : HallPanel
 
         void Hear(VelkUpgradeWuJiangKillResp reply)
         {
-            onPropUpdate?.Invoke();
+            Hall.VelkPropUpdate();
             if (reply.success && general.killLevel > rankBefore)
                 onPromoted?.Invoke(general, reply, fightBefore);
             else
@@ -157,7 +157,7 @@ public sealed class wujiangkillVelkUIManager : HallPanel
                 LoadRanks();
             else
                 VelkUpdateValue();
-            onPropUpdate?.Invoke();
+            Hall.VelkPropUpdate();
             if (status != UsedAndPromoted)
                 return;
             if (killList.Object.Active)
