@@ -13,18 +13,21 @@ public static class Art
         if (look == null)
             Skins.AddSource(name => look?.Find(name));
         string[] files = Directory.Exists(content) ? Directory.GetFiles(content, "*.xml", SearchOption.AllDirectories) : [];
-        look = new Look(
-            files
-                .Where(file => Path.GetFileName(Path.GetDirectoryName(file)) is "look" or "figures")
-                .Order(StringComparer.Ordinal)
-        );
+        look = new Look(files.Where(Describes).Order(StringComparer.Ordinal));
         Skins.Forget();
     }
+
+    /// <summary>Whether a file describes art; others hold templates.</summary>
+    public static bool Describes(string file) => Path.GetFileName(Path.GetDirectoryName(file)) is "look" or "figures";
+
+    internal static IEnumerable<FigureDescription> People => look?.Figures.Values ?? [];
+
+    internal static FigureDescription? Person(string name) => look?.Figures.GetValueOrDefault(name);
 
     /// <summary>Every name with a description of its own; families stand there with braces.</summary>
     public static IEnumerable<string> Names => look?.Names ?? [];
     public static IEnumerable<string> Shapes => look?.ShapeNames ?? [];
-    public static IEnumerable<string> Figures => look?.FigureNames ?? [];
+    public static IEnumerable<string> Figures => People.Select(person => person.Name);
 
     public static bool Has(string name) => Skins.Find(name) != null;
 

@@ -35,8 +35,6 @@ internal sealed class Stage : IDisposable
         Assets.AddFolder(Content);
         Art.Open(Content);
         Clips.Load(Path.Combine(Content, "clips"));
-        foreach (string file in Directory.GetFiles(Path.Combine(Content, "figures"), "*.xml"))
-            Figures.Load(file);
         var texts = new StringBuilder();
         foreach (string line in Lines("texts.tsv"))
             if (line.Split('\t') is [{ Length: > 0 } key, var chinese, var english, ..] && key[0] != '#')
@@ -54,7 +52,7 @@ internal sealed class Stage : IDisposable
             .Where(name =>
                 name is not ("materials" or "elements")
                 && !name.EndsWith("styles")
-                && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures")
+                && !Art.Describes(Assets.Find(name, ".xml")!)
             )
             .Concat(Column("actor_mod", 0))
             .Concat(Column("equip_mod", 1))
