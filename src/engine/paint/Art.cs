@@ -7,7 +7,7 @@ public static class Art
 {
     private static Look? look;
 
-    /// <summary>Reads all descriptions in the content's folders "look" and "figures", those of the areas too, and answers for their names.</summary>
+    /// <summary>Reads all descriptions of the content, and answers for their names.</summary>
     public static void Open(string content)
     {
         if (look == null)
@@ -17,8 +17,12 @@ public static class Art
         Skins.Forget();
     }
 
-    /// <summary>Whether a file describes art; others hold templates.</summary>
-    public static bool Describes(string file) => Path.GetFileName(Path.GetDirectoryName(file)) is "look" or "figures";
+    /// <summary>Whether a file describes art: it lies in a folder "look" or "figures", or in a general's own below "people".</summary>
+    public static bool Describes(string file)
+    {
+        string? folder = Path.GetDirectoryName(file);
+        return Path.GetFileName(folder) is "look" or "figures" || Path.GetFileName(Path.GetDirectoryName(folder)) == "people";
+    }
 
     internal static IEnumerable<FigureDescription> People => look?.Figures.Values ?? [];
 
