@@ -44,6 +44,8 @@ public sealed class GameChecks(Content content, Faults faults)
                 for (int level = 0; level <= content["breakupunlocklevel"].Rows.Count; level++)
                     Needs("wujiangbreakupmat", $"{general}_{level}");
 
+            if (Written("srv_destiny") && !content["srv_destiny"].Rows.Exists(bond => bond.Cells.Any(cell => cell.Zh == general)))
+                Fault(row, "name", $"{general} has no bond in table srv_destiny: his page of destinies would be empty");
             for (int episode = 1; episode <= 5 && Written("srv_biography"); episode++)
                 Needs("srv_biography", $"L_{general}_{episode:00}");
 
