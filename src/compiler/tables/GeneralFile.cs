@@ -39,21 +39,19 @@ public sealed class GeneralFile
     /// <summary>All generals in the order of their numbers, which every table keeps.</summary>
     public static IEnumerable<GeneralFile> ReadAll(string root, Faults faults)
     {
-        var generals = new SortedList<int, GeneralFile>();
+        var generals = new List<(int Number, GeneralFile General)>();
         foreach (string path in Files(root, "*.tsv"))
         {
             var general = Read(root, path, faults);
             var (line, cells) = general.Words.Find(line => line.Cells[0] == Number) ?? new(1, [Number, "", ""]);
             if (!int.TryParse(cells[1], NumberStyles.None, CultureInfo.InvariantCulture, out int number))
                 faults.Add(path, line, Number, "must tell his place among the generals");
-            else if (generals.TryGetValue(number, out var other))
+            else if (generals.Find(other => other.Number == number).General is { } other)
                 faults.Add(path, line, Number, $"{number} is {other.Name} already");
-            // He takes part all the same, so that nothing else seems to miss him.
-            while (!generals.TryAdd(number, general))
-                number++;
             general.Words.RemoveAll(line => line.Cells[0] == Number);
+            generals.Add((number, general));
         }
-        return generals.Values;
+        return generals.OrderBy(entry => entry.Number).Select(entry => entry.General);
     }
 
     private static GeneralFile Read(string root, string path, Faults faults)

@@ -77,7 +77,8 @@ public sealed partial class Template
             if (usual != "")
                 return Put(usual[1..], english);
             missing ??= word;
-            return match.Value;
+            from = _words.GetValueOrDefault("general").From;
+            return "";
         }
         string Put(string text, bool english) => Word().Replace(text, match => Value(match, english));
         var filled = new Cell(Put(cell.Zh, false), Put(cell.En, true), from);
