@@ -18,6 +18,18 @@ public sealed partial class UIController
     public void ChangeWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
         Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: true, clear: true);
 
+    public void ShowWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        ShowWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void TransTo(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        TransTo(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void ChangeWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        ChangeWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void ShowWindowWithOthersHide(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        ShowWindowWithOthersHide(sender, window.Name, window.Parameters, before3D, onFinished);
+
     private void Open(
         SceneObject? sender,
         string? windowName,

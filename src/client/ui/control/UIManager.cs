@@ -213,6 +213,18 @@ public abstract partial class UIManager : CachedBehaviour
         Action? onFinished
     ) => UIController.instance.ShowWindowWithOthersHide(sender, windowName, pars, before3D, onFinished);
 
+    public void VelkShowWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkShowWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void VelkTransTo(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkTransTo(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void VelkChangeWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkChangeWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void VelkShowWindowWithOthersHide(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkShowWindowWithOthersHide(sender, window.Name, window.Parameters, before3D, onFinished);
+
     public void VelkReturnBack(SceneObject? sender, Action? onFinished) => UIController.instance.ReturnBack(sender, onFinished);
 
     public void VelkReturnBack(SceneObject? sender, int level, Action? onFinished) =>
