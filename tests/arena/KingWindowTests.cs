@@ -138,13 +138,7 @@ public sealed class KingWindowTests : IDisposable
             headTexture = own.headTexture,
         };
         Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight = (_, other) =>
-            UIController.instance.TransTo(
-                Front,
-                "ui_win_BattleTemp",
-                [new VelkSingleReq { playerId = other.playerID }, other.playerID, other.playerName, other.headTexture],
-                true,
-                null
-            );
+            UIController.instance.TransTo(Front, BattleTempVelkUIManager.With(new FriendlyFight(Opponent.Of(other))), true, null);
         Show("ui_win_friendbattle", own, friend, fight);
 
         Press("Battle");

@@ -18,5 +18,5 @@ public abstract class LordsScreen : UIManager
     public void VelkFriendDetail(VelkPlayerRecord player) => VelkFriendDetail(player.playerId);
 
     protected void Fight(VelkPlayerBaseInfo opponent) =>
-        VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", Lords.FightWith(opponent), true, null);
+        VelkShowWindowWithOthersHide(Object, Lords.FightWith(opponent), true, null);
 }

@@ -367,7 +367,7 @@ public sealed partial class mainVelkUIManager
                     static () =>
                     {
                         if (UIController.instance.uiManager is { } campaign)
-                            campaign.VelkTransTo(campaign.Object, "ui_win_BattleTemp", [3, false], true, null);
+                            campaign.VelkTransTo(campaign.Object, BattleTempVelkUIManager.With(new ScriptedFight(3)), true, null);
                     }
                 );
         });

@@ -135,7 +135,11 @@ public sealed class CrossPvpOppVelkUIManager : CrossTeamWindow
     private void Begin(VelkBattleResp duel)
     {
         if (duel.status == 0)
-            IntoBattle.Launch(this, revenging ? 2 : 1, [duel.levelInfo, oppPlayerId, oppNickName, oppHeadTexture, 0, 0]);
+            IntoBattle.Launch(
+                this,
+                revenging ? 2 : 1,
+                new CrossFight(duel.levelInfo!, new(oppPlayerId, oppNickName, oppHeadTexture))
+            );
         else
             CrossRealm.Refuse(this, $"crosspvp_battle_{duel.status}", duel.msg);
     }

@@ -56,8 +56,8 @@ public static class KingChallenge
 
         void Launch(VelkWangZheBattleResp series)
         {
-            var levels = series.levelInfos;
-            IntoBattle.Launch(from, backLevel, [levels[0], opp.playerId, opp.nickName, opp.headTexture, true, levels]);
+            var king = new Opponent(opp.playerId, opp.nickName, opp.headTexture);
+            IntoBattle.Launch(from, backLevel, new SeriesFight(series.levelInfos, king));
         }
     }
 }

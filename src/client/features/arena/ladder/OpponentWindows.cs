@@ -50,8 +50,8 @@ public abstract class PVPPlayerDetailBaseVelkUIManager : playerdetailVelkUIManag
             wuJiangs = wuJiangs,
             wiseskillIds = wiseskillIds,
         };
-        object?[] launch = [request, opponent.playerID, opponent.playerName, opponent.headTexture];
-        VelkTransTo(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", launch, true, null);
+        var fight = new ChallengeFight<VelkStartPVPReq>("PVPBattle", request, Opponent.Of(opponent));
+        VelkTransTo(UIController.instance.uiManager?.Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 }
 

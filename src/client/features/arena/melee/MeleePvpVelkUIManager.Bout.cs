@@ -126,7 +126,7 @@ public sealed partial class MeleePvpVelkUIManager
         {
             if (reply.status == Done)
             {
-                IntoBattle.Launch(this, 1, [reply.info, enemy.playerID, enemy.playerName, enemy.headTexture, request]);
+                IntoBattle.Launch(this, 1, new MeleeFight(reply.info, Opponent.Of(enemy)));
                 return;
             }
             Hint(Local($"meleeBattleStatus_{reply.status}"));

@@ -110,7 +110,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
         };
         battleVelkUIManager.star = 0;
         Advance();
-        VelkTransTo(Object, "ui_win_BattleTemp", [request, true], true, null);
+        VelkTransTo(Object, BattleTempVelkUIManager.With(new StageFight<VelkStartPVEPB>("PVEBattle", request)), true, null);
     }
 
     /// <summary>A normal stage was lost: the remembered one steps back to it.</summary>

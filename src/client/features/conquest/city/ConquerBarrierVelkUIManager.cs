@@ -143,7 +143,8 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
             wiseSkillIds = wiseSkills,
         };
         battleVelkUIManager.star = 0;
-        VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", [request, true], true, null);
+        var fight = new StageFight<VelkreqConquerBattleBegin>("reqZlzyBattleBegin", request);
+        VelkShowWindowWithOthersHide(Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 
     public void OnSureshowBtnVelkClick(SceneObject sender)

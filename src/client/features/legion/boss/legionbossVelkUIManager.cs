@@ -337,7 +337,8 @@ public sealed class legionbossVelkUIManager : LegionScreen
             wuJiangs = (List<string>)team[0]!,
             wiseskillIds = (List<string>)team[1]!,
         };
-        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", [request, true], true, null);
+        var fight = new GiantFight<VelkStartLegionBossReq>("StartLegionBoss", request);
+        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 
     public void OnRewardVelkClick(SceneObject sender) =>

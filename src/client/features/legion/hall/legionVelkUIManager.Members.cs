@@ -165,8 +165,13 @@ public sealed partial class legionVelkUIManager
             selfInfo.CopyFrom(reply.selfInfo);
             Player.CopyFrom(reply.playerInfo);
             LevelBehaviour.instance.NullInfo();
-            object?[] launch = [reply.levelInfo, opponent.playerID, opponent.playerName, opponent.headTexture];
-            VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", launch, true, null);
+            var fight = new KnownFight(reply.levelInfo, Opponent.Of(opponent));
+            VelkShowWindowWithOthersHide(
+                UIController.instance.uiManager?.Object,
+                BattleTempVelkUIManager.With(fight),
+                true,
+                null
+            );
             VelkRefreshMembers();
         }
     }

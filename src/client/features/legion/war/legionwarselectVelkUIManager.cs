@@ -300,7 +300,8 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
             VelkBattleLoading.instance.VelkHide();
             return;
         }
-        object?[] launch = [level, enemyTeam.playerId, enemyTeam.nickName, enemyTeam.headTexture, VelkgetStartLegionWarReq()];
-        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", launch, true, null);
+        var enemy = new Opponent(enemyTeam.playerId, enemyTeam.nickName, enemyTeam.headTexture);
+        var fight = new LegionWarFight(level, enemy, VelkgetStartLegionWarReq());
+        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 }

@@ -95,8 +95,11 @@ public sealed class limitbossVelkUIManager : GiantScreen
 
     private void OnFormationFight(object?[] team) => SetOut(team);
 
-    protected override object StartRequest(object?[] team) =>
-        new VelkStartLimitBossReq { wuJiangs = (List<string>)team[0]!, wiseskillIds = (List<string>)team[1]! };
+    protected override BattleLaunch FightWith(object?[] team) =>
+        new GiantFight<VelkStartLimitBossReq>(
+            "startLimitBoss",
+            new() { wuJiangs = (List<string>)team[0]!, wiseskillIds = (List<string>)team[1]! }
+        );
 
     public void OnRankVelkClick(SceneObject sender) =>
         Session.VelkGetLimitBossRank(RankRows, best => ShowRanking(RankType, best), null);

@@ -9,6 +9,8 @@ public sealed class limitbossbattleVelkUIManager : BossBattleWindow
     private Sprite autoReleaseTex0 = null!,
         autoReleaseTex1 = null!;
 
+    public static WindowCall With(LoadedLevel loaded) => new("ui_win_limitbossbattle", [loaded.Units, loaded.Level, true]);
+
     public override void VelkInitOther()
     {
         currentBattleType = VelkBattleType.LimitBoss;

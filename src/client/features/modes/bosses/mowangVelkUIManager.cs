@@ -177,8 +177,11 @@ public sealed class mowangVelkUIManager : GiantScreen
 
     private void VelkDoStartFightClick(object?[] team) => DoStartFightClick(team);
 
-    protected override object StartRequest(object?[] team) =>
-        new VelkStartMoWangReq { wuJiangs = (List<string>)team[0]!, wiseSkillIds = (List<string>)team[1]! };
+    protected override BattleLaunch FightWith(object?[] team) =>
+        new StageFight<VelkStartMoWangReq>(
+            "startMoWang",
+            new() { wuJiangs = (List<string>)team[0]!, wiseSkillIds = (List<string>)team[1]! }
+        );
 
     public void OnRankVelkClick(SceneObject sender)
     {

@@ -207,8 +207,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
     public void Rob(VelkHuBaoBattleReq request) =>
         VelkTransTo(
             Object,
-            "ui_win_BattleTemp",
-            [request, oppInfo!.playerID, oppInfo.playerName, oppInfo.headTexture],
+            BattleTempVelkUIManager.With(new ChallengeFight<VelkHuBaoBattleReq>("HuBaoBattle", request, Opponent.Of(oppInfo!))),
             true,
             null
         );

@@ -1,8 +1,20 @@
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Three lent generals against the stage's boss, whose name follows the other parameters.</summary>
+public sealed class IdleBossFight(string boss) : StageFight<TiaozhanGuajiData>("enterFight", new() { playerId = Player.playerId })
+{
+    public override WindowCall Window(LoadedLevel loaded) => guajibossbattleVelkUIManager.With(loaded, boss);
+}
+
+public sealed class CityDefence()
+    : StageFight<TiaozhanShouchengData>("enterDefenceCityFight", new() { playerId = Player.playerId })
+{
+    public override WindowCall Window(LoadedLevel loaded) => shouchengbattleVelkUIManager.With(loaded);
+}
+
+/// <summary>Three lent generals against the stage's boss.</summary>
 public sealed class guajibossbattleVelkUIManager : BossBattleWindow
 {
     private Sprite autoReleaseTex = null!,
@@ -23,6 +35,9 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
         guajiLb = Labels[2];
         TakeBossBar(wound: Sprites[8]);
     }
+
+    public static WindowCall With(LoadedLevel loaded, string boss) =>
+        new("ui_win_guajibossbattle", [loaded.Units, loaded.Level, true, boss]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -49,6 +64,8 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
 public sealed class shouchengbattleVelkUIManager : BossBattleWindow
 {
     private Sprite autoReleaseTex = null!;
+
+    public static WindowCall With(LoadedLevel loaded) => new("ui_win_shouchengbattle", [loaded.Units, loaded.Level, true]);
 
     public override void VelkInitOther()
     {

@@ -192,14 +192,17 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
             );
     }
 
-    protected override object StartRequest(List<string> generals, List<string> wiseSkills) =>
-        new StartActivityPveReq
-        {
-            wuJiangName = ActivityResp.detail!.wuJiang,
-            xiaoguanId = currentXiaoGuan,
-            wuJiangs = generals,
-            wiseskillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(List<string> generals, List<string> wiseSkills) =>
+        new StageFight<StartActivityPveReq>(
+            "ActivityPveBattle",
+            new()
+            {
+                wuJiangName = ActivityResp.detail!.wuJiang,
+                xiaoguanId = currentXiaoGuan,
+                wuJiangs = generals,
+                wiseskillIds = wiseSkills,
+            }
+        );
 
     public void OnRuleBtnVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.ActivityPve, view => ruleObj = view);

@@ -124,14 +124,17 @@ public sealed class qunxiongxiaoguanVelkUIManager : StageListWindow<VelkQunXiong
         Field<Sprite>("view").Name = $"place_warlord_{info.id}";
     }
 
-    protected override object StartRequest(VelkQunXiongXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
-        new VelkStartQunXiongReq
-        {
-            daGuanId = stage.daguanId,
-            xiaoGuanId = stage.id,
-            wuJiangs = generals,
-            wiseSkillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(VelkQunXiongXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
+        new StageFight<VelkStartQunXiongReq>(
+            "startQunXiong",
+            new()
+            {
+                daGuanId = stage.daguanId,
+                xiaoGuanId = stage.id,
+                wuJiangs = generals,
+                wiseSkillIds = wiseSkills,
+            }
+        );
 }
 
 public sealed class VelkQunXiongXiaoGuanList : VelkListBase<VelkQunXiongXiaoGuanInfo>

@@ -23,7 +23,7 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
 
     protected abstract int LevelOf(TStage stage);
 
-    protected abstract object StartRequest(TStage stage, List<string> generals, List<string> wiseSkills);
+    protected abstract BattleLaunch FightWith(TStage stage, List<string> generals, List<string> wiseSkills);
 
     public abstract void VelkLoadValue();
 
@@ -88,10 +88,10 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
 
     public void VelkDoStartFightClick(object?[] team)
     {
-        object request = StartRequest(currentXiaoGuan!, (List<string>)team[0]!, (List<string>)team[1]!);
+        var fight = FightWith(currentXiaoGuan!, (List<string>)team[0]!, (List<string>)team[1]!);
         battleVelkUIManager.star = 0;
         var ui = UIController.instance;
-        VelkReturnBack(Object, () => ui.TransTo(ui.uiManager!.Object, "ui_win_BattleTemp", [request, true], true, null));
+        VelkReturnBack(Object, () => ui.TransTo(ui.uiManager!.Object, BattleTempVelkUIManager.With(fight), true, null));
     }
 }
 

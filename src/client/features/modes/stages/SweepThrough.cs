@@ -98,14 +98,17 @@ public sealed class hengsaoxiaoguanVelkUIManager : StageListWindow<VelkHengSaoDa
         Field<Sprite>("view").Name = $"place_rampage_{info.id}";
     }
 
-    protected override object StartRequest(VelkHengSaoXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
-        new VelkStartHengSaoReq
-        {
-            daGuanId = stage.daguanId,
-            xiaoGuanId = stage.id,
-            wuJiangs = generals,
-            wiseSkillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(VelkHengSaoXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
+        new StageFight<VelkStartHengSaoReq>(
+            "startHengSao",
+            new()
+            {
+                daGuanId = stage.daguanId,
+                xiaoGuanId = stage.id,
+                wuJiangs = generals,
+                wiseSkillIds = wiseSkills,
+            }
+        );
 }
 
 public sealed class VelkHengSaoXiaoGuanList : VelkListBase<VelkHengSaoXiaoGuanInfo>

@@ -209,14 +209,17 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
             );
     }
 
-    protected override object StartRequest(List<string> generals, List<string> wiseSkills) =>
-        new VelkStartLieZhuanReq
-        {
-            wuJiangName = Story.wuJiang,
-            xiaoguanId = currentXiaoGuan,
-            wuJiangs = generals,
-            wiseskillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(List<string> generals, List<string> wiseSkills) =>
+        new StageFight<VelkStartLieZhuanReq>(
+            "LieZhuanBattle",
+            new()
+            {
+                wuJiangName = Story.wuJiang,
+                xiaoguanId = currentXiaoGuan,
+                wuJiangs = generals,
+                wiseskillIds = wiseSkills,
+            }
+        );
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_hengsao", null, false, null);
 }

@@ -150,13 +150,16 @@ public sealed class xianrenVelkUIManager : GiantScreen
         VelkShowWindow(Object, "ui_win_xianrenxiaoguandetail", [myResp, stage, (Action)UpdateValue], true, null);
     }
 
-    protected override object StartRequest(object?[] team) =>
-        new StartXianRenReq
-        {
-            wuJiangs = (List<string>)team[0]!,
-            levelId = (int)team[1]!,
-            wiseSkillIds = (List<string>)team[2]!,
-        };
+    protected override BattleLaunch FightWith(object?[] team) =>
+        new StageFight<StartXianRenReq>(
+            "startXianRen",
+            new()
+            {
+                wuJiangs = (List<string>)team[0]!,
+                levelId = (int)team[1]!,
+                wiseSkillIds = (List<string>)team[2]!,
+            }
+        );
 
     // ---- the ranking ----
 

@@ -88,7 +88,7 @@ public sealed partial class VelkChatWindow
     }
 
     public void VelkDoBattle(VelkPlayerBaseInfo own, VelkPlayerBaseInfo opponent) =>
-        CurrentScreen.VelkTransTo(CurrentScreen.Object, "ui_win_BattleTemp", Lords.FightWith(opponent), true, null);
+        CurrentScreen.VelkTransTo(CurrentScreen.Object, Lords.FightWith(opponent), true, null);
 
     public void VelkOnBlockBtnVelkClick(SceneObject sender)
     {

@@ -180,7 +180,12 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     }
 
     public override void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds) =>
-        Launch(new VelkAlwaysAttackBattleReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, true);
+        Launch(
+            new StageFight<VelkAlwaysAttackBattleReq>(
+                "AlwaysAttackBattle",
+                new() { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }
+            )
+        );
 
     public void OnRestartVelkClick(SceneObject sender)
     {

@@ -113,7 +113,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     }
 
     public override void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds) =>
-        Launch(new VelkGuoGuanBattleReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, true);
+        Launch(new StageFight<VelkGuoGuanBattleReq>("GuoGuanBattle", new() { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }));
 
     public void OnResetVelkClick(SceneObject sender)
     {

@@ -39,13 +39,8 @@ public sealed partial class BaZhenTuVelkUIManager
             wuJiangs = (List<string>)team[0]!,
             wiseSkillIds = (List<string>)team[1]!,
         };
-        VelkTransTo(
-            Object,
-            "ui_win_BattleTemp",
-            [request, arrayResp.oppId, arrayResp.oppName, arrayResp.headTexture, request],
-            true,
-            null
-        );
+        var guard = new Opponent(arrayResp.oppId, arrayResp.oppName, arrayResp.headTexture);
+        VelkTransTo(Object, BattleTempVelkUIManager.With(new MazeFight(request, guard)), true, null);
     }
 
     // ---- a sweep ----
