@@ -163,6 +163,13 @@ public sealed class CrossPvpFormationVelkUIManager : CrossTeamWindow
         wangzheWindow = window.Add<VelkWangZheBaseWindow>();
     }
 
+    public static WindowCall With(
+        List<VelkFormation> teams,
+        List<WuJiangBase> generals,
+        Func<List<VelkFormation>, bool> isValid,
+        Action<VelkCrossPvpInfo?> onSaved
+    ) => new("ui_win_CrossPvpFormation", [teams, generals, isValid, onSaved]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         formations = (List<VelkFormation>)pars[0]!;

@@ -74,6 +74,8 @@ public sealed class pvpdetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
         tiaozhanBtn = Buttons[0];
     }
 
+    public static WindowCall With(VelkPVPInfo ladder) => new("ui_win_pvpdetail", [null, ladder]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         pvpInfo = (VelkPVPInfo)pars[1]!;
@@ -137,13 +139,16 @@ public sealed class pvpdetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
         );
 }
 
-/// <summary>The lord who has beaten the player's defence. Opened from the records, with him and the ladder's state.</summary>
+/// <summary>The lord who has beaten the player's defence. Opened from the records.</summary>
 public sealed class pvphostilitydetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
 {
     private Button formationBtn = null!,
         tiaozhanBtn = null!;
 
     public override string VelkgroupName => "PVPHostility";
+
+    public static WindowCall With(VelkPlayerBaseInfo lord, VelkPVPInfo ladder) =>
+        new("ui_win_pvphostilitydetail", [lord, ladder]);
 
     public override void VelkInitOther()
     {

@@ -95,6 +95,8 @@ public sealed partial class pveVelkUIManager : CampaignScreen
         );
     }
 
+    public static WindowCall With(int chapter, int stage) => new("ui_win_pve", [chapter, stage]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         Remember(pars);

@@ -9,6 +9,8 @@ public sealed class pvexiaoguandetailAuditVelkUIManager : StageDetailWindow
     protected override string FormationWindow => "ui_win_pveformationAudit";
     protected override bool MarksAwakened => false;
 
+    public static WindowCall With(VelkXiaoGuan stage, VelkFormation team) => new("ui_win_pvexiaoguandetailAudit", [stage, team]);
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();

@@ -50,6 +50,8 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
     public override string VelkgroupName => "PVEXiaoGuanDetail";
     protected override bool MarksAwakened => true;
 
+    public static WindowCall With(VelkXiaoGuan stage, VelkFormation team) => new("ui_win_pvexiaoguandetail", [stage, team]);
+
     protected override void ShowOwn(VelkXiaoGuan stage)
     {
         daguanName.Text = CampaignTables.Stage(stage, "title");

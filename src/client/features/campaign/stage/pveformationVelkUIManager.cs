@@ -4,10 +4,6 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>Five of the player's own generals and his wise skills, to fight with at once or to keep as the battle formation.</summary>
-/// <remarks>
-/// Opened with the formation, what takes the team (none saves it), the button's caption, which generals may come (none for all),
-/// and perhaps the opener's own test of the chosen names. The opener closes the window.
-/// </remarks>
 public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>
 {
     protected List<VelkFormationWuJiang> formationWuJs = [];
@@ -83,6 +79,15 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
 
 public sealed class pveformationVelkUIManager : OwnTeamWindow
 {
+    /// <param name="onChosen">Takes the team, and closes the window; without it the window saves the team.</param>
+    public static WindowCall With(
+        VelkFormation team,
+        Action<object?[]>? onChosen,
+        string caption,
+        Predicate<WuJiangBase>? mayCome = null,
+        Func<List<string>, bool>? isComplete = null
+    ) => new("ui_win_pveformation", [team, onChosen, caption, mayCome, isComplete]);
+
     protected override void PaintFightBtn(bool isReady) =>
         VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, isReady, forceEnabled: true);
 

@@ -71,6 +71,14 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
         TakeTotalsWidgets();
     }
 
+    public static WindowCall With(
+        VelkConquerConfigInfo config,
+        VelkConquerSummaryInfo summary,
+        Action<int> refresh,
+        ConquerVelkUIManager map,
+        VelkWujiangTeamInfoResp generals
+    ) => new("ui_win_ConquerCenterDetail", [config, summary, refresh, map, generals]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         conquerConfigInfo = (VelkConquerConfigInfo)pars[0]!;

@@ -37,6 +37,9 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
         successFx = Objects[5].GetOrAdd<SkeletalAnimation>();
     }
 
+    public static WindowCall With(VelkBarrierInfoResp barriers, VelkCity city, Action<int> refresh, bool isShown) =>
+        new("ui_win_ConquerBarrier", [barriers, city, refresh, isShown]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         BarriersInfo = (VelkBarrierInfoResp)pars[0]!;

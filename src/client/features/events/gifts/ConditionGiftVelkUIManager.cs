@@ -37,6 +37,8 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
         receiveList = Objects[0].Add<ConditionGiftRewardList>();
     }
 
+    public static WindowCall With(VelkConditionGiftResp? gift, Action onUpdate) => new("ui_win_conditiongift", [gift, onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         myResp = (VelkConditionGiftResp)pars[0]!;

@@ -33,6 +33,8 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
         leiJiLoginGiftList.OnBtnVelkClick = gift => Act(() => OnGetBtnVelkClick(gift));
     }
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_leijiLoginGift", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);

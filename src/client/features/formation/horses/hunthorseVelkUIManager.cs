@@ -66,6 +66,8 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
             BattleCamera.instance.Close();
     }
 
+    public static WindowCall With(Action? onBack) => new("ui_win_hunthorse", [onBack]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         backAction = pars.FirstOrDefault() as Action;

@@ -71,6 +71,8 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
             BattleCamera.instance.Close();
     }
 
+    public static WindowCall With(string general) => new("ui_win_wujiangdetail", [general]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hideSubmit = GenSDKHelper.instance.IsPlatformSubmit;

@@ -71,6 +71,8 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
         TakeFields();
     }
 
+    public static WindowCall With(string general, int type) => new("ui_win_showlimitwujiang", [general, type]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         if (pars is not [string general, int type, ..])

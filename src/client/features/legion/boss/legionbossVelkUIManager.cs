@@ -80,7 +80,9 @@ public sealed class legionbossVelkUIManager : LegionScreen
         fightBtnIcon = Sprites[1];
     }
 
-    /// <param name="pars">The foes, the legion, and the player's place in it.</param>
+    public static WindowCall With(VelkLegionBoss bosses, VelkLegionInfo legion, VelkSelfInfo membership) =>
+        new("ui_win_legionboss", [bosses, legion, membership]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionBoss = (VelkLegionBoss)pars[0]!;

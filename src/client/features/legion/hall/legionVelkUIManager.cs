@@ -106,7 +106,9 @@ public sealed partial class legionVelkUIManager : LegionScreen
         pageTable.doOnShow = (page, _) => VelkDoOnPageShow(page);
     }
 
-    /// <param name="pars">The legion, and what redraws after a purchase.</param>
+    /// <param name="onBought">Redraws after a purchase.</param>
+    public static WindowCall With(VelkInitLegionInfo? hall, Action? onBought = null) => new(Window, [hall, onBought]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var hall = (VelkInitLegionInfo)pars[0]!;

@@ -59,7 +59,11 @@ public sealed class addLegionVelkUIManager : LegionScreen
         legionList.OnDetailVelkClick = OnLegionDetail;
     }
 
-    /// <param name="pars">The legions on offer, the wait after quitting, and what redraws after a top-up.</param>
+    /// <param name="wait">Milliseconds until the player may join one again.</param>
+    /// <param name="onBought">Redraws after a top-up.</param>
+    public static WindowCall With(VelkAddLegionResp? offer, long wait, Action? onBought = null) =>
+        new("ui_win_addLegion", [offer, wait, onBought]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         resetTopWindow = true;

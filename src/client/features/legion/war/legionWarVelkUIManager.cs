@@ -52,7 +52,9 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         titleRound = Labels[1];
     }
 
-    /// <param name="pars">The legion, the player's place in it, and the state of the war.</param>
+    public static WindowCall With(VelkLegionInfo legion, VelkSelfInfo membership, VelkInitLegionWarResp war) =>
+        new("ui_win_legionWar", [legion, membership, war]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         ChangeTeamAction = VelkChangeFormation;

@@ -67,7 +67,9 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
         leaveFightTime = Labels[3];
     }
 
-    /// <param name="pars">The legion, the teams of both sides, and the state of the war.</param>
+    public static WindowCall With(VelkLegionInfo legion, VelkLegionWarAllTeam teams, VelkInitLegionWarResp war) =>
+        new("ui_win_legionwarselect", [legion, teams, war]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionInfo = (VelkLegionInfo)pars[0]!;

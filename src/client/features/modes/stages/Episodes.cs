@@ -113,6 +113,9 @@ public sealed class liezhuanxiaoguandetailVelkUIManager : StaminaStageDetail
     private protected override AttemptOffer Offer => AttemptOffer.For(wuJiangName, xiaoguanData);
     protected override object?[] SweepPars => [VelkESaodangType.liezhuan, xiaoguanData, (Action)VelkChangeValue, wuJiangName];
 
+    public static WindowCall With(string general, VelkLieZhuanXiaoGuan stage, VelkFormation team, Action onUpdate) =>
+        new("ui_win_liezhuanxiaoguandetail", [general, stage, team, onUpdate]);
+
     protected override void TakeStage(object?[] pars)
     {
         wuJiangName = (string)pars[0]!;

@@ -111,6 +111,8 @@ public sealed class qunxiongxiaoguanVelkUIManager : StageListWindow<VelkQunXiong
     protected override string DetailWindow => "ui_win_qunxiongxiaoguandetail";
     protected override object Header => daGuanInfo.info;
 
+    public static WindowCall With(VelkQunXiongDaGuanAll chapter) => new("ui_win_qunxiongxiaoguan", [chapter]);
+
     protected override VelkListBase<VelkQunXiongXiaoGuanInfo> AddList(SceneObject holder) =>
         holder.Add<VelkQunXiongXiaoGuanList>();
 
@@ -186,6 +188,9 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
 
     public override string VelkgroupName => "QunXiongXiaoGuanDetail";
     protected override (int Left, int Total) Attempts => (daGuan.leaveCount, daGuan.totalCount);
+
+    public static WindowCall With(VelkQunXiongDaGuanInfo chapter, VelkQunXiongXiaoGuanInfo stage, Action onUpdate) =>
+        new("ui_win_qunxiongxiaoguandetail", [chapter, stage, onUpdate]);
 
     public override void VelkInitOther()
     {

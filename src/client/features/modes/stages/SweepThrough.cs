@@ -86,6 +86,8 @@ public sealed class hengsaoxiaoguanVelkUIManager : StageListWindow<VelkHengSaoDa
     protected override string DetailWindow => "ui_win_hengsaoxiaoguandetail";
     protected override object Header => daGuanInfo.info;
 
+    public static WindowCall With(VelkHengSaoDaGuanAll chapter) => new("ui_win_hengsaoxiaoguan", [chapter]);
+
     protected override VelkListBase<VelkHengSaoXiaoGuanInfo> AddList(SceneObject holder) => holder.Add<VelkHengSaoXiaoGuanList>();
 
     protected override int LevelOf(VelkHengSaoXiaoGuanInfo stage) => stage.unlockLevel;
@@ -140,6 +142,9 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
 
     public override string VelkgroupName => "HengSaoXiaoGuanDetail";
     protected override (int Left, int Total) Attempts => (daGuan.leaveCount, daGuan.totalCount);
+
+    public static WindowCall With(VelkHengSaoDaGuanInfo chapter, VelkHengSaoXiaoGuanInfo stage, Action onUpdate) =>
+        new("ui_win_hengsaoxiaoguandetail", [chapter, stage, onUpdate]);
 
     public override void VelkInitOther()
     {

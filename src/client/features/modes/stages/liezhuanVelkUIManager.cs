@@ -5,7 +5,6 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>The story of each of the player's generals in five episodes.</summary>
-/// <remarks>May be opened with a general, and with one of his episodes, whose detail then opens by itself.</remarks>
 public sealed class liezhuanVelkUIManager : GeneralStoryScreen
 {
     private const int MostStars = 7,
@@ -47,6 +46,9 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
         fingerMove.onSlideLeft = () => Check(checkIndex + 1);
         fingerMove.onSlideRight = () => Check(checkIndex - 1);
     }
+
+    /// <param name="episode">Its detail opens by itself.</param>
+    public static WindowCall With(string general, int? episode = null) => new("ui_win_liezhuan", [general, episode]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -96,7 +96,8 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         }
     }
 
-    /// <param name="pars">The player, with his generals and wise skills.</param>
+    public static WindowCall With(VelkPlayerBaseInfo lord) => new("ui_win_playerdetail", [lord]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         oppInfo = pars.FirstOrDefault() as VelkPlayerBaseInfo;

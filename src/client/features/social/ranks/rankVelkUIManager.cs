@@ -36,7 +36,8 @@ public sealed class rankVelkUIManager : UIManager
         myArmyRank = Labels[2];
     }
 
-    /// <param name="pars">The tab that is shown first.</param>
+    public static WindowCall With(int ranking) => new("ui_win_rank", [ranking]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         rankList.OnDetailVelkClick = row => Act(() => VelkOnDetail(row));

@@ -84,6 +84,8 @@ public sealed class buypowerVelkUIManager : StaminaScreen
     private Button btnBuy => Buttons[0];
     private SceneObject activityObj => Objects[3];
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_buypower", [onUpdate]);
+
     public override void VelkDoEnable() => StartAnew(ShowPowerTime(), nameof(ShowPowerTime));
 
     protected override void InitValue()
@@ -119,6 +121,8 @@ public sealed class buypowerVelkUIManager : StaminaScreen
 /// <summary>The plain one that reviewers see.</summary>
 public sealed class buypowerauditVelkUIManager : StaminaScreen
 {
+    public static WindowCall With(Action onUpdate) => new("ui_win_buypoweraudit", [onUpdate]);
+
     protected override void InitValue() =>
         Child<Label>("window_panel/brg/text2_lbl").Text = Local("buynumandprice", offer.num, offer.price);
 

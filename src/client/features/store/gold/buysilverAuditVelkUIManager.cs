@@ -23,6 +23,8 @@ public sealed class buysilverAuditVelkUIManager : SilverScreen
         resultList = Child<SceneObject>("window_panel/buyResult_ScrollView/ScrollRect").GetOrAdd<BuySilverResultList>();
     }
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_buysilverAudit", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);

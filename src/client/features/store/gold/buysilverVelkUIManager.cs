@@ -40,6 +40,8 @@ public sealed class buysilverVelkUIManager : SilverScreen
         coinRest = oneSilver.LocalPosition;
     }
 
+    public static WindowCall With(Action? onUpdate) => new("ui_win_buysilver", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         HideResults();

@@ -26,6 +26,8 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
         Tabs[0].doOnShow = OnPageChange;
     }
 
+    public static WindowCall With(Action? onUpdate) => new("ui_win_dayPayLittle", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);

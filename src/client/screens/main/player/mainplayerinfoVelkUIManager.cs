@@ -46,6 +46,8 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         (spMax, quitBtn) = (Objects[8], Objects[9]);
     }
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_mainplayerinfo", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         updatePlayer = pars is [Action refresh, ..] ? refresh : null;

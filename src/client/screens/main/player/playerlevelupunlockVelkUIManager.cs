@@ -12,7 +12,8 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
 
     public override void VelkInitOther() => ShowWindowAni = BackWindowAni = ShowShadow = true;
 
-    /// <param name="pars">The <see cref="VelkLevelUpUnlock"/>.</param>
+    public static WindowCall With(VelkLevelUpUnlock feature) => new("ui_win_playerlevelupunlock", [feature]);
+
     /// <param name="onFinished">Nothing has to be loaded.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -106,6 +106,9 @@ public sealed class alwaysattackdaguandetailVelkUIManager : UIManager
         fightBtn = Objects[1];
     }
 
+    public static WindowCall With(VelkAlwaysAttackDaGuanItem city, bool canFight, Action<object?[]> onFight, int total) =>
+        new("ui_win_alwaysattackdaguandetail", [city, canFight, onFight, total]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         daguan = (VelkAlwaysAttackDaGuanItem)pars[0]!;

@@ -30,6 +30,9 @@ public sealed class alwaysattackbattleendVelkUIManager : RunEndWindow
         smokeFx = Effects[3];
     }
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_alwaysattackbattleend", [info, hurts]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeSummary(pars);

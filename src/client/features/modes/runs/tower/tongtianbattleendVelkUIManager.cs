@@ -16,6 +16,9 @@ public sealed class tongtianbattleendVelkUIManager : RunEndWindow
         drops = CellsAt<VelkTongTianBattleendDropItemProp>(2, 3);
     }
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_tongtianbattleend", [info, hurts]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeSummary(pars);

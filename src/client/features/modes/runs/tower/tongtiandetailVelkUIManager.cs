@@ -46,6 +46,8 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
         formationClick.onClick = OnFormationVelkClick;
     }
 
+    public static WindowCall With(Action<object?[]> onFight) => new("ui_win_tongtiandetail", [onFight]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         onFight = (Action<object?[]>)pars[0]!;
