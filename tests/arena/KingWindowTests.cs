@@ -139,7 +139,7 @@ public sealed class KingWindowTests : IDisposable
         };
         Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight = (_, other) =>
             UIController.instance.TransTo(Front, BattleTempVelkUIManager.With(new FriendlyFight(Opponent.Of(other))), true, null);
-        Show("ui_win_friendbattle", own, friend, fight);
+        Show(friendbattleVelkUIManager.With(own, friend, fight));
 
         Press("Battle");
 

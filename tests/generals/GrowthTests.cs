@@ -126,7 +126,7 @@ public sealed class GrowthTests : IDisposable
     {
         const string unarmed = "wujiang_weiyan";
         game.Arrange(c => c.Give(unarmed, 1));
-        UIController.instance.ShowWindowWithOthersHide(null, "ui_win_ExclusiveForge", [unarmed], true, null);
+        UIController.instance.ShowWindowWithOthersHide(null, ExclusiveForgeVelkUIManager.With(unarmed), true, null);
         Until(() => Current == "ui_win_ExclusiveForge");
         Settle();
         var smithy = (ExclusiveForgeVelkUIManager)UIController.instance.uiManager!;

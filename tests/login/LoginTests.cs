@@ -207,7 +207,7 @@ public sealed class LoginTests : IDisposable
         Until(() => Shows("gotoGame"));
         Assert.Equal(Text("start_visitor"), Shown("account"));
         Assert.True(VelkHttpWrapper.instance.VelkIsAnonLogin);
-        UIController.instance.ShowWindow(null, "ui_win_bind", [1], false, null);
+        UIController.instance.ShowWindow(null, bindVelkUIManager.With(1), false, null);
         Until(() => Current == "ui_win_bind" && Shows("Bind"));
         Fill(0, "liubei", "secret", "secret");
         Press("Bind");

@@ -194,8 +194,9 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
     /// <summary>The guide leads to the general whom it talks about.</summary>
     public void OnLieZhuanVelkClick(SceneObject sender)
     {
-        object?[]? pars = VelkNewGuideController.instance is { Exists: true, IsHinting: true } ? ["wujiang_zhaoyun"] : null;
-        Change(sender, "ui_win_liezhuan", Rules.unlockLiezhuanLevel, "liezhuanUnlock", pars: pars);
+        bool guided = VelkNewGuideController.instance is { Exists: true, IsHinting: true };
+        var stories = guided ? liezhuanVelkUIManager.With("wujiang_zhaoyun") : "ui_win_liezhuan";
+        Change(sender, stories, Rules.unlockLiezhuanLevel, "liezhuanUnlock");
     }
 
     /// <summary>The maze has no bar, so its way back leads here.</summary>
@@ -213,17 +214,10 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
 
     public void OnHomeVelkClick(SceneObject sender) => Windows.ReturnHome(sender, null);
 
-    private static void Change(
-        SceneObject sender,
-        string window,
-        int level,
-        string lockedText,
-        bool before3D = true,
-        object?[]? pars = null
-    )
+    private static void Change(SceneObject sender, WindowCall window, int level, string lockedText, bool before3D = true)
     {
-        if (MayGo(window, level, lockedText))
-            Windows.ChangeWindow(sender, window, pars, before3D, null);
+        if (MayGo(window.Name, level, lockedText))
+            Windows.ChangeWindow(sender, window, before3D, null);
     }
 
     private static bool MayGo(string window, int level, string lockedText)

@@ -37,8 +37,7 @@ internal static class Lords
     ) =>
         UIController.instance.ShowWindow(
             UIController.instance.uiManager!.Object,
-            "ui_win_friendbattle",
-            [own, opponent, fight],
+            friendbattleVelkUIManager.With(own, opponent, fight),
             false,
             null
         );

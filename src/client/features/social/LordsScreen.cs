@@ -11,7 +11,11 @@ public abstract class LordsScreen : UIManager
     public override void VelkdoUnhide() => VelkMainSceneLoader.instance.ShowScene(true);
 
     public void VelkFriendDetail(string playerId) =>
-        Lords.Meet(players, playerId, lord => VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [lord], true, null));
+        Lords.Meet(
+            players,
+            playerId,
+            lord => VelkShowWindowWithOthersHide(Object, playerdetailVelkUIManager.With(lord), true, null)
+        );
 
     public void VelkFriendDetail(VelkFriendRecord friend) => VelkFriendDetail(friend.playerId);
 

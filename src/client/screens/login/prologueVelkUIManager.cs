@@ -102,7 +102,7 @@ public sealed class prologueVelkUIManager : UIManager
             () =>
             {
                 var start = UIController.instance.uiManager!;
-                start.VelkShowWindow(start.Object, "ui_win_nickname", [zone, channel], true, null);
+                start.VelkShowWindow(start.Object, nicknameVelkUIManager.With(zone, channel), true, null);
             }
         );
 

@@ -335,7 +335,7 @@ public sealed partial class mainVelkUIManager
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
         VelkPlayAni(model, Visit);
-        VelkChangeWindow(Object, "ui_win_wujiangdetail", [model.Name], true, null);
+        VelkChangeWindow(Object, wujiangdetailVelkUIManager.With(model.Name), true, null);
     }
 
     // ---- the told story of the first days ----

@@ -55,7 +55,7 @@ public sealed class legionwarbattleendVelkUIManager : UIManager
     public override void VelkDeActive() => BattleEndManager.LeaveField();
 
     public void OnHurtInfoBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_hurtinfo", [hurtRecords], true, null);
+        VelkShowWindow(Object, hurtinfoVelkUIManager.With(hurtRecords), true, null);
 
     public void OnSureVelkClick(SceneObject sender) =>
         VelkReturnBack(

@@ -78,6 +78,6 @@ public sealed class wangzhehostilityVelkUIManager : wangzheoppformationVelkUIMan
             wuJiangs = playerInfo.wuJiangs,
             rank = playerInfo.rank,
         };
-        VelkShowWindow(Object, "ui_win_wangzhevs", [info.Copied(), rival, WindowsAboveHall], true, null);
+        VelkShowWindow(Object, wangzhevsVelkUIManager.With(info.Copied(), rival, WindowsAboveHall), true, null);
     }
 }

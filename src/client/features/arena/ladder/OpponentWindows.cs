@@ -26,8 +26,7 @@ public abstract class PVPPlayerDetailBaseVelkUIManager : playerdetailVelkUIManag
         if (VelkCheckLeaveCount())
             VelkShowWindow(
                 Object,
-                "ui_win_pveformation",
-                [Session.PVPBattleFormation, (Action<object?[]>)VelkOnFormationFight, Local("fight"), null],
+                pveformationVelkUIManager.With(Session.PVPBattleFormation, VelkOnFormationFight, Local("fight")),
                 true,
                 null
             );

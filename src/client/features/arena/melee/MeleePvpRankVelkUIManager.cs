@@ -130,7 +130,7 @@ public sealed class MeleePvpRankVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         var lord = row.playerInfo!.playerBaseInfo;
         if (Demand(lord.wuJiangs.Count > 0, "meleerank_formationdetail"))
-            VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [lord], true, null);
+            VelkShowWindowWithOthersHide(Object, playerdetailVelkUIManager.With(lord), true, null);
     }
 
     public void OnstretchVelkClick(SceneObject sender) => wuJiangs.ActiveSelf = false;

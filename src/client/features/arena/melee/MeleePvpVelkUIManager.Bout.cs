@@ -99,13 +99,11 @@ public sealed partial class MeleePvpVelkUIManager
         if (opponent != null)
             VelkShowWindow(
                 Object,
-                "ui_win_MeleePvpFormation",
-                [
+                MeleePvpformationVelkUIManager.With(
                     currentMeleePvpInfo.formation,
                     Mode,
-                    (Action<object?[]>)(team => Act(() => VelkOnFormationFight(team))),
-                    Local("fight"),
-                ],
+                    team => Act(() => VelkOnFormationFight(team))
+                ),
                 true,
                 null
             );

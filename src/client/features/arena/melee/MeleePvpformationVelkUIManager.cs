@@ -147,8 +147,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
             return;
         VelkShowWindow(
             Object,
-            "ui_win_MeleePvpDetail",
-            [initResp, LineUp],
+            MeleePvpDetailVelkUIManager.With(initResp, LineUp),
             true,
             () => content.ActiveSelf = equipObj.ActiveSelf = Object.ActiveSelf = false
         );

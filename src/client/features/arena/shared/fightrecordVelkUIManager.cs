@@ -53,7 +53,7 @@ public sealed class fightrecordVelkUIManager : ArenaPopup
     }
 
     public void OnHurtRecordVelkClick(VelkFightRecord record) =>
-        VelkShowWindow(Object, "ui_win_hurtinfo", [record.hurtRecords], true, null);
+        VelkShowWindow(Object, hurtinfoVelkUIManager.With(record.hurtRecords), true, null);
 
     public void OnCloseVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
 }

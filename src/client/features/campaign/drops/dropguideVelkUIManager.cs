@@ -186,21 +186,29 @@ public sealed class dropguideVelkUIManager : UIManager
             Session.VelkGetPVESaoDangInfo(
                 DropPlaces.Number(place.id1),
                 number,
-                stage => Open(stage?.power, [VelkESaodangType.pve, stage, refresh]),
+                stage =>
+                {
+                    if (stage != null)
+                        Open(stage.power, saodangVelkUIManager.With(stage, refresh));
+                },
                 null
             );
         else if (place.type == VelkDropSourceType.LIEZHUAN)
             Session.VelkGetLieZhuanSaoDangInfo(
                 place.id1,
                 number,
-                stage => Open(stage?.power, [VelkESaodangType.liezhuan, stage, refresh, place.id1]),
+                stage =>
+                {
+                    if (stage != null)
+                        Open(stage.power, saodangVelkUIManager.With(stage, refresh, place.id1));
+                },
                 null
             );
 
-        void Open(int? stamina, object?[] pars)
+        void Open(int stamina, WindowCall sweep)
         {
-            if (stamina is { } cost && TopBar.CheckPower(cost))
-                VelkShowWindow(Object, "ui_win_saodang", pars, true, null);
+            if (TopBar.CheckPower(stamina))
+                VelkShowWindow(Object, sweep, true, null);
         }
     }
 

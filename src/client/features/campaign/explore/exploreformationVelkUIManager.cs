@@ -55,7 +55,7 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         if (Chosen.Count < wuJiangCount)
             Hint(Local("exploreselectwujiang"));
         else
-            VelkShowWindow(Object, "ui_win_exploregrade", [Chosen[..wuJiangCount], (Action)VelkOnBack], true, null);
+            VelkShowWindow(Object, exploregradeVelkUIManager.With(Chosen[..wuJiangCount], VelkOnBack), true, null);
     }
 
     public void VelkOnBack()

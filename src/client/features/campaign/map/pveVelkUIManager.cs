@@ -35,7 +35,9 @@ public sealed partial class pveVelkUIManager : CampaignScreen
     private CampaignRoad road = null!;
 
     public override string VelkgroupName => "pve";
-    protected override string DetailWindow => "ui_win_pvexiaoguandetail";
+
+    protected override WindowCall DetailOf(VelkXiaoGuan stage) =>
+        pvexiaoguandetailVelkUIManager.With(stage, Session.BattleFormation);
 
     protected override int Chapter
     {

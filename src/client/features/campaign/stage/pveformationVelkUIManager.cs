@@ -9,7 +9,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
     protected List<VelkFormationWuJiang> formationWuJs = [];
 
     private Label btnLabel = null!;
-    private Func<List<string>, bool>? formationCheck;
+    private Predicate<List<string>>? formationCheck;
 
     public override string VelkgroupName => "ChangeWuJiang";
 
@@ -30,8 +30,8 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
         var formation = (VelkFormation)pars[0]!;
         onFight = (Action<object?[]>?)pars[1];
         btnLabel.Text = (string)pars[2]!;
-        var mayCome = Test<WuJiangBase>(pars[3]);
-        formationCheck = Test<List<string>>(pars.ElementAtOrDefault(4));
+        var mayCome = (Predicate<WuJiangBase>?)pars[3];
+        formationCheck = (Predicate<List<string>>?)pars.ElementAtOrDefault(4);
         Session.VelkLoadFormation(
             formation,
             general => general.isWuJiang && (mayCome?.Invoke(general) ?? true),
@@ -50,9 +50,6 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
             onFinished();
         }
     }
-
-    // A lambda in a list of parameters is a Func unless its opener says otherwise.
-    private static Func<T, bool>? Test<T>(object? given) => given is Predicate<T> test ? test.Invoke : (Func<T, bool>?)given;
 
     protected override void LoadFightBtn(int fightVal) =>
         PaintFightBtn(formationCheck == null ? fightVal > 0 : SlotNames.TrueForAll(name => name != ""));
@@ -85,7 +82,7 @@ public sealed class pveformationVelkUIManager : OwnTeamWindow
         Action<object?[]>? onChosen,
         string caption,
         Predicate<WuJiangBase>? mayCome = null,
-        Func<List<string>, bool>? isComplete = null
+        Predicate<List<string>>? isComplete = null
     ) => new("ui_win_pveformation", [team, onChosen, caption, mayCome, isComplete]);
 
     protected override void PaintFightBtn(bool isReady) =>

@@ -219,13 +219,7 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
     }
 
     public void OnGetJianglingBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(
-            Object,
-            "ui_win_dropguide",
-            [$"jiangling_{curWujiangName}", 0, (Action)VelkUpdateValue, curWujiangName],
-            true,
-            null
-        );
+        VelkShowWindow(Object, dropguideVelkUIManager.With($"jiangling_{curWujiangName}", 0, VelkUpdateValue), true, null);
 
     /// <summary>The entries take the new values and stay, so that the chosen general stays chosen.</summary>
     private void VelkUpdateValue() =>

@@ -117,8 +117,19 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
         }
         currentBarrierID = barrier.id;
         var spoils = BarriersInfo.barrierItems.Find(item => item.barrierSid == barrier.id);
-        object?[] pars = [BarrierDso, barrier, spoils, Session.BattleFormation, BarriersInfo.fightLimit, (Action<int>)Velkreset];
-        VelkShowWindow(Object, "ui_win_ConquerBarrierdetail", pars, false, null);
+        VelkShowWindow(
+            Object,
+            ConquerBarrierdetailVelkUIManager.With(
+                BarrierDso,
+                barrier,
+                spoils,
+                Session.BattleFormation,
+                BarriersInfo.fightLimit,
+                Velkreset
+            ),
+            false,
+            null
+        );
     }
 
     /// <summary>A fight was bought.</summary>

@@ -108,7 +108,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     }
 
     public void OnCheckBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_jianianhuarule", [activityTitle, activityRule], true, null);
+        VelkShowWindow(Object, jianianhuaruleVelkUIManager.With(activityTitle, activityRule), true, null);
 
     // ---- the list ----
 

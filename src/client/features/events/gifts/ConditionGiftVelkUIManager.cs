@@ -172,7 +172,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
     private void VelkReceivedBack()
     {
         if (oldVip < rewardResp?.playerInfo?.VipLevel)
-            VelkShowWindow(Object, "ui_win_viplevelup", [oldVip, (Action)VelkdoBack], true, null);
+            VelkShowWindow(Object, viplevelupVelkUIManager.With(oldVip, VelkdoBack), true, null);
         else
             VelkdoBack();
     }

@@ -125,7 +125,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
     private void CelebrateVip()
     {
         if (Player.VipLevel > oldVip)
-            VelkShowWindow(Object, "ui_win_viplevelup", [oldVip], true, null);
+            VelkShowWindow(Object, viplevelupVelkUIManager.With(oldVip), true, null);
     }
 }
 

@@ -143,13 +143,7 @@ public sealed partial class wujiangdetailVelkUIManager
         else if (isInHorseConcise)
             OnSaveConciseBtnVelkClick();
         else
-            VelkShowWindow(
-                sender,
-                "ui_win_horseconcise",
-                [(Action<VelkHorseConciseResp>)AfterQuickConcise, General, horseResp],
-                true,
-                null
-            );
+            VelkShowWindow(sender, horseconciseVelkUIManager.With(General), true, null);
     }
 
     public void StartQuickConsise(int count, int lifequality, int phyquality, int magquality, int critquality, bool isAutoAwake)

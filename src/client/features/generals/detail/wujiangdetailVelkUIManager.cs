@@ -252,5 +252,5 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     }
 
     private void ShowDropGuide(string item, int needed, Action? onUpdate) =>
-        VelkShowWindow(Object, "ui_win_dropguide", [item, needed, onUpdate, General.name], true, null);
+        VelkShowWindow(Object, dropguideVelkUIManager.With(item, needed, onUpdate), true, null);
 }

@@ -23,8 +23,7 @@ public static class GrowthDesk
     public static void FindSources(string item, int needed, Action refresh, string general) =>
         UIController.instance.ShowWindow(
             UIController.instance.uiManager?.Object,
-            "ui_win_dropguide",
-            [item, needed, refresh, general],
+            dropguideVelkUIManager.With(item, needed, refresh),
             true,
             null
         );

@@ -220,8 +220,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     public void OnBuyBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_buyConsumeGood",
-            [(Action)LoadConfirmPanelInfo, _inheritItemId, GetWuJiangInheritCost() - Stones],
+            buyConsumeGoodVelkUIManager.With(LoadConfirmPanelInfo, _inheritItemId, GetWuJiangInheritCost() - Stones),
             true,
             null
         );

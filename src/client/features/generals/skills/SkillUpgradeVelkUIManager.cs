@@ -154,8 +154,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         if (SkillChoice.IsReached(wuJiang, Limits.unLockFactionSkill))
             UIController.instance.ShowWindow(
                 sender,
-                "ui_win_wuJiangTalentSkill",
-                [wuJiang, (Action)VelkDoUpdateValue],
+                WuJiangTalentSkillVelkUIManager.With(wuJiang, VelkDoUpdateValue),
                 true,
                 null
             );

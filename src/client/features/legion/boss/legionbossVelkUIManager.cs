@@ -314,8 +314,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     public void OnfightbtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_limitbossformation",
-            [currentBoss.formation, (Action<object?[]>)OnFormationFight, Local("fight"), null],
+            limitbossformationVelkUIManager.With(currentBoss.formation, OnFormationFight, Local("fight")),
             true,
             null
         );
@@ -346,8 +345,9 @@ public sealed class legionbossVelkUIManager : LegionScreen
     public void OnRewardVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_rankreward",
-            [new VelkCheckRewardResp { records = legionBoss.rankRewards, myRank = currentBoss.myRank }],
+            rankrewardVelkUIManager.With(
+                new VelkCheckRewardResp { records = legionBoss.rankRewards, myRank = currentBoss.myRank }
+            ),
             true,
             null
         );

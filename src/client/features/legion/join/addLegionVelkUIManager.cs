@@ -302,6 +302,6 @@ public sealed class addLegionVelkUIManager : LegionScreen
     public void OnCreateVelkClick(SceneObject sender)
     {
         if (CheckGold(info.createMoney, updateAction))
-            VelkShowWindow(Object, "ui_win_createLegion", [info.createMoney, updateAction], true, null);
+            VelkShowWindow(Object, createLegionVelkUIManager.With(info.createMoney, updateAction), true, null);
     }
 }

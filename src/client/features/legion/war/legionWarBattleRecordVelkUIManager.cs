@@ -136,7 +136,7 @@ public sealed class legionWarBattleRecordVelkUIManager : WarReport
     }
 
     public void VelkQueryDetail(VelkLegionWarFightRecord record) =>
-        VelkShowWindow(Object, "ui_win_LegionwarRecordDetail", [record], true, null);
+        VelkShowWindow(Object, LegionwarRecordDetailVelkUIManager.With(record), true, null);
 }
 
 public sealed class VelklegionwarBattleRecordList : VelkListBase<VelkLegionWarFightRecord>

@@ -169,7 +169,7 @@ public sealed class legionWarSetTeamVelkUIManager : WarTeamScreen
                     return;
                 curAllTeamsInfo = new(reply.allFormation!);
                 VelkloadValue();
-                VelkShowWindow(Object, "ui_win_legionWarMemberTeam", [pageIndex, curAllTeamsInfo], true, null);
+                VelkShowWindow(Object, LegionWarMemberTeamVelkUIManager.With(pageIndex, curAllTeamsInfo), true, null);
             }
         );
 }

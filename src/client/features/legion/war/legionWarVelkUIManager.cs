@@ -306,7 +306,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         if (teams.enemyTeams.TrueForAll(team => team.AllDead))
             Hint(Local("legionwar_enemyteamalldead"));
         else
-            VelkShowWindow(Object, "ui_win_legionwarselect", [legionInfo, teams, myLegionWarInfo], true, null);
+            VelkShowWindow(Object, legionwarselectVelkUIManager.With(legionInfo, teams, myLegionWarInfo), true, null);
     }
 
     public void OnRankBtnVelkClick(SceneObject sender) =>
@@ -314,7 +314,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
             "LegionWarRank",
             new ServerAccept(),
             (VelkLegionWarRankResp ranking) =>
-                VelkShowWindow(Object, "ui_win_LegionWarRank", [ranking, legionInfo, myLegionWarInfo], true, null)
+                VelkShowWindow(Object, LegionWarRankVelkUIManager.With(ranking, legionInfo, myLegionWarInfo), true, null)
         );
 
     public void OnWarRecordBtnVelkClick(SceneObject sender) =>
@@ -322,7 +322,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
             "LegionWarFightRecord",
             Request,
             (VelkLegionWarFightRecordResp records) =>
-                VelkShowWindow(Object, "ui_win_legionWarBattleRecord", [records, myLegionWarInfo], true, null)
+                VelkShowWindow(Object, legionWarBattleRecordVelkUIManager.With(records, myLegionWarInfo), true, null)
         );
 
     public void OnruleBtnVelkClick(SceneObject sender) =>

@@ -166,7 +166,7 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
     }
 
     public void OnSituationBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_legionWarSituation", [legionInfo], true, null);
+        VelkShowWindow(Object, legionWarSituationVelkUIManager.With(legionInfo), true, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) =>
         VelkReturnBack(Object, () => WithCurrent<ILegionWarScreen>(war => war.VelkRefreshValue()));

@@ -113,9 +113,6 @@ public abstract class GiantScreen : ModeScreen
 
     // ---- the way into the fight ----
 
-    protected void ChooseTeam(string window, VelkFormation last, Action<object?[]> onChosen) =>
-        VelkShowWindow(Object, window, [last, onChosen, Local("fight"), null], true, null);
-
     protected void SetOut(object?[] team)
     {
         if (VelkCheckStatusHelper.VelkCheckFormationWuJiang((List<string>)team[0]!))
@@ -128,5 +125,5 @@ public abstract class GiantScreen : ModeScreen
         VelkTransTo(Object, BattleTempVelkUIManager.With(FightWith(team)), true, null);
 
     protected void ShowRanking(int type, VelkSingleRankResp best) =>
-        VelkShowWindow(Object, "ui_win_singlerank", [type, best.players, Local("xianrenrankformat")], true, null);
+        VelkShowWindow(Object, singlerankVelkUIManager.With(type, best.players, Local("xianrenrankformat")), true, null);
 }

@@ -88,9 +88,12 @@ public sealed class limitbossVelkUIManager : GiantScreen
 
     public void OnFightVelkClick(SceneObject sender)
     {
-        string window = myResp.maxWuJiangCount > SmallTeam ? "ui_win_limitbossformation" : "ui_win_pveformation";
+        var window =
+            myResp.maxWuJiangCount > SmallTeam
+                ? limitbossformationVelkUIManager.With(myResp.formation, OnFormationFight, Local("fight"))
+                : pveformationVelkUIManager.With(myResp.formation, OnFormationFight, Local("fight"));
         if (InTheBattleTime() && CheckLeaveCount())
-            ChooseTeam(window, myResp.formation, OnFormationFight);
+            VelkShowWindow(Object, window, true, null);
     }
 
     private void OnFormationFight(object?[] team) => SetOut(team);

@@ -162,7 +162,12 @@ public sealed class mowangVelkUIManager : GiantScreen
     public void OnFightVelkClick(SceneObject sender)
     {
         if (VelkInTheBattleTime() && VelkCheckLeaveCount())
-            ChooseTeam("ui_win_pveformation", myResp.formation, VelkOnFormationFight);
+            VelkShowWindow(
+                Object,
+                pveformationVelkUIManager.With(myResp.formation, VelkOnFormationFight, Local("fight")),
+                true,
+                null
+            );
     }
 
     private void VelkOnFormationFight(object?[] team)
@@ -190,7 +195,7 @@ public sealed class mowangVelkUIManager : GiantScreen
     }
 
     public void OnRewardVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetMoWangReward()], true, null);
+        VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetMoWangReward()), true, null);
 
     /// <summary>What a prayer may bring, in percent, and what the last one has brought.</summary>
     private readonly record struct Blessing(int Type, int Least, int Most, int Price, double Held);

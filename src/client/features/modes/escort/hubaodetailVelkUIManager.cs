@@ -68,7 +68,7 @@ public sealed class hubaodetailVelkUIManager : UIManager
         };
         Predicate<WuJiangBase> isFree = general => general.isWuJiang && !Session.VelkHuBaoWuJiangExist(general.name);
         Action<object?[]> onChosen = VelkOnFormationGuard;
-        VelkShowWindow(Object, "ui_win_pveformation", [guards, onChosen, Local("hubaoshouwei"), isFree], true, null);
+        VelkShowWindow(Object, pveformationVelkUIManager.With(guards, onChosen, Local("hubaoshouwei"), isFree), true, null);
     }
 
     private void VelkOnFormationGuard(object?[] team)

@@ -136,8 +136,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         if (VelkCheckStatusHelper.VelkCheckRobPower(hubaoResp.robPower))
             VelkShowWindow(
                 Object,
-                "ui_win_pveformation",
-                [Session.VelkHuBaoFormation, onChosen, Local("fight"), null],
+                pveformationVelkUIManager.With(Session.VelkHuBaoFormation, onChosen, Local("fight")),
                 true,
                 null
             );

@@ -56,7 +56,7 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
     protected override void VelkBattleEnd(object? obj)
     {
         base.VelkBattleEnd(obj);
-        Act(() => VelkShowWindow(Object, "ui_win_guajibossbattleend", [obj, hurtRecords], true, null));
+        Act(() => VelkShowWindow(Object, guajibossbattleendVelkUIManager.With((BattleEndInfo)obj!), true, null));
     }
 }
 
@@ -91,6 +91,6 @@ public sealed class shouchengbattleVelkUIManager : BossBattleWindow
     protected override void VelkBattleEnd(object? obj)
     {
         base.VelkBattleEnd(obj);
-        Act(() => VelkShowWindow(Object, "ui_win_shouchengbattleend", [obj, fightWuJiangs], true, null));
+        Act(() => VelkShowWindow(Object, shouchengbattleendVelkUIManager.With((BattleEndInfo)obj!), true, null));
     }
 }

@@ -177,19 +177,17 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
             Confirm(question, Open);
         }
 
-        void Open() => OpenDetail("ui_win_activityxiaoguandetail", stage.wuJiang, stage, stage.guanqiaId);
+        void Open() =>
+            OpenDetail(
+                activityxiaoguandetailVelkUIManager.With(stage.wuJiang, stage, Session.BattleFormation, VelkChangeValue),
+                stage.guanqiaId
+            );
     }
 
     public void OnSaoDangClick(ActivityXiaoGuan stage)
     {
         if (MayTry(stage, stage.isPassed, Local("activityPveLockedSaoDang")) && (ActivityResp.leaveCount > 0 || Tickets > 0))
-            VelkShowWindow(
-                Object,
-                "ui_win_saodang",
-                [VelkESaodangType.activityPve, stage, (Action)VelkChangeValue, ActivityResp],
-                true,
-                null
-            );
+            VelkShowWindow(Object, saodangVelkUIManager.With(stage, VelkChangeValue, ActivityResp), true, null);
     }
 
     protected override BattleLaunch FightWith(List<string> generals, List<string> wiseSkills) =>

@@ -116,10 +116,10 @@ public abstract class GeneralStoryScreen : UIManager
                 effect.Play();
     }
 
-    protected void OpenDetail(string window, string general, object stage, int id)
+    protected void OpenDetail(WindowCall detail, int id)
     {
         currentXiaoGuan = id;
-        VelkShowWindow(Object, window, [general, stage, Session.BattleFormation, (Action)VelkChangeValue], true, null);
+        VelkShowWindow(Object, detail, true, null);
     }
 
     protected static bool HasLevel(int level)

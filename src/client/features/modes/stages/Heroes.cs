@@ -42,7 +42,7 @@ public sealed class qunxiongVelkUIManager : ChapterScreen
     {
         if (!chapter.info.islocked)
         {
-            VelkShowWindow(Object, "ui_win_qunxiongxiaoguan", [chapter], true, null);
+            VelkShowWindow(Object, qunxiongxiaoguanVelkUIManager.With(chapter), true, null);
             return;
         }
         Preview(
@@ -108,8 +108,9 @@ public sealed class qunxiongxiaoguanVelkUIManager : StageListWindow<VelkQunXiong
 {
     public override string VelkgroupName => "QunXiongXiaoGuan";
     protected override string Cell => VelkQunXiongXiaoGuanList.Cell;
-    protected override string DetailWindow => "ui_win_qunxiongxiaoguandetail";
-    protected override object Header => daGuanInfo.info;
+
+    protected override WindowCall DetailOf(VelkQunXiongXiaoGuanInfo stage) =>
+        qunxiongxiaoguandetailVelkUIManager.With(daGuanInfo.info, stage, VelkLoadValue);
 
     public static WindowCall With(VelkQunXiongDaGuanAll chapter) => new("ui_win_qunxiongxiaoguan", [chapter]);
 
@@ -231,12 +232,6 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
             && VelkCheckStatusHelper.VelkCheckThreeStar(xiaoGuan.star)
             && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
         )
-            VelkShowWindow(
-                sender,
-                "ui_win_saodang",
-                [VelkESaodangType.qunxiong, xiaoGuan, (Action)VelkChangeValue, daGuan],
-                true,
-                null
-            );
+            VelkShowWindow(sender, saodangVelkUIManager.With(xiaoGuan, VelkChangeValue, daGuan), true, null);
     }
 }

@@ -16,12 +16,12 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     private TStage? currentXiaoGuan;
 
     protected abstract string Cell { get; }
-    protected abstract string DetailWindow { get; }
-    protected abstract object Header { get; }
 
     protected abstract VelkListBase<TStage> AddList(SceneObject holder);
 
     protected abstract int LevelOf(TStage stage);
+
+    protected abstract WindowCall DetailOf(TStage stage);
 
     protected abstract BattleLaunch FightWith(TStage stage, List<string> generals, List<string> wiseSkills);
 
@@ -79,7 +79,7 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     {
         currentXiaoGuan = stage;
         if (Player.Level >= LevelOf(stage))
-            VelkShowWindow(Object, DetailWindow, [Header, stage, (Action)VelkLoadValue], true, null);
+            VelkShowWindow(Object, DetailOf(stage), true, null);
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);

@@ -59,7 +59,7 @@ public sealed class hengsaoVelkUIManager : ChapterScreen
     {
         if (!chapter.info.islocked)
         {
-            VelkShowWindow(Object, "ui_win_hengsaoxiaoguan", [chapter], true, null);
+            VelkShowWindow(Object, hengsaoxiaoguanVelkUIManager.With(chapter), true, null);
             return;
         }
         Preview(
@@ -83,8 +83,9 @@ public sealed class hengsaoxiaoguanVelkUIManager : StageListWindow<VelkHengSaoDa
 {
     public override string VelkgroupName => "HengSaoXiaoGuan";
     protected override string Cell => VelkHengSaoXiaoGuanList.Cell;
-    protected override string DetailWindow => "ui_win_hengsaoxiaoguandetail";
-    protected override object Header => daGuanInfo.info;
+
+    protected override WindowCall DetailOf(VelkHengSaoXiaoGuanInfo stage) =>
+        hengsaoxiaoguandetailVelkUIManager.With(daGuanInfo.info, stage, VelkLoadValue);
 
     public static WindowCall With(VelkHengSaoDaGuanAll chapter) => new("ui_win_hengsaoxiaoguan", [chapter]);
 
@@ -179,6 +180,6 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
         Session.VelkGetHengSaoRank(RanksShown, xiaoGuan.daguanId, xiaoGuan.id, Open, null);
 
         void Open(VelkSingleRankResp ranks) =>
-            VelkShowWindow(Object, "ui_win_singlerank", [type, ranks.players, Local("hengsaorankformat")], true, null);
+            VelkShowWindow(Object, singlerankVelkUIManager.With(type, ranks.players, Local("hengsaorankformat")), true, null);
     }
 }

@@ -190,7 +190,10 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
         else if (!HasLevel(stage.unlockLevel))
             return;
         else if (stage.leaveCount > 0)
-            OpenDetail("ui_win_liezhuanxiaoguandetail", stage.wuJiang, stage, stage.xiaoguanId);
+            OpenDetail(
+                liezhuanxiaoguandetailVelkUIManager.With(stage.wuJiang, stage, Session.BattleFormation, VelkChangeValue),
+                stage.xiaoguanId
+            );
         else if (stage.leaveCount == 0)
             AttemptOffer.For(stage.wuJiang, stage).Make(this, VelkChangeValue, VelkChangeValue);
     }
@@ -202,13 +205,7 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
             && VelkCheckStatusHelper.VelkCheckThreeStar(stage.star)
             && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
         )
-            VelkShowWindow(
-                Object,
-                "ui_win_saodang",
-                [VelkESaodangType.liezhuan, stage, (Action)VelkChangeValue, Story.wuJiang],
-                true,
-                null
-            );
+            VelkShowWindow(Object, saodangVelkUIManager.With(stage, VelkChangeValue, Story.wuJiang), true, null);
     }
 
     protected override BattleLaunch FightWith(List<string> generals, List<string> wiseSkills) =>

@@ -147,7 +147,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
             return;
         currentXiaoGuanId = stage.xiaoguanId;
         BindXiaoGuan();
-        VelkShowWindow(Object, "ui_win_xianrenxiaoguandetail", [myResp, stage, (Action)UpdateValue], true, null);
+        VelkShowWindow(Object, xianrenxiaoguandetailVelkUIManager.With(myResp, stage, UpdateValue), true, null);
     }
 
     protected override BattleLaunch FightWith(object?[] team) =>
@@ -167,5 +167,5 @@ public sealed class xianrenVelkUIManager : GiantScreen
         Session.VelkGetXianRenRank(RankRows, best => ShowRanking(VelkRankType.XianRen, best), null);
 
     public void OnRewardVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetXianRenReward()], true, null);
+        VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetXianRenReward()), true, null);
 }

@@ -75,7 +75,7 @@ public sealed partial class VelkChatWindow
             Lords.Meet(
                 players,
                 lord.playerId,
-                met => CurrentScreen.VelkTransTo(CurrentScreen.Object, "ui_win_playerdetail", [met], true, null)
+                met => CurrentScreen.VelkTransTo(CurrentScreen.Object, playerdetailVelkUIManager.With(met), true, null)
             );
     }
 

@@ -308,7 +308,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         ChatRules.CheckCallOutGift(reply, Object, viewObj, view => viewObj = view);
 
     public void OnChangeLogoVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_choosehead", [(Action<VelkChatInfo>)VelkDoUpdate, VelkcurrentTime, current], false, null);
+        VelkShowWindow(Object, chooseheadVelkUIManager.With(VelkDoUpdate, VelkcurrentTime, current), false, null);
 
     public void VelkDoUpdate(VelkChatInfo reply)
     {

@@ -54,7 +54,7 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         WithGenerals(
             rankType,
             player,
-            () => from.VelkShowWindowWithOthersHide(from.Object, "ui_win_playerdetail", [player], true, null)
+            () => from.VelkShowWindowWithOthersHide(from.Object, playerdetailVelkUIManager.With(player), true, null)
         );
 
     /// <summary>Goes on once the player's generals are known. He keeps those that had to be asked for.</summary>

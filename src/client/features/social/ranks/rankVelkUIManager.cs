@@ -132,6 +132,7 @@ public sealed class rankVelkUIManager : UIManager
         else
             Session.VelkWangZheRankPlayerDetail(id, king => Open(players[id] = king), null);
 
-        void Open(VelkWangZheRankPlayerInfo king) => VelkShowWindow(Object, "ui_win_wangzheoppformation", [king], true, null);
+        void Open(VelkWangZheRankPlayerInfo king) =>
+            VelkShowWindow(Object, wangzheoppformationVelkUIManager.With(king), true, null);
     }
 }

@@ -113,7 +113,7 @@ public sealed class buypowerVelkUIManager : StaminaScreen
     }
 
     protected override void OpenTopUp(bool lacksGold) =>
-        VelkChangeWindow(Object, TopUpWindow, lacksGold ? [(Action)UpdateValue] : [null, false], true, null);
+        VelkChangeWindow(Object, payVelkUIManager.With(lacksGold ? UpdateValue : null), true, null);
 
     public void OnBuyBtnVelkClick(SceneObject sender) => Buy();
 }
@@ -127,7 +127,7 @@ public sealed class buypowerauditVelkUIManager : StaminaScreen
         Child<Label>("window_panel/brg/text2_lbl").Text = Local("buynumandprice", offer.num, offer.price);
 
     protected override void OpenTopUp(bool lacksGold) =>
-        VelkShowWindow(Object, "ui_win_payaudit", [(Action)UpdateValue], true, null);
+        VelkShowWindow(Object, payauditVelkUIManager.With(UpdateValue), true, null);
 
     public void OnclosebtnBtnVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
 

@@ -37,7 +37,7 @@ public sealed class buysilverAuditVelkUIManager : SilverScreen
         VelkButtonHelper.VelkSetButtonEnabled(Child<SceneObject>("window_panel/tenBtn"), tenTimes, ButtonSkin, ButtonSkin, true);
     }
 
-    protected override void OpenTopUp() => VelkShowWindow(Object, "ui_win_payaudit", [(Action)UpdateValue], true, null);
+    protected override void OpenTopUp() => VelkShowWindow(Object, payauditVelkUIManager.With(UpdateValue), true, null);
 
     private void UpdateValue()
     {

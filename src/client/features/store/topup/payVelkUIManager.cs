@@ -16,7 +16,7 @@ public sealed class payVelkUIManager : TopUpScreen
     private UI3DFX checkOrderFx => Effects[3];
 
     /// <param name="toRights">Shows what each rank is given, in place of the goods.</param>
-    public static WindowCall With(Action? onUpdate, bool toRights = false) => new("ui_win_pay", [onUpdate, toRights]);
+    public static WindowCall With(Action? onUpdate = null, bool toRights = false) => new("ui_win_pay", [onUpdate, toRights]);
 
     public override void VelkInitOther()
     {
@@ -71,7 +71,7 @@ public sealed class payVelkUIManager : TopUpScreen
     }
 
     public void OnDayPayLittleVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_dayPayLittle", [onUpdate], true, null);
+        VelkShowWindow(Object, DayPayLittleVelkUIManager.With(onUpdate), true, null);
 }
 
 /// <summary>The plain one that reviewers see. It sets its levels in painted digits.</summary>

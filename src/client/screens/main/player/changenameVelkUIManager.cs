@@ -67,7 +67,7 @@ public sealed class changenameVelkUIManager : UIManager
     private void BuyGold()
     {
         if (!Payment.ByPublisher())
-            VelkTransTo(Object, "ui_win_pay", [onUpdate], true, null);
+            VelkTransTo(Object, payVelkUIManager.With(onUpdate), true, null);
     }
 
     private void Renamed(VelkChangeNicknameResp reply)

@@ -163,12 +163,12 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     public void OncloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
     public void OnchangeNameBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_changename", [updatePlayer, (Action)UpdatePlayerName], true, null);
+        VelkShowWindow(Object, changenameVelkUIManager.With(updatePlayer, UpdatePlayerName), true, null);
 
     public void OnChangeHeadBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_choosehead", [updatePlayer], true, null);
+        VelkShowWindow(Object, chooseheadVelkUIManager.With(updatePlayer), true, null);
 
-    public void OnBugBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_updatebug", [updatePlayer], true, null);
+    public void OnBugBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_updatebug", true, null);
 
     /// <summary>A guest has no password yet: he makes an account first.</summary>
     public void OnChangePswBtnVelkClick(SceneObject sender)
@@ -183,7 +183,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     public void OnBindUserVelkClick(SceneObject sender)
     {
         if (Session.VelkIsAnonLogin)
-            VelkShowWindow(Object, "ui_win_bind", [2], true, null);
+            VelkShowWindow(Object, bindVelkUIManager.With(2), true, null);
     }
 
     public void OnCopyBtnVelkClick(SceneObject sender)

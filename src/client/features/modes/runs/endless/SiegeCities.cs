@@ -144,7 +144,7 @@ public sealed class alwaysattackdaguandetailVelkUIManager : UIManager
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
     public void OnTiaoZhanVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_alwaysAttackformation", [onFight, 2], false, null);
+        VelkShowWindow(Object, alwaysAttackformationVelkUIManager.With(onFight, 2), false, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }

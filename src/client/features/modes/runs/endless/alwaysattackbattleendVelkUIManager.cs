@@ -114,7 +114,7 @@ public sealed class alwaysattackbattleendVelkUIManager : RunEndWindow
     }
 
     public void OnFightVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_alwaysAttackformation", [FightCallback, 1], false, null);
+        VelkShowWindow(Object, alwaysAttackformationVelkUIManager.With(FightCallback, 1), false, null);
 }
 
 public sealed class VelkBattleEndAlwaysattackWuJiangList : CentredGeneralList<VelkAlwaysAttackWuJiang>

@@ -53,7 +53,7 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
         ConfirmLoss(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show));
 
     public void OnTiaoZhanVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_GuoGuanFormation", [onFight, 2], false, null);
+        VelkShowWindow(Object, GuoGuanFormationVelkUIManager.With(onFight, 2), false, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }
@@ -61,7 +61,7 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
 public sealed class GuoGuanFormationVelkUIManager : tongtianformationVelkUIManager
 {
     /// <param name="backLevel">So many windows close for the fight.</param>
-    public static WindowCall With(Action<object?[]>? onFight, int backLevel) =>
+    public static new WindowCall With(Action<object?[]>? onFight, int backLevel) =>
         new("ui_win_GuoGuanFormation", [onFight, backLevel]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>

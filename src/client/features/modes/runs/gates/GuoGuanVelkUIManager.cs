@@ -100,7 +100,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     public void DoClickGuanQia()
     {
         if (info.guanQias.Exists(gate => gate.GuanQia == info.current))
-            VelkShowWindow(Object, "ui_win_GuoGuanDetail", [FightCallback, info], false, null);
+            VelkShowWindow(Object, GuoGuanDetailVelkUIManager.With(FightCallback, info), false, null);
         else
             Hint(Local("passed"));
     }
@@ -158,7 +158,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     {
         rewardPanel.ActiveSelf = false;
         Session.VelkCheckGuoGuanRewards(chests =>
-            VelkShowWindow(Object, "ui_win_rankreward", [chests, "GuoGuanRank", "GuoGuanRankLabel"], true, null)
+            VelkShowWindow(Object, rankrewardVelkUIManager.With(chests, "GuoGuanRank", "GuoGuanRankLabel"), true, null)
         );
     }
 

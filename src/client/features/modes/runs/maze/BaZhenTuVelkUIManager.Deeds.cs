@@ -13,8 +13,7 @@ public sealed partial class BaZhenTuVelkUIManager
             Action<object?[]> fight = VelkOnFormationFight;
             VelkShowWindow(
                 Object,
-                "ui_win_BaZhenTuFormation",
-                [myFormation, fight, Local("fight"), null, limitConditionLabel.Text],
+                BaZhenTuFormationVelkUIManager.With(myFormation, fight, Local("fight"), null, limitConditionLabel.Text),
                 true,
                 null
             );

@@ -223,7 +223,7 @@ public sealed class tongtianVelkUIManager : RunScreen
             OpenDetail();
         }
 
-        void OpenDetail() => VelkShowWindow(Object, "ui_win_tongtiandetail", [FightCallback], true, null);
+        void OpenDetail() => VelkShowWindow(Object, tongtiandetailVelkUIManager.With(FightCallback), true, null);
     }
 
     public void OnResetVelkClick(SceneObject sender)

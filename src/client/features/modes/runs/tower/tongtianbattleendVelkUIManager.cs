@@ -64,5 +64,5 @@ public sealed class tongtianbattleendVelkUIManager : RunEndWindow
     }
 
     public void OnFightVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_tongtiandetail", [FightCallback, 1], false, null);
+        VelkShowWindow(Object, tongtiandetailVelkUIManager.With(FightCallback), false, null);
 }

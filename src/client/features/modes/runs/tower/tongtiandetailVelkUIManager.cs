@@ -112,7 +112,7 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
     private bool HasTheLevel(string general) => Session.VelkGetWuJiang(general)?.level >= info.minWuJiangLevel;
 
     public void OnFormationVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_tongtianformation", [onFight, 2], true, null);
+        VelkShowWindow(Object, tongtianformationVelkUIManager.With(onFight, 2), true, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }
