@@ -30,7 +30,7 @@ public sealed class KingWindowTests : IDisposable
 
     private static void Open(string window)
     {
-        UIController.instance.ChangeWindow(null, window, null, true, null);
+        UIController.instance.ChangeWindow(null, window, true, null);
         Until(() => Current == window);
         Settle();
     }

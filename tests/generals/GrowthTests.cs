@@ -115,7 +115,7 @@ public sealed class GrowthTests : IDisposable
         Click(PlaceOf(other.onDetailVelkClick!.Object));
         Settle();
         string chosen = smithy.owner.Text;
-        smithy.VelkShowWindowWithOthersHide(smithy.Object, "ui_win_huntsoul", null, true, null);
+        smithy.VelkShowWindowWithOthersHide(smithy.Object, "ui_win_huntsoul", true, null);
         Until(() => Current == "ui_win_huntsoul");
         Play("CloseBtn");
         Assert.Equal(chosen, smithy.owner.Text);
@@ -144,7 +144,7 @@ public sealed class GrowthTests : IDisposable
     {
         Play(controls);
         var hidden = UIController.instance.uiManager!;
-        hidden.VelkShowWindowWithOthersHide(hidden.Object, "ui_win_pay", null, true, null);
+        hidden.VelkShowWindowWithOthersHide(hidden.Object, "ui_win_pay", true, null);
         Until(() => Current == "ui_win_pay");
         Settle();
         int figures = VelkUI3DHelper.instance.Root.Children.Count(o => o.Active);

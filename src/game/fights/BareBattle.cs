@@ -34,7 +34,7 @@ internal static class BareBattle
     {
         if (level.specId == Story.Prologue)
         {
-            UIController.instance.ShowWindow(null, "ui_win_prologue", null, true, null);
+            UIController.instance.ShowWindow(null, "ui_win_prologue", true, null);
             return;
         }
         MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, OpenWindow);

@@ -169,7 +169,7 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
         if (Session.CurrentLevelId < Rules.huodongLevelId)
             Hint(Local("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(Rules.huodongLevelId)));
         else
-            Windows.ChangeWindow(sender, window, null, true, null);
+            Windows.ChangeWindow(sender, window, true, null);
     }
 
     public void OnLiLianVelkClick(SceneObject sender) =>
@@ -203,7 +203,7 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
     public void OnBaZhenTuVelkClick(SceneObject sender)
     {
         if (MayGo("ui_win_bazhentu", Rules.unlockBaGuaLevel, "bazhentuUnlock"))
-            Windows.TransTo(sender, "ui_win_bazhentu", null, true, null);
+            Windows.TransTo(sender, "ui_win_bazhentu", true, null);
     }
 
     public void OnGuaJiVelkClick(SceneObject sender) =>

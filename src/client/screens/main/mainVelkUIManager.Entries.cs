@@ -65,27 +65,25 @@ public sealed partial class mainVelkUIManager
 
     // ---- every day ----
 
-    public void OnJiangLiVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jiangli", null, true, null);
+    public void OnJiangLiVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jiangli", true, null);
 
     public void OnJuBaoPenVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jubaopen", true, null);
 
-    public void OnDailyTaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_dailyTask", [], false, null);
+    public void OnDailyTaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_dailyTask", false, null);
 
-    public void OnTavernVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_tavernInvite", [], false, null);
+    public void OnTavernVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_tavernInvite", false, null);
 
-    public void OnLoginVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_sign", [], true, null);
+    public void OnLoginVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_sign", true, null);
 
-    public void OngoaltaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_goaltask", null, false, null);
+    public void OngoaltaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_goaltask", false, null);
 
-    public void OnhailiangyuanbaoVelkClick(SceneObject sender) =>
-        VelkShowWindow(sender, "ui_win_huodongguide", null, false, null);
+    public void OnhailiangyuanbaoVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_huodongguide", false, null);
 
-    public void OnExploreVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, "ui_win_explore", null, true, null);
+    public void OnExploreVelkClick(SceneObject sender) => VelkShowWindowWithOthersHide(sender, "ui_win_explore", true, null);
 
-    public void OnMailVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_mailmain", [], false, null);
+    public void OnMailVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_mailmain", false, null);
 
-    public void OnFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_friend", null, false, null);
+    public void OnFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_friend", false, null);
 
     public void OnRankVelkClick(SceneObject sender) => VelkTransTo(sender, rankVelkUIManager.With(FightRank), false, null);
 
@@ -97,7 +95,7 @@ public sealed partial class mainVelkUIManager
         if (!VelkFreePowerHint())
             Hint(Local("freepowernottimesup"));
         else if (freePowerType is 1 or 2)
-            VelkChangeWindow(Object, freePowerType == 2 ? "ui_win_freepower" : "ui_win_eatwatermelon", null, true, null);
+            VelkChangeWindow(Object, freePowerType == 2 ? "ui_win_freepower" : "ui_win_eatwatermelon", true, null);
     }
 
     // ---- shops and purses ----
@@ -120,7 +118,7 @@ public sealed partial class mainVelkUIManager
     public void OnaddsilverVelkClick(SceneObject sender)
     {
         if (VelkCheckStatusHelper.VelkCheckAddSilver())
-            VelkTransTo(sender, "ui_win_buysilver", [], false, null);
+            VelkTransTo(sender, "ui_win_buysilver", false, null);
     }
 
     // ---- gifts ----
@@ -141,7 +139,7 @@ public sealed partial class mainVelkUIManager
     public void OnBuyGiftBtnVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowBuyGift, "todaynoGift"))
-            VelkShowWindow(sender, "ui_win_buygift", null, false, null);
+            VelkShowWindow(sender, "ui_win_buygift", false, null);
     }
 
     public void OnDailyPayBtnVelkClick(SceneObject sender)
@@ -185,19 +183,18 @@ public sealed partial class mainVelkUIManager
     public void OnRouletteVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowRouletteActivity, "huodongjieshu"))
-            VelkChangeWindow(sender, "ui_win_roulette", null, true, null);
+            VelkChangeWindow(sender, "ui_win_roulette", true, null);
     }
 
     public void OnLimitWuJiangVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowLimitWuJiangActivity, "huodongjieshu"))
-            VelkChangeWindow(sender, "ui_win_limitwujiang", null, true, null);
+            VelkChangeWindow(sender, "ui_win_limitwujiang", true, null);
     }
 
     public void OnRewardWuJiangVelkClick(SceneObject sender) => ChangeTo("ui_win_rewardwujiang", true);
 
-    public void OnBigMillionaireVelkClick(SceneObject sender) =>
-        VelkChangeWindow(sender, "ui_win_bigMillionaire", null, true, null);
+    public void OnBigMillionaireVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_bigMillionaire", true, null);
 
     public void OnBaGuaVelkClick(SceneObject sender) => ChangeTo("ui_win_baguayinyang", true);
 
@@ -206,13 +203,13 @@ public sealed partial class mainVelkUIManager
         if (!Session.VelkGetMoWangResp().timesup)
             return;
         if (Allows(Rules.unlockMoWangLevel, "mowanghuodonglevel"))
-            VelkChangeWindow(Object, "ui_win_mowang", null, true, null);
+            VelkChangeWindow(Object, "ui_win_mowang", true, null);
     }
 
     public void OnLimitBossVelkClick(SceneObject sender)
     {
         if (Session.VelkGetLimitBossResp().VelkTimesUp())
-            VelkChangeWindow(Object, "ui_win_limitboss", null, true, null);
+            VelkChangeWindow(Object, "ui_win_limitboss", true, null);
     }
 
     public void OnZhuLuVelkClick(SceneObject sender)

@@ -362,7 +362,6 @@ public sealed partial class mainVelkUIManager
                 VelkChangeWindow(
                     Object,
                     "ui_win_pve",
-                    null,
                     false,
                     static () =>
                     {

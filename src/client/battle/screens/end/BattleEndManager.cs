@@ -211,7 +211,6 @@ public abstract class BattleEndManager : UIManager
         VelkChangeWindow(
             Object,
             "ui_win_wujiangdetail",
-            null,
             true,
             () =>
             {

@@ -110,7 +110,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
         Session.VelkGetLeiJiLoginReward(curTabItem.tabType, gift.id, reply => Answered(gift, reply), null);
     }
 
-    private void ToTopUps() => VelkChangeWindow(Object, TopUpWindow, null, true, null);
+    private void ToTopUps() => VelkChangeWindow(Object, TopUpWindow, true, null);
 
     private void Answered(VelkLeiJiLoginGiftItem gift, LeiJiLoginGiftRewardResp reply)
     {

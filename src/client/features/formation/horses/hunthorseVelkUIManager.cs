@@ -246,7 +246,6 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         VelkChangeWindow(
             sender,
             "ui_win_wujiangdetail",
-            null,
             true,
             () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.HorseClick()
         );

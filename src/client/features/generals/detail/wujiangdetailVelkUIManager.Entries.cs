@@ -235,8 +235,7 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkLoadDetail(General);
     }
 
-    public void OnSoulBtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(Object, "ui_win_huntsoul", null, true, null);
+    public void OnSoulBtnVelkClick(SceneObject sender) => VelkShowWindowWithOthersHide(Object, "ui_win_huntsoul", true, null);
 
     public void OnExclusiveForgeBtnVelkClick(SceneObject sender)
     {

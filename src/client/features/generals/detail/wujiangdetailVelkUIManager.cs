@@ -238,7 +238,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     {
         bool isOverCity = UIController.instance.Windows.Count == 1;
         if (leavesCampaign && isOverCity && !VelkNewGuideController.instance.IsHinting)
-            VelkChangeWindow(Object, CampaignMap, null, false, null);
+            VelkChangeWindow(Object, CampaignMap, false, null);
         else
             VelkReturnBack(sender, null);
     }

@@ -58,7 +58,6 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
             main.VelkChangeWindow(
                 main.Object,
                 "ui_win_jiangli",
-                null,
                 true,
                 () => (UIController.instance.uiManager as IRewardHall)?.VelkOnJiangLiItemVelkClick(page)
             );

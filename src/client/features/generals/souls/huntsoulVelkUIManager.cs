@@ -123,7 +123,6 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         VelkChangeWindow(
             sender,
             "ui_win_wujiangdetail",
-            null,
             true,
             static () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.VelkClickFightSoul()
         );

@@ -223,7 +223,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
             VelkShowWindow(Object, hubaosearchVelkUIManager.With(found, myResp, 2), true, null);
     }
 
-    public void OnRobRecordVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_hubaorobrecord", null, true, null);
+    public void OnRobRecordVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_hubaorobrecord", true, null);
 
     public void OnStoreVelkClick(SceneObject sender) => VelkTransTo(Object, storeVelkUIManager.With("hb"), false, null);
 

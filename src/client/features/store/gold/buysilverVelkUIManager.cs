@@ -69,7 +69,7 @@ public sealed class buysilverVelkUIManager : SilverScreen
         VelkButtonHelper.VelkSetButtonEnabledOrange(btntenBuy, tenTimes, true);
     }
 
-    protected override void OpenTopUp() => VelkTransTo(Object, TopUpWindow, null, true, null);
+    protected override void OpenTopUp() => VelkTransTo(Object, TopUpWindow, true, null);
 
     public void OnBuyBtnVelkClick(SceneObject sender) => BuySilver(1);
 

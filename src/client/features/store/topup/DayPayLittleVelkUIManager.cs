@@ -72,7 +72,7 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
     public void OnPayBtnVelkClick(SceneObject sender)
     {
         if (curTabItem.status == VelkDayPayLittleStatus.CanNotReceive)
-            VelkChangeWindow(Object, TopUpWindow, null, true, null);
+            VelkChangeWindow(Object, TopUpWindow, true, null);
         else if (curTabItem.status != VelkDayPayLittleStatus.Received)
         {
             Takings.Expect();

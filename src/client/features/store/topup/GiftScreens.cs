@@ -42,7 +42,7 @@ public abstract class TopUpGiftScreen : OfferScreen
 
     public override void VelkAfterReloadValue() => VelkLoadValue();
 
-    protected void GoToTopUp() => VelkChangeWindow(Object, TopUpWindow, null, true, null);
+    protected void GoToTopUp() => VelkChangeWindow(Object, TopUpWindow, true, null);
 }
 
 public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
@@ -182,7 +182,6 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
             VelkChangeWindow(
                 Object,
                 "ui_win_jiangli",
-                null,
                 true,
                 () => jiangliVelkUIManager.Select(jiangliVelkUIManager.MonthCardTab)
             );

@@ -176,7 +176,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         if (Session.VelkIsAnonLogin)
             OnBindUserVelkClick(sender);
         else
-            VelkShowWindow(Object, "ui_win_mainChangePassword", null, true, null);
+            VelkShowWindow(Object, "ui_win_mainChangePassword", true, null);
     }
 
     /// <summary>Two windows close when the guest has an account: that one and this.</summary>

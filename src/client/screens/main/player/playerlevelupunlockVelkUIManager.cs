@@ -43,8 +43,8 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
         if (feature.Window == "")
             VelkReturnBack(Object, null);
         else if (feature.ShowsAbove)
-            VelkShowWindow(Object, feature.Window, null, feature.Before3D, null);
+            VelkShowWindow(Object, feature.Window, feature.Before3D, null);
         else
-            VelkChangeWindow(Object, feature.Window, null, feature.Before3D, null);
+            VelkChangeWindow(Object, feature.Window, feature.Before3D, null);
     }
 }

@@ -239,5 +239,5 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
 
     public void OnSuccessStretchVelkClick(SceneObject sender) => OnLevelupCloseVelkClick(sender);
 
-    public void OnFightBaZhenTuVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_bazhentu", null, true, null);
+    public void OnFightBaZhenTuVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_bazhentu", true, null);
 }
