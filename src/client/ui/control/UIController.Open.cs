@@ -6,18 +6,6 @@ namespace Banners.Client;
 // Ways to another window. They differ in what becomes of the one that is left.
 public sealed partial class UIController
 {
-    /// <summary>Opens a window above the current one, which stays in sight.</summary>
-    public void ShowWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
-        Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: false, clear: false);
-
-    /// <summary>Closes the current window; the way back makes it anew.</summary>
-    public void TransTo(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
-        Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: true, clear: false);
-
-    /// <summary>Closes everything; the way back leads to the root window.</summary>
-    public void ChangeWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
-        Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: true, clear: true);
-
     public void ShowWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
         ShowWindow(sender, window.Name, window.Parameters, before3D, onFinished);
 
@@ -29,6 +17,18 @@ public sealed partial class UIController
 
     public void ShowWindowWithOthersHide(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
         ShowWindowWithOthersHide(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    /// <summary>Opens a window above the current one, which stays in sight.</summary>
+    public void ShowWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
+        Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: false, clear: false);
+
+    /// <summary>Closes the current window; the way back makes it anew.</summary>
+    public void TransTo(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
+        Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: true, clear: false);
+
+    /// <summary>Closes everything; the way back leads to the root window.</summary>
+    public void ChangeWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
+        Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: true, clear: true);
 
     private void Open(
         SceneObject? sender,
