@@ -7,8 +7,6 @@ namespace Banners.Client;
 // From the end of a fight to the end window of its mode.
 public sealed partial class battleVelkUIManager
 {
-    private const string StageEnd = "ui_win_battleend";
-
     protected override void VelkBattleEnd(object? obj)
     {
         base.VelkBattleEnd(obj);

@@ -17,7 +17,6 @@ public interface ILegionWarFront
 // From the end of a fight to the next one of its match, or to the end window of its mode.
 public sealed partial class pvpbattleVelkUIManager
 {
-    private const string ArenaEnd = "ui_win_pvpbattleend";
     private const int LastTeam = 2,
         WinsOfSeries = 2;
 

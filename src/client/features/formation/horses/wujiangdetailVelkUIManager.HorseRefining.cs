@@ -203,16 +203,4 @@ public sealed partial class wujiangdetailVelkUIManager
         consiseCount = 0;
         LoadConciseBtnL();
     }
-
-    /// <summary>For a whole run that the server has made.</summary>
-    public void AfterQuickConcise(VelkHorseConciseResp reply)
-    {
-        if (reply.status is 1 or 2)
-        {
-            WarnOfHorse($"horseconcise_{reply.status}");
-            return;
-        }
-        Hint(Local(TakeRefining(reply) ? "horseAwakeSuccess" : $"horseconcise_{reply.status}"));
-        VelkLoadDetailValue(General);
-    }
 }

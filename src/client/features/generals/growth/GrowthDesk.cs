@@ -20,7 +20,7 @@ public static class GrowthDesk
         VelkButtonHelper.VelkSetButtonEnabledOrange(button.Object, isPossible, forceEnabled: true);
 
     /// <summary>Opens the list of places where a material is found.</summary>
-    public static void FindSources(string item, int needed, Action refresh, string general) =>
+    public static void FindSources(string item, int needed, Action refresh) =>
         UIController.instance.ShowWindow(
             UIController.instance.uiManager?.Object,
             dropguideVelkUIManager.With(item, needed, refresh),

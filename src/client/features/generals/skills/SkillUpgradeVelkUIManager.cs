@@ -163,7 +163,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
     public void OnAddVelkClick(SceneObject sender)
     {
         if (Skill.Book is { name: not "" } book)
-            FindSources(book.name, book.needCount, VelkDoUpdateValue, wuJiang.name);
+            FindSources(book.name, book.needCount, VelkDoUpdateValue);
     }
 
     public void OnLevelupVelkClick(SceneObject sender) => VelkSkllLevelUp(all: false);
