@@ -41,9 +41,7 @@ public sealed class FriendlyFight(Opponent friend) : TeamFight(friend)
 /// <summary>The level has come with the answer to the mode's own request.</summary>
 public class KnownFight(LevelInfo? level, Opponent opponent) : TeamFight(opponent)
 {
-    protected LevelInfo? Level => level;
-
-    public override void Start(LevelBehaviour levels) => levels.StartLocalLevel(Level);
+    public override void Start(LevelBehaviour levels) => levels.StartLocalLevel(level);
 }
 
 public sealed class MeleeFight(LevelInfo? level, Opponent opponent) : KnownFight(level, opponent);
