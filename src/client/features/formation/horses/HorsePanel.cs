@@ -262,19 +262,18 @@ public sealed class HorsePanel : HallPanel
     // ---- where more horses come from ----
 
     public void OnHuntBtnVelkClick(SceneObject sender) =>
-        Hall.VelkShowWindowWithOthersHide(sender, "ui_win_hunthorse", [(Action)RefreshHorseStall], false, null);
+        Hall.VelkShowWindowWithOthersHide(sender, hunthorseVelkUIManager.With(RefreshHorseStall), false, null);
 
     public void OnHorsePacgkageBtnVelkClick(SceneObject sender) =>
         Hall.VelkShowWindowWithOthersHide(
             sender,
-            "ui_win_package",
-            [(Action)RefreshHorseStall],
+            packageVelkUIManager.With(RefreshHorseStall),
             false,
             () => (UIController.instance.uiManager as packageVelkUIManager)?.VelkClickHorsePage()
         );
 
     public void OnDropHorseBtnVelkClick(SceneObject sender) =>
-        Hall.VelkShowWindow(sender, "ui_win_horseDrop", [(Action)RefreshHorseStall], true, null);
+        Hall.VelkShowWindow(sender, horseDropVelkUIManager.With(RefreshHorseStall), true, null);
 
     public void RefreshHorseStall() =>
         LoadStable(() =>

@@ -149,13 +149,7 @@ public sealed class HorseRefining : HorsePage
         else if (isInHorseConcise)
             OnSaveConciseBtnVelkClick();
         else
-            Hall.VelkShowWindow(
-                sender,
-                "ui_win_horseconcise",
-                [(Action<VelkHorseConciseResp>)AfterQuickConcise, General, horseResp],
-                true,
-                null
-            );
+            Hall.VelkShowWindow(sender, horseconciseVelkUIManager.With(General), true, null);
     }
 
     /// <param name="targets">The aptitudes with which he is content.</param>
@@ -215,17 +209,5 @@ public sealed class HorseRefining : HorsePage
         doConsise = Tab.horseShtretch.ActiveSelf = false;
         consiseCount = 0;
         LoadConciseBtnL();
-    }
-
-    /// <summary>For a whole run that the server has made.</summary>
-    public void AfterQuickConcise(VelkHorseConciseResp reply)
-    {
-        if (reply.status is 1 or 2)
-        {
-            Tab.WarnOfHorse($"horseconcise_{reply.status}");
-            return;
-        }
-        Hint(Local(TakeRefining(reply) ? "horseAwakeSuccess" : $"horseconcise_{reply.status}"));
-        Hall.VelkPropUpdate();
     }
 }

@@ -157,14 +157,13 @@ public sealed class HorseTalents : HorsePage
     public void OnBatchRefreshBtnVelkClick(SceneObject sender) =>
         Hall.VelkShowWindow(
             sender,
-            "ui_win_horseTalentBatchRefresh",
-            [
+            HorseTalentBatchRefreshVelkUIManager.With(
                 General,
                 horseResp.talentRefreshUseMat,
-                (Action)VelkUpdateTalentInfos,
-                (Action)VelkLoadHorseTalentsInfo,
-                selectedTalentIds,
-            ],
+                VelkUpdateTalentInfos,
+                VelkLoadHorseTalentsInfo,
+                selectedTalentIds
+            ),
             true,
             null
         );

@@ -75,15 +75,14 @@ public sealed class BondPanel : HallPanel
         else
             Hall.VelkShowWindow(
                 sender,
-                "ui_win_GiftGiving",
-                [wuJiang.name, (Action<VelkWuJiang>)(_ => Refresh())],
+                GiftGivingVelkUIManager.With(wuJiang.name, _ => Refresh()),
                 true,
                 () => Favorability_panel.ActiveSelf = false
             );
     }
 
     public void OnSworn_BtnVelkClick(SceneObject sender) =>
-        Hall.VelkShowWindowWithOthersHide(sender, "ui_win_Sworn", [wuJiang.name], true, null);
+        Hall.VelkShowWindowWithOthersHide(sender, SwornVelkUIManager.With(wuJiang.name), true, null);
 
     public void OnCancelSworn_BtnVelkClick(SceneObject sender) => Sworn_Panel.ActiveSelf = false;
 
