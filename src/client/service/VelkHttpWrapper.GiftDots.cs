@@ -69,8 +69,7 @@ public sealed partial class VelkHttpWrapper
         }
     }
 
-    public bool hasUnRewardVipLevelGiftItem =>
-        payCache.vipLevelGiftResp is { } gifts && gifts.items.Exists(static g => g.status == Claimable);
+    public bool hasUnRewardVipLevelGiftItem => payCache.vipLevelGiftResp.items.Exists(static g => g.status == Claimable);
     public bool VelkFirstPayHint => VelkShowFirstPayGift;
     public bool VelkMonthCardHint => VelkCanReceiveMonthCardGift;
     public bool VelkLifetimeCardHint => CanReceiveLifeCardGift;

@@ -150,9 +150,6 @@ public sealed partial class VelkHttpWrapper
                 case List<VelkPackageItemInfo> stacks:
                     wuJCache.VelkUpdatePackageItems(stacks);
                     break;
-                case VelkFormation formation:
-                    wuJCache.VelkUpdateFormation(formation);
-                    break;
                 case ExclusiveWeapon weapon:
                     wuJCache.VelkUpdateExclusiveWeapon(weapon);
                     break;
@@ -203,6 +200,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Makes room for a whole new state.</summary>
     private void Empty()
     {
+        TakeRecords(new());
         isStartCheckOrder = isEnteredGame = isWhole = isFighting = hasRisen = false;
         asksAgainAt = 0;
         Stop(nameof(RefreshTime));
@@ -212,7 +210,6 @@ public sealed partial class VelkHttpWrapper
         wuJCache.VelkClear();
         payCache.VelkClear();
         mailCache.Clear();
-        signCache.VelkClear();
         pvpCache.Clear();
         alwaysAttackCache.VelkClear();
         fightSoulCache.Velkclear();

@@ -9,8 +9,6 @@ public sealed partial class VelkHttpWrapper
     {
         public SignInitResp? signInitResp;
 
-        public SignInitResp? VelkUpdateSignInitResp(SignInitResp? resp) => signInitResp = signInitResp?.CopyFrom(resp) ?? resp;
-
         public void VelkUpdateSignInitResp(int day, SignResp signResp)
         {
             if (signInitResp == null)
@@ -28,16 +26,12 @@ public sealed partial class VelkHttpWrapper
         }
 
         public void VelkUpdateTotalSignReward(TotalSignReward? total) => signInitResp?.totalSignReward?.CopyFrom(total);
-
-        public void VelkClear() => signInitResp = null;
     }
 
     public sealed class VelkRouletteCache
     {
         public readonly VelkRouletteResp resp = new();
         public List<VelkRewardRecord> rewards = [];
-
-        public void VelkUpdateRouletteResp(VelkRouletteResp? val) => resp.CopyFrom(val);
 
         public void VelkUpdateRewardItem(VelkBoxRewardItem? val) =>
             resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
@@ -49,8 +43,6 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkLimitWuJiangResp resp = new();
         public List<VelkRewardRecord> rewards = [];
 
-        public void VelkUpdateLimitWuJiangResp(VelkLimitWuJiangResp? val) => resp.CopyFrom(val);
-
         public void VelkUpdateRewardItem(VelkBoxRewardItem? val) =>
             resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
     }
@@ -60,8 +52,6 @@ public sealed partial class VelkHttpWrapper
     {
         public readonly VelkDiceResp resp = new();
         public List<VelkRewardRecord> rewards = [];
-
-        public void VelkUpdateBigMillionaireResp(VelkDiceResp? val) => resp.CopyFrom(val);
 
         public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.lapRewardItem?.CopyFrom(val);
     }

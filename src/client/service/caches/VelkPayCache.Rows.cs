@@ -33,7 +33,7 @@ public sealed partial class VelkHttpWrapper
             conditionGiftResps.MergeAll(given, static g => g.conditionalType);
 
         public void VelkUpdateVIPLevelGiftItem(VelkVIPLevelGiftItem? item) =>
-            vipLevelGiftResp?.items.Merge(item, static g => g.vipLevel);
+            vipLevelGiftResp.items.Merge(item, static g => g.vipLevel);
 
         public void VelkUpdateLevelGiftItem(VelkLevelGiftItem? item) => levelGiftResp?.items.Merge(item, static g => g.level);
 

@@ -9,12 +9,7 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished, payCache.monthCard);
 
     public void VelkRefreshMonthCard(Action<VelkMonthCardResp?>? onFinished, Action? onError) =>
-        Ask(
-            "InitMonthCard",
-            new ServerAccept(),
-            (VelkMonthCardResp r) => Finish(onFinished, payCache.VelkUpdateMonthCard(r)),
-            onError
-        );
+        Ask("InitMonthCard", new ServerAccept(), (VelkMonthCardResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkGetMonthCard(string id, Action<VelkRewardMonthCardResp>? onFinished, Action? onError) =>
         Ask(
@@ -51,12 +46,7 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished, payCache.lifeTimeCard);
 
     public void RefreshLifeTimeCard(Action<LifeTimeCardResp?>? onFinished, Action? onError) =>
-        Ask(
-            "InitLifeTimeCard",
-            new ServerAccept(),
-            (LifeTimeCardResp r) => Finish(onFinished, payCache.UpdateLifeTimeCard(r)),
-            onError
-        );
+        Ask("InitLifeTimeCard", new ServerAccept(), (LifeTimeCardResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void GetLifeTimeCard(Action<RewardLifeTimeCardResp>? onFinished, Action? onError) =>
         Ask(
@@ -86,10 +76,10 @@ public sealed partial class VelkHttpWrapper
         );
 
     public VelkVIPLevelGiftItem? VelkGetVIPLevelGiftItem(int vipLevel) =>
-        payCache.vipLevelGiftResp?.items.Find(g => g.vipLevel == vipLevel);
+        payCache.vipLevelGiftResp.items.Find(g => g.vipLevel == vipLevel);
 
     public List<VelkVIPLevelGiftItem> VelkGetVIPLevelGiftItems() =>
-        SortClaims(payCache.vipLevelGiftResp?.items, static g => g.status, static g => g.vipLevel);
+        SortClaims(payCache.vipLevelGiftResp.items, static g => g.status, static g => g.vipLevel);
 
     public void VelkRewardVIPLevelGift(int vipLevel, Action<bool>? onFinished, Action? onError) =>
         Ask(

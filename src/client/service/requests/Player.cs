@@ -26,11 +26,7 @@ public sealed partial class VelkHttpWrapper
                 wuJiangName = wuJiangName,
                 clickCount = clickCount,
             },
-            (VelkGetFreePowerResp r) =>
-            {
-                freePowerInit.CopyFrom(r.freePowerResp);
-                Finish(onFinished, r, r.playerInfo);
-            },
+            (VelkGetFreePowerResp r) => Finish(onFinished, r, r.freePowerResp, r.playerInfo),
             onError
         );
 

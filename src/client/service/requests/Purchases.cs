@@ -16,7 +16,7 @@ public sealed partial class VelkHttpWrapper
             new BuyReq { count = count },
             (VelkBuySilverResp r) =>
             {
-                r.resp = payCache.VelkUpdateBuySilver(r.resp);
+                r.resp = Keep(r.resp);
                 Finish(onFinished, r, r.playerInfo);
             },
             onError,
@@ -26,13 +26,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitBuyPower(Action<BuyResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.buyPower);
 
     public void VelkBuyPower(Action<BuyResp?>? onFinished, Action? onError) =>
-        Ask(
-            "BuyPower",
-            new BuyReq(),
-            (BuyPowerResp r) => Finish(onFinished, payCache.VelkUpdateBuyPower(r.resp), r.playerInfo),
-            onError,
-            retry: false
-        );
+        Ask("BuyPower", new BuyReq(), (BuyPowerResp r) => Finish(onFinished, Keep(r.resp), r.playerInfo), onError, retry: false);
 
     public void VelkBuySaodangling(int count, Action<bool>? onFinished, Action? onError) =>
         Ask(

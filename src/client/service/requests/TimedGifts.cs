@@ -27,20 +27,10 @@ public sealed partial class VelkHttpWrapper
     }
 
     public void VelkRefreshLookForGift(Action<VelkLookForGiftResp?>? onFinished, Action? onError) =>
-        Ask(
-            "LoadLookForGift",
-            new ServerAccept(),
-            (VelkLookForGiftResp r) => Finish(onFinished, payCache.VelkUpdateLookForGiftResp(r)),
-            onError
-        );
+        Ask("LoadLookForGift", new ServerAccept(), (VelkLookForGiftResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkRefreshHuntSoulGift(Action<VelkHuntSoulGiftResp?>? onFinished, Action? onError) =>
-        Ask(
-            "LoadHuntSoulGift",
-            new ServerAccept(),
-            (VelkHuntSoulGiftResp r) => Finish(onFinished, payCache.VelkUpdateHuntSoulGiftResp(r)),
-            onError
-        );
+        Ask("LoadHuntSoulGift", new ServerAccept(), (VelkHuntSoulGiftResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkGetPayGift(int giftID, Action<bool>? onFinished, Action? onError) =>
         Claim("GetPayGift", payCache.payGiftResp?.activityID, giftID, payCache.VelkUpdatePayGift, onFinished, onError);
@@ -125,12 +115,7 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished, payCache.callOutGiftResp);
 
     public void VelkRefreshCallOutGift(Action<VelkCallOutGiftResp?>? onFinished, Action? onError) =>
-        Ask(
-            "hanHuaInit",
-            new CallOutGiftRewardsReq(),
-            (VelkCallOutGiftResp r) => Finish(onFinished, payCache.VelkUpdateCallOutGift(r)),
-            onError
-        );
+        Ask("hanHuaInit", new CallOutGiftRewardsReq(), (VelkCallOutGiftResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkGetCallOutGift(int giftId, Action<VelkRewardCallOutGiftResp>? onFinished, Action? onError) =>
         Ask(

@@ -12,7 +12,7 @@ public sealed partial class VelkHttpWrapper
         Ask(
             "RefreshCaiShen",
             new ServerAccept(),
-            (VelkCaiShenResp r) => Finish(onFinished, payCache.VelkUpdateCaiShenResp(r)),
+            (VelkCaiShenResp r) => Finish(onFinished, Keep(r)),
             onError,
             showLoading: showLoading
         );
@@ -31,7 +31,7 @@ public sealed partial class VelkHttpWrapper
         Ask(
             "RefreshJuBaoPen",
             new ServerAccept(),
-            (VelkJuBaoPenResp r) => Finish(onFinished, payCache.VelkUpdateJuBaoPenResp(r)),
+            (VelkJuBaoPenResp r) => Finish(onFinished, Keep(r)),
             onError,
             showLoading: showLoading
         );
