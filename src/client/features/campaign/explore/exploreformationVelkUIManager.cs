@@ -47,7 +47,7 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         row.isLock || Chosen.Count >= wuJiangCount;
 
     protected override void LoadFightBtn(int fightVal) =>
-        VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, Chosen.Count == wuJiangCount, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, Chosen.Count == wuJiangCount, forceEnabled: true);
 
     protected override void DoFightClick()
     {

@@ -84,7 +84,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
 public sealed class pveformationVelkUIManager : OwnTeamWindow
 {
     protected override void PaintFightBtn(bool isReady) =>
-        VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, isReady, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, isReady, forceEnabled: true);
 
     public void OnwiseSkillcloseBtnVelkClick(SceneObject sender) => VelkShowWiseSkillWindowAndLoadData(false);
 }

@@ -45,11 +45,7 @@ public sealed class thirdActivityItemProp : CarnivalRow<ThirdSingleActivity>
         result.LocalPosition = result.LocalPosition with { X = 100 * (items.Count(item => !item.isNull) - 2) };
         name.Text = VelkDropHelper.VelkDropTitle(ware.itemName);
         word.Text = row.itemWord;
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(
-            btnGet,
-            row.isCan && items.Take(price.Count).All(item => item.isGet),
-            false
-        );
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnGet, row.isCan && items.Take(price.Count).All(item => item.isGet), false);
         LetDrag([.. items, last], row.isSlider);
     }
 }

@@ -56,7 +56,7 @@ public sealed class CallOutGiftVelkUIManager : VelkJiangLiUIBase<CallOutGiftVelk
     private void VelkLoadCallOutGift()
     {
         bool isTaken = myResp.status == VelkCallOutGiftStatus.Received;
-        VelkButtonHelper.VelkSetButtonEnabledYellow(btnLingqu, myResp.timesup && !isTaken, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnLingqu, myResp.timesup && !isTaken, false);
         lbBtn.Text = Local(myResp.timesup && isTaken ? "gift_RECEIVED" : "callout_go");
     }
 

@@ -196,7 +196,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
 
     private static void VelkSetButtonActive(SceneObject button, bool enable, Label label)
     {
-        VelkButtonHelper.VelkSetButtonSpeEnabled(button, enable, "ui_com_anniu12", "ui_com_anniu8", forceEnabled: false);
+        VelkButtonHelper.VelkSetButtonEnabled(button, enable, "ui_com_anniu12", "ui_com_anniu8", forceEnabled: false);
         if (enable)
             label.Color = activeCaption;
     }

@@ -48,7 +48,7 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
     {
         VelkPayGiftItemRewardProp.FillCentred(rewards, daily);
         lbBtn.Text = Local(caption);
-        VelkButtonHelper.VelkSetButtonEnabledYellow(btnLingqu, !IsRunning || !received, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnLingqu, !IsRunning || !received, false);
         checkBtn.Object.ActiveSelf = false;
     }
 

@@ -72,7 +72,7 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     {
         int status = firstPayGiftResp.ReceivedStatus;
         btnLable.Text = Local(status == VelkFirstPayGiftStatus.CanNotReceive ? "firstpaygift_goPay" : "firstpaygift_gain");
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(Button, status != VelkFirstPayGiftStatus.Received, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Button, status != VelkFirstPayGiftStatus.Received, false);
     }
 
     public void OnPayBtnVelkClick(SceneObject sender)
@@ -115,7 +115,7 @@ public abstract class CardGiftScreen : TopUpGiftScreen
             : waitsForCard ? "monthCardGift_buy"
             : "gift_RECEIVED"
         );
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(Button, status != CardGiftStatus.Taken, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Button, status != CardGiftStatus.Taken, false);
         receiveList.VelkShow(goods);
     }
 
