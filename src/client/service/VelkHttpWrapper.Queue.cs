@@ -1,5 +1,4 @@
 using System.Collections;
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;

@@ -97,7 +97,6 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     public string VelkSecretStoreMoneyIcon { get; set; } = "";
     public bool VelkSecretStoreTimesUp => secretStoreStartTime <= 0 && secretStoreEndTime > 0;
 
-    public bool VelkCreateRoleGift => payCache.createRoleRewardResp is { allRecieved: true };
     public bool IsApplePayLimit { get; set; }
     public bool useApplePay => IsApplePayLimit && payCache.payGiftResp is not { tatalPayCount: >= 3 };
 

@@ -9,16 +9,6 @@ public sealed class FontHelper : SingletonBehaviour<FontHelper>
     public const string Font_Blood = "blood";
     public const string Font_MeiShuZhi = "meishuzi";
 
-    private static readonly (string Name, string Face)[] fonts =
-    [
-        (Font_ZhHans, "sans"),
-        (Font_Blood, "serif"),
-        (Font_MeiShuZhi, "serif"),
-    ];
-
-    /// <summary>For <see cref="Label.Font"/>; null for an unknown name.</summary>
-    public string? ActiveFont(string fontName) => fonts.FirstOrDefault(f => f.Name == fontName).Face;
-
     protected override void Wake()
     {
         base.Wake();

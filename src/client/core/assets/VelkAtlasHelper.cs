@@ -78,13 +78,6 @@ public static class VelkAtlasHelper
             Bind(sprite, "skill", itemName, "atlasName", "iconFullName", normalSize);
     }
 
-    /// <summary>The emblem of a stage of a biography.</summary>
-    public static void VelkBindLiezhuanSprite(Sprite sprite, string? itemName, bool normalSize = false)
-    {
-        if (!string.IsNullOrEmpty(itemName))
-            Bind(sprite, "pve_liezhuan", itemName, "atlasName", "logo", normalSize);
-    }
-
     public static void VelkBindWiseSkillIconSprite(string skillId, Sprite sprite, bool normalSize = false) =>
         Bind(sprite, "WiseSkill", skillId, "atlasName", "icon", normalSize);
 

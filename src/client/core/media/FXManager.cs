@@ -80,28 +80,6 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
 
     public bool IsLoop(List<Particles> systems) => systems.Any(p => p.Exists && p.Loops);
 
-    public void Stop(List<Particles> systems)
-    {
-        foreach (var p in systems)
-            if (p.Exists)
-                p.Stop();
-    }
-
-    public void GetAllParticleSystem(SceneObject o, List<Particles> list) => list.AddRange(o.GetBelow<Particles>());
-
-    public bool IsPlaying(SceneObject? o) => Any(o, p => IsPlaying(p.Object.GetBelow<Particles>()));
-
-    public bool IsLoop(SceneObject? o) => Any(o, p => p.Loops);
-
-    // The topmost systems answer for all below them.
-    private static bool Any(SceneObject? o, Func<Particles, bool> test)
-    {
-        if (o.IsAlive())
-            return o.Get<Particles>() is { } own ? test(own) : o.Children.Any(c => Any(c, test));
-        Log.Error("no object to look for particles on");
-        return false;
-    }
-
     private static bool Carries(SceneObject parent, string fxFullName)
     {
         for (int i = 0; i < parent.Children.Count; i++)

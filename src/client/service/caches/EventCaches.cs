@@ -62,11 +62,6 @@ public sealed partial class VelkHttpWrapper
 
         /// <summary>The server always sends all tasks.</summary>
         public void VelkAddTaskContents(List<VelkTaskContent>? contents) => taskContents.CopyFrom(contents);
-
-        public VelkTaskContent? VelkUpdateTaskContent(VelkTaskContent? content) =>
-            taskContents.Merge(content, static t => t.taskId);
-
-        public void Clear() => taskContents.Clear();
     }
 
     public sealed class VelkMailCache
@@ -75,9 +70,6 @@ public sealed partial class VelkHttpWrapper
 
         public VelkPlayerMailDetail[] VelkFindMails(Predicate<VelkPlayerMailDetail>? isMailInclude) =>
             [.. mailInfo.mails.FindAll(isMailInclude ?? (static _ => true))];
-
-        public VelkPlayerMailDetail? VelkFindMail(bool isPersonal, long id) =>
-            mailInfo.mails.Find(m => m.isPersonal == isPersonal && m.id == id);
 
         public VelkPlayerMailDetail? VelkUpdateMail(VelkPlayerMailDetail? mail) =>
             mailInfo.mails.Merge(mail, static m => (m.isPersonal, m.id));

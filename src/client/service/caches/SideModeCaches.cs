@@ -67,9 +67,6 @@ public sealed partial class VelkHttpWrapper
 
         public VelkTongTianFloorItem? VelkfindFloor(int floorId) => floorItems.Find(f => f.floorId == floorId);
 
-        public VelkTongTianFloorItem? VelkUpdateFloorItem(VelkTongTianFloorItem? floor) =>
-            floorItems.Merge(floor, static f => f.floorId);
-
         public void VelkUpdateFloorItems(List<VelkTongTianFloorItem>? floors) =>
             floorItems.MergeAll(floors, static f => f.floorId);
 

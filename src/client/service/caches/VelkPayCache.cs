@@ -45,20 +45,6 @@ public sealed partial class VelkHttpWrapper
         public VelkCaiShenResp? caiShenResp;
         public VelkJuBaoPenResp? juBaoPenResp;
 
-        public VelkBuySilver? VelkGetBuySilver() => buySilver;
-
-        public BuyResp? VelkGetBuyPower() => buyPower;
-
-        public VelkMonthCardResp? VelkGetMonthCard() => monthCard;
-
-        public LifeTimeCardResp? getLifeTimeCard() => lifeTimeCard;
-
-        public VelkCallOutGiftResp? GetCallOutGift() => callOutGiftResp;
-
-        public VelkFirstPayGiftResp? VelkGetFirstPayGift() => firstPayGift;
-
-        public VelkVIPGiftResp? VelkGetVIPGiftResp() => vipGiftResp;
-
         public void VelkClear()
         {
             gifts.Clear();

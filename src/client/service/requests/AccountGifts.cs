@@ -14,9 +14,6 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitOnlineGift(Action<VelkOnlineGiftResp?>? onFinished, Action? onError) =>
         Finish(onFinished, payCache.onlineGiftResp);
 
-    public void GetCreateRoleInfo(Action<CreateRoleRewardResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.createRoleRewardResp);
-
     public void VelkInitDayPayLittle(Action<VelkDayPayLittleResp?>? onFinished) => Finish(onFinished, payCache.dayPayLittleResp);
 
     public void VelkInitLeiJiLoginGift(Action<VelkLeiJiLoginGiftResp?>? onFinished) =>
@@ -99,10 +96,6 @@ public sealed partial class VelkHttpWrapper
     // Offers for something that has happened: a level reached, ten draws, a bond.
 
     public VelkConditionGiftResp? VelkInitConditionGift(int type) => payCache.VelkFindConditionGiftResp(type);
-
-    public List<VelkConditionGiftResp> VelkGetConditionGifts() => payCache.conditionGiftResps;
-
-    public List<VelkConditionGiftResp> VelkGetConditionGiftResps() => payCache.conditionGiftResps;
 
     public bool VelkConditionGiftStatus(int type) =>
         VelkInitConditionGift(type) is { isTriiger: true, leaveTime: > 0, status: not Claimed };

@@ -6,7 +6,6 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     public int VelkDaGuanCount => pveCache.daGuans.Count;
-    public int VelkPVEDaguanCount => pveCache.daGuans.Count;
     public int VelkCurrentDaGuanIndex => pveCache.currentDaGuanIndex;
     public int VelkCurrentXiaoGuanIndex => pveCache.currentXiaoGuanIndex;
 

@@ -7,8 +7,6 @@ public sealed partial class VelkHttpWrapper
 {
     private ServerAccept Myself => new() { accStr = playerInfo.playerId };
 
-    public void VelkresetGuoGuanWuJiang(List<string> formation) => guoGuanFormation = [.. formation];
-
     public void VelkresetGuoGuanWuJiang(List<string> formation, List<string> wiseSkillIds) =>
         (guoGuanFormation, guoGuanWiseSkillIds) = ([.. formation], [.. wiseSkillIds]);
 

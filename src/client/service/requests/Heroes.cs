@@ -7,9 +7,6 @@ public sealed partial class VelkHttpWrapper
 {
     public VelkQunXiongDaGuanInfo? VelkGetQunXiongDaGuanInfo(int daguanID) => qunxiongCache.VelkFindDaGuanInfo(daguanID);
 
-    public VelkQunXiongXiaoGuanInfo? VelkGetQunXiongXiaoGuanInfo(int daguanID, int xiaoguanID) =>
-        qunxiongCache.VelkFindXiaoGuanInfo(daguanID, xiaoguanID);
-
     public VelkFormation VelkQunXiongFormation(int daguanID) => qunxiongCache.initPb.FindFormation(daguanID) ?? new();
 
     public void VelkLoadQunXiongInfo(Action<VelkQunXiongInitPB> onFinished, Action? onError) =>
@@ -61,9 +58,6 @@ public sealed partial class VelkHttpWrapper
         );
 
     public VelkHengSaoDaGuanInfo VelkGetHengSaoDaGuanInfo(int daguanID) => hengsaoCache.VelkFindDaGuanInfo(daguanID);
-
-    public VelkHengSaoXiaoGuanInfo? VelkGetHengSaoXiaoGuanInfo(int daguanID, int xiaoguanID) =>
-        hengsaoCache.VelkFindXiaoGuanInfo(daguanID, xiaoguanID);
 
     public void VelkLoadHengSaoDaGuanInfo(Action<VelkHengSaoDaGuanAll, VelkHengSaoDaGuanAll> onFinished, Action? onError) =>
         onFinished(hengsaoCache.initPb.changbanpo, hengsaoCache.initPb.qixingguan);

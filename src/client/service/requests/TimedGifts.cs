@@ -138,8 +138,6 @@ public sealed partial class VelkHttpWrapper
         Finish(onFinished);
     }
 
-    public VelkHuoDongGift? VelkGetLookForGiftItem(int id) => payCache.VelkFindLookForGift(id);
-
     public List<VelkHuoDongGift> VelkGetLookForGiftItems() =>
         SortClaims(payCache.lookForGiftResp?.huoDongGifts, static g => g.ReceivedStatus, static g => g.id);
 

@@ -28,9 +28,6 @@ public abstract partial class UIManager
 
     public void OnKey(SceneObject sender, string eventName, int keyCode) => Call(eventName, sender, keyCode);
 
-    /// <summary>Calls a method of the screen by its name.</summary>
-    public void OnItemClick(object val, string methodName) => Call(methodName, val);
-
     /// <summary>Whether a screen answers to an event.</summary>
     internal static bool Handles(Type screen, string eventName) => Handler(screen, eventName, typeof(SceneObject)) != null;
 

@@ -71,30 +71,6 @@ public sealed class VelkReceivedItemView : CachedBehaviour
             OnCloseVelkClickMethed
         );
 
-    public static void ShowRecivedItemViewAndSetBtnEvent(
-        SceneObject parent,
-        SceneObject? viewObj,
-        List<VelkRewardItem> items,
-        List<string> allWuJiangNames,
-        Action<SceneObject>? onFinished,
-        Action? OnCloseVelkClickMethed,
-        Action? OnStoreVelkClickMethed,
-        bool isPause
-    ) =>
-        Open(
-            parent,
-            viewObj,
-            items,
-            allWuJiangNames,
-            onFinished,
-            view =>
-                (view.Delegate_CloseClickMethed, view.Delegate_StoreClickMethed) = (
-                    OnCloseVelkClickMethed,
-                    OnStoreVelkClickMethed
-                ),
-            OnCloseVelkClickMethed
-        );
-
     private static void Open(
         SceneObject parent,
         SceneObject? viewObj,

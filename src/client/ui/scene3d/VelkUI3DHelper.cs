@@ -76,13 +76,6 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
         ObjectCache.instance.ClearGroup(UI3DGroup);
     }
 
-    public void Recycle3DModel(string name)
-    {
-        string full = ResTableFullNameWrapper.GetModFullName(name);
-        Utils.Free(Root.Children.FirstOrDefault(c => c.Name == full));
-        ObjectCache.instance.ClearGroup(UI3DGroup);
-    }
-
     // ---- scenes ----
 
     /// <summary>Makes a scene that has been loaded; once.</summary>

@@ -204,6 +204,4 @@ public sealed partial class exploreVelkUIManager : UIManager
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     public void OnExploreStretchVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
-
-    public static string CompleteZero(long number) => $"{number:00}";
 }

@@ -17,8 +17,6 @@ public abstract class RunScreen : ModeScreen
 
     public abstract void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds);
 
-    public void VelkDoFight(List<string> wuJiangs) => VelkDoFight(wuJiangs, []);
-
     protected void Launch(params object?[] pars) => VelkTransTo(Object, Launcher, pars, true, null);
 }
 

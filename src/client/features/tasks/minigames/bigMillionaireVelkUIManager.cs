@@ -29,7 +29,6 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
 
     public override string VelkgroupName => "BigMillionaire";
 
-    public SceneObject startFirstPos => Objects[0];
     private Label myRank => Labels[0];
     private Label curMySteps => Labels[1];
     private Label activitTime => Labels[2];
