@@ -121,7 +121,7 @@ public sealed class GiftTests : IDisposable
         );
         Service.playerInfo.todaySpendGold = 500;
         VelkSpendGoldGiftResp? shown = null;
-        Service.VelkSpendGoldGift(e => shown = e, null);
+        Service.VelkSpendGoldGift(e => shown = e);
         Assert.Equal("1:1 2:0 3:2", Show(shown!.huoDongGifts));
     }
 

@@ -82,7 +82,7 @@ public static class VelkAtlasHelper
         Bind(sprite, "WiseSkill", skillId, "atlasName", "icon", normalSize);
 
     /// <summary>The badge of what a wise skill does, always in the size that the widget has.</summary>
-    public static void VelkBindWiseSkillTypeSprite(string skillId, Sprite sprite, bool normalSize = false) =>
+    public static void VelkBindWiseSkillTypeSprite(string skillId, Sprite sprite) =>
         VelkBindSprite(
             sprite,
             "atlas_wiseskill",

@@ -12,12 +12,12 @@ public static class AndroidFileReader
     public static byte[] ReadFile(string path) => File.ReadAllBytes(FullPath(path));
 }
 
-/// <summary>Whole files as bytes or text. A file that is not there reads as empty. The flags change nothing.</summary>
+/// <summary>Whole files as bytes or text. A file that is not there reads as empty.</summary>
 public static class MyStrHelper
 {
-    public static byte[] ReadBytes(string path, bool decode = false) => File.Exists(path) ? Decode(File.ReadAllBytes(path)) : [];
+    public static byte[] ReadBytes(string path) => File.Exists(path) ? Decode(File.ReadAllBytes(path)) : [];
 
-    public static byte[] ReadAssetBytes(string path, bool decode = false) =>
+    public static byte[] ReadAssetBytes(string path) =>
         AndroidFileReader.FileExist(path) ? Decode(AndroidFileReader.ReadFile(path)) : [];
 
     public static byte[] Encode(byte[] bytes) => bytes;

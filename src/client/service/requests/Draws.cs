@@ -5,7 +5,7 @@ namespace Banners.Client;
 // Draws of generals, hunts for souls and horses, and the talents of horses.
 public sealed partial class VelkHttpWrapper
 {
-    public void InitLookFor(Action<VelkLookForInitResp>? onFinished, Action? onError) => Finish(onFinished, lookForInit);
+    public void InitLookFor(Action<VelkLookForInitResp>? onFinished) => Finish(onFinished, lookForInit);
 
     public void VelkInitHuntSoulResp(Action<VelkHuntSoulInitResp?> onFinished) => Finish(onFinished, payCache.huntSoulInitResp);
 

@@ -15,7 +15,7 @@ public sealed partial class VelkHttpWrapper
 
     public List<string> VelkGetGuoGuanWiseSKillIds() => HasGoneToGates ? guoGuanWiseSkillIds : BattleFormation.wiseSkillIds;
 
-    public void VelkGuoGuanFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished, Action? onError) =>
+    public void VelkGuoGuanFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished) =>
         Finish(
             onFinished,
             Survivors(

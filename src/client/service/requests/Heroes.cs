@@ -9,8 +9,7 @@ public sealed partial class VelkHttpWrapper
 
     public VelkFormation VelkQunXiongFormation(int daguanID) => qunxiongCache.initPb.FindFormation(daguanID) ?? new();
 
-    public void VelkLoadQunXiongInfo(Action<VelkQunXiongInitPB> onFinished, Action? onError) =>
-        Finish(onFinished, qunxiongCache.initPb);
+    public void VelkLoadQunXiongInfo(Action<VelkQunXiongInitPB> onFinished) => Finish(onFinished, qunxiongCache.initPb);
 
     public void VelkQunXiongBattleEnd(
         int daGuanId,
@@ -59,7 +58,7 @@ public sealed partial class VelkHttpWrapper
 
     public VelkHengSaoDaGuanInfo VelkGetHengSaoDaGuanInfo(int daguanID) => hengsaoCache.VelkFindDaGuanInfo(daguanID);
 
-    public void VelkLoadHengSaoDaGuanInfo(Action<VelkHengSaoDaGuanAll, VelkHengSaoDaGuanAll> onFinished, Action? onError) =>
+    public void VelkLoadHengSaoDaGuanInfo(Action<VelkHengSaoDaGuanAll, VelkHengSaoDaGuanAll> onFinished) =>
         onFinished(hengsaoCache.initPb.changbanpo, hengsaoCache.initPb.qixingguan);
 
     public void VelkHengSaoBattleEnd(VelkHengSaoEndPB req, Action<VelkHengSaoBattleEnd>? onFinished, Action? onError) =>

@@ -5,7 +5,7 @@ namespace Banners.Client;
 // The player himself: his meals, his name and his level.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitFreePower(Action<VelkFreePowerResp>? onFinished, Action? onError) => Finish(onFinished, freePowerInit);
+    public void VelkInitFreePower(Action<VelkFreePowerResp>? onFinished) => Finish(onFinished, freePowerInit);
 
     /// <summary>Generals who can be invited to a meal, the most generous first.</summary>
     public List<WuJiangBase> VelkGetFreePowerWuJiangs() =>

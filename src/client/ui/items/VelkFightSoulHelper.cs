@@ -18,9 +18,9 @@ public static class VelkFightSoulHelper
 {
     public static string VelkfightSoulFrameSpriteName(int star) => $"ui_com_yuankuang{(star is >= 2 and <= 5 ? star : 1)}";
 
-    public static Color VelkTypeColor(int type, bool black) => type is >= 1 and <= 5 ? Color.FromBytes(255, 228, 0) : Color.White;
+    public static Color VelkTypeColor(int type) => type is >= 1 and <= 5 ? Color.FromBytes(255, 228, 0) : Color.White;
 
-    public static Color VelkStarColor(int star, bool black) => Color.FromBytes(229, 212, 199);
+    public static Color VelkStarColor => Color.FromBytes(229, 212, 199);
 
     /// <summary>Kind and stars out of an item's name, "fightsoul_3_5".</summary>
     internal static bool TryRead(string itemName, out int type, out int star)

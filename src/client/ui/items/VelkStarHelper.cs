@@ -151,7 +151,7 @@ public static class VelkStarHelper
         VelkAtlasHelper.VelkBindSprite(sprite, WiseSkills, $"ui_com_duobian{frame}", normalSize);
     }
 
-    public static string VelkLabelColor(int num) => "ffe5d2";
+    public const string VelkLabelColor = "ffe5d2";
 
     public static string VelkLevelFormat(int level) => Local("level", level);
 

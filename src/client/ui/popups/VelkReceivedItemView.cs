@@ -48,8 +48,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         SceneObject? viewObj,
         List<VelkRewardItem> items,
         List<string> allWuJiangNames,
-        Action<SceneObject>? onFinished,
-        bool isPause
+        Action<SceneObject>? onFinished
     ) => Open(parent, viewObj, items, allWuJiangNames, onFinished, static _ => { }, null);
 
     public static void ShowReceivedItemView(
@@ -58,8 +57,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         List<VelkRewardItem> items,
         List<string> allWuJiangNames,
         Action<SceneObject>? onFinished,
-        Action? OnCloseVelkClickMethed,
-        bool isPause
+        Action? OnCloseVelkClickMethed
     ) =>
         Open(
             parent,

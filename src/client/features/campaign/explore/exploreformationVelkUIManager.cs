@@ -26,14 +26,11 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         wuJiangCount = (int)pars[1]!;
         foreach (var slot in formationWuJiangs.Cast<VelkExploreFormationWuJiang>())
             slot.isLocked.ActiveSelf = slot.formationPos >= wuJiangCount;
-        Session.VelkLoadExploreFormation(
-            everybody =>
-            {
-                formationInfo = everybody;
-                WithAssets(Open, VelkFormationWuJiangList.Cell);
-            },
-            null
-        );
+        Session.VelkLoadExploreFormation(everybody =>
+        {
+            formationInfo = everybody;
+            WithAssets(Open, VelkFormationWuJiangList.Cell);
+        });
 
         void Open()
         {

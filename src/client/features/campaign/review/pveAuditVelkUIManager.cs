@@ -151,7 +151,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
             var content = FindBox(StarsOfBox * (index + 1));
             box.Object.ActiveSelf = content != null;
             if (content != null)
-                box.BindValue(content.rewardItems, content.star, BoxState(index), OnStarBoxVelkClick, index);
+                box.BindValue(content.star, BoxState(index), OnStarBoxVelkClick, index);
         }
     }
 

@@ -33,13 +33,7 @@ public sealed class VelkPassRewardProp : CachedBehaviour, IPressed
         fx = Effects[0];
     }
 
-    public void VelkBindValue(
-        int index,
-        VelkPassReward reward,
-        Action<VelkPassReward> clickAction,
-        int difficulty,
-        int currentLevelId
-    )
+    public void VelkBindValue(VelkPassReward reward, Action<VelkPassReward> clickAction, int difficulty, int currentLevelId)
     {
         this.clickAction = clickAction;
         myVal = reward;

@@ -43,8 +43,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
             {
                 formationInfo = candidates;
                 WithAssets(Ready, VelkFormationWuJiangList.Cell);
-            },
-            null
+            }
         );
 
         void Ready()

@@ -36,7 +36,7 @@ public sealed class CallOutGiftVelkUIManager : VelkJiangLiUIBase<CallOutGiftVelk
     private void VelkInitPayGift()
     {
         var before = myResp;
-        Session.VelkInitCallOutGift(VelkBindPayGift, null);
+        Session.VelkInitCallOutGift(VelkBindPayGift);
         if (myResp != before && myResp.timesup)
             Session.VelkRefreshCallOutGift(VelkBindPayGift, null);
     }

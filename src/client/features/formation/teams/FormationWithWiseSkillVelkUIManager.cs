@@ -52,9 +52,9 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     /// <summary>
     /// Follows <see cref="FormationBaseVelkUIManager{T}.LoadValue"/>. A team without skills, such as one that last marched before
-    /// there were any, is offered those of the battle formation. The two places have no effect.
+    /// there were any, is offered those of the battle formation.
     /// </summary>
-    protected void VelkInitWiseSkill(List<string> formationWiseSkillId, float initPosX = 0, float targetPosX = 0)
+    protected void VelkInitWiseSkill(List<string> formationWiseSkillId)
     {
         var chosen = formationWiseSkillId.Count > 0 ? formationWiseSkillId : Session.BattleFormation.wiseSkillIds;
         WithAssets(LoadSkills, VelkWiseSkillFormationItemList.Cell);

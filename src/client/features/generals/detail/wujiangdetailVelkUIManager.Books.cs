@@ -315,7 +315,7 @@ public sealed partial class wujiangdetailVelkUIManager
         else if (!currentBookTech.isActive || !currentBookTech.isBreakUp)
             Hint(Local("booktech_breakup_2"));
         else
-            Session.VelkBookBreakUp(General.name, currentBookTech.techType, currentBookTech.level, Hear, null);
+            Session.VelkBookBreakUp(General.name, currentBookTech.techType, currentBookTech.level, Hear);
 
         void Hear(VelkBookTechIntensifyResp reply)
         {

@@ -31,7 +31,6 @@ public sealed partial class wujiangdetailVelkUIManager
         string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", wuJiang.name, "stand")];
         var weapon = wuJiang.weapon;
         stage.DoLoad3DModel(
-            stage.UI3DGroup,
             wuJiang.name,
             weapon.extra,
             weapon.detail.modelName,
@@ -109,8 +108,7 @@ public sealed partial class wujiangdetailVelkUIManager
             model,
             weapon.extra,
             weapon.detail.modelName,
-            weapon.detail.assistModelName,
-            true
+            weapon.detail.assistModelName
         );
         if (fresh == null)
             yield break;

@@ -64,7 +64,7 @@ internal sealed class GoodFace(SceneObject itemFrame, SceneObject soulFrame)
         {
             soulFrame.Children[0].Get<Sprite>()!.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
             name.Text = Local($"fightsoul_{type}");
-            name.Color = VelkFightSoulHelper.VelkStarColor(star, false);
+            name.Color = VelkFightSoulHelper.VelkStarColor;
             return;
         }
         name.Text = VelkDropHelper.VelkDropTitle(itemId);

@@ -55,7 +55,7 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
 
     protected override void VelkLoadValue()
     {
-        Session.VelkFirstPayGift(state => firstPayGiftResp = state ?? firstPayGiftResp, null);
+        Session.VelkFirstPayGift(state => firstPayGiftResp = state ?? firstPayGiftResp);
         receiveList.VelkShow(firstPayGiftResp.rewardItemList);
         // Everything in this gift counts as precious.
         foreach (var cell in receiveList.VelkItems)
@@ -159,15 +159,12 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
     }
 
     protected override void VelkLoadValue() =>
-        Session.VelkInitMonthCard(
-            card =>
-            {
-                card ??= new();
-                despCountLabel.Text = Local("monthcard_curBuyCount", card.count);
-                BindValue(card.monthCardGiftStatus, card.buyItemList);
-            },
-            null
-        );
+        Session.VelkInitMonthCard(card =>
+        {
+            card ??= new();
+            despCountLabel.Text = Local("monthcard_curBuyCount", card.count);
+            BindValue(card.monthCardGiftStatus, card.buyItemList);
+        });
 
     protected override void Take() =>
         Session.VelkGetMonthCardGift(reply => Answered(reply.success, reply.rewardItemList, GeneralSDKDef.MonthCardGift), null);
@@ -192,9 +189,8 @@ public sealed class LifeTimeCardGiftVelkUIManager : CardGiftScreen
     public override string VelkgroupName => "lifetimecardgift";
 
     protected override void VelkLoadValue() =>
-        Session.InitLifeTimeCard(
-            card => BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? []),
-            null
+        Session.InitLifeTimeCard(card =>
+            BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? [])
         );
 
     protected override void Take() => Session.GetLifeTimeCardGift(Taken, null);

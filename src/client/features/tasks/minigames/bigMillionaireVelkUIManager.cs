@@ -241,17 +241,14 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
             return;
         List<VelkRewardItem> rewards = [.. box.rewardItems];
         Takings.Expect();
-        Session.VelkBoxRewardBigMillionaire(
-            box.count,
-            reply =>
-            {
-                if (!reply.success)
-                    return;
-                stretch.ActiveSelf = true;
-                TopBar.UpdateValue();
-                Takings.Show(rewards, () => VelkInitValue(null));
-            }
-        );
+        Session.VelkBoxRewardBigMillionaire(reply =>
+        {
+            if (!reply.success)
+                return;
+            stretch.ActiveSelf = true;
+            TopBar.UpdateValue();
+            Takings.Show(rewards, () => VelkInitValue(null));
+        });
     }
 
     public void OnRankBtnVelkClick(SceneObject sender) =>

@@ -58,8 +58,7 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
 public sealed class GuoGuanFormationVelkUIManager : tongtianformationVelkUIManager
 {
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        Session.VelkGuoGuanFormation(
-            found => Open(pars, found, VelkTongTianFormationWuJiangList.Cell, Session.VelkGetGuoGuanWiseSKillIds(), onFinished),
-            null
+        Session.VelkGuoGuanFormation(found =>
+            Open(pars, found, VelkTongTianFormationWuJiangList.Cell, Session.VelkGetGuoGuanWiseSKillIds(), onFinished)
         );
 }
