@@ -62,6 +62,9 @@ internal sealed class Stage : IDisposable
             .Append("battle");
     }
 
+    /// <summary>Whether there is anything of that name to show.</summary>
+    public static bool Has(string name) => Templates.Exists(WorldStage.AssetOf(name));
+
     /// <summary>The lines below the heading of every file of that name, whatever area it lies in.</summary>
     private static IEnumerable<string> Lines(string file) =>
         Directory.GetFiles(Content, file, SearchOption.AllDirectories).SelectMany(path => File.ReadLines(path).Skip(1));
