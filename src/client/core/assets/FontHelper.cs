@@ -2,13 +2,9 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-/// <summary>The game's faces, by the names that its data uses.</summary>
+/// <summary>Tells everybody when letters have to be painted anew.</summary>
 public sealed class FontHelper : SingletonBehaviour<FontHelper>
 {
-    public const string Font_ZhHans = "zh-Hans";
-    public const string Font_Blood = "blood";
-    public const string Font_MeiShuZhi = "meishuzi";
-
     protected override void Wake()
     {
         base.Wake();

@@ -80,12 +80,6 @@ public static class VelkBookTechTbl
     private static string Cell(string techType, string column) => ResTableFullNameWrapper.GetItem(tblName, techType, column);
 }
 
-/// <summary>What an inheritance adds beyond the training that changes hands.</summary>
-public static class WuJiangInheritTbl
-{
-    public const string tblName = "wujianginherit";
-}
-
 /// <summary>The row of a team in which a general is at home.</summary>
 public static class VelkPosType
 {

@@ -6,8 +6,7 @@ namespace Banners.Client;
 /// <summary>Stars, and the frames that tell how good a thing is: the same on every screen.</summary>
 public static class VelkStarHelper
 {
-    public const string KEY_TONGYONGCAILIAO = "item_tongyongcailiao1",
-        KEY_SUIJIWUJIANG = "item_suijiwujiang1";
+    public const string KEY_TONGYONGCAILIAO = "item_tongyongcailiao1";
     public const string EMPTY_HEAD_WENHAO = "ui_com_wupinbai0",
         EMPTY_HEAD = "ui_com_wupinbai2",
         EMPTY_ITEM = "ui_com_wupinbai2";

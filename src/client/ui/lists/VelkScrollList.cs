@@ -64,8 +64,6 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
 
     protected virtual void BeforeRemove(T val) { }
 
-    protected virtual void AfterAdd(T val) { }
-
     // ---- what screens do with it ----
 
     public T[]? VelkData => dataValues;

@@ -14,9 +14,6 @@ public sealed class thirdActivityList : VelkListBase<ThirdSingleActivity>
 /// <summary>Up to four things that the player gives, and the one that he gets.</summary>
 public sealed class thirdActivityItemProp : CarnivalRow<ThirdSingleActivity>
 {
-    /// <summary>The row's button has no picture: this stays unbound.</summary>
-    public Sprite? GetBtnIcon;
-
     private Button btnGet = null!;
     private Label word = null!,
         name = null!;

@@ -81,7 +81,6 @@ public static class VelkWiseskillDesPanelOffset
         HubaoSearch = above,
         LegionWar = below,
         Liezhuan = above,
-        MellePvpRank = above,
         Pvp = below,
         Qunxiong = above,
         Tongtian = above,
