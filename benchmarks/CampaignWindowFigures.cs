@@ -24,7 +24,8 @@ internal static class CampaignWindowFigures
 
         Open(
             "drop guide",
-            () => Client.UIController.instance.ShowWindow(null, "ui_win_dropguide", ["item_cailiao_tie1", 0], true, null)
+            () =>
+                Client.UIController.instance.ShowWindow(null, Client.dropguideVelkUIManager.With("item_cailiao_tie1"), true, null)
         );
         Client.LocalPlayerData.SetBool($"RuleDialog_{(int)Client.VelkERuleDialogType.Explore}", false);
         Open("travellers' map", Click("Explore"));

@@ -103,7 +103,12 @@ internal static class FightPictureFigures
         pveVelkUIManager.currentXiaoGuan = stage.xiaoguanID;
         var ui = UIController.instance;
         VelkBattleLoading.instance.VelkResetShow(() =>
-            ui.TransTo(ui.uiManager!.Object, "ui_win_BattleTemp", [stage, true], true, null)
+            ui.TransTo(
+                ui.uiManager!.Object,
+                BattleTempVelkUIManager.With(new StageFight<VelkStartPVEPB>("PVEBattle", stage)),
+                true,
+                null
+            )
         );
     }
 

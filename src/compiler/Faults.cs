@@ -1,3 +1,5 @@
+using Banners.Compiler.Tables;
+
 namespace Banners.Compiler;
 
 /// <summary>Something wrong in a source file, told where its author can find it.</summary>
@@ -18,6 +20,8 @@ public sealed class Faults
     public IEnumerable<string> Notes => _notes;
 
     public void Add(string file, int line, string column, string message) => _faults.Add(new(file, line, column, message));
+
+    public void Add(Place place, string column, string message) => Add(place.File, place.Line, column, message);
 
     public void Note(string note) => _notes.Add(note);
 }

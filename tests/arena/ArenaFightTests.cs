@@ -184,9 +184,9 @@ public sealed class ArenaFightTests : IDisposable
                 );
             return (rival.Card(), new List<LevelInfo> { Round(1), Round(2), Round(3) });
         });
-        object?[] launch = [levels[0], opponent.playerID, opponent.playerName, opponent.headTexture, true, levels];
+        var series = new SeriesFight(levels, Opponent.Of(opponent));
         VelkBattleLoading.instance.VelkResetShow(() =>
-            UIController.instance.TransTo(Front, "ui_win_BattleTemp", launch, true, null)
+            UIController.instance.TransTo(Front, BattleTempVelkUIManager.With(series), true, null)
         );
         foreach (var (round, result) in rounds.Index())
         {

@@ -30,7 +30,7 @@ public sealed class KingWindowTests : IDisposable
 
     private static void Open(string window)
     {
-        UIController.instance.ChangeWindow(null, window, null, true, null);
+        UIController.instance.ChangeWindow(null, window, true, null);
         Until(() => Current == window);
         Settle();
     }
@@ -138,14 +138,8 @@ public sealed class KingWindowTests : IDisposable
             headTexture = own.headTexture,
         };
         Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight = (_, other) =>
-            UIController.instance.TransTo(
-                Front,
-                "ui_win_BattleTemp",
-                [new VelkSingleReq { playerId = other.playerID }, other.playerID, other.playerName, other.headTexture],
-                true,
-                null
-            );
-        Show("ui_win_friendbattle", own, friend, fight);
+            UIController.instance.TransTo(Front, BattleTempVelkUIManager.With(new FriendlyFight(Opponent.Of(other))), true, null);
+        Show(friendbattleVelkUIManager.With(own, friend, fight));
 
         Press("Battle");
 

@@ -51,11 +51,7 @@ public sealed class SkillSpreadTests : IDisposable
     }
 
     private static IEnumerable<string> WrittenSkills() =>
-        Directory
-            .GetFiles(Repository.Content, "srv_skill.tsv", SearchOption.AllDirectories)
-            .SelectMany(file => File.ReadLines(file).Skip(1))
-            .Where(line => !line.StartsWith('#'))
-            .Select(line => line.Split('\t')[0]);
+        Banners.Compiler.Content.Read(Repository.Content, new())["srv_skill"].Rows.Select(row => row.Key);
 
     private static string JobOf(string unit) => ResTableFullNameWrapper.GetItem("actor", unit, "job");
 

@@ -202,7 +202,7 @@ public sealed class CampaignScreenTests : IDisposable
     {
         Begin(won: 5, level: 40);
         int refreshed = 0;
-        Show("ui_win_dropguide", "item_cailiao_tie1", 999, (Action)(() => refreshed++));
+        Show(dropguideVelkUIManager.With("item_cailiao_tie1", 999, () => refreshed++));
         PressOne<VelkdropGuideItem>(cell => cell.VelkValue.dropSource!.id2 == "3");
         Sight.Follow("SaoDang", "SaoDang", "Close", "SaoDang", "SaoDang10", "Close");
         Assert.Equal([10, 10, 0, 10, 10], Session.VelkGetDaGuanDetail(1)!.xiaoGuans[..5].Select(stage => stage.leaveCount));

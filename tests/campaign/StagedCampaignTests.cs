@@ -22,9 +22,9 @@ public sealed class StagedCampaignTests : IDisposable
 
     private static void Stock(string item, int count) => Session.VelkUpdatePackageItem(new() { itemId = item, count = count });
 
-    private static void SweepAll(VelkESaodangType type, object swept, object extra)
+    private static void SweepAll(WindowCall sweep)
     {
-        Open<saodangVelkUIManager>("ui_win_saodang", type, swept, null, extra);
+        Open<saodangVelkUIManager>(sweep);
         Press("SaoDang10");
         Frames(5);
     }
@@ -34,14 +34,16 @@ public sealed class StagedCampaignTests : IDisposable
     {
         stage.Reply("LieZhuanSaoDang", new VelkLieZhuanBattleResp { battleEndResp = new() { resp = new() } });
         SweepAll(
-            VelkESaodangType.liezhuan,
-            new VelkLieZhuanXiaoGuan
-            {
-                xiaoguanId = 2,
-                leaveCount = 12,
-                power = 6,
-            },
-            "wujiang_sunjian"
+            saodangVelkUIManager.With(
+                new VelkLieZhuanXiaoGuan
+                {
+                    xiaoguanId = 2,
+                    leaveCount = 12,
+                    power = 6,
+                },
+                null,
+                "wujiang_sunjian"
+            )
         );
         Assert.Equal(12, Assert.Single(stage.Requests<VelkLieZhuanSaoDangReq>("LieZhuanSaoDang")).count);
         Assert.Equal(Text("saodang_failure"), Hint);
@@ -56,9 +58,11 @@ public sealed class StagedCampaignTests : IDisposable
         Stock("item_huodong_meijiu", material);
         stage.Reply("ActivityPveSaoDang", new ActivityPveBattleResp { battleEndResp = new() { resp = new() } });
         SweepAll(
-            VelkESaodangType.activityPve,
-            new ActivityXiaoGuan { xiaoguanLeaveCount = 20, xiaoguanCount = 20 },
-            new ActivityPveInitResp { leaveCount = free, useMaterial = "item_huodong_meijiu" }
+            saodangVelkUIManager.With(
+                new ActivityXiaoGuan { xiaoguanLeaveCount = 20, xiaoguanCount = 20 },
+                null,
+                new ActivityPveInitResp { leaveCount = free, useMaterial = "item_huodong_meijiu" }
+            )
         );
         Assert.Equal(free == 0, stage.Agree != null);
         stage.Agree?.Invoke();
@@ -88,7 +92,7 @@ public sealed class StagedCampaignTests : IDisposable
                 ],
             }
         );
-        var window = Open<dropguideVelkUIManager>("ui_win_dropguide", "forage3", 5, null).Object;
+        var window = Open<dropguideVelkUIManager>(dropguideVelkUIManager.With("forage3", 5)).Object;
         Assert.Equal([false, false, true], window.GetBelow<VelkdropGuideItem>().Select(cell => cell.VelkChecked));
         Assert.False(window.Find("SaoDang")!.Active);
         Assert.Equal(0, window.Find("TiaoZhan")!.LocalPosition.X);

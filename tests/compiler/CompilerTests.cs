@@ -71,6 +71,7 @@ public sealed class CompilerTests : IDisposable
                     "pve_liezhuan",
                     "startAni",
                     "mainAni",
+                    "sound_state",
                     "skillbreakuplevel",
                     "breakupunlocklevel",
                     "skill_res",
@@ -85,10 +86,11 @@ public sealed class CompilerTests : IDisposable
         Write(
             "tables/actor.tsv",
             "name|job|modName|title|title@en|initialstar",
-            "wujiang_zhaoyun|job80|zhaoyun|赵云|Zhao Yun|3",
-            "wujiang_lvbu|job1|lvbu|吕布|Lü Bu|5",
+            "{general}|{job}|{name}|{title}|{title}|{stars=3}",
             "wujiang_wise|job1|wise|军师|Strategist|"
         );
+        WriteGeneral("zhaoyun", "number|9", "title|赵云|Zhao Yun", "job|job80");
+        WriteGeneral("lvbu", "number|21", "title|吕布|Lü Bu", "job|job1", "stars|5");
         Write("tables/job.tsv", "job|atk1StartF", "job80|5", "job1|6", "job60|");
         Write("tables/{job}_state.tsv", "res|stand", "actionFullName|{job}_stand");
         Write(
@@ -112,6 +114,12 @@ public sealed class CompilerTests : IDisposable
             Directory.CreateDirectory(Path.Combine(Source, "config"));
             File.Copy(Path.Combine(Repository.Content, "config", file), Path.Combine(Source, "config", file));
         }
+    }
+
+    private void WriteGeneral(string name, params string[] lines)
+    {
+        Write($"people/{name}/{name}.tsv", ["word|zh-hans|en", .. lines]);
+        Write($"people/{name}/{name}.xml", $"<look><figure name=\"{name}\"/></look>");
     }
 
     private Compilation Compile()
@@ -269,13 +277,23 @@ public sealed class CompilerTests : IDisposable
         "tables/horse.tsv:5 desc: the places for values differ: \"{0}\" in Chinese, \"{1}\" in English"
     )]
     [InlineData("tables/horse.tsv", "horse_blue|2|蓝|Blue|more", "tables/horse.tsv:5: 5 cells, but line 1 names 4 columns")]
-    [InlineData("tables/actor.tsv", "wujiang_a|job9|a|甲|A|3", "tables/actor.tsv:5 job: no row \"job9\" in table job")]
+    [InlineData("tables/actor.tsv", "wujiang_a|job9|a|甲|A|3", "tables/actor.tsv:4 job: no row \"job9\" in table job")]
     [InlineData(
         "tables/actor.tsv",
         "wujiang_a|job1|a|甲|Lü Bu|3",
-        "tables/actor.tsv:5 title: \"Lü Bu\" is also the title of wujiang_lvbu"
+        "tables/actor.tsv:4 title: \"Lü Bu\" is also the title of wujiang_lvbu"
     )]
-    [InlineData("tables/book.tsv", "x{name}|{general}|{weapon}|", "tables/book.tsv:4 desc: nothing is called {weapon} here")]
+    [InlineData("tables/book.tsv", "{generl}_2|{general}|100%|", "tables/book.tsv:4 id: {generl}_2 is no general")]
+    [InlineData(
+        "tables/book.tsv",
+        "x{name}|{general}|{weapon}|",
+        "people/lvbu/lvbu.tsv:1 weapon: is missing: tables/book.tsv:4 asks for it"
+    )]
+    [InlineData("people/lvbu/lvbu.tsv", "wepon|halberd", "people/lvbu/lvbu.tsv:6 wepon: no table asks for this word")]
+    [InlineData("people/lvbu/lvbu.tsv", "[horse]", "people/lvbu/lvbu.tsv:6: no file of a table horse has the line [generals]")]
+    [InlineData("people/a/a.tsv", "word|zh-hans|en\nnumber|9", "people/zhaoyun/zhaoyun.tsv:2 number: 9 is a already")]
+    [InlineData("people/a/a.tsv", "word|zh-hans|en\nstars|9", "people/a/a.tsv:2 initialstar: 9 lies outside 1 to 5")]
+    [InlineData("people/a/a.tsv", "word|zh-hans|en", "people/a/a.tsv:1: no figure is called \"a\": he would have no body")]
     [InlineData("texts.tsv", "sure|确定|", "texts.tsv:3 en: is empty: players would read the key")]
     [InlineData(
         "texts.tsv",
@@ -324,6 +342,27 @@ public sealed class CompilerTests : IDisposable
             ],
             Compile().Faults.All.Select(fault => fault.ToString())
         );
+    }
+
+    [Fact]
+    public void Generals_bring_words_and_rows_of_their_own_and_keep_their_order()
+    {
+        WriteSmallContent();
+        string[] rows = ["[horse]", "horseName|color|desc|desc@en", "{name}_white|3|白马|White horse"];
+        WriteGeneral("zhaoyun", ["number|9", "title|赵云|Zhao Yun", "job|job80", "color|4", .. rows]);
+        Write(
+            "tables/horse.tsv",
+            "horseName|color|desc|desc@en",
+            "horse_{name}|{color=2}|{title}|{title}",
+            "[generals]",
+            "{job1}|{color={stars}}|100%|"
+        );
+        Assert.Empty(Compile().Faults.All);
+        var root = Load(Target);
+        var horse = root.files[root.fileNames.IndexOf("horse")].items;
+        Assert.Equal(["horse_zhaoyun", "horse_lvbu", "zhaoyun_white", "wujiang_lvbu"], horse[0].value);
+        Assert.Equal(["4", "2", "3", "5"], horse.Single(column => column.key == "color").value);
+        Assert.Equal("White horse", Cell(root, "horse", "zhaoyun_white", "desc", "en"));
     }
 
     [Fact]
@@ -380,7 +419,7 @@ public sealed class CompilerTests : IDisposable
     {
         static IEnumerable<int> Notes(string sound) =>
             new ScoreReader(sound, new())
-                .Read(Path.Combine(Repository.Content, "sounds", sound + ".txt"))
+                .Read(Directory.GetFiles(Repository.Content, sound + ".txt", SearchOption.AllDirectories).Single())
                 .Tones.Where(t => t.Instrument is "zheng" or "pipa" or "qin" or "flute" or "bell")
                 .Select(t => (int)Math.Round(12 * Math.Log2(t.Hertz / 440) + 120) % 12)
                 .Distinct();

@@ -19,7 +19,6 @@ public sealed class WorldContentTests : IDisposable
         Assets.AddFolder(Repository.Content);
         Art.Open(Repository.Content);
         Clips.Load(Path.Combine(Repository.Content, "clips"));
-        Figures.Load(Path.Combine(Repository.Content, "figures", "figures.xml"));
     }
 
     public void Dispose()

@@ -10,7 +10,6 @@ public sealed class WorldPictureTests : IDisposable
         Assets.AddFolder(Repository.Content);
         Art.Open(Repository.Content);
         Clips.Load(Path.Combine(Repository.Content, "clips"));
-        Figures.Load(Path.Combine(Repository.Content, "figures", "figures.xml"));
         Window.Open("test", 640, 360, hidden: true);
     }
 

@@ -193,7 +193,7 @@ public sealed class GiftWindowTests : IDisposable
         game.Arrange(c => c.Player.Level = 30);
         RewardHabits.Reenter();
         Assert.False(Shows("PlayerLevelGift"));
-        UIController.instance.ShowWindow(Front, "ui_win_playerlevelup", null, true, null);
+        UIController.instance.ShowWindow(Front, "ui_win_playerlevelup", true, null);
         Until(() => Session.VelkConditionGiftStatus(VelkConditionGiftType.PlayerLevel));
         Sight.Follow("Package");
         Keyboard.Escape();

@@ -21,11 +21,10 @@ public sealed class GrowthMotionTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private static UIManager Open(string window)
+    private static UIManager Open(WindowCall window)
     {
-        var zhaoYun = VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_zhaoyun");
-        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, [zhaoYun], true, null);
-        Until(() => Current == window);
+        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, true, null);
+        Until(() => Current == window.Name);
         Settle();
         return UIController.instance.uiManager!;
     }
@@ -34,7 +33,7 @@ public sealed class GrowthMotionTests : IDisposable
     public void An_heir_has_his_clips_for_kneeling_and_showing_off()
     {
         var others = World.All<AnimationBehaviour>().ToHashSet();
-        Open("ui_win_WuJiangInherit");
+        Open(WuJiangInheritVelkUIManager.With(VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_zhaoyun")!));
         AnimationBehaviour? Figure() =>
             World.All<AnimationBehaviour>().FirstOrDefault(figure => !others.Contains(figure) && figure.HasClip(Heir.Kneel));
         Until(() => Figure() != null);

@@ -115,7 +115,7 @@ public sealed class GrowthTests : IDisposable
         Click(PlaceOf(other.onDetailVelkClick!.Object));
         Settle();
         string chosen = smithy.owner.Text;
-        smithy.VelkShowWindowWithOthersHide(smithy.Object, "ui_win_huntsoul", null, true, null);
+        smithy.VelkShowWindowWithOthersHide(smithy.Object, "ui_win_huntsoul", true, null);
         Until(() => Current == "ui_win_huntsoul");
         Play("CloseBtn");
         Assert.Equal(chosen, smithy.owner.Text);
@@ -126,7 +126,7 @@ public sealed class GrowthTests : IDisposable
     {
         const string unarmed = "wujiang_weiyan";
         game.Arrange(c => c.Give(unarmed, 1));
-        UIController.instance.ShowWindowWithOthersHide(null, "ui_win_ExclusiveForge", [unarmed], true, null);
+        UIController.instance.ShowWindowWithOthersHide(null, ExclusiveForgeVelkUIManager.With(unarmed), true, null);
         Until(() => Current == "ui_win_ExclusiveForge");
         Settle();
         var smithy = (ExclusiveForgeVelkUIManager)UIController.instance.uiManager!;
@@ -144,7 +144,7 @@ public sealed class GrowthTests : IDisposable
     {
         Play(controls);
         var hidden = UIController.instance.uiManager!;
-        hidden.VelkShowWindowWithOthersHide(hidden.Object, "ui_win_pay", null, true, null);
+        hidden.VelkShowWindowWithOthersHide(hidden.Object, "ui_win_pay", true, null);
         Until(() => Current == "ui_win_pay");
         Settle();
         int figures = VelkUI3DHelper.instance.Root.Children.Count(o => o.Active);

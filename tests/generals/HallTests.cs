@@ -204,7 +204,7 @@ public sealed class HallTests : IDisposable
     public void The_plain_window_trains_and_keeps_its_general_behind_a_filter()
     {
         Begin($"{Wine}*300");
-        UIController.instance.ChangeWindow(null, "ui_win_wujiangdetailAudit", null, false, null);
+        UIController.instance.ChangeWindow(null, "ui_win_wujiangdetailAudit", false, null);
         Sight.Follow("btn3Btn", "levelupBtn");
         var window = (WuJiangDetailAuditVelkUIManager)UIController.instance.uiManager!;
         Assert.Empty(window.wujiangAuditList.VelkData!);

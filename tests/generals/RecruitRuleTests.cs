@@ -60,7 +60,10 @@ public sealed class RecruitRuleTests : RealRealm
         // More would be taken for a general who is owned already.
         Assert.All(soulPrizes, one => Assert.InRange(one.Prize.Count, 1, 6));
         if (list == Draws.GoldList)
-            Assert.Equal(26, drawn.Where(one => one.Stars > 0).DistinctBy(one => one.Prize.Name).Count());
+            Assert.Equal(
+                Ask(c => Draws.Generals(c).Order().ToList()),
+                drawn.Where(one => one.Stars > 0).Select(one => one.Prize.Name).Distinct().Order()
+            );
     }
 
     [Fact]

@@ -112,7 +112,7 @@ public sealed class RecruitTests
         foreach (string general in Session.VelkSysInfo.showWuJiangs)
         {
             var summon = UIController.instance.uiManager!;
-            summon.VelkShowWindowWithOthersHide(summon.Object, "ui_win_showskill", [general], true, null);
+            summon.VelkShowWindowWithOthersHide(summon.Object, showskillVelkUIManager.With(general), true, null);
             Until(() => Current == "ui_win_showskill");
             bool Casts() => World.All<Soldier>().Any(unit => unit.Object.Name == general && unit.IsMainSkillRunning);
             for (int frame = 0; frame < 450 && !Casts(); frame++)
@@ -143,7 +143,7 @@ public sealed class RecruitTests
             c.Give("gift_bing3", 5);
         });
         var main = UIController.instance.uiManager!;
-        main.VelkChangeWindow(main.Object, "ui_win_wujiangdetail", [General], true, null);
+        main.VelkChangeWindow(main.Object, wujiangdetailVelkUIManager.With(General), true, null);
         Sight.Follow(
             "Favorability_Btn",
             "Gift_Btn",

@@ -392,17 +392,17 @@ public sealed class LegionScreenTests
         var legion = new VelkLegionInfo { id = game.OnServer(c => c.Player.LegionId) };
         string? flag = null;
 
-        Show("ui_win_ChooseLegionFlag", (Action<string>)(chosen => flag = chosen));
+        Show(ChooseLegionFlagVelkUIManager.With(chosen => flag = chosen));
         Click(PlaceOf(Front.GetBelow<VelkLegionFlagItem>(inactive: false)[2].Object));
         Settle();
-        Show("ui_win_legiondec", legion, (Action<VelkLegionInfo>)(changed => legion = changed));
+        Show(legiondecVelkUIManager.With(legion, changed => legion = changed));
         Fill(0, "7 short");
         Sight.Follow("SureBtn");
         Answer(game, "at least 8");
         Fill(0, new string('x', 60));
         Sight.Follow("SureBtn");
         Action<VelkLegionInfo, VelkSelfInfo, VelkLegionMember> donated = (changed, _, _) => legion = changed;
-        Show("ui_win_donate", legion, donated, null);
+        Show(donateVelkUIManager.With(legion, donated, null));
         Sight.Follow("Item1");
         Answer(game, "Merit +120");
 
@@ -435,7 +435,7 @@ public sealed class LegionScreenTests
                 playerId = isOwn ? Player.playerId : "other",
                 memberType = isOwn ? viewer : shown,
             };
-            Show("ui_win_legionmemberdetail", member, viewer, 1, null, null, null, shown.EndsWith("alone"));
+            Show(legionmemberdetailVelkUIManager.With(member, viewer, 1, null, null, null, shown.EndsWith("alone")));
             Assert.Equal(buttons, string.Join(' ', all.Where(Shows)));
             Sight.Follow("Close");
         }

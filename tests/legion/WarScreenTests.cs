@@ -190,7 +190,7 @@ public sealed class WarScreenTests
         var teams = ((legionWarVelkUIManager)UIController.instance.uiManager!).myTeams[..1];
         var team = teams[0];
         // It borrows the place of the members' list, whose cell it shares.
-        Show("ui_win_legionWarMemberTeam", WarRoad.Top, new VelkLegionWarAllTeamManager(new()));
+        Show(LegionWarMemberTeamVelkUIManager.With(WarRoad.Top, new VelkLegionWarAllTeamManager(new())));
         Settle();
         var list = Front.GetBelow<VelkLegionWarMemberTeamList>()[0].Object.Add<VelkSetTeamList>();
         List<VelkLegionWarFormation> withdrawn = [];

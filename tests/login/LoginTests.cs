@@ -207,7 +207,7 @@ public sealed class LoginTests : IDisposable
         Until(() => Shows("gotoGame"));
         Assert.Equal(Text("start_visitor"), Shown("account"));
         Assert.True(VelkHttpWrapper.instance.VelkIsAnonLogin);
-        UIController.instance.ShowWindow(null, "ui_win_bind", [1], false, null);
+        UIController.instance.ShowWindow(null, bindVelkUIManager.With(1), false, null);
         Until(() => Current == "ui_win_bind" && Shows("Bind"));
         Fill(0, "liubei", "secret", "secret");
         Press("Bind");
@@ -234,7 +234,7 @@ public sealed class LoginTests : IDisposable
         Until(() => Shows("gotoGame"));
         Press("gotoGame");
         Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
-        UIController.instance.ShowWindow(null, "ui_win_mainChangePassword", null, true, null);
+        UIController.instance.ShowWindow(null, "ui_win_mainChangePassword", true, null);
         Until(() => Current == "ui_win_mainChangePassword" && Shows("Confirm"));
         foreach (
             var (old, now, again, why) in (ReadOnlySpan<(string, string, string, string)>)
@@ -286,7 +286,7 @@ public sealed class LoginTests : IDisposable
         Register("liubei");
         Press("gotoGame");
         Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
-        UIController.instance.ShowWindow(null, "ui_win_choosefirst", null, false, null);
+        UIController.instance.ShowWindow(null, "ui_win_choosefirst", false, null);
         Until(() => Current == "ui_win_choosefirst" && Shows("wujiang3"));
         Assert.Contains("张辽", Shown("wujiang3"));
         Press("wujiang3");

@@ -74,7 +74,7 @@ public sealed class MainScreenTests : IDisposable
 
         for (int i = 0; i < 3; i++)
         {
-            main.VelkShowWindow(main.Object, "ui_win_mainChangePassword", null, true, null);
+            main.VelkShowWindow(main.Object, "ui_win_mainChangePassword", true, null);
             Until(() => Current == "ui_win_mainChangePassword" && !main.VelkinShowWindow());
             UIController.instance.ReturnBack(UIController.instance.uiManager!.Object, null);
             Until(() => Current == "ui_win_main" && !main.VelkinShowWindow());
@@ -216,7 +216,7 @@ public sealed class MainScreenTests : IDisposable
         for (int i = 0; i < 4; i++)
             Toggle(opens: i % 2 == 0);
         Toggle(opens: true);
-        UIController.instance.ShowWindow(Front, "ui_win_package", [], true, null);
+        UIController.instance.ShowWindow(Front, "ui_win_package", true, null);
         Until(() => Current == "ui_win_package");
         Frames(5);
         Toggle(opens: false);

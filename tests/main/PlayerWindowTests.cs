@@ -114,7 +114,7 @@ public sealed class PlayerWindowTests : IDisposable
     [InlineData("", "warning_name_invalid")]
     public void Names_are_looked_at_before_they_cost_anything(string name, string? warning)
     {
-        Open<changenameVelkUIManager>("ui_win_changename", null, null);
+        Open<changenameVelkUIManager>(changenameVelkUIManager.With(null, null));
         var field = PlayedGame.Field(0);
         field.MaxLength = 0;
         field.Text = name;
@@ -132,7 +132,7 @@ public sealed class PlayerWindowTests : IDisposable
         Player.changenamePrice = 100;
         Player.gold = 50;
         int told = 0;
-        Open<changenameVelkUIManager>("ui_win_changename", (Action)(() => told++), (Action)(() => told += 10));
+        Open<changenameVelkUIManager>(changenameVelkUIManager.With(() => told++, () => told += 10));
         PlayedGame.Fill(0, "Mengde");
         Press("ConfirmNickName");
         Assert.Equal((Text("buy_gold"), 0), (stage.Warnings.Single(), stage.Sent.Count));
@@ -153,7 +153,7 @@ public sealed class PlayerWindowTests : IDisposable
     {
         Session.VelkUpdateWuJiangs([new() { name = "wujiang_zhaoyun", isWuJiang = true }, new() { name = "wujiang_lvbu" }]);
         int told = 0;
-        Open<chooseheadVelkUIManager>("ui_win_choosehead", (Action)(() => told++));
+        Open<chooseheadVelkUIManager>(chooseheadVelkUIManager.With(() => told++));
         var heads = UIController.instance.uiManager!.Object.GetBelow<VelkChatHeadProp>();
         stage.Reply("chooseChatHead", new VelkChatInfo { headTex = "wujiang_zhaoyun" });
         heads.Single().onItemVelkClick.OnClick();
@@ -196,7 +196,7 @@ public sealed class PlayerWindowTests : IDisposable
             }
         );
         // Another window is just opening.
-        UIController.instance.ShowWindow(null, "ui_win_changename", [null, null], true, null);
+        UIController.instance.ShowWindow(null, changenameVelkUIManager.With(null, null), true, null);
         MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
         Until(() => UIController.instance.currentWindow == "ui_win_playerlevelup");
         Until(() => Label(4) == "60");

@@ -162,7 +162,7 @@ public sealed class RunScreenTests : IDisposable
     {
         RunWays.Afresh(game, "endless", (c, run) => RunWays.Battered(c, run, position: 3));
         RunWays.Visit("LiLian", "CloseBtn", "Package");
-        Show("ui_win_dropguide", item, 0, null);
+        Show(dropguideVelkUIManager.With(item));
         Settle();
         var list = Front.GetBelow<VelkDropGuideList>().Single();
         list.VelkCheckedValue = list.VelkData!.First(source => source.dropSource!.type == place && DropPlaces.IsOpen(source));

@@ -33,7 +33,7 @@ public sealed class StageModeScreenTests : IDisposable
     public void A_chronicle_opens_at_the_episode_asked_for_and_stays_with_the_chosen_general_when_the_day_turns()
     {
         Veteran.Enter(game);
-        UIController.instance.ChangeWindow(null, Chronicles, ["wujiang_weiyan", 2], true, null);
+        UIController.instance.ChangeWindow(null, liezhuanVelkUIManager.With("wujiang_weiyan", 2), true, null);
         Settle();
         Assert.Equal((Chronicles, ScreenStage.Text("liezhuanxiaoguanlocked")), (Current, ScreenStage.Hint));
         Assert.Contains("The Gates of Changsha", FrontTexts);
@@ -64,7 +64,7 @@ public sealed class StageModeScreenTests : IDisposable
             c.Player.Campaign.Stages["L_wujiang_zhangfei_01"] = new() { Stars = 3 };
         });
         new Walker(game).GoHome();
-        UIController.instance.ChangeWindow(null, Chronicles, [ZhangFei, 1], true, null);
+        UIController.instance.ChangeWindow(null, liezhuanVelkUIManager.With(ZhangFei, 1), true, null);
         Until(() => Current == "ui_win_liezhuanxiaoguandetail");
         Sight.Follow("SaoDang", "SaoDang10", "Close");
         Assert.False(Shows("TiaoZhan"));

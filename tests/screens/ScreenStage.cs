@@ -65,11 +65,11 @@ internal sealed class ScreenStage : IDisposable
 
     public static void Frames(int count) => PlayedGame.Frames(count);
 
-    public static T Open<T>(string window, params object?[] pars)
+    public static T Open<T>(WindowCall window)
         where T : UIManager
     {
         bool open = false;
-        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, pars, true, () => open = true);
+        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, true, () => open = true);
         Until(() => open);
         return (T)UIController.instance.uiManager!;
     }

@@ -80,7 +80,7 @@ public sealed class ChatScreenTests
         using var game = Begin();
         VelkChatWindow.instance.VelkInitChatInfo();
         InChat("openChatBtn");
-        UIController.instance.ShowWindow(null, "ui_win_huodong", [null], true, null);
+        UIController.instance.ShowWindow(null, "ui_win_huodong", true, null);
         Until(() => Current == "ui_win_huodong" && !UIController.instance.IsShowingWindow);
         Settle();
         ChatInput.Text = "good morning";

@@ -52,7 +52,7 @@ public sealed class PageTests : IDisposable
                 : ScriptedServer.Reply(new VelkObjPackage<UpdateBugRes> { obj = new() { result = accepted } }, server.Key);
         NetClient.Connect();
         Begin("ui_win_uniwebview");
-        UIController.instance.ShowWindow(null, "ui_win_updatebug", null, true, null);
+        UIController.instance.ShowWindow(null, "ui_win_updatebug", true, null);
         NetClient.Until(() => Current == "ui_win_updatebug" && !UIController.instance.IsShowingWindow);
         var inputs = UIController.instance.uiManager!.Object.Get<UIInputContainer>()!.inputs;
         inputs[0].Text = "旗";

@@ -112,7 +112,7 @@ public sealed class MarketTests : IDisposable
     {
         using var game = new PlayedGame(GameData.Setup);
         Prepare(game, _ => { });
-        Show("ui_win_store", StoreScreen.TYPE_SM);
+        Show(storeVelkUIManager.With(StoreScreen.TYPE_SM));
         int DrawnFor() => game.OnServer(c => c.Player.Stores[StoreScreen.TYPE_SM].Day);
         int before = DrawnFor();
         game.Pass(TimeSpan.FromHours(4));
@@ -134,7 +134,7 @@ public sealed class MarketTests : IDisposable
             }
         );
         Session.VelkSysInfo.unlockMeleeLevel = 0;
-        Show("ui_win_store", StoreScreen.TYPE_JF);
+        Show(storeVelkUIManager.With(StoreScreen.TYPE_JF));
         Settle();
         Click(PlaceOf(World.All<VelkStoreItemProp>().Single(cell => cell.Object.Active && cell.VelkValue.itemId != "").Object));
         Sight.Follow("confirmBuyBtn");
@@ -200,7 +200,7 @@ public sealed class MarketTests : IDisposable
         const string Stone = "inherite_stone";
         using var game = new PlayedGame(GameData.Setup);
         Prepare(game, c => c.Give(Purse.Gold, 1000));
-        Show("ui_win_buyConsumeGood", null, Stone);
+        Show(buyConsumeGoodVelkUIManager.With(null, Stone));
         // 1, then 17, 179 cut to 20, 2, and 3.
         Sight.Follow("BuyCount", "7", "9", "cehui", "queding", "Add", "BuyBtn");
         Agree();

@@ -118,7 +118,7 @@ public sealed class PayRouteTests : IDisposable
         Enter();
         Settle();
         var main = UIController.instance.uiManager!;
-        main.VelkShowWindowWithOthersHide(main.Object, "ui_win_pay", null, true, null);
+        main.VelkShowWindowWithOthersHide(main.Object, "ui_win_pay", true, null);
         Settle();
         Assert.Equal("ui_win_payaudit", Current);
         Assert.Contains(Controls.InReach(), control => control.Object.GetAbove<VelkPayItemAuditProp>() != null);

@@ -68,17 +68,17 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Quick_clicks_open_one_window()
     {
-        Windows.ShowWindow(null, "ui_win_a", null, true, null);
-        Windows.ShowWindow(null, "ui_win_b", null, true, null);
+        Windows.ShowWindow(null, "ui_win_a", true, null);
+        Windows.ShowWindow(null, "ui_win_b", true, null);
         WindowStage.Frames(2);
-        Windows.TransTo(null, "ui_win_c", null, true, null);
+        Windows.TransTo(null, "ui_win_c", true, null);
         Windows.ReturnBack(Windows.uiManager!.Object, null);
         WindowStage.Until(() => !Windows.IsShowingWindow);
         Assert.Equal(("r a*", "ra"), (WindowStage.Stack, WindowStage.Alive));
         // While it goes back, nothing else begins.
         Windows.ReturnBack(Windows.uiManager!.Object, null);
         Windows.ReturnBack(Windows.uiManager!.Object, null);
-        Windows.ShowWindow(null, "ui_win_b", null, true, null);
+        Windows.ShowWindow(null, "ui_win_b", true, null);
         WindowStage.Until(() => !Windows.IsShowingWindow);
         Assert.Equal(("r*", "r"), (WindowStage.Stack, WindowStage.Alive));
     }
@@ -89,7 +89,7 @@ public sealed class WindowTests : IDisposable
         foreach (
             var (go, heard) in new (Action, string)[]
             {
-                (() => Windows.ShowWindow(null, "ui_win_a", null, true, null), "ra"),
+                (() => Windows.ShowWindow(null, "ui_win_a", true, null), "ra"),
                 (() => Windows.ReturnBack(Windows.uiManager!.Object, null), "ar"),
             }
         )
@@ -109,10 +109,10 @@ public sealed class WindowTests : IDisposable
     {
         WindowStage.Open("a");
         bool called = false;
-        Windows.ShowWindow(null, "ui_win_a", null, true, () => called = true);
+        Windows.ShowWindow(null, "ui_win_a", true, () => called = true);
         Windows.ReturnBack(Windows.uiManager!.Object, 2, () => called = true);
         Windows.ReturnBack(Windows.Windows[0].Kept, () => called = true);
-        Windows.ShowWindow(null, "ui_win_nobody", null, true, () => called = true);
+        Windows.ShowWindow(null, "ui_win_nobody", true, () => called = true);
         WindowStage.Frames(10);
         Assert.Equal((false, false, "r a*", "ra"), (called, Windows.IsShowingWindow, WindowStage.Stack, WindowStage.Alive));
         Assert.Equal(2, stage.Errors.Count);
@@ -129,8 +129,8 @@ public sealed class WindowTests : IDisposable
         foreach (
             Action way in new Action[]
             {
-                () => Windows.ShowWindow(null, "ui_win_b", null, true, null),
-                () => Windows.ChangeWindow(null, "ui_win_b", null, true, null),
+                () => Windows.ShowWindow(null, "ui_win_b", true, null),
+                () => Windows.ChangeWindow(null, "ui_win_b", true, null),
                 () => Windows.ReturnBack(Windows.uiManager!.Object, null),
             }
         )
@@ -159,7 +159,7 @@ public sealed class WindowTests : IDisposable
         WindowStage.Open("a");
         if (framesOfMotion == 0)
             Probe.Slow.Add("b");
-        Windows.ChangeWindow(null, "ui_win_b", null, true, () => Assert.Fail("called after the session was lost"));
+        Windows.ChangeWindow(null, "ui_win_b", true, () => Assert.Fail("called after the session was lost"));
         WindowStage.Frames(framesOfMotion);
         stage.Steps.Clear();
         bool reset = false;
@@ -201,7 +201,7 @@ public sealed class WindowTests : IDisposable
         );
         stage.Index();
         bool open = false;
-        Windows.ShowWindow(null, "ui_win_a", null, true, () => open = true);
+        Windows.ShowWindow(null, "ui_win_a", true, () => open = true);
         var (bar, rest) = (
             Windows.Object.GetBelow<Probe>().Last().Object.Find("Bar")!,
             Windows.Object.GetBelow<Probe>().Last().Object.Find("Rest")!

@@ -19,7 +19,7 @@ public sealed partial class CellChecks(Content content, Faults faults)
                 CheckOrder(table, c);
                 foreach (var row in table.Rows)
                     if (Problem(table.Columns[c], row.Cells[c]) is { } problem)
-                        faults.Add(row.File, row.Line, table.ColumnNames[c], problem);
+                        faults.Add(row.Place(c), table.ColumnNames[c], problem);
             }
     }
 
@@ -32,7 +32,7 @@ public sealed partial class CellChecks(Content content, Faults faults)
         {
             var row = table.Rows[r];
             string cell = row.Cells[c].Zh;
-            void Fault(string message) => faults.Add(row.File, row.Line, table.ColumnNames[c], message);
+            void Fault(string message) => faults.Add(row.Place(c), table.ColumnNames[c], message);
             if (column.Unique && cell != "" && !seen.TryAdd(cell, row))
                 Fault($"\"{cell}\" stands already in {seen[cell].File}:{seen[cell].Line}");
             if (column.Numbered && cell != $"{r + 1}")

@@ -28,7 +28,7 @@ public sealed class GameChecks(Content content, Faults faults)
         {
             string general = row.Key,
                 name = general["wujiang_".Length..];
-            foreach (string table in (string[])["startAni", "mainAni", "wujiangskill"])
+            foreach (string table in (string[])["startAni", "mainAni", "wujiangskill", "sound_state"])
                 if (Written(table) && content[table].Find(general) == null)
                     Fault(row, "name", $"{general} has no row in table {table}");
             // Greetings are found by the speaker's title, in the language of the player.
@@ -43,6 +43,11 @@ public sealed class GameChecks(Content content, Faults faults)
             if (Written("breakupunlocklevel", "wujiangbreakupmat"))
                 for (int level = 0; level <= content["breakupunlocklevel"].Rows.Count; level++)
                     Needs("wujiangbreakupmat", $"{general}_{level}");
+
+            if (Written("srv_destiny") && !content["srv_destiny"].Rows.Exists(bond => bond.Cells.Any(cell => cell.Zh == general)))
+                Fault(row, "name", $"{general} has no bond in table srv_destiny: his page of destinies would be empty");
+            for (int episode = 1; episode <= 5 && Written("srv_biography"); episode++)
+                Needs("srv_biography", $"L_{general}_{episode:00}");
 
             void Needs(string table, string key)
             {

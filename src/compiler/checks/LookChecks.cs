@@ -1,5 +1,6 @@
 using System.Xml;
 using System.Xml.Linq;
+using Banners.Compiler.Tables;
 
 namespace Banners.Compiler.Checks;
 
@@ -9,10 +10,19 @@ public sealed class LookChecks(Content content, Faults faults)
     public void Run()
     {
         RefuseTwins(Areas.Files(content.Root, ".", "*styles.xml").Select(file => file.Replace("./", "")));
-        RefuseTwins(Areas.Files(content.Root, "look", "*.xml"));
+        var art = RefuseTwins([
+            .. Areas.Files(content.Root, "look", "*.xml"),
+            .. Areas.Files(content.Root, "figures", "*.xml"),
+            .. GeneralFile.Files(content.Root, "*.xml"),
+        ]);
+        var actor = content["actor"];
+        foreach (var row in actor.Rows.Where(row => TableReader.IsGeneral(actor, row)))
+            if (!art.ContainsKey(("figure", actor.Get(row, "modName"))))
+                faults.Add(row.File, row.Line, "", $"no figure is called \"{actor.Get(row, "modName")}\": he would have no body");
     }
 
-    private void RefuseTwins(IEnumerable<string> files)
+    /// <summary>Where each name stands.</summary>
+    private Dictionary<(XName Kind, string Name), string> RefuseTwins(IEnumerable<string> files)
     {
         var places = new Dictionary<(XName Kind, string Name), string>();
         foreach (string file in files)
@@ -25,6 +35,7 @@ public sealed class LookChecks(Content content, Faults faults)
             if (!places.TryAdd((element.Name, name), $"{file}:{line}"))
                 faults.Add(file, line, "name", $"{element.Name} \"{name}\" stands already in {places[(element.Name, name)]}");
         }
+        return places;
     }
 
     private IEnumerable<XElement> Elements(string file)

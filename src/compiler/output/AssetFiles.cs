@@ -24,7 +24,8 @@ public static class AssetFiles
         {
             string file = Path.GetRelativePath(root, path).Replace('\\', '/'),
                 name = Path.GetFileNameWithoutExtension(file);
-            if (Compiled.Contains(Areas.Within(file).Split('/')[0]) || file.EndsWith(".md"))
+            string home = Areas.Within(file).Split('/')[0];
+            if (Compiled.Contains(home) || home == GeneralFile.Folder && !file.EndsWith(".xml") || file.EndsWith(".md"))
                 continue;
             if (files.TryGetValue(name, out string? other))
                 faults.Add(file, 1, "", $"{other} has the same name: the game would find only one of them");

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Banners.Compiler.Output;
+using Banners.Compiler.Tables;
 
 namespace Banners.Compiler.Sound;
 
@@ -13,12 +14,10 @@ public sealed class SoundFolder(string root, Faults faults)
 
     public void Read()
     {
-        string folder = Path.Combine(root, Folder);
-        if (!Directory.Exists(folder))
-            return;
-        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
+        foreach (string file in Areas.Files(root, Folder, "*.txt").Concat(GeneralFile.Files(root, "*.txt")))
         {
-            var score = new ScoreReader($"{Folder}/{Path.GetFileName(path)}", faults).Read(path);
+            string path = Path.Combine(root, file);
+            var score = new ScoreReader(file, faults).Read(path);
             string description = Convert.ToHexString(MD5.HashData(File.ReadAllBytes(path)));
             _scores.Add((score, $"{typeof(Score).Module.ModuleVersionId} {description}"));
         }

@@ -1,7 +1,11 @@
 namespace Banners.Compiler.Tables;
 
+/// <summary>A line of a source file, as faults name it.</summary>
+public sealed record Place(string File, int Line);
+
 /// <summary>A cell in both languages; only texts for players have an English side.</summary>
-public readonly record struct Cell(string Zh, string En)
+/// <param name="From">Where it is written, if that is another line than its row's.</param>
+public readonly record struct Cell(string Zh, string En, Place? From = null)
 {
     public override string ToString() => Zh;
 
@@ -14,6 +18,9 @@ public readonly record struct Cell(string Zh, string En)
 public sealed record Row(string File, int Line, Cell[] Cells)
 {
     public string Key => Cells[0].Zh;
+
+    /// <summary>Where a cell is written.</summary>
+    public Place Place(int column) => Cells[column].From ?? new(File, Line);
 }
 
 /// <summary>The rows of one table, templates written out, with the cells in the order of the schema.</summary>

@@ -1,3 +1,5 @@
+using Banners.Compiler.Checks;
+
 namespace Banners.Compiler.Tables;
 
 /// <summary>Reads all table files and writes out their templates. Files of one name in several areas make one table.</summary>
@@ -9,15 +11,17 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
     private readonly SortedDictionary<string, Table> _tables = new(StringComparer.Ordinal);
     private List<Template> _generals = [];
 
+    /// <summary>Tables with a place for the generals' own rows.</summary>
+    private readonly HashSet<string> _places = [];
+
     public SortedDictionary<string, Table> ReadAll()
     {
         string[] names = [.. _files.Select(files => files.Key).Order(StringComparer.Ordinal)];
-        // Generals and jobs come first: templates need them.
-        foreach (string first in (string[])["actor", "job"])
-            if (names.Contains(first))
-                Read(first, first, null);
-        if (_tables.TryGetValue("actor", out var actor))
-            _generals = [.. actor.Rows.Where(r => IsGeneral(actor, r)).Select(r => Template.ForGeneral(actor, r))];
+        // Jobs come first: the generals' templates need them.
+        if (names.Contains("job"))
+            Read("job", "job", null);
+        var jobs = _tables.GetValueOrDefault("job");
+        _generals = [.. GeneralFile.ReadAll(root, faults).Select(general => Template.ForGeneral(general, jobs))];
 
         foreach (string name in names.Where(n => !_tables.ContainsKey(n) && !Template.Uses(n)))
             Read(name, name, null);
@@ -25,7 +29,29 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
             ReadForJobs(name);
         foreach (var table in schema.Tables.Where(t => !t.Many && !_tables.ContainsKey(t.Name)))
             _tables[table.Name] = Empty(table);
+        CheckGenerals();
         return _tables;
+    }
+
+    /// <summary>What a general's file says and nobody reads is misspelt.</summary>
+    private void CheckGenerals()
+    {
+        foreach (var general in _generals)
+        {
+            foreach (var line in general.General!.Words)
+                if (!general.WasAsked(line.Cells[0]))
+                    faults.Add(general.General.Path, line.Number, line.Cells[0], "no table asks for this word");
+                else if (CellChecks.TextProblem(new(line.Cells[1], line.Cells[2])) is { } problem)
+                    faults.Add(general.General.Path, line.Number, line.Cells[0], problem);
+            foreach (var (table, rows) in general.General.Rows)
+                if (!_places.Contains(table))
+                    faults.Add(
+                        rows.File,
+                        rows.Heading - 1,
+                        "",
+                        $"no file of a table {table} has the line {GeneralFile.RowsHere}"
+                    );
+        }
     }
 
     /// <summary>Units like the bosses and the unseen strategists have no stars of their own: nobody can win them.</summary>
@@ -58,14 +84,14 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
             faults.Add(_files[fileName].First(), 1, "", $"{Schema.File} knows no table \"{tableName}\"");
             return;
         }
-        List<Tsv> sources = [.. _files[fileName].Select(file => Tsv.Read(root, file, faults))];
-        var table = Layout(tableName, tableSchema, sources);
+        List<Tsv> sources = [.. _files[fileName].Select(file => Tsv.Read(root, file, faults))],
+            own = [.. _generals.Select(general => general.General!.Rows.GetValueOrDefault(tableName)).OfType<Tsv>()];
+        var table = Layout(tableName, tableSchema, [.. sources, .. own]);
         var written = sources.SelectMany(source => source.Lines).Select(line => line.Cells[0]).ToHashSet();
-        foreach (var source in sources)
-        {
+        foreach (var source in sources.Concat(own))
             CheckColumns(table, source);
+        foreach (var source in sources)
             AddRows(table, source, template, written);
-        }
         _tables[tableName] = table;
     }
 
@@ -76,6 +102,14 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
         int[] en = [.. table.ColumnNames.Select(n => source.Column(n + "@en"))];
         foreach (var line in source.Lines)
         {
+            if (line.Cells[0] == GeneralFile.RowsHere)
+            {
+                _places.Add(table.Name);
+                foreach (var general in _generals)
+                    if (general.General!.Rows.TryGetValue(table.Name, out var rows))
+                        AddRows(table, rows, general, written);
+                continue;
+            }
             var cells = new Cell[zh.Length];
             for (int c = 0; c < cells.Length; c++)
                 cells[c] = new(zh[c] < 0 ? "" : line.Cells[zh[c]], en[c] < 0 ? "" : line.Cells[en[c]]);
@@ -83,11 +117,16 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
             if (template != null)
                 row = Fill(template, row, table);
             if (!Template.Uses(row.Key))
+            {
                 table.Rows.Add(row);
-            else
-                table.Rows.AddRange(
-                    _generals.Select(general => Fill(general, row, table)).Where(filled => !written.Contains(filled.Key))
-                );
+                continue;
+            }
+            var meant = _generals.FindAll(general => general.Knows(row.Key));
+            if (meant.Count == 0)
+                faults.Add(row.File, row.Line, table.ColumnNames[0], $"{row.Key} is no general");
+            table.Rows.AddRange(
+                meant.Select(general => Fill(general, row, table)).Where(filled => !written.Contains(filled.Key))
+            );
         }
     }
 
@@ -97,10 +136,18 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
         for (int c = 0; c < filled.Length; c++)
         {
             filled[c] = template.Fill(row.Cells[c], out string? unknown);
-            if (unknown != null)
-                faults.Add(row.File, row.Line, table.ColumnNames[c], $"nothing is called {unknown} here");
+            if (unknown == null)
+                continue;
+            if (template.General is { } general)
+                faults.Add(general.Path, 1, unknown, $"is missing: {row.File}:{row.Line} asks for it");
+            else
+                faults.Add(row.File, row.Line, table.ColumnNames[c], $"nothing is called {{{unknown}}} here");
         }
-        return row with { Cells = filled };
+        var here = new Place(row.File, row.Line);
+        if (template.General is not { } whose || whose.Path == here.File)
+            return row with { Cells = [.. filled.Select(cell => cell with { From = here })] };
+        // What his words make wrong is mended in his file, the rest here.
+        return new(whose.Path, 1, [.. filled.Select(cell => cell with { From = cell.From ?? here })]);
     }
 
     /// <summary>The columns of the schema in their order; a repeated one as often as the files have it.</summary>
@@ -128,15 +175,15 @@ public sealed class TableReader(string root, Schema schema, Faults faults)
             string plain = written.EndsWith("@en") ? written[..^3] : written;
             int known = names.IndexOf(plain);
             if (known < 0)
-                faults.Add(source.File, 1, written, $"table {table.Name} has no such column");
+                faults.Add(source.File, source.Heading, written, $"table {table.Name} has no such column");
             else if (written != plain && columns[known].Type is not (CellType.text or CellType.talker))
-                faults.Add(source.File, 1, written, "only texts have two languages");
+                faults.Add(source.File, source.Heading, written, "only texts have two languages");
             if (Array.IndexOf(source.Columns, written) < i)
-                faults.Add(source.File, 1, written, "stands twice");
+                faults.Add(source.File, source.Heading, written, "stands twice");
         }
         if (source.Columns.FirstOrDefault() != names[0])
-            faults.Add(source.File, 1, "", $"the first column must be the key \"{names[0]}\"");
+            faults.Add(source.File, source.Heading, "", $"the first column must be the key \"{names[0]}\"");
         foreach (var column in columns.Where(c => c.Required && !c.Many && source.Column(c.Name) < 0))
-            faults.Add(source.File, 1, column.Name, "this column is missing");
+            faults.Add(source.File, source.Heading, column.Name, "this column is missing");
     }
 }

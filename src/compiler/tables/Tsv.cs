@@ -6,6 +6,9 @@ public sealed class Tsv
     public sealed record Line(int Number, string[] Cells);
 
     public required string File { get; init; }
+
+    /// <summary>The line that names the columns.</summary>
+    public required int Heading { get; init; }
     public required string[] Columns { get; init; }
     public required List<Line> Lines { get; init; }
 
@@ -13,15 +16,21 @@ public sealed class Tsv
     public static Tsv Read(string root, string file, Faults faults)
     {
         string[] text = System.IO.File.ReadAllLines(Path.Combine(root, file));
-        var columns = text.Length == 0 ? [] : text[0].Split('\t');
+        return Read(file, text, 0, text.Length, faults);
+    }
+
+    /// <summary>Reads a part of a file's text: the names stand in line "start".</summary>
+    public static Tsv Read(string file, string[] text, int start, int end, Faults faults)
+    {
+        var columns = start == end ? [] : text[start].Split('\t');
         var lines = new List<Line>();
-        for (int i = 1; i < text.Length; i++)
+        for (int i = start + 1; i < end; i++)
         {
             if (text[i].Trim() == "" || text[i][0] == '#')
                 continue;
             string[] cells = text[i].Split('\t');
             if (cells.Length > columns.Length)
-                faults.Add(file, i + 1, "", $"{cells.Length} cells, but line 1 names {columns.Length} columns");
+                faults.Add(file, i + 1, "", $"{cells.Length} cells, but line {start + 1} names {columns.Length} columns");
             Array.Resize(ref cells, columns.Length);
             for (int c = 0; c < cells.Length; c++)
                 cells[c] ??= "";
@@ -30,6 +39,7 @@ public sealed class Tsv
         return new()
         {
             File = file,
+            Heading = start + 1,
             Columns = columns,
             Lines = lines,
         };

@@ -18,26 +18,15 @@ public static class Figures
     // Room for a helmet's brim and for the weapon's own breadth.
     private const float AroundHead = 1.3f;
 
-    private static readonly Dictionary<string, FigureDescription> descriptions = [];
     private static readonly ConcurrentDictionary<FigureDescription, Lazy<Mesh>> meshes = [];
     private static readonly Dictionary<string, Mesh> weapons = [];
 
-    /// <summary>Reads the descriptions of a file.</summary>
-    public static void Load(string path)
-    {
-        foreach (var e in TemplateXml.LoadOrEmpty(path).Elements("figure"))
-        {
-            var d = FigureDescription.Read(e);
-            descriptions[d.Name] = d;
-        }
-    }
-
-    public static FigureDescription? Find(string name) => descriptions.GetValueOrDefault(name);
+    public static FigureDescription? Find(string name) => Art.Person(name);
 
     /// <summary>Makes everybody's mesh beside the game: one takes longer than a frame.</summary>
     public static void MakeAhead()
     {
-        var all = descriptions.Values.ToArray();
+        var all = Art.People.ToArray();
         Task.Run(() => Array.ForEach(all, d => MeshOf(d)));
     }
 

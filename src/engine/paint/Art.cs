@@ -7,24 +7,31 @@ public static class Art
 {
     private static Look? look;
 
-    /// <summary>Reads all descriptions in the content's folders "look" and "figures", those of the areas too, and answers for their names.</summary>
+    /// <summary>Reads all descriptions of the content, and answers for their names.</summary>
     public static void Open(string content)
     {
         if (look == null)
             Skins.AddSource(name => look?.Find(name));
         string[] files = Directory.Exists(content) ? Directory.GetFiles(content, "*.xml", SearchOption.AllDirectories) : [];
-        look = new Look(
-            files
-                .Where(file => Path.GetFileName(Path.GetDirectoryName(file)) is "look" or "figures")
-                .Order(StringComparer.Ordinal)
-        );
+        look = new Look(files.Where(Describes).Order(StringComparer.Ordinal));
         Skins.Forget();
     }
+
+    /// <summary>Whether a file describes art: it lies in a folder "look" or "figures", or in a general's own below "people".</summary>
+    public static bool Describes(string file)
+    {
+        string? folder = Path.GetDirectoryName(file);
+        return Path.GetFileName(folder) is "look" or "figures" || Path.GetFileName(Path.GetDirectoryName(folder)) == "people";
+    }
+
+    internal static IEnumerable<FigureDescription> People => look?.Figures.Values ?? [];
+
+    internal static FigureDescription? Person(string name) => look?.Figures.GetValueOrDefault(name);
 
     /// <summary>Every name with a description of its own; families stand there with braces.</summary>
     public static IEnumerable<string> Names => look?.Names ?? [];
     public static IEnumerable<string> Shapes => look?.ShapeNames ?? [];
-    public static IEnumerable<string> Figures => look?.FigureNames ?? [];
+    public static IEnumerable<string> Figures => People.Select(person => person.Name);
 
     public static bool Has(string name) => Skins.Find(name) != null;
 

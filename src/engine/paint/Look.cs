@@ -24,7 +24,7 @@ internal sealed class Look
     /// <summary>Names of all skins that are described one by one, families by their pattern.</summary>
     public IEnumerable<string> Names => skins.Keys.Concat(families.Select(f => f.Name.Text));
     public IEnumerable<string> ShapeNames => shapeTexts.Keys;
-    public IEnumerable<string> FigureNames => figures.Keys;
+    public IReadOnlyDictionary<string, FigureDescription> Figures => figures;
 
     public Look(params IEnumerable<string> files)
     {

@@ -34,7 +34,7 @@ internal static class BareBattle
     {
         if (level.specId == Story.Prologue)
         {
-            UIController.instance.ShowWindow(null, "ui_win_prologue", null, true, null);
+            UIController.instance.ShowWindow(null, "ui_win_prologue", true, null);
             return;
         }
         MsgCenter.instance.Subscribe(MsgDef.Notify_LevelLoaded, OpenWindow);
@@ -45,7 +45,7 @@ internal static class BareBattle
     {
         MsgCenter.instance.Unsubscribe(MsgDef.Notify_LevelLoaded, OpenWindow);
         var loaded = LoadedLevel.Of(message);
-        UIController.instance.ShowWindow(null, "ui_win_battle", [loaded.Units, loaded.Level, true], true, loaded.Begin);
+        UIController.instance.ShowWindow(null, battleVelkUIManager.With(loaded, mayRelease: true), true, loaded.Begin);
         // In the arenas it is the window that opens the camera.
         BattleCamera.instance.Open(false);
     }

@@ -35,10 +35,9 @@ internal sealed class Stage : IDisposable
         Assets.AddFolder(Content);
         Art.Open(Content);
         Clips.Load(Path.Combine(Content, "clips"));
-        foreach (string file in Directory.GetFiles(Path.Combine(Content, "figures"), "*.xml"))
-            Figures.Load(file);
         var texts = new StringBuilder();
-        foreach (string line in Lines("texts.tsv"))
+        foreach (string file in Directory.GetFiles(Content, "texts.tsv", SearchOption.AllDirectories))
+        foreach (string line in File.ReadLines(file).Skip(1))
             if (line.Split('\t') is [{ Length: > 0 } key, var chinese, var english, ..] && key[0] != '#')
                 texts.Append(key).Append('=').Append(language == "en" ? english : chinese).Append('\n');
         Texts.Use(texts.ToString());
@@ -47,27 +46,22 @@ internal sealed class Stage : IDisposable
     /// <summary>Everything that can be shown: all files that are neither styles nor descriptions for painters, and the models that the tables name.</summary>
     public static IEnumerable<string> AllAssets()
     {
-        static IEnumerable<string> Column(string table, int column) =>
-            Lines(table + ".tsv").Where(line => line != "" && line[0] != '#').Select(line => line.Split('\t')[column]).Distinct();
+        var tables = ResourceManager.instance.LoadResTable<ResTableContainer.ResRoot>(ResTableContainer.resRootName, true)!;
+        IEnumerable<string> Column(string table, string column) =>
+            tables.files[tables.fileNames.IndexOf(table)].items.First(item => item.key == column).value.Distinct();
         return Assets
             .Names(".xml")
             .Where(name =>
-                name is not ("materials" or "elements")
-                && !name.EndsWith("styles")
-                && Path.GetFileName(Path.GetDirectoryName(Assets.Find(name, ".xml"))) is not ("look" or "figures")
+                name is not ("materials" or "elements") && !name.EndsWith("styles") && !Art.Describes(Assets.Find(name, ".xml")!)
             )
-            .Concat(Column("actor_mod", 0))
-            .Concat(Column("equip_mod", 1))
-            .Concat(Column("horse", 0))
+            .Concat(Column("actor_mod", "model"))
+            .Concat(Column("equip_mod", "modFullName"))
+            .Concat(Column("horse", "horseName"))
             .Append("battle");
     }
 
     /// <summary>Whether there is anything of that name to show.</summary>
     public static bool Has(string name) => Templates.Exists(WorldStage.AssetOf(name));
-
-    /// <summary>The lines below the heading of every file of that name, whatever area it lies in.</summary>
-    private static IEnumerable<string> Lines(string file) =>
-        Directory.GetFiles(Content, file, SearchOption.AllDirectories).SelectMany(path => File.ReadLines(path).Skip(1));
 
     public SceneObject? Show(string name)
     {

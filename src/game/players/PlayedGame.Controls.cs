@@ -124,11 +124,11 @@ internal sealed partial class PlayedGame
     }
 
     /// <summary>Opens a window as another screen would, for those that no control leads to.</summary>
-    public static void Show(string window, params object?[] pars)
+    public static void Show(WindowCall window)
     {
-        running?.ShownByForce.Add(window);
-        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, pars, true, null);
-        Until(() => Current == window, $"{window} opens");
+        running?.ShownByForce.Add(window.Name);
+        UIController.instance.ShowWindow(UIController.instance.uiManager!.Object, window, true, null);
+        Until(() => Current == window.Name, $"{window.Name} opens");
     }
 
     public static TextInput Field(int position) => UIController.instance.uiManager!.Get<UIInputContainer>()!.inputs[position]!;

@@ -256,7 +256,7 @@ public sealed class BattleWindowTests : IDisposable
     public void The_fight_that_the_main_screen_tells_ends_with_three_stars_and_no_request()
     {
         Onlooker.Come();
-        UIController.instance.ShowWindow(null, "ui_win_BattleTemp", [3, false], true, null);
+        UIController.instance.ShowWindow(null, BattleTempVelkUIManager.With(new ScriptedFight(3)), true, null);
         Until(() => Current == "ui_win_battle");
         Assert.False(Find("autoRelease")!.Active);
         Until(() => Current == "ui_win_battleend");
@@ -276,17 +276,18 @@ public sealed class BattleWindowTests : IDisposable
     [Fact]
     public void Each_launch_leads_to_the_window_that_can_end_it()
     {
-        (object?[] Launch, string? Window)[] cases =
+        var loaded = new LoadedLevel([], () => { }, new());
+        Opponent rival = new("id", "name", "head");
+        (BattleLaunch Launch, string Window)[] cases =
         [
-            ([new VelkStartMoWangReq(), true], "ui_win_battle"),
-            ([new VelkStartLimitBossReq(), true], "ui_win_limitbossbattle"),
-            ([new TiaozhanShouchengData(), true], "ui_win_shouchengbattle"),
-            ([new TiaozhanGuajiData(), true, "boss"], "ui_win_guajibossbattle"),
-            ([new LevelInfo(), "id", "name", "head", 0, 0], "ui_win_pvpbattle"),
-            ([new VelkTongTianBattleReq(), "id", "name", "head", null, null, true], "ui_win_pvpbattle"),
-            ([], null),
+            (new StageFight<VelkStartMoWangReq>("startMoWang", new()), "ui_win_battle"),
+            (new GiantFight<VelkStartLimitBossReq>("startLimitBoss", new()), "ui_win_limitbossbattle"),
+            (new CityDefence(), "ui_win_shouchengbattle"),
+            (new IdleBossFight("boss"), "ui_win_guajibossbattle"),
+            (new CrossFight(new(), rival), "ui_win_pvpbattle"),
+            (new TowerFight(new(), rival), "ui_win_pvpbattle"),
         ];
-        Assert.All(cases, each => Assert.Equal(each.Window, BattleTempVelkUIManager.WindowOf(each.Launch)));
+        Assert.All(cases, each => Assert.Equal(each.Window, each.Launch.Window(loaded).Name));
     }
 
     [Fact]

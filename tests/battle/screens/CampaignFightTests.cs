@@ -33,8 +33,9 @@ public sealed class CampaignFightTests : IDisposable
             xiaoguanID = stage,
             wuJiangs = [.. Session.BattleFormation.wuJiangs],
         };
+        var fight = new StageFight<VelkStartPVEPB>("PVEBattle", request);
         VelkBattleLoading.instance.VelkResetShow(() =>
-            UIController.instance.TransTo(Front, "ui_win_BattleTemp", [request, true], true, null)
+            UIController.instance.TransTo(Front, BattleTempVelkUIManager.With(fight), true, null)
         );
     }
 

@@ -20,13 +20,7 @@ public readonly record struct LoadedLevel(Soldier[] Units, Action StartFight, Le
 
     /// <summary>One team against another's, in the place of the screen that has asked for it.</summary>
     public void Duel(UIManager screen, VelkPlayerBaseInfo opponent) =>
-        screen.VelkTransTo(
-            screen.Object,
-            "ui_win_pvpbattle",
-            [Units, Level, opponent.playerID, opponent.playerName, opponent.headTexture],
-            true,
-            Begin
-        );
+        screen.VelkTransTo(screen.Object, new KnownFight(Level, Opponent.Of(opponent)).Window(this), true, Begin);
 }
 
 public static class LifeChange

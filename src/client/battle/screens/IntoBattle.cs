@@ -23,10 +23,10 @@ public static class IntoBattle
         Behind(from, () => from.VelkReturnBack(UIController.instance.uiManager!.Object, windows, then));
 
     /// <summary>The screen that comes to the front gives way to the fight.</summary>
-    public static void Launch(UIManager from, int windows, object?[] launch)
+    public static void Launch(UIManager from, int windows, BattleLaunch launch)
     {
         var ui = UIController.instance;
-        Return(from, windows, () => ui.TransTo(ui.uiManager?.Object, "ui_win_BattleTemp", launch, true, null));
+        Return(from, windows, () => ui.TransTo(ui.uiManager?.Object, BattleTempVelkUIManager.With(launch), true, null));
     }
 
     /// <summary>The screen that comes to the front hears of the team, and starts its fight.</summary>

@@ -7,8 +7,6 @@ namespace Banners.Client;
 // From the end of a fight to the end window of its mode.
 public sealed partial class battleVelkUIManager
 {
-    private const string StageEnd = "ui_win_battleend";
-
     protected override void VelkBattleEnd(object? obj)
     {
         base.VelkBattleEnd(obj);
@@ -22,23 +20,23 @@ public sealed partial class battleVelkUIManager
         switch (info.info)
         {
             case VelkAlwaysAttackBattleReq:
-                Open("ui_win_alwaysattackbattleend", info, hurtRecords);
+                Open(alwaysattackbattleendVelkUIManager.With(info, hurtRecords));
                 break;
             case VelkStartMoWangReq:
-                Open("ui_win_mowangbattleend", info, hurtRecords);
+                Open(mowangbattleendVelkUIManager.With(info, hurtRecords));
                 break;
             case StartXianRenReq:
-                Open("ui_win_xianrenbattleend", info, hurtRecords);
+                Open(xianrenbattleendVelkUIManager.With(info, hurtRecords));
                 break;
             case VelkStartHengSaoReq:
-                Open("ui_win_hengsaobattleend", info);
+                Open(hengsaobattleendVelkUIManager.With(info));
                 break;
             case StartActivityPveReq:
-                Open("ui_win_activityPvebattleend", info, duaration, hurtRecords);
+                Open(ActivityPvebattleendVelkUIManager.With(info, duaration, hurtRecords));
                 break;
             case VelkreqConquerBattleBegin:
                 Object.ActiveSelf = false;
-                Open("ui_win_ConquerBattleend", info, duaration, hurtRecords);
+                Open(ConquerBattleendVelkUIManager.With(info, duaration, hurtRecords));
                 break;
             case VelkGuoGuanBattleReq:
                 EndGate(info);
@@ -52,14 +50,14 @@ public sealed partial class battleVelkUIManager
                     "pve_liezhuan",
                     VelkPVEHelper.GetLieZhuanKey(stage.wuJiangName, stage.xiaoguanId)
                 );
-                Open(StageEnd, info, duaration, hurtRecords);
+                Open(battleendVelkUIManager.With(info, duaration, hurtRecords));
                 break;
             case VelkStartQunXiongReq stage:
                 VelkChangeHurtRecords(hurtRecords, "qunxiong", VelkQunXiongTbl.GetXiaoGuanKey(stage.daGuanId, stage.xiaoGuanId));
-                Open(StageEnd, info, duaration, hurtRecords);
+                Open(battleendVelkUIManager.With(info, duaration, hurtRecords));
                 break;
             default:
-                Open(StageEnd, info, duaration, hurtRecords);
+                Open(battleendVelkUIManager.With(info, duaration, hurtRecords));
                 break;
         }
     }
@@ -68,7 +66,7 @@ public sealed partial class battleVelkUIManager
         Session.VelkCheckGuoGuanInfo(gates =>
         {
             VelkChangeHurtRecords(hurtRecords, "guoguanzhanjiang", gates.current.ToString(CultureInfo.InvariantCulture));
-            Open("ui_win_GuoGuanBattleEnd", info, hurtRecords);
+            Open(GuoGuanBattleEndVelkUIManager.With(info, hurtRecords));
         });
 
     private void EndCampaignStage(BattleEndInfo info, string stage)
@@ -80,10 +78,10 @@ public sealed partial class battleVelkUIManager
         else
             OpenEnd();
 
-        void OpenEnd() => Open(StageEnd, info, duaration, hurtRecords);
+        void OpenEnd() => Open(battleendVelkUIManager.With(info, duaration, hurtRecords));
     }
 
-    private void Open(string window, params object?[] pars) => VelkShowWindow(Object, window, pars, false, null);
+    private void Open(WindowCall window) => VelkShowWindow(Object, window, false, null);
 
     /// <summary>The computer's generals have no stars and no rank of their own: their stage says what is shown.</summary>
     public static void VelkChangeHurtRecords(List<VelkHurtRecord> records, string table, string key)

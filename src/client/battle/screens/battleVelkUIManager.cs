@@ -41,6 +41,10 @@ public sealed partial class battleVelkUIManager : BossBattleWindow
         MsgCenter.instance.Subscribe(MsgDef.Notify_EndCombo, VelkComboEnd);
     }
 
+    /// <param name="mayRelease">The generals may release their skills by themselves.</param>
+    public static WindowCall With(LoadedLevel loaded, bool mayRelease) =>
+        new("ui_win_battle", [loaded.Units, loaded.Level, mayRelease]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         showms = pars.Length > 3 ? pars[3] is true : LevelBehaviour.instance.GameMode == LevelBehaviour.Mode.PVE_DEF;

@@ -12,17 +12,13 @@ public static class AssetSource
     public static void Open()
     {
         string root = Path.Combine(GameFolders.Installed, "Resources"),
-            clips = Path.Combine(root, "clips"),
-            figures = Path.Combine(root, "figures");
+            clips = Path.Combine(root, "clips");
         WindowElements.Register();
         Assets.Clear();
         Assets.AddFolder(root);
         Art.Open(root);
         if (Directory.Exists(clips))
             Clips.Load(clips);
-        if (Directory.Exists(figures))
-            foreach (string file in Directory.GetFiles(figures, "*.xml"))
-                Figures.Load(file);
     }
 
     /// <summary>Null when nobody has made such an asset.</summary>

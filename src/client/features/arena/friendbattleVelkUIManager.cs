@@ -34,7 +34,22 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
         hint = Objects[2 * Places];
     }
 
-    /// <param name="pars">The player, his opponent, what starts the fight; in a legion also today's fights and their limit.</param>
+    /// <param name="fight">Gets both sides once the player has agreed.</param>
+    public static WindowCall With(
+        VelkPlayerBaseInfo own,
+        VelkPlayerBaseInfo opponent,
+        Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight
+    ) => new("ui_win_friendbattle", [own, opponent, fight]);
+
+    /// <summary>Where so many fights of a day are allowed.</summary>
+    public static WindowCall With(
+        VelkPlayerBaseInfo own,
+        VelkPlayerBaseInfo opponent,
+        Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight,
+        int fought,
+        int allowed
+    ) => new("ui_win_friendbattle", [own, opponent, fight, fought, allowed]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         myInfo = (VelkPlayerBaseInfo)pars[0]!;

@@ -75,6 +75,8 @@ public sealed class ChooseLegionFlagVelkUIManager : LegionPopup
         legionList.OnDetailVelkClick = OnSelectFlagVelkClick;
     }
 
+    public static WindowCall With(Action<string>? onChosen) => new("ui_win_ChooseLegionFlag", [onChosen]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         chooseFlagAction = pars.FirstOrDefault() as Action<string>;

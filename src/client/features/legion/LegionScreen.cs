@@ -50,7 +50,7 @@ public abstract class LegionScreen : UIManager
         if (Player.silver < price)
             Confirm(
                 Local("buy_silver"),
-                () => VelkShowWindow(Object, "ui_win_buysilver", [updateAction], true, null),
+                () => VelkShowWindow(Object, buysilverVelkUIManager.With(updateAction), true, null),
                 "BuyTitle"
             );
         return Player.silver >= price;
@@ -65,7 +65,7 @@ public abstract class LegionScreen : UIManager
         void TopUp()
         {
             if (!GenSDKHelper.instance.HideSubmit && !Payment.ByPublisher())
-                VelkShowWindowWithOthersHide(Object, "ui_win_pay", [updateAction], true, null);
+                VelkShowWindowWithOthersHide(Object, payVelkUIManager.With(updateAction), true, null);
         }
     }
 

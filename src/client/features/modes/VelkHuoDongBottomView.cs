@@ -169,7 +169,7 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
         if (Session.CurrentLevelId < Rules.huodongLevelId)
             Hint(Local("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(Rules.huodongLevelId)));
         else
-            Windows.ChangeWindow(sender, window, null, true, null);
+            Windows.ChangeWindow(sender, window, true, null);
     }
 
     public void OnLiLianVelkClick(SceneObject sender) =>
@@ -194,15 +194,16 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
     /// <summary>The guide leads to the general whom it talks about.</summary>
     public void OnLieZhuanVelkClick(SceneObject sender)
     {
-        object?[]? pars = VelkNewGuideController.instance is { Exists: true, IsHinting: true } ? ["wujiang_zhaoyun"] : null;
-        Change(sender, "ui_win_liezhuan", Rules.unlockLiezhuanLevel, "liezhuanUnlock", pars: pars);
+        bool guided = VelkNewGuideController.instance is { Exists: true, IsHinting: true };
+        var stories = guided ? liezhuanVelkUIManager.With("wujiang_zhaoyun") : "ui_win_liezhuan";
+        Change(sender, stories, Rules.unlockLiezhuanLevel, "liezhuanUnlock");
     }
 
     /// <summary>The maze has no bar, so its way back leads here.</summary>
     public void OnBaZhenTuVelkClick(SceneObject sender)
     {
         if (MayGo("ui_win_bazhentu", Rules.unlockBaGuaLevel, "bazhentuUnlock"))
-            Windows.TransTo(sender, "ui_win_bazhentu", null, true, null);
+            Windows.TransTo(sender, "ui_win_bazhentu", true, null);
     }
 
     public void OnGuaJiVelkClick(SceneObject sender) =>
@@ -213,17 +214,10 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
 
     public void OnHomeVelkClick(SceneObject sender) => Windows.ReturnHome(sender, null);
 
-    private static void Change(
-        SceneObject sender,
-        string window,
-        int level,
-        string lockedText,
-        bool before3D = true,
-        object?[]? pars = null
-    )
+    private static void Change(SceneObject sender, WindowCall window, int level, string lockedText, bool before3D = true)
     {
-        if (MayGo(window, level, lockedText))
-            Windows.ChangeWindow(sender, window, pars, before3D, null);
+        if (MayGo(window.Name, level, lockedText))
+            Windows.ChangeWindow(sender, window, before3D, null);
     }
 
     private static bool MayGo(string window, int level, string lockedText)

@@ -37,15 +37,13 @@ internal static class Lords
     ) =>
         UIController.instance.ShowWindow(
             UIController.instance.uiManager!.Object,
-            "ui_win_friendbattle",
-            [own, opponent, fight],
+            friendbattleVelkUIManager.With(own, opponent, fight),
             false,
             null
         );
 
-    /// <summary>What the battle's launcher is opened with.</summary>
-    public static object?[] FightWith(VelkPlayerBaseInfo opponent) =>
-        [new VelkSingleReq { playerId = opponent.playerID }, opponent.playerID, opponent.playerName, opponent.headTexture];
+    public static WindowCall FightWith(VelkPlayerBaseInfo opponent) =>
+        BattleTempVelkUIManager.With(new FriendlyFight(Opponent.Of(opponent)));
 }
 
 /// <summary>A list of players. While it is empty, what stands beside it under the name "nobody" says how it fills.</summary>

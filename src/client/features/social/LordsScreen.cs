@@ -11,12 +11,16 @@ public abstract class LordsScreen : UIManager
     public override void VelkdoUnhide() => VelkMainSceneLoader.instance.ShowScene(true);
 
     public void VelkFriendDetail(string playerId) =>
-        Lords.Meet(players, playerId, lord => VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [lord], true, null));
+        Lords.Meet(
+            players,
+            playerId,
+            lord => VelkShowWindowWithOthersHide(Object, playerdetailVelkUIManager.With(lord), true, null)
+        );
 
     public void VelkFriendDetail(VelkFriendRecord friend) => VelkFriendDetail(friend.playerId);
 
     public void VelkFriendDetail(VelkPlayerRecord player) => VelkFriendDetail(player.playerId);
 
     protected void Fight(VelkPlayerBaseInfo opponent) =>
-        VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", Lords.FightWith(opponent), true, null);
+        VelkShowWindowWithOthersHide(Object, Lords.FightWith(opponent), true, null);
 }

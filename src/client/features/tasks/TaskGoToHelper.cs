@@ -67,10 +67,10 @@ public static class TaskGoToHelper
             return;
         var windows = UIController.instance;
         if (link.Says("showwindow"))
-            windows.ShowWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+            windows.ShowWindow(windows.Object, link.Target, link.Before3D, null);
         else if (needChange || link.Says("changewindow"))
-            windows.ChangeWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+            windows.ChangeWindow(windows.Object, link.Target, link.Before3D, null);
         else
-            windows.TransTo(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+            windows.TransTo(windows.Object, link.Target, link.Before3D, null);
     }
 }

@@ -5,7 +5,7 @@ public readonly record struct TaskLink(string Table, string Row)
 {
     public string Window => Cell("uiStr");
     public bool Before3D => Says("before3d");
-    public object?[] Parameters => [.. new[] { Parameter("param1"), Parameter("param2") }.OfType<object>()];
+    public WindowCall Target => new(Window, [.. new[] { Parameter("param1"), Parameter("param2") }.OfType<object>()]);
 
     public bool Says(string column) => Cell(column) == "1";
 

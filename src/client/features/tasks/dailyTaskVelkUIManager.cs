@@ -189,13 +189,12 @@ public sealed class dailyTaskVelkUIManager : UIManager
         else if (link.Says("showwindow"))
             windows.TransTo(
                 windows.Object,
-                link.Window,
-                GeneralFor(task) is { } general ? [general.name] : link.Parameters,
+                GeneralFor(task) is { } general ? wujiangdetailVelkUIManager.With(general.name) : link.Target,
                 link.Before3D,
                 () => TurnToPage(task)
             );
         else
-            windows.ChangeWindow(windows.Object, link.Window, link.Parameters, link.Before3D, null);
+            windows.ChangeWindow(windows.Object, link.Target, link.Before3D, null);
     }
 
     /// <summary>The first in the hall is the first to be at his limit: the task is done with one who is not.</summary>

@@ -170,7 +170,7 @@ public sealed class ChooseFirstWujiang : UIManager
                 else if (reply!.accStr != "1")
                     Log.Error("wrong response code");
                 else if (!Closed)
-                    VelkTransTo(Object, "ui_win_prologue", [nickName, chosen], true, null);
+                    VelkTransTo(Object, prologueVelkUIManager.With(nickName, chosen), true, null);
             },
             er: true,
             dr: true,

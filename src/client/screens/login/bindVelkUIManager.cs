@@ -20,6 +20,9 @@ public sealed class bindVelkUIManager : AccountScreen
         (rAccount, rPassword, repassword) = (Inputs[0], Inputs[1], Inputs[2]);
     }
 
+    /// <param name="windows">So many close once he is bound.</param>
+    public static WindowCall With(int windows) => new("ui_win_bind", [windows]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         if (pars is [int windows, ..])

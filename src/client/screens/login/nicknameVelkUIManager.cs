@@ -20,7 +20,8 @@ public sealed class nicknameVelkUIManager : UIManager
         label.Text = VelkGetNickName();
     }
 
-    /// <param name="pars">The zone's id and the sales channel.</param>
+    public static WindowCall With(string? zone, string? channel) => new("ui_win_nickname", [zone, channel]);
+
     /// <param name="onFinished">Nothing has to be loaded.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

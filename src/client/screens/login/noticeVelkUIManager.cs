@@ -21,7 +21,8 @@ public sealed class noticeVelkUIManager : UIManager
         scrollView = Objects[0].GetBelow<ScrollView>()[0];
     }
 
-    /// <param name="pars">The notice, the news of events, and what to do when the player has closed the window.</param>
+    public static WindowCall With(string notice, string activity) => new("ui_win_notice", [notice, activity]);
+
     /// <param name="onFinished">The text needs no loading.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -7,7 +7,6 @@ namespace Banners.Client;
 
 /// <summary>
 /// A new player's first two minutes: a staged battle in which he taps once, and the closing words that lead him to his own name.
-/// It is opened with the zone and the channel, which it only hands on.
 /// </summary>
 public sealed class prologueVelkUIManager : UIManager
 {
@@ -61,6 +60,8 @@ public sealed class prologueVelkUIManager : UIManager
         MsgCenter.instance.Subscribe(MsgDef.Notify_PrologueSkillReleased, SkillReleased);
     }
 
+    public static WindowCall With(string zone, string channel) => new("ui_win_prologue", [zone, channel]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         zone = pars.ElementAtOrDefault(0) as string;
@@ -101,7 +102,7 @@ public sealed class prologueVelkUIManager : UIManager
             () =>
             {
                 var start = UIController.instance.uiManager!;
-                start.VelkShowWindow(start.Object, "ui_win_nickname", [zone, channel], true, null);
+                start.VelkShowWindow(start.Object, nicknameVelkUIManager.With(zone, channel), true, null);
             }
         );
 

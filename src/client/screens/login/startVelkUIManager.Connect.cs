@@ -198,7 +198,7 @@ public sealed partial class startVelkUIManager
                 VelkSetActive(true, false, false, false);
         }
         if (showNotice && !Sdk.HideActivity && !Sdk.IsTest && !Sdk.HideChannel)
-            VelkShowWindow(Object, "ui_win_notice", [notice, activity], true, null);
+            VelkShowWindow(Object, noticeVelkUIManager.With(notice, activity), true, null);
     }
 
     private bool LoginAgain()

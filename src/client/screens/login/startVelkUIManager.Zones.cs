@@ -126,8 +126,8 @@ public sealed partial class startVelkUIManager
         // A new role hears every story again.
         DialogManager.instance.clearDebateStatus();
         if (Sdk.HasPrologue && UIController.ScreenClass("ui_win_prologue") != null)
-            VelkShowWindowWithOthersHide(Object, "ui_win_prologue", [id, Sdk.Channel], true, null);
+            VelkShowWindowWithOthersHide(Object, prologueVelkUIManager.With(id, Sdk.Channel), true, null);
         else
-            VelkShowWindow(Object, "ui_win_nickname", [id, Sdk.Channel], true, null);
+            VelkShowWindow(Object, nicknameVelkUIManager.With(id, Sdk.Channel), true, null);
     }
 }

@@ -126,12 +126,15 @@ public abstract class BaseVelkUIManager : UIManager
 
     public virtual void OnHomeVelkClick(SceneObject sender) => VelkReturnHome(Object, null);
 
-    public virtual void OnChuZhengVelkClick(SceneObject sender) => ChangeTo("ui_win_pve", null, before3D: false);
+    public virtual void OnChuZhengVelkClick(SceneObject sender) => ChangeTo("ui_win_pve", before3D: false);
 
     public virtual void OnLieZhuanVelkClick(SceneObject sender)
     {
         if (!IsHere("ui_win_liezhuan") && Allows(Rules.unlockLiezhuanLevel, "liezhuanUnlock"))
-            ChangeTo("ui_win_liezhuan", Guide is { IsHinting: true } ? ["wujiang_sunjian"] : null, before3D: true);
+            ChangeTo(
+                Guide is { IsHinting: true } ? liezhuanVelkUIManager.With("wujiang_sunjian") : "ui_win_liezhuan",
+                before3D: true
+            );
     }
 
     public virtual void OnpvpLadderVelkClick(SceneObject sender)
@@ -140,30 +143,28 @@ public abstract class BaseVelkUIManager : UIManager
             !IsHere("ui_win_pvp")
             && Allows(Rules.unlockPvpLadderLevel, "leitaiUnlock", Rules.unlockPvpLadderLevelId, "leitaiUnlockLevelId")
         )
-            ChangeTo("ui_win_pvp", null, before3D: false);
+            ChangeTo("ui_win_pvp", before3D: false);
     }
 
     public virtual void OnDianJiangVelkClick(SceneObject sender)
     {
         if (!IsHere("ui_win_lookfor") && Allows(Rules.lookForLevel, "lookForClick", Rules.lookForLevelId, "lookForClickLevelId"))
-            ChangeTo("ui_win_lookfor", [], before3D: true);
+            ChangeTo("ui_win_lookfor", before3D: true);
     }
 
     /// <summary>The guide leads to the general whom it talks about.</summary>
     public virtual void OnWuJiangVelkClick(SceneObject sender) =>
         ChangeTo(
-            "ui_win_wujiangdetail",
             Guide is { IsHinting: true } guide
-                ?
-                [
+                ? wujiangdetailVelkUIManager.With(
                     guide.CurrentGuideID switch
                     {
                         8 or 11 => "wujiang_sunshangxiang",
                         10 => "wujiang_sunjian",
                         _ => "wujiang_zhaoyun",
-                    },
-                ]
-                : null,
+                    }
+                )
+                : "ui_win_wujiangdetail",
             before3D: true
         );
 
@@ -173,28 +174,28 @@ public abstract class BaseVelkUIManager : UIManager
             !IsHere("ui_win_hengsao")
             && Allows(Rules.huodongLevel, "huodongVelkClick", Rules.huodongLevelId, "huodongVelkClickLevelId")
         )
-            ChangeTo("ui_win_hengsao", null, before3D: true);
+            ChangeTo("ui_win_hengsao", before3D: true);
     }
 
-    public virtual void OnZhaoXiangVelkClick(SceneObject sender) => ChangeTo("ui_win_summon", null, before3D: true);
+    public virtual void OnZhaoXiangVelkClick(SceneObject sender) => ChangeTo("ui_win_summon", before3D: true);
 
-    public virtual void OnHuntSoulVelkClick(SceneObject sender) => ChangeTo("ui_win_hunt", null, before3D: true);
+    public virtual void OnHuntSoulVelkClick(SceneObject sender) => ChangeTo("ui_win_hunt", before3D: true);
 
-    public virtual void OnPackageVelkClick(SceneObject sender) => ChangeTo("ui_win_package", null, before3D: true);
+    public virtual void OnPackageVelkClick(SceneObject sender) => ChangeTo("ui_win_package", before3D: true);
 
     public virtual void OnExclusiveForgeVelkClick(SceneObject sender) =>
-        Session.VelkSendExclusiveForgeReq(_ => ChangeTo("ui_win_ExclusiveForge", null, before3D: true));
+        Session.VelkSendExclusiveForgeReq(_ => ChangeTo("ui_win_ExclusiveForge", before3D: true));
 
     public virtual void OnWiseSkillBtnVelkClick(SceneObject sender) =>
-        Session.VelkCheckWiseSkillResp(skills => ChangeTo("ui_win_WiseSkill", [skills], before3D: true));
+        Session.VelkCheckWiseSkillResp(_ => ChangeTo("ui_win_WiseSkill", before3D: true));
 
     /// <summary>A screen's own button does nothing on it.</summary>
     protected bool IsHere(string window) => Object.Name == window;
 
-    protected virtual void ChangeTo(string window, object?[]? pars, bool before3D)
+    protected virtual void ChangeTo(WindowCall window, bool before3D)
     {
-        if (!IsHere(window))
-            VelkChangeWindow(Object, window, pars, before3D, null);
+        if (!IsHere(window.Name))
+            VelkChangeWindow(Object, window, before3D, null);
     }
 
     /// <summary>Whether the player has come far enough; where not, he learns what is missing.</summary>

@@ -119,36 +119,37 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
 
     // ---- entries ----
 
-    private object?[] Refresh => [(Action)VelkUpdatePlayer];
-
     public void OnDailyPayBtnVelkClick(SceneObject sender)
     {
         if (Session.VelkShowDailyPayGift)
-            VelkShowWindow(sender, "ui_win_dailypayjl", Refresh, false, null);
+            VelkShowWindow(sender, dailypayjlVelkUIManager.With(VelkUpdatePlayer), false, null);
         else
             Hint(Local("dailypayend"));
     }
 
-    public void OnzhuxianBtnVelkClick(SceneObject sender) => ChangeTo("ui_win_pveAudit", null, false);
+    public void OnzhuxianBtnVelkClick(SceneObject sender) => ChangeTo("ui_win_pveAudit", false);
 
-    public void OnjiangceBtnVelkClick(SceneObject sender) => ChangeTo("ui_win_wujiangdetailAudit", null, false);
+    public void OnjiangceBtnVelkClick(SceneObject sender) => ChangeTo("ui_win_wujiangdetailAudit", false);
 
-    public void OnstoreBtnVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_storeaudit", ["yuanbao"], false, null);
+    public void OnstoreBtnVelkClick(SceneObject sender) =>
+        VelkTransTo(sender, storeauditVelkUIManager.With("yuanbao"), false, null);
 
-    public void OnchongzhiBtnVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_payaudit", Refresh, true, null);
+    public void OnchongzhiBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, payauditVelkUIManager.With(VelkUpdatePlayer), true, null);
 
     public void OngoldBtnVelkClick(SceneObject sender) => OnchongzhiBtnVelkClick(sender);
 
-    public void OnpowerBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_buypoweraudit", Refresh, true, null);
+    public void OnpowerBtnVelkClick(SceneObject sender) =>
+        VelkShowWindow(Object, buypowerauditVelkUIManager.With(VelkUpdatePlayer), true, null);
 
     public void OnsilverBtnVelkClick(SceneObject sender)
     {
         if (VelkCheckStatusHelper.VelkCheckAddSilver())
-            VelkShowWindow(sender, "ui_win_buysilverAudit", Refresh, true, null);
+            VelkShowWindow(sender, buysilverAuditVelkUIManager.With(VelkUpdatePlayer), true, null);
     }
 
     public void OnjunshijiBtnVelkClick(SceneObject sender) =>
-        Session.VelkCheckWiseSkillResp(skills => ChangeTo("ui_win_WiseSkillAudit", [skills], true));
+        Session.VelkCheckWiseSkillResp(_ => ChangeTo("ui_win_WiseSkillAudit", true));
 
     // ---- for all screens of this kind ----
 

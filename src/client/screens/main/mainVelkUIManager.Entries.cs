@@ -17,8 +17,7 @@ public sealed partial class mainVelkUIManager
     public void OnFormationVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_pveformation",
-            [Session.BattleFormation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null],
+            pveformationVelkUIManager.With(Session.BattleFormation, VelkChangeFormation, Local("sure")),
             false,
             null
         );
@@ -56,9 +55,9 @@ public sealed partial class mainVelkUIManager
                 if (legion.isLegion != Session.VelkHasLegion)
                     LegionScreen.Belong(legion.legionInfo?.legionInfo?.id);
                 if (legion.isLegion)
-                    VelkChangeWindow(Object, "ui_win_legion", [legion.legionInfo, null], false, null);
+                    VelkChangeWindow(Object, legionVelkUIManager.With(legion.legionInfo), false, null);
                 else
-                    VelkChangeWindow(Object, "ui_win_addLegion", [legion.addLegion, legion.remainingTime, null], false, null);
+                    VelkChangeWindow(Object, addLegionVelkUIManager.With(legion.addLegion, legion.remainingTime), false, null);
             }
         );
 
@@ -66,92 +65,93 @@ public sealed partial class mainVelkUIManager
 
     // ---- every day ----
 
-    public void OnJiangLiVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jiangli", null, true, null);
+    public void OnJiangLiVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jiangli", true, null);
 
-    public void OnJuBaoPenVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jubaopen", [null], true, null);
+    public void OnJuBaoPenVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_jubaopen", true, null);
 
-    public void OnDailyTaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_dailyTask", [], false, null);
+    public void OnDailyTaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_dailyTask", false, null);
 
-    public void OnTavernVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_tavernInvite", [], false, null);
+    public void OnTavernVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_tavernInvite", false, null);
 
-    public void OnLoginVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_sign", [], true, null);
+    public void OnLoginVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_sign", true, null);
 
-    public void OngoaltaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_goaltask", null, false, null);
+    public void OngoaltaskVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_goaltask", false, null);
 
-    public void OnhailiangyuanbaoVelkClick(SceneObject sender) =>
-        VelkShowWindow(sender, "ui_win_huodongguide", null, false, null);
+    public void OnhailiangyuanbaoVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_huodongguide", false, null);
 
-    public void OnExploreVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, "ui_win_explore", null, true, null);
+    public void OnExploreVelkClick(SceneObject sender) => VelkShowWindowWithOthersHide(sender, "ui_win_explore", true, null);
 
-    public void OnMailVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_mailmain", [], false, null);
+    public void OnMailVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_mailmain", false, null);
 
-    public void OnFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_friend", null, false, null);
+    public void OnFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_friend", false, null);
 
-    public void OnRankVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_rank", [FightRank], false, null);
+    public void OnRankVelkClick(SceneObject sender) => VelkTransTo(sender, rankVelkUIManager.With(FightRank), false, null);
 
     public void OnnicknameVelkClick(SceneObject sender) =>
-        VelkShowWindow(sender, "ui_win_mainplayerinfo", [Refresh], false, null);
+        VelkShowWindow(sender, mainplayerinfoVelkUIManager.With(Refresh), false, null);
 
     public void OnFreePowerVelkClick(SceneObject sender)
     {
         if (!VelkFreePowerHint())
             Hint(Local("freepowernottimesup"));
         else if (freePowerType is 1 or 2)
-            VelkChangeWindow(Object, freePowerType == 2 ? "ui_win_freepower" : "ui_win_eatwatermelon", null, true, null);
+            VelkChangeWindow(Object, freePowerType == 2 ? "ui_win_freepower" : "ui_win_eatwatermelon", true, null);
     }
 
     // ---- shops and purses ----
 
-    public void OnstoreVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_store", [GoldShop], false, null);
+    public void OnstoreVelkClick(SceneObject sender) => VelkTransTo(sender, storeVelkUIManager.With(GoldShop), false, null);
 
-    public void OnSecretStoreVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_store", [SecretShop], false, null);
+    public void OnSecretStoreVelkClick(SceneObject sender) =>
+        VelkTransTo(sender, storeVelkUIManager.With(SecretShop), false, null);
 
-    public void OnaddgoldVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_pay", [null, false], false, null);
+    public void OnaddgoldVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_pay", false, null);
 
     public void OnvipVelkClick(SceneObject sender) => OnaddgoldVelkClick(sender);
 
-    public void OnvipRightVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_pay", [null, true], false, null);
+    public void OnvipRightVelkClick(SceneObject sender) =>
+        VelkTransTo(sender, payVelkUIManager.With(toRights: true), false, null);
 
-    public void OnaddtiliVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_buypower", [Refresh], false, null);
+    public void OnaddtiliVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, buypowerVelkUIManager.With(Refresh), false, null);
 
     public void OnaddsilverVelkClick(SceneObject sender)
     {
         if (VelkCheckStatusHelper.VelkCheckAddSilver())
-            VelkTransTo(sender, "ui_win_buysilver", [], false, null);
+            VelkTransTo(sender, "ui_win_buysilver", false, null);
     }
 
     // ---- gifts ----
 
     public void OnmonthcardgiftVelkClick(SceneObject sender) =>
-        VelkShowWindow(sender, "ui_win_monthcardgift", [Refresh, true], false, null);
+        VelkShowWindow(sender, monthcardgiftVelkUIManager.With(Refresh, true), false, null);
 
     public void OnlifetimecardgiftVelkClick(SceneObject sender) =>
-        VelkShowWindow(sender, "ui_win_lifetimecardgift", [Refresh], false, null);
+        VelkShowWindow(sender, LifeTimeCardGiftVelkUIManager.With(Refresh), false, null);
 
     public void OnFirstPayGiftVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_firstpaygift", [Refresh], false, null);
+        VelkShowWindow(Object, firstpaygiftVelkUIManager.With(Refresh), false, null);
 
-    public void OnDayPayLittleVelkClick(SceneObject sender) => ShowOver("ui_win_dayPayLittle");
+    public void OnDayPayLittleVelkClick(SceneObject sender) => ShowOver(DayPayLittleVelkUIManager.With(Refresh));
 
-    public void OnLeiJiLoginGiftVelkClick(SceneObject sender) => ShowOver("ui_win_leijiLoginGift");
+    public void OnLeiJiLoginGiftVelkClick(SceneObject sender) => ShowOver(LeiJiLoginGiftVelkUIManager.With(Refresh));
 
     public void OnBuyGiftBtnVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowBuyGift, "todaynoGift"))
-            VelkShowWindow(sender, "ui_win_buygift", null, false, null);
+            VelkShowWindow(sender, "ui_win_buygift", false, null);
     }
 
     public void OnDailyPayBtnVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowDailyPayGift, "dailypayend"))
-            VelkShowWindow(sender, "ui_win_dailypayjl", [Refresh], false, null);
+            VelkShowWindow(sender, dailypayjlVelkUIManager.With(Refresh), false, null);
     }
 
     public void OnDailyConsumeBtnVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowSpendGoldGift, "dailyconsumeend"))
-            VelkShowWindow(sender, "ui_win_dailyconsumejl", [Refresh], false, null);
+            VelkShowWindow(sender, dailyconsumejlVelkUIManager.With(Refresh), false, null);
     }
 
     public void OnPlayerLevelGiftVelkClick(SceneObject sender) => VelkShowConditionGift(VelkConditionGiftType.PlayerLevel);
@@ -175,7 +175,7 @@ public sealed partial class mainVelkUIManager
             carnival =>
             {
                 if (Runs(carnival.leftdata?.leftsingledata.Count > 0, "jianianhua_notopen"))
-                    VelkTransTo(sender, "ui_win_jianianhua", [carnival], false, null);
+                    VelkTransTo(sender, jianianhuaVelkUIManager.With(carnival), false, null);
             },
             null
         );
@@ -183,40 +183,39 @@ public sealed partial class mainVelkUIManager
     public void OnRouletteVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowRouletteActivity, "huodongjieshu"))
-            VelkChangeWindow(sender, "ui_win_roulette", null, true, null);
+            VelkChangeWindow(sender, "ui_win_roulette", true, null);
     }
 
     public void OnLimitWuJiangVelkClick(SceneObject sender)
     {
         if (Runs(Session.VelkShowLimitWuJiangActivity, "huodongjieshu"))
-            VelkChangeWindow(sender, "ui_win_limitwujiang", null, true, null);
+            VelkChangeWindow(sender, "ui_win_limitwujiang", true, null);
     }
 
-    public void OnRewardWuJiangVelkClick(SceneObject sender) => ChangeTo("ui_win_rewardwujiang", null, true);
+    public void OnRewardWuJiangVelkClick(SceneObject sender) => ChangeTo("ui_win_rewardwujiang", true);
 
-    public void OnBigMillionaireVelkClick(SceneObject sender) =>
-        VelkChangeWindow(sender, "ui_win_bigMillionaire", null, true, null);
+    public void OnBigMillionaireVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_bigMillionaire", true, null);
 
-    public void OnBaGuaVelkClick(SceneObject sender) => ChangeTo("ui_win_baguayinyang", null, true);
+    public void OnBaGuaVelkClick(SceneObject sender) => ChangeTo("ui_win_baguayinyang", true);
 
     public void OnmowangVelkClick(SceneObject sender)
     {
         if (!Session.VelkGetMoWangResp().timesup)
             return;
         if (Allows(Rules.unlockMoWangLevel, "mowanghuodonglevel"))
-            VelkChangeWindow(Object, "ui_win_mowang", null, true, null);
+            VelkChangeWindow(Object, "ui_win_mowang", true, null);
     }
 
     public void OnLimitBossVelkClick(SceneObject sender)
     {
         if (Session.VelkGetLimitBossResp().VelkTimesUp())
-            VelkChangeWindow(Object, "ui_win_limitboss", null, true, null);
+            VelkChangeWindow(Object, "ui_win_limitboss", true, null);
     }
 
     public void OnZhuLuVelkClick(SceneObject sender)
     {
         if (!IsHere("ui_win_conquer"))
-            Session.VelkGetConquerConfigInfo(_ => ChangeTo("ui_win_conquer", null, false));
+            Session.VelkGetConquerConfigInfo(_ => ChangeTo("ui_win_conquer", false));
     }
 
     public void OnActivitypveVelkClick(SceneObject sender)
@@ -228,23 +227,33 @@ public sealed partial class mainVelkUIManager
             campaign =>
             {
                 if (Runs(campaign != null, "huodongjieshu"))
-                    ChangeTo("ui_win_ActivityPve", null, true);
+                    ChangeTo("ui_win_ActivityPve", true);
             },
             null
         );
     }
 
     public void OnSnowmanVelkClick(SceneObject sender) =>
-        Give<SnowmanInitResp>("ui_win_Snowman", "SnowManInit", static e => e.timesup);
+        Give<SnowmanInitResp>("ui_win_Snowman", "SnowManInit", SnowmanVelkUIManager.With, static e => e.timesup);
 
     public void OnCaoChuanJieJianVelkClick(SceneObject sender) =>
-        Give<CaoChuanJieJianInitResp>("ui_win_CaoChuanJieJian", "arrowByGrasShipInit", static e => e.timesup);
+        Give<CaoChuanJieJianInitResp>(
+            "ui_win_CaoChuanJieJian",
+            "arrowByGrasShipInit",
+            CaoChuanJieJianVelkUIManager.With,
+            static e => e.timesup
+        );
 
     public void OnDaYanSanJunVelkClick(SceneObject sender) =>
-        Give<DaYanSanJunInitResp>("ui_win_DaYanSanJun", "allOfTheArmedForcesInit", static e => e.timesup);
+        Give<DaYanSanJunInitResp>(
+            "ui_win_DaYanSanJun",
+            "allOfTheArmedForcesInit",
+            DaYanSanJunVelkUIManager.With,
+            static e => e.timesup
+        );
 
     /// <summary>Opens an event to which everybody gives something.</summary>
-    private void Give<T>(string window, string request, Predicate<T> runs)
+    private void Give<T>(string window, string request, Func<T, WindowCall> with, Predicate<T> runs)
         where T : class
     {
         if (IsHere(window))
@@ -255,7 +264,7 @@ public sealed partial class mainVelkUIManager
             state =>
             {
                 if (Runs(runs(state), "Snowman_Timesout"))
-                    ChangeTo(window, [state], true);
+                    ChangeTo(with(state), true);
             }
         );
     }
@@ -270,10 +279,10 @@ public sealed partial class mainVelkUIManager
         return runs;
     }
 
-    private void ShowOver(string window)
+    private void ShowOver(WindowCall window)
     {
-        if (!IsHere(window))
-            VelkShowWindow(Object, window, [Refresh], true, null);
+        if (!IsHere(window.Name))
+            VelkShowWindow(Object, window, true, null);
     }
 
     private static void Ask<T>(string request, object message, Action<T> onFinished, Action? onError = null)

@@ -335,7 +335,7 @@ public sealed partial class mainVelkUIManager
         lastSayTime = Clock.Real;
         VelkSay(model.Name);
         VelkPlayAni(model, Visit);
-        VelkChangeWindow(Object, "ui_win_wujiangdetail", [model.Name], true, null);
+        VelkChangeWindow(Object, wujiangdetailVelkUIManager.With(model.Name), true, null);
     }
 
     // ---- the told story of the first days ----
@@ -362,12 +362,11 @@ public sealed partial class mainVelkUIManager
                 VelkChangeWindow(
                     Object,
                     "ui_win_pve",
-                    null,
                     false,
                     static () =>
                     {
                         if (UIController.instance.uiManager is { } campaign)
-                            campaign.VelkTransTo(campaign.Object, "ui_win_BattleTemp", [3, false], true, null);
+                            campaign.VelkTransTo(campaign.Object, BattleTempVelkUIManager.With(new ScriptedFight(3)), true, null);
                     }
                 );
         });

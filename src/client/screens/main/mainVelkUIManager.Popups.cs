@@ -49,7 +49,7 @@ public sealed partial class mainVelkUIManager
         {
             ShowHuoDongFlag = false;
             canSelectWuJiang = true;
-            VelkShowWindow(Object, "ui_win_huodong", [null], true, null);
+            VelkShowWindow(Object, "ui_win_huodong", true, null);
         }
         else if (Session.VelkGongGaoDailyFirst)
         {
@@ -59,7 +59,7 @@ public sealed partial class mainVelkUIManager
                 carnival =>
                 {
                     if (carnival.leftdata?.leftsingledata.Count > 0)
-                        VelkTransTo(Object, "ui_win_jianianhua", [carnival], false, null);
+                        VelkTransTo(Object, jianianhuaVelkUIManager.With(carnival), false, null);
                     else
                         VelkdoInit();
                 },
@@ -72,8 +72,7 @@ public sealed partial class mainVelkUIManager
             canSelectWuJiang = hasShowWindow = true;
             VelkShowWindow(
                 Object,
-                "ui_win_showlimitwujiang",
-                [Session.VelkShowMainWuJiangName, Session.VelkShowMainWuJiangType],
+                showlimitwujiangVelkUIManager.With(Session.VelkShowMainWuJiangName, Session.VelkShowMainWuJiangType),
                 false,
                 null
             );

@@ -92,7 +92,7 @@ public sealed partial class mainVelkUIManager
     public void OnCreateRoleRewardVelkClick(SceneObject sender)
     {
         if (createRoleRewardinfo is { allRecieved: false })
-            VelkShowWindow(sender, "ui_win_CreateRoleReward", [(Action)UpdateCreateRoleRewardInfo], false, null);
+            VelkShowWindow(sender, CreateRoleRewardVelkUIManager.With(UpdateCreateRoleRewardInfo), false, null);
         else
             Hint(Local("createRoleRewardreceived"));
     }
@@ -117,7 +117,8 @@ public sealed partial class mainVelkUIManager
         }
     }
 
-    public void OnOnlineGiftVelkClick(SceneObject sender) => VelkShowWindow(sender, "ui_win_onlinegift", [Refresh], true, null);
+    public void OnOnlineGiftVelkClick(SceneObject sender) =>
+        VelkShowWindow(sender, onlinegiftVelkUIManager.With(Refresh), true, null);
 
     // ---- offers that end ----
 
@@ -149,7 +150,7 @@ public sealed partial class mainVelkUIManager
     }
 
     private void VelkShowConditionGift(int type) =>
-        VelkShowWindow(Object, "ui_win_conditiongift", [Session.VelkInitConditionGift(type), (Action)AfterPack], true, null);
+        VelkShowWindow(Object, ConditionGiftVelkUIManager.With(Session.VelkInitConditionGift(type), AfterPack), true, null);
 
     /// <summary>A pack that has been taken leaves the bar.</summary>
     private void AfterPack()

@@ -330,7 +330,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
     public void VelkLiaoTianClick(string? content)
     {
         if (Session.ChatType != 0)
-            VelkShowWindow(Object, "ui_win_chat", [Refresh, content], false, null);
+            VelkShowWindow(Object, chatVelkUIManager.With(Refresh, content), false, null);
     }
 
     private static GenSDKHelper Sdk => GenSDKHelper.instance;

@@ -40,8 +40,7 @@ public static class VelkDestinyHelper
         if (unlocked.Count > 0)
             UIController.instance.ShowWindow(
                 UIController.instance.uiManager?.Object,
-                "ui_win_destinyunlock",
-                [unlocked],
+                destinyunlockVelkUIManager.With(unlocked),
                 true,
                 null
             );

@@ -118,22 +118,7 @@ public sealed partial class GenSDKHelper
             case BFB:
                 UIController.instance.ShowWindow(
                     UIController.instance.uiManager?.Object,
-                    "ui_win_PayWay",
-                    [
-                        p.ServerId,
-                        p.ServerName,
-                        p.PlayerId,
-                        p.PlayerName,
-                        p.Level,
-                        p.VipLevel,
-                        p.Order,
-                        p.ProductId,
-                        p.ProductName,
-                        p.ProductDescription,
-                        p.Money,
-                        p.Point,
-                        p.Continuation,
-                    ],
+                    PayWayVelkUIManager.With(p),
                     true,
                     null
                 );

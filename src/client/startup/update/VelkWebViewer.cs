@@ -28,8 +28,7 @@ public static class VelkWebViewer
         address = url;
         UIController.instance.ShowWindow(
             UIController.instance.uiManager?.Object,
-            "ui_win_uniwebview",
-            [(Action)closeWebView],
+            uniwebviewVelkUIManager.With(closeWebView),
             true,
             () =>
             {

@@ -14,6 +14,8 @@ public sealed class uniwebviewVelkUIManager : UIManager
         ShowShadow = true;
     }
 
+    public static WindowCall With(Action onClick) => new("ui_win_uniwebview", [onClick]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         if (pars.Length > 0)

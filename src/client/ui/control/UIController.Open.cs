@@ -6,6 +6,18 @@ namespace Banners.Client;
 // Ways to another window. They differ in what becomes of the one that is left.
 public sealed partial class UIController
 {
+    public void ShowWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        ShowWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void TransTo(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        TransTo(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void ChangeWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        ChangeWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void ShowWindowWithOthersHide(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        ShowWindowWithOthersHide(sender, window.Name, window.Parameters, before3D, onFinished);
+
     /// <summary>Opens a window above the current one, which stays in sight.</summary>
     public void ShowWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
         Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: false, clear: false);

@@ -189,10 +189,24 @@ public abstract partial class UIManager : CachedBehaviour
 
     // ---- other windows ----
 
-    /// <param name="sender">What the player touched; without a name the window is called like it.</param>
-    /// <param name="pars">Handed to the new screen.</param>
+    /// <param name="sender">What the player touched.</param>
+    /// <param name="window">Its name; or, for one that takes parameters, the With of its class.</param>
     /// <param name="before3D">Lies in front of 3D models, also of its own.</param>
     /// <param name="onFinished">Runs when the window stands open.</param>
+    public void VelkShowWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkShowWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void VelkTransTo(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkTransTo(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void VelkChangeWindow(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkChangeWindow(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    public void VelkShowWindowWithOthersHide(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        VelkShowWindowWithOthersHide(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    // What those rest on. Which place of the array holds what is the window's own business.
+
     public void VelkShowWindow(SceneObject? sender, string windowName, object?[]? pars, bool before3D, Action? onFinished) =>
         UIController.instance.ShowWindow(sender, windowName, pars, before3D, onFinished);
 

@@ -37,7 +37,7 @@ public static class VelkCheckStatusHelper
         void BuyTickets()
         {
             if (UIController.instance.uiManager is { } screen)
-                screen.VelkShowWindow(screen.Object, "ui_win_buyConsumeGood", [onUpdate, SweepTicket], true, null);
+                screen.VelkShowWindow(screen.Object, buyConsumeGoodVelkUIManager.With(onUpdate, SweepTicket), true, null);
         }
     }
 
@@ -151,6 +151,6 @@ public static class VelkCheckStatusHelper
         if (GenSDKHelper.instance.HideSubmit || Payment.ByPublisher())
             return;
         if (UIController.instance.uiManager is { } screen)
-            screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", [onUpdate], true, null);
+            screen.VelkShowWindowWithOthersHide(screen.Object, payVelkUIManager.With(onUpdate), true, null);
     }
 }

@@ -196,7 +196,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     {
         var shown = VelkShowWuJiangItem.Among(items.Select(item => item.itemName), owned);
         if (shown.Count > 0)
-            UIController.instance.ShowWindow(UIController.instance.Object, "ui_win_showwujiang", [shown], true, null);
+            UIController.instance.ShowWindow(UIController.instance.Object, ShowWujiangVelkUIManager.With(shown), true, null);
     }
 
     // ---- closing ----
@@ -229,7 +229,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
     private void OpenStore()
     {
         if (UIController.instance.uiManager is { } home)
-            home.VelkTransTo(home.Object, "ui_win_store", [storeType], false, null);
+            home.VelkTransTo(home.Object, storeVelkUIManager.With(storeType), false, null);
     }
 }
 

@@ -126,29 +126,28 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     // ---- buying ----
 
-    private object?[] Refresh => [(Action)UpdateValue];
-
     private static UIManager? Buyer =>
         UIController.instance.uiManager is { } screen && !windows.Contains(screen.Object.Name) ? screen : null;
 
     public void AddSilver(SceneObject? sender)
     {
         if (VelkCheckStatusHelper.VelkCheckAddSilver() && Buyer is { } screen)
-            screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_buysilver", Refresh, true, null);
+            screen.VelkShowWindowWithOthersHide(screen.Object, buysilverVelkUIManager.With(UpdateValue), true, null);
     }
 
     public void AddGold(SceneObject? sender)
     {
         if (Buyer is { } screen && !Payment.ByPublisher())
-            screen.VelkShowWindowWithOthersHide(screen.Object, "ui_win_pay", Refresh, true, null);
+            screen.VelkShowWindowWithOthersHide(screen.Object, payVelkUIManager.With(UpdateValue), true, null);
     }
 
-    public void AddPower(SceneObject? sender) => Buyer?.VelkShowWindow(Buyer.Object, "ui_win_buypower", Refresh, true, null);
+    public void AddPower(SceneObject? sender) =>
+        Buyer?.VelkShowWindow(Buyer.Object, buypowerVelkUIManager.With(UpdateValue), true, null);
 
     public void VIPRight(SceneObject? sender)
     {
         if (UIController.instance.uiManager is { } screen)
-            screen.VelkChangeWindow(screen.Object, "ui_win_pay", [(Action)UpdateValue, true], true, null);
+            screen.VelkChangeWindow(screen.Object, payVelkUIManager.With(UpdateValue, toRights: true), true, null);
     }
 
     // Each tells whether there is enough, and offers more when there isn't. Nothing is spent.

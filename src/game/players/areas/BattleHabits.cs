@@ -42,7 +42,8 @@ internal sealed class BattleHabits : Habits
             wuJiangs = [.. Session.BattleFormation.wuJiangs],
         };
         var onlooker = Onlooker.Come();
-        UIController.instance.ChangeWindow(null, "ui_win_BattleTemp", [stage, true], true, null);
+        var fight = new StageFight<VelkStartPVEPB>("PVEBattle", stage);
+        UIController.instance.ChangeWindow(null, BattleTempVelkUIManager.With(fight), true, null);
         Until(() => Current == window && !VelkUIDialog.instance.isDialoging, $"the fight comes to {window}");
         onlooker.Object.Destroy();
     }

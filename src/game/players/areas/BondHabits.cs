@@ -137,7 +137,7 @@ internal sealed class BondHabits : Habits
         Session.VelkInitSworn(friend, null, null);
         Settle();
         var main = UIController.instance.uiManager!;
-        main.VelkChangeWindow(main.Object, "ui_win_wujiangdetail", [friend], true, null);
+        main.VelkChangeWindow(main.Object, wujiangdetailVelkUIManager.With(friend), true, null);
         Sight.Follow(["Sworn_Btn", .. controls]);
     }
 

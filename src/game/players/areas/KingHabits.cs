@@ -71,7 +71,7 @@ internal sealed class KingHabits : Habits
     {
         var own = game.OnServer(CardOf);
         var other = game.OnServer(c => CardOf(c.Other(Rivals.Id(9))!));
-        Show("ui_win_friendbattle", own, other, (Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo>)((_, _) => { }), 1, 5);
+        Show(friendbattleVelkUIManager.With(own, other, ((_, _) => { }), 1, 5));
         Frames(30);
 
         static VelkPlayerBaseInfo CardOf(Call lord) => lord.Card(lord.BattleFormation());

@@ -40,16 +40,29 @@ internal sealed class LegionHabits : Habits
             new("ui_win_addLegion", game => AsStranger(game)),
             new("ui_win_addLegion.waiting", ApplyAfterQuitting) { Staged = true },
             new("ui_win_createLegion", game => AsStranger(game, "Create")),
-            new("ui_win_legiondec", game => Unlisted(game, "ui_win_legiondec", legion => [legion, null])) { Shortcut = true },
-            new("ui_win_donate", game => Unlisted(game, "ui_win_donate", legion => [legion, null, null])) { Shortcut = true },
-            new("ui_win_ChooseLegionFlag", game => Unlisted(game, "ui_win_ChooseLegionFlag", _ => [null])) { Shortcut = true },
+            new("ui_win_legiondec", game => Unlisted(game, legion => legiondecVelkUIManager.With(legion, null)))
+            {
+                Shortcut = true,
+            },
+            new("ui_win_donate", game => Unlisted(game, legion => donateVelkUIManager.With(legion, null, null)))
+            {
+                Shortcut = true,
+            },
+            new("ui_win_ChooseLegionFlag", game => Unlisted(game, _ => ChooseLegionFlagVelkUIManager.With(null)))
+            {
+                Shortcut = true,
+            },
             new(
                 "ui_win_legiontech",
                 game =>
                     Unlisted(
                         game,
-                        "ui_win_legiontech",
-                        legion => [null, Ask<VelkLegionTechResp>("InitLegionTech", new ServerAccept()), legion]
+                        legion =>
+                            legiontechVelkUIManager.With(
+                                null,
+                                Ask<VelkLegionTechResp>("InitLegionTech", new ServerAccept()),
+                                legion
+                            )
                     )
             )
             {
@@ -288,9 +301,9 @@ internal sealed class LegionHabits : Habits
     }
 
     /// <summary>A window to which no control leads.</summary>
-    private static void Unlisted(PlayedGame game, string window, Func<VelkLegionInfo, object?[]> parameters)
+    private static void Unlisted(PlayedGame game, Func<VelkLegionInfo, WindowCall> window)
     {
         AsFounder(game);
-        Show(window, parameters(Entry().legionInfo!.legionInfo!));
+        Show(window(Entry().legionInfo!.legionInfo!));
     }
 }

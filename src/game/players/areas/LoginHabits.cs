@@ -70,6 +70,6 @@ internal sealed class LoginHabits : Habits
     {
         NewRole(game);
         game.ShownByForce.Add("ui_win_choosefirst");
-        UIController.instance.ShowWindowWithOthersHide(null, "ui_win_choosefirst", null, true, null);
+        UIController.instance.ShowWindowWithOthersHide(null, "ui_win_choosefirst", true, null);
     }
 }

@@ -26,7 +26,10 @@ internal sealed class MainHabits : Habits
             new("ui_win_changename", "nickname", "changeNameBtn"),
             new("ui_win_choosehead", "nickname", "ChangeHeadBtn"),
             new("ui_win_updatebug", "nickname", "BugBtn"),
-            new("ui_win_playerlevelupunlock", _ => Show("ui_win_playerlevelupunlock", new VelkLevelUpUnlock { unlockId = "2" }))
+            new(
+                "ui_win_playerlevelupunlock",
+                _ => Show(playerlevelupunlockVelkUIManager.With(new VelkLevelUpUnlock { unlockId = "2" }))
+            )
             {
                 Shortcut = true,
             },

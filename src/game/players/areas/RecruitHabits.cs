@@ -137,7 +137,7 @@ internal sealed class RecruitHabits : Habits
 
     private static void Reveal(VelkShowWuJiangItem general)
     {
-        Show(ShowWujiangVelkUIManager.WindowName, new List<VelkShowWuJiangItem> { general });
+        Show(ShowWujiangVelkUIManager.With(new List<VelkShowWuJiangItem> { general }));
         Frames(15);
     }
 }

@@ -113,7 +113,7 @@ internal sealed class StoreHabits : Habits
         if (page == StoreScreen.TYPE_YUANBAO)
             Sight.Follow("store");
         else
-            Show("ui_win_store", page);
+            Show(storeVelkUIManager.With(page));
         Settle();
         if (Shows("SellCloseBtn"))
             Sight.Follow("SellCloseBtn");

@@ -193,7 +193,7 @@ public abstract class BattleEndManager : UIManager
     public virtual void OnSureVelkClick(SceneObject sender) => VelkReturnBack(Object, WindowsOfBattle, null);
 
     public void OnHurtInfoBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_hurtinfo", [hurtRecords], true, null);
+        VelkShowWindow(Object, hurtinfoVelkUIManager.With(hurtRecords), true, null);
 
     public void OnLevelupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.ClickLevelup());
 
@@ -211,7 +211,6 @@ public abstract class BattleEndManager : UIManager
         VelkChangeWindow(
             Object,
             "ui_win_wujiangdetail",
-            null,
             true,
             () =>
             {

@@ -96,7 +96,9 @@ public abstract class StageEndManager : BattleEndManager
         var won = WonGenerals(resp.items, allWuJiangNames);
         showWuJiang = won.Count > 0;
         if (showWuJiang)
-            Start(WhenCurrent(() => VelkShowWindow(Object, Reveal, [won, (Action)VelkResetShowWuJiang], true, null)));
+            Start(
+                WhenCurrent(() => VelkShowWindow(Object, ShowWujiangVelkUIManager.With(won, VelkResetShowWuJiang), true, null))
+            );
     }
 
     private static void ShowGain(SceneObject icon, Label label, int gain)

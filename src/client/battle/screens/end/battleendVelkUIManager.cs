@@ -3,10 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>
-/// Ends the stages of the campaign, of biographies and of the heroes, and the scripted fight that the main screen starts. It is
-/// opened with the summary, the fight's seconds and the damage records.
-/// </summary>
+/// <summary>Ends the stages of the campaign, of biographies and of the heroes, and the scripted fight that the main screen starts.</summary>
 public sealed class battleendVelkUIManager : StageEndManager
 {
     private const int ChaptersOfDifficulty = 100,
@@ -31,6 +28,9 @@ public sealed class battleendVelkUIManager : StageEndManager
         base.VelkInitOther();
         refightBtn = Objects[10];
     }
+
+    public static WindowCall With(BattleEndInfo info, int seconds, List<VelkHurtRecord> hurts) =>
+        new("ui_win_battleend", [info, seconds, hurts]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

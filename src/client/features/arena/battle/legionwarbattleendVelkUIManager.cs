@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>What one fight of the legion war has left of both teams. Opened with the damage records and the server's reply.</summary>
+/// <summary>What one fight of the legion war has left of both teams.</summary>
 public sealed class legionwarbattleendVelkUIManager : UIManager
 {
     private const int Slots = 5,
@@ -26,6 +26,9 @@ public sealed class legionwarbattleendVelkUIManager : UIManager
 
     private List<VelkLegionWarBattleWuJiangProp> TakeCells(int first) =>
         [.. CellsAt<VelkLegionWarBattleWuJiangProp>(first, Slots)];
+
+    public static WindowCall With(List<VelkHurtRecord> hurts, VelkLegionWarBattleEndResp reply) =>
+        new("ui_win_legionwarbattleend", [hurts, reply]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -52,7 +55,7 @@ public sealed class legionwarbattleendVelkUIManager : UIManager
     public override void VelkDeActive() => BattleEndManager.LeaveField();
 
     public void OnHurtInfoBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_hurtinfo", [hurtRecords], true, null);
+        VelkShowWindow(Object, hurtinfoVelkUIManager.With(hurtRecords), true, null);
 
     public void OnSureVelkClick(SceneObject sender) =>
         VelkReturnBack(

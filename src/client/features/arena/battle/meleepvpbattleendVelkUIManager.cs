@@ -11,7 +11,7 @@ public interface IMeleeHall
     void VelkRefreshMeleePVP();
 }
 
-/// <summary>Ends a fight of the melee. Opened with the summary and the damage records.</summary>
+/// <summary>Ends a fight of the melee.</summary>
 public sealed class meleepvpbattleendVelkUIManager : ArenaEndWindow
 {
     private Label score = null!,
@@ -26,6 +26,9 @@ public sealed class meleepvpbattleendVelkUIManager : ArenaEndWindow
         score = Labels[0];
         power = Labels[1];
     }
+
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_meleepvpbattleend", [info, hurts]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -17,7 +17,6 @@ public interface ILegionWarFront
 // From the end of a fight to the next one of its match, or to the end window of its mode.
 public sealed partial class pvpbattleVelkUIManager
 {
-    private const string ArenaEnd = "ui_win_pvpbattleend";
     private const int LastTeam = 2,
         WinsOfSeries = 2;
 
@@ -38,22 +37,22 @@ public sealed partial class pvpbattleVelkUIManager
         else if (isLegionWar)
             EndLegionWar(info);
         else if (isMeleePVP)
-            Open("ui_win_meleepvpbattleend", info, hurtRecords);
+            Open(meleepvpbattleendVelkUIManager.With(info, hurtRecords));
         else if (info.info is VelkHuBaoBattleReq)
-            Open("ui_win_hubaobattleend", info, hurtRecords);
+            Open(hubaobattleendVelkUIManager.With(info, hurtRecords));
         else if (info.info is VelkTongTianBattleReq)
-            Open("ui_win_tongtianbattleend", info, hurtRecords);
+            Open(tongtianbattleendVelkUIManager.With(info, hurtRecords));
         else if (info.info is VlekBaZhenTuFightReq gate)
             EndMaze(info, baZhenTuFightReq ?? gate);
         else
-            Open(ArenaEnd, info, hurtRecords);
+            Open(pvpbattleendVelkUIManager.With(info, hurtRecords));
     }
 
-    private void Open(string window, params object?[] pars)
+    private void Open(WindowCall window)
     {
         // Its bars and buttons would show through the end window.
         Object.ActiveSelf = false;
-        VelkShowWindow(Object, window, pars, false, null);
+        VelkShowWindow(Object, window, false, null);
     }
 
     private void EndDuel(BattleEndInfo info)
@@ -70,7 +69,7 @@ public sealed partial class pvpbattleVelkUIManager
         void ShowResult(VelkCrossPvpBattleEndResp resp)
         {
             LevelBehaviour.instance.ToClearScene();
-            Open(ArenaEnd, info, hurtRecords, resp.scoreChange);
+            Open(pvpbattleendVelkUIManager.With(info, hurtRecords, resp.scoreChange));
         }
     }
 
@@ -118,7 +117,7 @@ public sealed partial class pvpbattleVelkUIManager
             return;
         }
         LevelBehaviour.instance.ToClearScene();
-        Open(ArenaEnd, oppId, winCount, loseCount, hurtRecords);
+        Open(pvpbattleendVelkUIManager.With(oppId, winCount, loseCount, hurtRecords));
     }
 
     private void StartNext(LevelInfo level, bool keepScene) =>
@@ -159,7 +158,7 @@ public sealed partial class pvpbattleVelkUIManager
     {
         if (resp.status == VelkLegionWarBattleEndStatus.Success)
         {
-            Open("ui_win_legionwarbattleend", hurtRecords, resp);
+            Open(legionwarbattleendVelkUIManager.With(hurtRecords, resp));
             return;
         }
         ClearField();
@@ -178,7 +177,7 @@ public sealed partial class pvpbattleVelkUIManager
                 isWin = info.isWin,
                 killItems = info.playerInfo.ConvertAll(g => new KillWuJiangItem { wuJiang = g.name, killCount = g.killCnt }),
             },
-            resp => Open("ui_win_bazhentubattleend", hurtRecords, resp),
+            resp => Open(BaZhenTuBattleEndVelkUIManager.With(hurtRecords, resp)),
             Abandon
         );
 

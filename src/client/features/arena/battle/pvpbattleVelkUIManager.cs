@@ -3,14 +3,10 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>
-/// The window of every fight of one team against another. Behind units and record it is opened with the opponent's id, name and
-/// head, and then with what tells its mode. It lasts from the first fight of a match to the result.
-/// </summary>
+/// <summary>The window of every fight of one team against another. It lasts from the first fight of a match to the result.</summary>
 public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
 {
     public const string PVPAutoReleaseKey = "PVPAutoReleaseKey";
-    private const int FirstOfMode = 5;
 
     private Label myName = null!,
         enemyName = null!;
@@ -24,6 +20,7 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
         enemySoldiers = [];
     private long myTotalLife,
         enemyTotalLife;
+    private TeamFight fight = null!;
     private bool isSeqBattle;
     private List<LevelInfo> levelInfos = [];
     private int count,
@@ -45,7 +42,7 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
     private VelkStartLegionWarReq? legionWarReq;
     private VlekBaZhenTuFightReq? baZhenTuFightReq;
 
-    public override object?[] VelkLevelLoadedObj => [oppId, oppName, oppHead, isSeqBattle, levelInfos];
+    public override object?[] VelkLevelLoadedObj => [fight];
 
     public override void VelkInitOther()
     {
@@ -63,53 +60,42 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
         canRealeaseFx = Effects[2];
     }
 
+    public static WindowCall With(LoadedLevel loaded, TeamFight fight) =>
+        new("ui_win_pvpbattle", [loaded.Units, loaded.Level, fight]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        oppId = pars[2] as string ?? "";
-        oppName = pars[3] as string ?? "";
-        oppHead = pars[4] as string ?? "";
-        ChooseMode(pars[FirstOfMode..]);
+        fight = (TeamFight)pars[2]!;
+        (oppId, oppName, oppHead) = fight.Opponent;
+        ChooseMode();
+        // Each floor of the tower begins with the skills in the player's own hands.
+        if (fight is TowerFight)
+            LocalPlayerData.SetBool(PVPAutoReleaseKey, false);
         Velkinit();
         BattleCamera.instance.Open(false);
-        bool offersRelease = pars.ElementAtOrDefault(FirstOfMode + 2) is true;
         autoReleaseBtn.ActiveSelf = false;
         base.VelkDoInitShow(
             pars,
             () =>
             {
                 // The generals' buttons exist only now.
-                if (offersRelease)
+                if (fight is TowerFight)
                     OfferAutoRelease();
                 onFinished();
             }
         );
     }
 
-    private void ChooseMode(object?[] mode)
+    private void ChooseMode()
     {
-        switch (mode)
-        {
-            case [int mine, int theirs, ..]:
-                isCrossPvp = true;
-                myFormationId = mine;
-                oppFormationId = theirs;
-                break;
-            case [VelkStartLegionWarReq request]:
-                isLegionWar = true;
-                legionWarReq = request;
-                break;
-            case [VelkMeleeStartBattleReq]:
-                isMeleePVP = true;
-                break;
-            case [VlekBaZhenTuFightReq request]:
-                isBaZhenTu = true;
-                baZhenTuFightReq = request;
-                break;
-            case [bool isSeries, List<LevelInfo> rounds, ..]:
-                isSeqBattle = isSeries;
-                levelInfos = rounds;
-                break;
-        }
+        isCrossPvp = fight is CrossFight;
+        isMeleePVP = fight is MeleeFight;
+        isSeqBattle = fight is SeriesFight;
+        levelInfos = (fight as SeriesFight)?.Rounds ?? [];
+        legionWarReq = (fight as LegionWarFight)?.Request;
+        isLegionWar = legionWarReq != null;
+        baZhenTuFightReq = (fight as MazeFight)?.Request;
+        isBaZhenTu = baZhenTuFightReq != null;
     }
 
     private void Velkinit()

@@ -41,6 +41,16 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
         scoreChange = Labels[4];
     }
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) => new("ui_win_pvpbattleend", [info, hurts]);
+
+    /// <summary>After a match that has changed the player's points.</summary>
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts, int points) =>
+        new("ui_win_pvpbattleend", [info, hurts, points]);
+
+    /// <summary>After a series.</summary>
+    public static WindowCall With(string opponentId, int wins, int losses, List<VelkHurtRecord> hurts) =>
+        new("ui_win_pvpbattleend", [opponentId, wins, losses, hurts]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         highestObj.ActiveSelf = scoreObj.ActiveSelf = false;

@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>The best of the present season. Opened with their rows.</summary>
+/// <summary>The best of the present season.</summary>
 public sealed class CrossPvpRankVelkUIManager : ArenaPopup
 {
     private VelkCrossPvpRankList rankList = null!;
@@ -16,6 +16,8 @@ public sealed class CrossPvpRankVelkUIManager : ArenaPopup
         base.VelkInitOther();
         rankList = Objects[0].Add<VelkCrossPvpRankList>();
     }
+
+    public static WindowCall With(List<VelkCrossRank> lords) => new("ui_win_CrossPvpRank", [lords]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -61,7 +63,7 @@ public sealed class VelkCrossPvpRankItem : VelkListItemBase<VelkCrossRank>
     }
 }
 
-/// <summary>What each title is paid at the end of a season. Opened with the rows and the player's own title.</summary>
+/// <summary>What each title is paid at the end of a season.</summary>
 public sealed class CrossPvpRankRewardVelkUIManager : ArenaPopup
 {
     private VelkCrossPvpRewardList rewardList = null!;
@@ -75,6 +77,9 @@ public sealed class CrossPvpRankRewardVelkUIManager : ArenaPopup
         base.VelkInitOther();
         rewardList = Objects[0].Add<VelkCrossPvpRewardList>();
     }
+
+    public static WindowCall With(List<VelkCrossPvpRewardItem> tiers, string official) =>
+        new("ui_win_CrossPvpRankReward", [tiers, official]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -20,11 +20,12 @@ public sealed partial class CrossPvpVelkUIManager
 
     public void OnFormationBtnVelkClick(SceneObject sender) =>
         Open(
-            "ui_win_CrossPvpFormation",
-            crossPvpInfo.formations,
-            Session.VelkGetAllWuJiangs(),
-            (Func<List<VelkFormation>, bool>)VelkcheckValidFormation,
-            (Action<VelkCrossPvpInfo?>)VelkOnFormationBack
+            CrossPvpFormationVelkUIManager.With(
+                crossPvpInfo.formations,
+                Session.VelkGetAllWuJiangs(),
+                VelkcheckValidFormation,
+                VelkOnFormationBack
+            )
         );
 
     private void VelkOnFormationBack(VelkCrossPvpInfo? counters)
@@ -51,29 +52,16 @@ public sealed partial class CrossPvpVelkUIManager
     private void ShowDrawn(VelkSelectCrossPvpOppResp opponent)
     {
         selectOppResp = opponent;
-        Open("ui_win_CrossPvpOpp", Pairing(opponent, CrossRealm.NameOf(opponent.zoneNum, opponent.nickName), changeOpp));
+        string name = CrossRealm.NameOf(opponent.zoneNum, opponent.nickName);
+        Open(CrossPvpOppVelkUIManager.With(opponent, name, crossPvpInfo.formations, changeOpp));
     }
-
-    private object?[] Pairing(VelkSelectCrossPvpOppResp opponent, string name, Action<VelkSelectCrossPvpOppResp>? onChange) =>
-        [
-            opponent.playerId,
-            name,
-            opponent.headTexture,
-            crossPvpInfo.formations,
-            Session.VelkGetAllWuJiangs(),
-            opponent.formations,
-            opponent.wuJiangs,
-            opponent.hideCount,
-            onChange,
-            opponent.OppScore,
-        ];
 
     // ---- revenge ----
 
     public void OnFightRecordVelkClick(SceneObject sender) =>
         Session.VelkInitCrossPVPFightRecord(
             Records,
-            records => Open("ui_win_fightrecord", records, false, (Action<VelkFightRecord>)FightRecordDetail),
+            records => Open(fightrecordVelkUIManager.With(records, showsRanks: false, FightRecordDetail)),
             null
         );
 
@@ -94,7 +82,7 @@ public sealed partial class CrossPvpVelkUIManager
             );
 
         void Show(VelkSelectCrossPvpOppResp attacker) =>
-            Open("ui_win_CrossPvpOpp", [.. Pairing(attacker, attacker.nickName, null), true, record.timestamp]);
+            Open(CrossPvpOppVelkUIManager.With(attacker, crossPvpInfo.formations, record.timestamp));
     }
 
     // ---- purchases ----

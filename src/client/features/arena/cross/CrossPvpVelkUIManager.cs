@@ -263,10 +263,9 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
 
     // ---- other windows ----
 
-    private void Open(string window, params object?[] pars) =>
-        VelkShowWindow(UIController.instance.uiManager?.Object, window, pars, true, null);
+    private void Open(WindowCall window) => VelkShowWindow(UIController.instance.uiManager?.Object, window, true, null);
 
-    public void OnRankVelkClick(SceneObject sender) => Open("ui_win_CrossPvpRank", crossPvpInfo.ranks);
+    public void OnRankVelkClick(SceneObject sender) => Open(CrossPvpRankVelkUIManager.With(crossPvpInfo.ranks));
 
     public void OnRewardVelkClick(SceneObject sender)
     {
@@ -278,14 +277,14 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         void Show(VelkCrossPvpRewardResp table)
         {
             rewardResp = table;
-            Open("ui_win_CrossPvpRankReward", table.crossPvpRewardItems, Counters.pvpInfo.official);
+            Open(CrossPvpRankRewardVelkUIManager.With(table.crossPvpRewardItems, Counters.pvpInfo.official));
         }
     }
 
     public void OnRuleVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.CrossPvp, view => ruleObj = view);
 
-    public void OnStoreBtnVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_store", ["hc"], false, null);
+    public void OnStoreBtnVelkClick(SceneObject sender) => VelkTransTo(Object, storeVelkUIManager.With("hc"), false, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }

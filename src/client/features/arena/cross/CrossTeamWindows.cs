@@ -71,6 +71,37 @@ public sealed class CrossPvpOppVelkUIManager : CrossTeamWindow
         vsFx2 = Effects[1];
     }
 
+    /// <param name="onChange">Gets whom the player draws here in his place.</param>
+    public static WindowCall With(
+        VelkSelectCrossPvpOppResp opponent,
+        string name,
+        List<VelkFormation> teams,
+        Action<VelkSelectCrossPvpOppResp>? onChange
+    ) => new("ui_win_CrossPvpOpp", Pairing(opponent, name, teams, onChange));
+
+    /// <summary>Against one who has won a fight at that time, which is avenged.</summary>
+    public static WindowCall With(VelkSelectCrossPvpOppResp attacker, List<VelkFormation> teams, long time) =>
+        new("ui_win_CrossPvpOpp", [.. Pairing(attacker, attacker.nickName, teams, null), true, time]);
+
+    private static object?[] Pairing(
+        VelkSelectCrossPvpOppResp opponent,
+        string name,
+        List<VelkFormation> teams,
+        Action<VelkSelectCrossPvpOppResp>? onChange
+    ) =>
+        [
+            opponent.playerId,
+            name,
+            opponent.headTexture,
+            teams,
+            Session.VelkGetAllWuJiangs(),
+            opponent.formations,
+            opponent.wuJiangs,
+            opponent.hideCount,
+            onChange,
+            opponent.OppScore,
+        ];
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         oppPlayerId = (string)pars[0]!;
@@ -135,7 +166,11 @@ public sealed class CrossPvpOppVelkUIManager : CrossTeamWindow
     private void Begin(VelkBattleResp duel)
     {
         if (duel.status == 0)
-            IntoBattle.Launch(this, revenging ? 2 : 1, [duel.levelInfo, oppPlayerId, oppNickName, oppHeadTexture, 0, 0]);
+            IntoBattle.Launch(
+                this,
+                revenging ? 2 : 1,
+                new CrossFight(duel.levelInfo!, new(oppPlayerId, oppNickName, oppHeadTexture))
+            );
         else
             CrossRealm.Refuse(this, $"crosspvp_battle_{duel.status}", duel.msg);
     }
@@ -158,6 +193,13 @@ public sealed class CrossPvpFormationVelkUIManager : CrossTeamWindow
         window = Objects[0];
         wangzheWindow = window.Add<VelkWangZheBaseWindow>();
     }
+
+    public static WindowCall With(
+        List<VelkFormation> teams,
+        List<WuJiangBase> generals,
+        Func<List<VelkFormation>, bool> isValid,
+        Action<VelkCrossPvpInfo?> onSaved
+    ) => new("ui_win_CrossPvpFormation", [teams, generals, isValid, onSaved]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -42,7 +42,7 @@ public static class KingChallenge
             formations = opp.formations,
             wuJiangs = opp.wuJiangs,
         };
-        from.VelkShowWindow(from.Object, "ui_win_wangzheoppformation", [lord], true, null);
+        from.VelkShowWindow(from.Object, wangzheoppformationVelkUIManager.With(lord), true, null);
     }
 
     /// <summary>Closes so many windows behind the loading screen, and starts the first battle of the series.</summary>
@@ -53,8 +53,8 @@ public static class KingChallenge
 
         void Launch(VelkWangZheBattleResp series)
         {
-            var levels = series.levelInfos;
-            IntoBattle.Launch(from, backLevel, [levels[0], opp.playerId, opp.nickName, opp.headTexture, true, levels]);
+            var king = new Opponent(opp.playerId, opp.nickName, opp.headTexture);
+            IntoBattle.Launch(from, backLevel, new SeriesFight(series.levelInfos, king));
         }
     }
 }

@@ -89,8 +89,7 @@ public sealed class VelkWangZheBaseWindow : CachedBehaviour
         Predicate<WuJiangBase> isFree = general => general.isWuJiang && !others.Exists(other => other.IsBattled(general.name));
         Windows.ShowWindow(
             Windows.uiManager?.Object,
-            "ui_win_pveformation",
-            [team, (Action<object?[]>)VelkonFormationChecked, Local("sure"), isFree],
+            pveformationVelkUIManager.With(team, VelkonFormationChecked, Local("sure"), isFree),
             true,
             null
         );

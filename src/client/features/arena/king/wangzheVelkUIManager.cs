@@ -143,7 +143,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
         else if (KingChallenge.Rest > 0)
             OfferEndOfRest();
         else if (info.allFormationed)
-            VelkShowWindow(Object, "ui_win_wangzheopp", [info, baseWindow.VelkFormationChanged], true, null);
+            VelkShowWindow(Object, wangzheoppVelkUIManager.With(info, baseWindow.VelkFormationChanged), true, null);
         else
             Hint(Local("unBatlleEnough"));
     }
@@ -207,8 +207,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
             ranking =>
                 VelkShowWindow(
                     Object,
-                    "ui_win_singlerank",
-                    [VelkRankType.WangZhe, ranking.infos, "", (Action<VelkRankPlayerInfo>)VelkOnRankDetail],
+                    singlerankVelkUIManager.With(VelkRankType.WangZhe, ranking.infos, "", VelkOnRankDetail),
                     true,
                     null
                 ),
@@ -217,7 +216,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     }
 
     public void VelkOnRankDetail(VelkRankPlayerInfo row) =>
-        WithTeamsOf(row.playerBaseInfo?.playerID, lord => ShowInFront("ui_win_wangzheoppformation", lord));
+        WithTeamsOf(row.playerBaseInfo?.playerID, lord => ShowInFront(wangzheoppformationVelkUIManager.With(lord)));
 
     public void OnFightRecordBtnVelkClick(SceneObject sender) =>
         Session.VelkInitWangZheFightRecord(
@@ -225,8 +224,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
             records =>
                 VelkShowWindow(
                     Object,
-                    "ui_win_fightrecord",
-                    [records, true, (Action<VelkFightRecord>)VelkFightRecordDetail],
+                    fightrecordVelkUIManager.With(records, showsRanks: true, VelkFightRecordDetail),
                     true,
                     null
                 ),
@@ -246,9 +244,9 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     public void VelkShowRecord(VelkFightRecord record)
     {
         if (record.CallsForRevenge())
-            ShowInFront("ui_win_wangzhehostility", record.wangzheInfo, info);
+            ShowInFront(wangzhehostilityVelkUIManager.With(record.wangzheInfo, info));
         else
-            ShowInFront("ui_win_wangzheoppformation", record.wangzheInfo);
+            ShowInFront(wangzheoppformationVelkUIManager.With(record.wangzheInfo));
     }
 
     private void WithTeamsOf(string? id, Action<VelkWangZheRankPlayerInfo> then)
@@ -262,18 +260,17 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     }
 
     // The ranking or the records lie above this screen.
-    private void ShowInFront(string window, params object?[] pars) =>
-        VelkShowWindow(UIController.instance.uiManager?.Object, window, pars, true, null);
+    private void ShowInFront(WindowCall window) => VelkShowWindow(UIController.instance.uiManager?.Object, window, true, null);
 
     // ---- other windows ----
 
     public void OnEnemyBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetWangZheReward()], true, null);
+        VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetWangZheReward()), true, null);
 
     public void OnRuleBtnVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.WangZhe, view => ruleObj = view);
 
-    public void OnStoreBtnVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_store", ["wz"], true, null);
+    public void OnStoreBtnVelkClick(SceneObject sender) => VelkTransTo(Object, storeVelkUIManager.With("wz"), true, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 }

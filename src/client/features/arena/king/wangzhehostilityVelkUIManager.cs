@@ -24,7 +24,9 @@ public sealed class wangzhehostilityVelkUIManager : wangzheoppformationVelkUIMan
         tiaozhanBtn = Objects[1];
     }
 
-    /// <param name="pars">The lord with his teams, and the hall's state.</param>
+    public static WindowCall With(VelkWangZheRankPlayerInfo lord, VelkWangZhePB state) =>
+        new("ui_win_wangzhehostility", [lord, state]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         info = (VelkWangZhePB)pars[1]!;
@@ -76,6 +78,6 @@ public sealed class wangzhehostilityVelkUIManager : wangzheoppformationVelkUIMan
             wuJiangs = playerInfo.wuJiangs,
             rank = playerInfo.rank,
         };
-        VelkShowWindow(Object, "ui_win_wangzhevs", [info.Copied(), rival, WindowsAboveHall], true, null);
+        VelkShowWindow(Object, wangzhevsVelkUIManager.With(info.Copied(), rival, WindowsAboveHall), true, null);
     }
 }

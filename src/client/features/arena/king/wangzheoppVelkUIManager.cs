@@ -39,7 +39,9 @@ public sealed class wangzheoppVelkUIManager : WiseSkillsDisplayVelkUIManager
         vsFx2 = Effects[2];
     }
 
-    /// <param name="pars">The hall's state, and whether its teams have changed.</param>
+    /// <param name="changed">The teams have still to go to the server.</param>
+    public static WindowCall With(VelkWangZhePB state, bool changed) => new("ui_win_wangzheopp", [state, changed]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         info = (VelkWangZhePB)pars[0]!;

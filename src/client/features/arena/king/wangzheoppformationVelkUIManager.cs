@@ -19,7 +19,8 @@ public class wangzheoppformationVelkUIManager : ArenaPopup
         baseWindow = Objects[0].Add<VelkWangZheBaseWindow>();
     }
 
-    /// <param name="pars">The lord with his teams.</param>
+    public static WindowCall With(VelkWangZheRankPlayerInfo lord) => new("ui_win_wangzheoppformation", [lord]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         playerInfo = (VelkWangZheRankPlayerInfo)pars[0]!;

@@ -31,7 +31,10 @@ public sealed class wangzhevsVelkUIManager : UIManager
         vsFx2 = Effects[2];
     }
 
-    /// <param name="pars">The state, the rival, and how many windows close before the battle.</param>
+    /// <param name="backLevel">So many windows lie above the arena's screen.</param>
+    public static WindowCall With(VelkWangZhePB state, VelkWangZheOpp opponent, int backLevel) =>
+        new("ui_win_wangzhevs", [state, opponent, backLevel]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         info = (VelkWangZhePB)pars[0]!;

@@ -26,8 +26,7 @@ public abstract class PVPPlayerDetailBaseVelkUIManager : playerdetailVelkUIManag
         if (VelkCheckLeaveCount())
             VelkShowWindow(
                 Object,
-                "ui_win_pveformation",
-                [Session.PVPBattleFormation, (Action<object?[]>)VelkOnFormationFight, Local("fight"), null],
+                pveformationVelkUIManager.With(Session.PVPBattleFormation, VelkOnFormationFight, Local("fight")),
                 true,
                 null
             );
@@ -50,8 +49,8 @@ public abstract class PVPPlayerDetailBaseVelkUIManager : playerdetailVelkUIManag
             wuJiangs = wuJiangs,
             wiseskillIds = wiseskillIds,
         };
-        object?[] launch = [request, opponent.playerID, opponent.playerName, opponent.headTexture];
-        VelkTransTo(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", launch, true, null);
+        var fight = new ChallengeFight<VelkStartPVPReq>("PVPBattle", request, Opponent.Of(opponent));
+        VelkTransTo(UIController.instance.uiManager?.Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 }
 
@@ -73,6 +72,8 @@ public sealed class pvpdetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
         opponents = [.. CellsAt<VelkPVPOponentItem>(FirstCard, Cards)];
         tiaozhanBtn = Buttons[0];
     }
+
+    public static WindowCall With(VelkPVPInfo ladder) => new("ui_win_pvpdetail", [null, ladder]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -137,13 +138,16 @@ public sealed class pvpdetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
         );
 }
 
-/// <summary>The lord who has beaten the player's defence. Opened from the records, with him and the ladder's state.</summary>
+/// <summary>The lord who has beaten the player's defence. Opened from the records.</summary>
 public sealed class pvphostilitydetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
 {
     private Button formationBtn = null!,
         tiaozhanBtn = null!;
 
     public override string VelkgroupName => "PVPHostility";
+
+    public static WindowCall With(VelkPlayerBaseInfo lord, VelkPVPInfo ladder) =>
+        new("ui_win_pvphostilitydetail", [lord, ladder]);
 
     public override void VelkInitOther()
     {

@@ -177,7 +177,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
         if (pvpInfo.formation.wuJiangs.Count == 0)
             Hint(Local("pvpcheckformation"));
         else if (pvpInfo.nextFightTime <= 0)
-            VelkShowWindowWithOthersHide(Object, "ui_win_pvpdetail", [null, pvpInfo], true, null);
+            VelkShowWindowWithOthersHide(Object, pvpdetailVelkUIManager.With(pvpInfo), true, null);
         else if (Player.gold < pvpInfo.resetCDMoney)
             ArenaOffers.OfferGold(this, Local("PVPResetMoneyNotEnough", pvpInfo.resetCDMoney));
         else
@@ -206,18 +206,12 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
     // ---- other windows ----
 
     public void OnRewardVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetPVPReward()], true, null);
+        VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetPVPReward()), true, null);
 
-    public void OnstoreVelkClick(SceneObject sender) => VelkChangeWindow(duihuanBtn, "ui_win_store", ["jjc"], false, null);
+    public void OnstoreVelkClick(SceneObject sender) => VelkChangeWindow(duihuanBtn, storeVelkUIManager.With("jjc"), false, null);
 
     public void OnChangeFormationVelkClick(SceneObject sender) =>
-        VelkShowWindow(
-            Object,
-            "ui_win_pveformation",
-            [pvpInfo.formation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null],
-            true,
-            null
-        );
+        VelkShowWindow(Object, pveformationVelkUIManager.With(pvpInfo.formation, VelkChangeFormation, Local("sure")), true, null);
 
     private void VelkChangeFormation(object?[] team)
     {
@@ -231,8 +225,7 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
             records =>
                 VelkShowWindow(
                     Object,
-                    "ui_win_fightrecord",
-                    [records, true, (Action<VelkFightRecord>)OnPVPRecordVelkClick],
+                    fightrecordVelkUIManager.With(records, showsRanks: true, OnPVPRecordVelkClick),
                     true,
                     null
                 ),
@@ -251,8 +244,8 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         var records = UIController.instance.uiManager?.Object;
         if (record.CallsForRevenge())
-            VelkShowWindowWithOthersHide(records, "ui_win_pvphostilitydetail", [record.oppInfo, pvpInfo], true, null);
+            VelkShowWindowWithOthersHide(records, pvphostilitydetailVelkUIManager.With(record.oppInfo, pvpInfo), true, null);
         else
-            VelkShowWindowWithOthersHide(records, "ui_win_playerdetail", [record.oppInfo], true, null);
+            VelkShowWindowWithOthersHide(records, playerdetailVelkUIManager.With(record.oppInfo), true, null);
     }
 }

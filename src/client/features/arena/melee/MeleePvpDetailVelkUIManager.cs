@@ -62,7 +62,9 @@ public sealed partial class MeleePvpDetailVelkUIManager : UIManager
         InitHorseTab();
     }
 
-    /// <param name="pars">What is lent, and the names of the line-up.</param>
+    public static WindowCall With(VelkMeleePVPEquipInfo lent, List<string> lineUp) =>
+        new("ui_win_MeleePvpDetail", [lent, lineUp]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         meleePvpEquipDetail = (VelkMeleePVPEquipInfo)pars[0]!;

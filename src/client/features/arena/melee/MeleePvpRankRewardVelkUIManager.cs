@@ -19,7 +19,9 @@ public sealed class MeleePvpRankRewardVelkUIManager : ArenaPopup
         rewardList = Objects[0].Add<VelkMeleePvpRewardList>();
     }
 
-    /// <param name="pars">The rows, the player's grade, and the highest.</param>
+    public static WindowCall With(List<VelkMeleePvpRewardItem> tiers, int grade, int maxGrade) =>
+        new("ui_win_MeleePvpRankReward", [tiers, grade, maxGrade]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         ranks = (List<VelkMeleePvpRewardItem>)pars[0]!;

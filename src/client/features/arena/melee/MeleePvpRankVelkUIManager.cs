@@ -49,7 +49,15 @@ public sealed class MeleePvpRankVelkUIManager : WiseSkillDisplayVelkUIManager
         Tabs[0].doOnShow = VelkDoOnPageShow;
     }
 
-    /// <param name="pars">This season's ranking and record, the last one's result and ranking, and what sets the stage up again.</param>
+    /// <param name="showScene">Sets the stage up again.</param>
+    public static WindowCall With(
+        List<VelkMeleeRank> lords,
+        VelkMeleePvpInfo own,
+        VelkMeleeLastSeasonInfo? lastSeason,
+        List<VelkMeleeRank> lastLords,
+        Action showScene
+    ) => new("ui_win_MeleePvpRank", [lords, own, lastSeason, lastLords, showScene]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         nowRecordPlayers = (List<VelkMeleeRank>)pars[0]!;
@@ -122,7 +130,7 @@ public sealed class MeleePvpRankVelkUIManager : WiseSkillDisplayVelkUIManager
     {
         var lord = row.playerInfo!.playerBaseInfo;
         if (Demand(lord.wuJiangs.Count > 0, "meleerank_formationdetail"))
-            VelkShowWindowWithOthersHide(Object, "ui_win_playerdetail", [lord], true, null);
+            VelkShowWindowWithOthersHide(Object, playerdetailVelkUIManager.With(lord), true, null);
     }
 
     public void OnstretchVelkClick(SceneObject sender) => wuJiangs.ActiveSelf = false;

@@ -99,13 +99,11 @@ public sealed partial class MeleePvpVelkUIManager
         if (opponent != null)
             VelkShowWindow(
                 Object,
-                "ui_win_MeleePvpFormation",
-                [
+                MeleePvpformationVelkUIManager.With(
                     currentMeleePvpInfo.formation,
                     Mode,
-                    (Action<object?[]>)(team => Act(() => VelkOnFormationFight(team))),
-                    Local("fight"),
-                ],
+                    team => Act(() => VelkOnFormationFight(team))
+                ),
                 true,
                 null
             );
@@ -126,7 +124,7 @@ public sealed partial class MeleePvpVelkUIManager
         {
             if (reply.status == Done)
             {
-                IntoBattle.Launch(this, 1, [reply.info, enemy.playerID, enemy.playerName, enemy.headTexture, request]);
+                IntoBattle.Launch(this, 1, new MeleeFight(reply.info, Opponent.Of(enemy)));
                 return;
             }
             Hint(Local($"meleeBattleStatus_{reply.status}"));

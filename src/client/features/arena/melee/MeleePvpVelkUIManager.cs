@@ -317,14 +317,13 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
             ranking =>
                 VelkShowWindow(
                     Object,
-                    "ui_win_MeleePvpRank",
-                    [
+                    MeleePvpRankVelkUIManager.With(
                         ranking.rankList,
                         currentMeleePvpInfo,
                         initMeleePvpInfo.lastSeasonInfo,
                         initMeleePvpInfo.lastRankList,
-                        (Action)(() => Act(VelkShowScene)),
-                    ],
+                        () => Act(VelkShowScene)
+                    ),
                     true,
                     null
                 )
@@ -340,8 +339,11 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
         void Open() =>
             VelkShowWindow(
                 Object,
-                "ui_win_MeleePvpRankReward",
-                [initMeleePvpInfo.seasonRewardItems, currentMeleePvpInfo.grade, initMeleePvpInfo.maxGrade],
+                MeleePvpRankRewardVelkUIManager.With(
+                    initMeleePvpInfo.seasonRewardItems,
+                    currentMeleePvpInfo.grade,
+                    initMeleePvpInfo.maxGrade
+                ),
                 true,
                 null
             );
@@ -351,8 +353,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     public void OnFightDecVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_meleedec",
-            [currentMeleePvpInfo, (Action<VelkMeleePvpInfo>)(edited => currentMeleePvpInfo.declaration = edited.declaration)],
+            MeleedecVelkUIManager.With(currentMeleePvpInfo, edited => currentMeleePvpInfo.declaration = edited.declaration),
             true,
             null
         );
@@ -360,7 +361,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     public void OnRuleVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.MellePvp, view => ruleObj = view);
 
-    public void OnStoreBtnVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_store", ["jf"], true, null);
+    public void OnStoreBtnVelkClick(SceneObject sender) => VelkTransTo(Object, storeVelkUIManager.With("jf"), true, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 }

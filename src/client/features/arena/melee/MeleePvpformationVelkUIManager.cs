@@ -44,7 +44,9 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
         TakeSlots<VelkMeleePVPFormationWuJiang>(1, Places);
     }
 
-    /// <param name="pars">The team that fought last, the season's limits, and what starts the fight.</param>
+    public static WindowCall With(VelkFormation? lastTeam, VelkMeleePvpMode limits, Action<object?[]> onFight) =>
+        new("ui_win_MeleePvpFormation", [lastTeam, limits, onFight]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var saved = (VelkFormation)pars[0]!;
@@ -139,8 +141,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
             return;
         VelkShowWindow(
             Object,
-            "ui_win_MeleePvpDetail",
-            [initResp, LineUp],
+            MeleePvpDetailVelkUIManager.With(initResp, LineUp),
             true,
             () => content.ActiveSelf = equipObj.ActiveSelf = Object.ActiveSelf = false
         );

@@ -25,7 +25,9 @@ public sealed class MeleedecVelkUIManager : UIManager
         decInput.Changed += _ => OnInputChange();
     }
 
-    /// <param name="pars">The player's record, and what takes it once it is saved.</param>
+    public static WindowCall With(VelkMeleePvpInfo info, Action<VelkMeleePvpInfo> onEdited) =>
+        new("ui_win_meleedec", [info, onEdited]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         meleePvpInfo.CopyFrom((VelkMeleePvpInfo)pars[0]!);

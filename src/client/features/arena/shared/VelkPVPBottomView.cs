@@ -123,6 +123,6 @@ public sealed class VelkPVPBottomView : CachedBehaviour
         if (WhyLocked(tab.Name) is { } reason)
             Hint(reason);
         else
-            screen.VelkChangeWindow(screen.Object, window, null, before3D, null);
+            screen.VelkChangeWindow(screen.Object, window, before3D, null);
     }
 }

@@ -4,7 +4,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>The last fights of an arena. Opened with the reply, whether it counts places or points, and what a record leads to.</summary>
+/// <summary>The last fights of an arena.</summary>
 public sealed class fightrecordVelkUIManager : ArenaPopup
 {
     private VelkFightRecordList recordList = null!;
@@ -17,6 +17,10 @@ public sealed class fightrecordVelkUIManager : ArenaPopup
         base.VelkInitOther();
         recordList = Objects[0].Add<VelkFightRecordList>();
     }
+
+    /// <param name="showsRanks">Else points.</param>
+    public static WindowCall With(VelkPVPFightRecordResp records, bool showsRanks, Action<VelkFightRecord> onRevenge) =>
+        new("ui_win_fightrecord", [records, showsRanks, onRevenge]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -49,7 +53,7 @@ public sealed class fightrecordVelkUIManager : ArenaPopup
     }
 
     public void OnHurtRecordVelkClick(VelkFightRecord record) =>
-        VelkShowWindow(Object, "ui_win_hurtinfo", [record.hurtRecords], true, null);
+        VelkShowWindow(Object, hurtinfoVelkUIManager.With(record.hurtRecords), true, null);
 
     public void OnCloseVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
 }

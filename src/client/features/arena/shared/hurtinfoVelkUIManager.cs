@@ -4,7 +4,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>What each general of both sides has dealt. Opened with a list of records; a series has a page for each fight.</summary>
+/// <summary>What each general of both sides has dealt. A series has a page for each fight.</summary>
 public sealed class hurtinfoVelkUIManager : ArenaPopup
 {
     private VelkHurtInfoList myList = null!,
@@ -26,6 +26,8 @@ public sealed class hurtinfoVelkUIManager : ArenaPopup
         pageItems = [.. pageTable.Pages];
         pageTable.doOnShow = VelkOnPageChanged;
     }
+
+    public static WindowCall With(List<VelkHurtRecord> records) => new("ui_win_hurtinfo", [records]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -7,7 +7,7 @@ namespace Banners.Client;
 public static class DropPlaces
 {
     /// <param name="Anew">The window may already lie below the guide: all that is open closes for it.</param>
-    public sealed record Way(string Window, object?[]? Pars, bool Before3D = false, bool Anew = false);
+    public sealed record Way(WindowCall Window, bool Before3D = false, bool Anew = false);
 
     public static bool IsOpen(VelkDropSourceItem source) =>
         source.dropSource!.status is VelkGuanQiaStatus.Unlocked or VelkGuanQiaStatus.passed or VelkGuanQiaStatus.ThreeStar;
@@ -116,20 +116,20 @@ public static class DropPlaces
         var (chapter, stage) = (Number(place.id1), Number(place.id2));
         return place.type switch
         {
-            PVE => new("ui_win_pve", [chapter, stage]),
-            LIEZHUAN => new("ui_win_liezhuan", [place.id1, stage], Before3D: true),
-            PVP => new("ui_win_pvp", []),
-            AlwaysAttack => new("ui_win_alwaysattack", []),
-            JJCExchange => new("ui_win_store", ["jjc"]),
-            GCBZExchange => new("ui_win_store", ["gcbz"]),
-            HengSao => new("ui_win_hengsao", [chapter, stage], Before3D: true),
-            QunXiong => new("ui_win_qunxiong", [chapter, stage], Before3D: true),
-            HuntHorse => new("ui_win_hunthorse", [refresh]),
-            YYBG => new("ui_win_bazhentu", null, Before3D: true),
-            huntSoul => new("ui_win_huntsoul", []),
-            ConquestCity => new("ui_win_conquer", null, Anew: true),
-            ConquestPatrol => new("ui_win_ConquerLookFor", [], Before3D: true),
-            ConquestExchange => new("ui_win_store", ["zlzy"]),
+            PVE => new(pveVelkUIManager.With(chapter, stage)),
+            LIEZHUAN => new(liezhuanVelkUIManager.With(place.id1, stage), Before3D: true),
+            PVP => new("ui_win_pvp"),
+            AlwaysAttack => new("ui_win_alwaysattack"),
+            JJCExchange => new(storeVelkUIManager.With("jjc")),
+            GCBZExchange => new(storeVelkUIManager.With("gcbz")),
+            HengSao => new("ui_win_hengsao", Before3D: true),
+            QunXiong => new("ui_win_qunxiong", Before3D: true),
+            HuntHorse => new(hunthorseVelkUIManager.With(refresh)),
+            YYBG => new("ui_win_bazhentu", Before3D: true),
+            huntSoul => new("ui_win_huntsoul"),
+            ConquestCity => new("ui_win_conquer", Anew: true),
+            ConquestPatrol => new("ui_win_ConquerLookFor", Before3D: true),
+            ConquestExchange => new(storeVelkUIManager.With("zlzy")),
             _ => null,
         };
     }
@@ -155,11 +155,11 @@ public static class DropPlaces
         var opener = windows.uiManager!;
         if (way.Anew)
         {
-            windows.ChangeWindow(opener.Object, way.Window, way.Pars, way.Before3D, null);
+            windows.ChangeWindow(opener.Object, way.Window, way.Before3D, null);
             return;
         }
         opener.RedrawOnReturn = refresh;
-        windows.ShowWindowWithOthersHide(opener.Object, way.Window, way.Pars, way.Before3D, null);
+        windows.ShowWindowWithOthersHide(opener.Object, way.Window, way.Before3D, null);
     }
 
     private static string Named(string place) => Local("bracketed", place);

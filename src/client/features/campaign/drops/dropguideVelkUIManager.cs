@@ -5,7 +5,6 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>Tells where an item can be had, leads there, and sweeps a mastered stage on the spot.</summary>
-/// <remarks>Opened with the item's name, how many are needed or 0, and what redraws the opener.</remarks>
 public sealed class dropguideVelkUIManager : UIManager
 {
     private const float GoBesideSweep = 80;
@@ -51,6 +50,11 @@ public sealed class dropguideVelkUIManager : UIManager
         closeLeft = Buttons[2];
         closeRight = Buttons[3];
     }
+
+    /// <param name="needed">0 where nobody counts.</param>
+    /// <param name="refresh">Redraws the screen that needs the item.</param>
+    public static WindowCall With(string item, int needed = 0, Action? refresh = null) =>
+        new("ui_win_dropguide", [item, needed, refresh]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -182,21 +186,29 @@ public sealed class dropguideVelkUIManager : UIManager
             Session.VelkGetPVESaoDangInfo(
                 DropPlaces.Number(place.id1),
                 number,
-                stage => Open(stage?.power, [VelkESaodangType.pve, stage, refresh]),
+                stage =>
+                {
+                    if (stage != null)
+                        Open(stage.power, saodangVelkUIManager.With(stage, refresh));
+                },
                 null
             );
         else if (place.type == VelkDropSourceType.LIEZHUAN)
             Session.VelkGetLieZhuanSaoDangInfo(
                 place.id1,
                 number,
-                stage => Open(stage?.power, [VelkESaodangType.liezhuan, stage, refresh, place.id1]),
+                stage =>
+                {
+                    if (stage != null)
+                        Open(stage.power, saodangVelkUIManager.With(stage, refresh, place.id1));
+                },
                 null
             );
 
-        void Open(int? stamina, object?[] pars)
+        void Open(int stamina, WindowCall sweep)
         {
-            if (stamina is { } cost && TopBar.CheckPower(cost))
-                VelkShowWindow(Object, "ui_win_saodang", pars, true, null);
+            if (TopBar.CheckPower(stamina))
+                VelkShowWindow(Object, sweep, true, null);
         }
     }
 

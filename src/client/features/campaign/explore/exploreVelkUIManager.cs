@@ -163,8 +163,7 @@ public sealed partial class exploreVelkUIManager : UIManager
     private void ChooseParty() =>
         VelkShowWindow(
             Object,
-            "ui_win_exploreformation",
-            [(Action<object?[]>)VelkAddWuJiang, wuJiangProps.Count(slot => slot.isUnlock)],
+            exploreformationVelkUIManager.With(VelkAddWuJiang, wuJiangProps.Count(slot => slot.isUnlock)),
             true,
             null
         );

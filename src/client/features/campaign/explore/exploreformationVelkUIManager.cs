@@ -19,7 +19,8 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         TakeSlots<VelkExploreFormationWuJiang>(1, 5);
     }
 
-    /// <param name="pars">What is told the chosen names once they have set out; the size of the party.</param>
+    public static WindowCall With(Action<object?[]> onSetOut, int size) => new("ui_win_exploreformation", [onSetOut, size]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         onFight = (Action<object?[]>?)pars[0];
@@ -51,7 +52,7 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         if (Chosen.Count < wuJiangCount)
             Hint(Local("exploreselectwujiang"));
         else
-            VelkShowWindow(Object, "ui_win_exploregrade", [Chosen[..wuJiangCount], (Action)VelkOnBack], true, null);
+            VelkShowWindow(Object, exploregradeVelkUIManager.With(Chosen[..wuJiangCount], VelkOnBack), true, null);
     }
 
     public void VelkOnBack()

@@ -17,7 +17,8 @@ public sealed class exploregradeVelkUIManager : UIManager
         props = CellsAt<VelkExploreGradeItemProp>(0, 3);
     }
 
-    /// <param name="pars">The party; what follows its departure.</param>
+    public static WindowCall With(List<string> party, Action onSetOut) => new("ui_win_exploregrade", [party, onSetOut]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         wuJiangs = (List<string>)pars[0]!;

@@ -17,7 +17,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
     protected abstract int Chapter { get; set; }
     protected abstract int Stage { get; set; }
 
-    protected abstract string DetailWindow { get; }
+    protected abstract WindowCall DetailOf(VelkXiaoGuan stage);
 
     /// <summary>The fight that starts is the first one at the furthest stage.</summary>
     protected bool IsAtFront => pveInfo.currentDaGuanIndex == Chapter && pveInfo.currentXiaoGuanIndex == Stage;
@@ -66,12 +66,12 @@ public abstract class CampaignScreen : BaseVelkUIManager
     }
 
     /// <summary>The way back leads to the map again, but not under a guide: that goes on from the city.</summary>
-    protected override void ChangeTo(string window, object?[]? pars, bool before3D)
+    protected override void ChangeTo(WindowCall window, bool before3D)
     {
-        if (IsHere(window) || Guide is { IsHinting: true })
-            base.ChangeTo(window, pars, before3D);
+        if (IsHere(window.Name) || Guide is { IsHinting: true })
+            base.ChangeTo(window, before3D);
         else
-            VelkTransTo(Object, window, pars, before3D, null);
+            VelkTransTo(Object, window, before3D, null);
     }
 
     public void OnXiaoGuanVelkClick(VelkXiaoGuan stage)
@@ -83,7 +83,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
         else
         {
             Stage = stage.id;
-            VelkShowWindow(Object, DetailWindow, [stage, Session.BattleFormation], false, null);
+            VelkShowWindow(Object, DetailOf(stage), false, null);
         }
     }
 
@@ -108,7 +108,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
         };
         battleVelkUIManager.star = 0;
         Advance();
-        VelkTransTo(Object, "ui_win_BattleTemp", [request, true], true, null);
+        VelkTransTo(Object, BattleTempVelkUIManager.With(new StageFight<VelkStartPVEPB>("PVEBattle", request)), true, null);
     }
 
     /// <summary>A normal stage was lost: the remembered one steps back to it.</summary>

@@ -125,7 +125,7 @@ public sealed partial class pveVelkUIManager
     public void OnPassRewardBtnVelkClick(SceneObject sender)
     {
         if (HasChapterReward)
-            VelkShowWindow(Object, "ui_win_pveChapterReward", [rewardResps], false, null);
+            VelkShowWindow(Object, PveChapterRewardVelkUIManager.With(rewardResps), false, null);
     }
 
     // ---- what opens next ----

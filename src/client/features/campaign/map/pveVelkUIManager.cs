@@ -35,7 +35,9 @@ public sealed partial class pveVelkUIManager : CampaignScreen
     private CampaignRoad road = null!;
 
     public override string VelkgroupName => "pve";
-    protected override string DetailWindow => "ui_win_pvexiaoguandetail";
+
+    protected override WindowCall DetailOf(VelkXiaoGuan stage) =>
+        pvexiaoguandetailVelkUIManager.With(stage, Session.BattleFormation);
 
     protected override int Chapter
     {
@@ -91,6 +93,8 @@ public sealed partial class pveVelkUIManager : CampaignScreen
             resp.daguans.Where(entry => !entry.locked).Select(entry => CampaignTables.Chapter(entry.id, "logo"))
         );
     }
+
+    public static WindowCall With(int chapter, int stage) => new("ui_win_pve", [chapter, stage]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -27,7 +27,9 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
     private VelkPVEStarRewardAuditProp[] starRewardProps = [];
 
     public override string VelkgroupName => "pveAudit";
-    protected override string DetailWindow => "ui_win_pvexiaoguandetailAudit";
+
+    protected override WindowCall DetailOf(VelkXiaoGuan stage) =>
+        pvexiaoguandetailAuditVelkUIManager.With(stage, Session.BattleFormation);
 
     protected override int Chapter
     {

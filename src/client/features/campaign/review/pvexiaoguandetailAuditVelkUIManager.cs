@@ -6,8 +6,12 @@ namespace Banners.Client;
 public sealed class pvexiaoguandetailAuditVelkUIManager : StageDetailWindow
 {
     public override string VelkgroupName => "PVEXiaoGuanDetailAudit";
-    protected override string FormationWindow => "ui_win_pveformationAudit";
+    protected override WindowCall FormationWindow =>
+        pveformationAuditVelkUIManager.With(formation, VelkOnFormationFight, Local("win_fight"));
+
     protected override bool MarksAwakened => false;
+
+    public static WindowCall With(VelkXiaoGuan stage, VelkFormation team) => new("ui_win_pvexiaoguandetailAudit", [stage, team]);
 
     public override void VelkInitOther()
     {

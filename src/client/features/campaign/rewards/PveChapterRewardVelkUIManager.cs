@@ -31,6 +31,8 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
         bigRewardProp = Objects[3].Add<VelkPayGiftItemRewardProp>();
     }
 
+    public static WindowCall With(List<VelkPveChapterRewardResp>? rewards) => new("ui_win_pveChapterReward", [rewards]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         myResps = (List<VelkPveChapterRewardResp>)pars[0]!;

@@ -18,7 +18,8 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
     /// <summary>Redraws the screen below.</summary>
     protected Action? onUpdate;
 
-    protected virtual string FormationWindow => "ui_win_pveformation";
+    protected virtual WindowCall FormationWindow =>
+        pveformationVelkUIManager.With(formation, VelkOnFormationFight, Local("win_fight"));
 
     /// <summary>Whether the button that leads to the team is there.</summary>
     protected virtual bool OffersTeam => true;
@@ -104,10 +105,8 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
 
     public void OnZhenRongVelkClick(SceneObject sender)
     {
-        if (!MayEnter())
-            return;
-        object?[] pars = [formation, (Action<object?[]>)VelkOnFormationFight, Local("win_fight"), null];
-        VelkShowWindow(Object, FormationWindow, pars, true, null);
+        if (MayEnter())
+            VelkShowWindow(Object, FormationWindow, true, null);
     }
 
     /// <summary>The plus on an empty place asks to be clicked.</summary>
@@ -149,8 +148,7 @@ public abstract class StaminaStageDetail : StageDetail
     protected abstract (int Left, int Total) Attempts { get; }
     private protected abstract AttemptOffer Offer { get; }
 
-    /// <summary>What the sweep window is opened with.</summary>
-    protected abstract object?[] SweepPars { get; }
+    protected abstract WindowCall SweepWindow { get; }
 
     public override void VelkInitOther()
     {
@@ -198,7 +196,7 @@ public abstract class StaminaStageDetail : StageDetail
             && VelkCheckStatusHelper.VelkCheckThreeStar(Stars)
             && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
         )
-            VelkShowWindow(Object, "ui_win_saodang", SweepPars, UIController.instance.before3D, null);
+            VelkShowWindow(Object, SweepWindow, UIController.instance.before3D, null);
     }
 
     public void OnResetVelkClick(SceneObject sender) => Offer.Make(this, VelkChangeValue, VelkChangeValue);

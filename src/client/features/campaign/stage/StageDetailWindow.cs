@@ -16,7 +16,7 @@ public abstract class StageDetailWindow : StaminaStageDetail
     protected override int Stars => xiaoguanData.pass ? xiaoguanData.star : 0;
     protected override (int Left, int Total) Attempts => (xiaoguanData.leaveCount, xiaoguanData.totalCount);
     private protected override AttemptOffer Offer => AttemptOffer.For(xiaoguanData);
-    protected override object?[] SweepPars => [VelkESaodangType.pve, xiaoguanData, (Action)VelkChangeValue];
+    protected override WindowCall SweepWindow => saodangVelkUIManager.With(xiaoguanData, VelkChangeValue);
 
     /// <summary>Title, attempts and sweep button, in which the two forms of this window differ.</summary>
     protected abstract void ShowOwn(VelkXiaoGuan stage);
@@ -49,6 +49,8 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
 {
     public override string VelkgroupName => "PVEXiaoGuanDetail";
     protected override bool MarksAwakened => true;
+
+    public static WindowCall With(VelkXiaoGuan stage, VelkFormation team) => new("ui_win_pvexiaoguandetail", [stage, team]);
 
     protected override void ShowOwn(VelkXiaoGuan stage)
     {

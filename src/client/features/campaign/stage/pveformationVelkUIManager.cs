@@ -4,16 +4,12 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>Five of the player's own generals and his wise skills, to fight with at once or to keep as the battle formation.</summary>
-/// <remarks>
-/// Opened with the formation, what takes the team (none saves it), the button's caption, which generals may come (none for all),
-/// and perhaps the opener's own test of the chosen names. The opener closes the window.
-/// </remarks>
 public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>
 {
     protected List<VelkFormationWuJiang> formationWuJs = [];
 
     private Label btnLabel = null!;
-    private Func<List<string>, bool>? formationCheck;
+    private Predicate<List<string>>? formationCheck;
 
     public override string VelkgroupName => "ChangeWuJiang";
 
@@ -34,8 +30,8 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
         var formation = (VelkFormation)pars[0]!;
         onFight = (Action<object?[]>?)pars[1];
         btnLabel.Text = (string)pars[2]!;
-        var mayCome = Test<WuJiangBase>(pars[3]);
-        formationCheck = Test<List<string>>(pars.ElementAtOrDefault(4));
+        var mayCome = (Predicate<WuJiangBase>?)pars[3];
+        formationCheck = (Predicate<List<string>>?)pars.ElementAtOrDefault(4);
         Session.VelkLoadFormation(
             formation,
             general => general.isWuJiang && (mayCome?.Invoke(general) ?? true),
@@ -53,9 +49,6 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
             onFinished();
         }
     }
-
-    // A lambda in a list of parameters is a Func unless its opener says otherwise.
-    private static Func<T, bool>? Test<T>(object? given) => given is Predicate<T> test ? test.Invoke : (Func<T, bool>?)given;
 
     protected override void LoadFightBtn(int fightVal) =>
         PaintFightBtn(formationCheck == null ? fightVal > 0 : SlotNames.TrueForAll(name => name != ""));
@@ -82,6 +75,15 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
 
 public sealed class pveformationVelkUIManager : OwnTeamWindow
 {
+    /// <param name="onChosen">Takes the team, and closes the window; without it the window saves the team.</param>
+    public static WindowCall With(
+        VelkFormation team,
+        Action<object?[]>? onChosen,
+        string caption,
+        Predicate<WuJiangBase>? mayCome = null,
+        Predicate<List<string>>? isComplete = null
+    ) => new("ui_win_pveformation", [team, onChosen, caption, mayCome, isComplete]);
+
     protected override void PaintFightBtn(bool isReady) =>
         VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, isReady, forceEnabled: true);
 

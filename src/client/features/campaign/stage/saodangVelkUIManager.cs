@@ -4,7 +4,6 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>Wins a mastered stage of any mode again without a fight, and shows what that brought.</summary>
-/// <remarks>Opened with the <see cref="VelkESaodangType"/>, the stage, what redraws the opener, and what the kind needs beside.</remarks>
 public sealed class saodangVelkUIManager : UIManager
 {
     private const float FirstDrop = 0.2f,
@@ -49,6 +48,18 @@ public sealed class saodangVelkUIManager : UIManager
         cunsume = Labels[8];
         desTitle = Labels[9];
     }
+
+    public static WindowCall With(VelkXiaoGuan stage, Action? refresh) =>
+        new("ui_win_saodang", [VelkESaodangType.pve, stage, refresh]);
+
+    public static WindowCall With(VelkLieZhuanXiaoGuan stage, Action? refresh, string general) =>
+        new("ui_win_saodang", [VelkESaodangType.liezhuan, stage, refresh, general]);
+
+    public static WindowCall With(VelkQunXiongXiaoGuanInfo stage, Action? refresh, VelkQunXiongDaGuanInfo chapter) =>
+        new("ui_win_saodang", [VelkESaodangType.qunxiong, stage, refresh, chapter]);
+
+    public static WindowCall With(ActivityXiaoGuan stage, Action? refresh, ActivityPveInitResp activity) =>
+        new("ui_win_saodang", [VelkESaodangType.activityPve, stage, refresh, activity]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -35,6 +35,14 @@ public sealed class ConquerAppointTitleVelkUIManager : ConquestScreen
         cityMangerScrollList.OnDetailVelkClick = OnCityMangerVelkClick;
     }
 
+    public static WindowCall With(
+        int state,
+        int city,
+        int bannedCountry,
+        VelkWujiangTeamInfoResp generals,
+        Action<int> onAppointed
+    ) => new(WindowName, [state, city, bannedCountry, generals, onAppointed]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         currentStateID = (int)pars[0]!;

@@ -92,8 +92,12 @@ public sealed partial class ConquerCenterDetailVelkUIManager
         Session.VelkGetWujiangTeamInfo(generals =>
         {
             wujiangTeamInfos = generals;
-            object?[] pars = [currentStateID, cityID, banned, generals, (Action<int>)VelkrefreshAppointInfo];
-            VelkShowWindow(Object, ConquerAppointTitleVelkUIManager.WindowName, pars, true, null);
+            VelkShowWindow(
+                Object,
+                ConquerAppointTitleVelkUIManager.With(currentStateID, cityID, banned, generals, VelkrefreshAppointInfo),
+                true,
+                null
+            );
         });
     }
 

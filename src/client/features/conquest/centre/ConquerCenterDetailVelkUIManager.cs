@@ -71,6 +71,14 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
         TakeTotalsWidgets();
     }
 
+    public static WindowCall With(
+        VelkConquerConfigInfo config,
+        VelkConquerSummaryInfo summary,
+        Action<int> refresh,
+        ConquerVelkUIManager map,
+        VelkWujiangTeamInfoResp generals
+    ) => new("ui_win_ConquerCenterDetail", [config, summary, refresh, map, generals]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         conquerConfigInfo = (VelkConquerConfigInfo)pars[0]!;
@@ -211,13 +219,7 @@ public sealed partial class ConquerCenterDetailVelkUIManager : ConquestScreen
     }
 
     public void OnGetJianglingBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(
-            Object,
-            "ui_win_dropguide",
-            [$"jiangling_{curWujiangName}", 0, (Action)VelkUpdateValue, curWujiangName],
-            true,
-            null
-        );
+        VelkShowWindow(Object, dropguideVelkUIManager.With($"jiangling_{curWujiangName}", 0, VelkUpdateValue), true, null);
 
     /// <summary>The entries take the new values and stay, so that the chosen general stays chosen.</summary>
     private void VelkUpdateValue() =>

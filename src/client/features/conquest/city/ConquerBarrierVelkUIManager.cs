@@ -37,6 +37,9 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
         successFx = Objects[5].GetOrAdd<SkeletalAnimation>();
     }
 
+    public static WindowCall With(VelkBarrierInfoResp barriers, VelkCity city, Action<int> refresh, bool isShown) =>
+        new("ui_win_ConquerBarrier", [barriers, city, refresh, isShown]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         BarriersInfo = (VelkBarrierInfoResp)pars[0]!;
@@ -114,8 +117,19 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
         }
         currentBarrierID = barrier.id;
         var spoils = BarriersInfo.barrierItems.Find(item => item.barrierSid == barrier.id);
-        object?[] pars = [BarrierDso, barrier, spoils, Session.BattleFormation, BarriersInfo.fightLimit, (Action<int>)Velkreset];
-        VelkShowWindow(Object, "ui_win_ConquerBarrierdetail", pars, false, null);
+        VelkShowWindow(
+            Object,
+            ConquerBarrierdetailVelkUIManager.With(
+                BarrierDso,
+                barrier,
+                spoils,
+                Session.BattleFormation,
+                BarriersInfo.fightLimit,
+                Velkreset
+            ),
+            false,
+            null
+        );
     }
 
     /// <summary>A fight was bought.</summary>
@@ -143,7 +157,8 @@ public sealed class ConquerBarrierVelkUIManager : ConquestScreen
             wiseSkillIds = wiseSkills,
         };
         battleVelkUIManager.star = 0;
-        VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", [request, true], true, null);
+        var fight = new StageFight<VelkreqConquerBattleBegin>("reqZlzyBattleBegin", request);
+        VelkShowWindowWithOthersHide(Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 
     public void OnSureshowBtnVelkClick(SceneObject sender)

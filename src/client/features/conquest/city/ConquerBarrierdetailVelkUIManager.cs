@@ -16,6 +16,15 @@ public sealed class ConquerBarrierdetailVelkUIManager : StageDetail
 
     public override string VelkgroupName => "ConquerBarrierdetail";
 
+    public static WindowCall With(
+        VelkBarrierDso state,
+        VelkBarrier barrier,
+        VelkBarrierItem? spoils,
+        VelkFormation team,
+        VelkZlzyFightLimit limit,
+        Action<int> onBought
+    ) => new("ui_win_ConquerBarrierdetail", [state, barrier, spoils, team, limit, onBought]);
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();

@@ -4,7 +4,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Ends the fight at a barrier. It is opened with the summary, the fight's seconds and the damage records.</summary>
+/// <summary>Ends the fight at a barrier.</summary>
 public sealed class ConquerBattleendVelkUIManager : StageEndManager
 {
     private UI3DFX killFx = null!,
@@ -18,6 +18,9 @@ public sealed class ConquerBattleendVelkUIManager : StageEndManager
         killFx = Effects[2];
         smokeFx = Effects[3];
     }
+
+    public static WindowCall With(BattleEndInfo info, int seconds, List<VelkHurtRecord> hurts) =>
+        new("ui_win_ConquerBattleend", [info, seconds, hurts]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -27,6 +27,8 @@ public sealed class ConquerRankVelkUIManager : ConquestScreen
         myPower = Labels[2];
     }
 
+    public static WindowCall With(VelkRespZlzyRankInfo ranking) => new("ui_win_ConquerRank", [ranking]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         conquerRank = (VelkRespZlzyRankInfo)pars[0]!;

@@ -36,6 +36,9 @@ public sealed class ConquerStateAwardVelkUIManager : ConquestScreen
         difficulty = Labels[2];
     }
 
+    public static WindowCall With(VelkStateDso? state, VelkRespStatePassAwardInfo awards, Action<int> refresh, int difficulty) =>
+        new("ui_win_ConquerStateAward", [state, awards, refresh, difficulty]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         state = (VelkStateDso)pars[0]!;

@@ -191,11 +191,7 @@ public sealed partial class ConquerVelkUIManager
         {
             wuJiangTeamInfo = generals;
             isEnabelMapMove = true;
-            Cover(
-                ConquerAppointTitleVelkUIManager.WindowName,
-                [currentStateID, cityID, banned, generals, Refresh],
-                before3D: true
-            );
+            Cover(ConquerAppointTitleVelkUIManager.With(currentStateID, cityID, banned, generals, Refresh), before3D: true);
         });
     }
 }

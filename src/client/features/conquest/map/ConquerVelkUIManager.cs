@@ -185,7 +185,7 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         Session.GetCityBarriers(
             city,
             currentDifficulty,
-            barriers => Cover("ui_win_ConquerBarrier", [barriers, city, Refresh, status.show])
+            barriers => Cover(ConquerBarrierVelkUIManager.With(barriers, city, Refresh, status.show))
         );
     }
 
@@ -215,11 +215,10 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
     // ---- other windows ----
 
     /// <summary>The map stands still under it.</summary>
-    private void Cover(string window, object?[] pars, bool before3D = false, Action? then = null) =>
+    private void Cover(WindowCall window, bool before3D = false, Action? then = null) =>
         VelkShowWindow(
             Object,
             window,
-            pars,
             before3D,
             () =>
             {
@@ -236,7 +235,7 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         else
             Session.GetPassAwards(
                 currentStateID,
-                awards => Cover("ui_win_ConquerStateAward", [state, awards, Refresh, difficulty])
+                awards => Cover(ConquerStateAwardVelkUIManager.With(state, awards, Refresh, difficulty))
             );
     }
 
@@ -245,21 +244,27 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         {
             if (conquerSummaryInfo == null)
                 return;
-            object?[] pars = [conquerConfigInfo, conquerSummaryInfo, Refresh, this, generals];
-            Cover("ui_win_ConquerCenterDetail", pars, then: () => windows.ActiveSelf = false);
+            Cover(
+                ConquerCenterDetailVelkUIManager.With(conquerConfigInfo, conquerSummaryInfo, Refresh, this, generals),
+                then: () => windows.ActiveSelf = false
+            );
         });
 
     public void OnVisitBtnVelkClick(SceneObject sender) =>
-        Session.VelkGetConquerLookForResp(patrol => VelkTransTo(Object, "ui_win_ConquerLookFor", [patrol], true, null), null);
+        Session.VelkGetConquerLookForResp(
+            patrol => VelkTransTo(Object, ConquerLookForVelkUIManager.With(patrol), true, null),
+            null
+        );
 
     public void OnRankBtnVelkClick(SceneObject sender) =>
         Session.GetConquestRanking(ranking =>
         {
             isEnabelMapMove = false;
-            Cover("ui_win_ConquerRank", [ranking], before3D: true);
+            Cover(ConquerRankVelkUIManager.With(ranking), before3D: true);
         });
 
-    public void OnexchangeBtnVelkClick(SceneObject sender) => VelkChangeWindow(Object, "ui_win_store", ["zlzy"], false, null);
+    public void OnexchangeBtnVelkClick(SceneObject sender) =>
+        VelkChangeWindow(Object, storeVelkUIManager.With("zlzy"), false, null);
 
     public void OnRuleBtnVelkClick(SceneObject sender)
     {

@@ -127,13 +127,7 @@ public sealed partial class ConquerLookForVelkUIManager
             return;
         Start(showItemFx(itemList.VelkItems), nameof(showItemFx));
         if (VelkShowWuJiangItem.Among(rewards.Select(reward => reward.itemName), allWuJiangs) is { Count: > 0 } generals)
-            UIController.instance.ShowWindow(
-                UIController.instance.Object,
-                ShowWujiangVelkUIManager.WindowName,
-                [generals],
-                true,
-                null
-            );
+            UIController.instance.ShowWindow(UIController.instance.Object, ShowWujiangVelkUIManager.With(generals), true, null);
     }
 
     public IEnumerator showItemFx(SceneObject[] cells)

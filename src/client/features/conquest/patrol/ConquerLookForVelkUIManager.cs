@@ -83,6 +83,8 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
         }
     }
 
+    public static WindowCall With(VelkInitConquerLookFor patrol) => new("ui_win_ConquerLookFor", [patrol]);
+
     /// <summary>The map has asked for the patrol before it opens this; the drop guide has not.</summary>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -106,7 +106,7 @@ public sealed class kuafuxiaofeirankVelkUIManager : RacePage<kuafuxiaofeirankVel
         const int CrossSpendingTiers = 4;
         Session.VelkCheckRankReward(
             CrossSpendingTiers,
-            tiers => UIController.instance.ShowWindow(Object, "ui_win_rankreward", [tiers], true, null)
+            tiers => UIController.instance.ShowWindow(Object, rankrewardVelkUIManager.With(tiers), true, null)
         );
     }
 }

@@ -67,7 +67,8 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         topBackGround = Textures[0];
     }
 
-    /// <param name="pars">The reply to "getActivityList".</param>
+    public static WindowCall With(TotalDataResp carnival) => new("ui_win_jianianhua", [carnival]);
+
     /// <param name="onFinished">Called once the list stands.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -107,7 +108,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     }
 
     public void OnCheckBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_jianianhuarule", [activityTitle, activityRule], true, null);
+        VelkShowWindow(Object, jianianhuaruleVelkUIManager.With(activityTitle, activityRule), true, null);
 
     // ---- the list ----
 

@@ -21,7 +21,8 @@ public sealed class jianianhuaruleVelkUIManager : UIManager
         onCloseBtnClick = Clicks[1];
     }
 
-    /// <param name="pars">Title and text.</param>
+    public static WindowCall With(string title, string text) => new("ui_win_jianianhuarule", [title, text]);
+
     /// <param name="onFinished">Called at once.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -37,6 +37,8 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
         receiveList = Objects[0].Add<ConditionGiftRewardList>();
     }
 
+    public static WindowCall With(VelkConditionGiftResp? gift, Action onUpdate) => new("ui_win_conditiongift", [gift, onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         myResp = (VelkConditionGiftResp)pars[0]!;
@@ -170,7 +172,7 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
     private void VelkReceivedBack()
     {
         if (oldVip < rewardResp?.playerInfo?.VipLevel)
-            VelkShowWindow(Object, "ui_win_viplevelup", [oldVip, (Action)VelkdoBack], true, null);
+            VelkShowWindow(Object, viplevelupVelkUIManager.With(oldVip, VelkdoBack), true, null);
         else
             VelkdoBack();
     }

@@ -33,6 +33,8 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
         leiJiLoginGiftList.OnBtnVelkClick = gift => Act(() => OnGetBtnVelkClick(gift));
     }
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_leijiLoginGift", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
@@ -108,7 +110,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
         Session.VelkGetLeiJiLoginReward(curTabItem.tabType, gift.id, reply => Answered(gift, reply), null);
     }
 
-    private void ToTopUps() => VelkChangeWindow(Object, TopUpWindow, null, true, null);
+    private void ToTopUps() => VelkChangeWindow(Object, TopUpWindow, true, null);
 
     private void Answered(VelkLeiJiLoginGiftItem gift, LeiJiLoginGiftRewardResp reply)
     {
@@ -123,7 +125,7 @@ public sealed class LeiJiLoginGiftVelkUIManager : OfferScreen
     private void CelebrateVip()
     {
         if (Player.VipLevel > oldVip)
-            VelkShowWindow(Object, "ui_win_viplevelup", [oldVip], true, null);
+            VelkShowWindow(Object, viplevelupVelkUIManager.With(oldVip), true, null);
     }
 }
 

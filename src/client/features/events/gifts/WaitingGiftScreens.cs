@@ -69,6 +69,8 @@ public sealed class CreateRoleRewardVelkUIManager : WaitingGiftScreen
         itemList = Objects[0].Add<VelkReceivedItemScrollList>();
     }
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_CreateRoleReward", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
@@ -138,6 +140,8 @@ public sealed class onlinegiftVelkUIManager : WaitingGiftScreen
         reward0 = Objects[0].Add<VelkPayGiftItemRewardProp>();
         reward1 = Objects[1].Add<VelkPayGiftItemRewardProp>();
     }
+
+    public static WindowCall With(Action onUpdate) => new("ui_win_onlinegift", [onUpdate]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

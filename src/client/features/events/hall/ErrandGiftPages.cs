@@ -38,7 +38,7 @@ public sealed class lookforgiftVelkUIManager : ErrandGiftPage<lookforgiftVelkUIM
     public void OnLookForBtnVelkClick(SceneObject sender)
     {
         if (BaseVelkUIManager.Allows(Rules.lookForLevel, "lookForClick", Rules.lookForLevelId, "lookForClickLevelId"))
-            GoTo("ui_win_lookfor", ChangeToLookForGift);
+            GoTo(lookforVelkUIManager.With(ChangeToLookForGift));
     }
 
     private static void ChangeToLookForGift() => jiangliVelkUIManager.Select(Tab);
@@ -83,7 +83,7 @@ public sealed class huntsoulgiftVelkUIManager : ErrandGiftPage<huntsoulgiftVelkU
                 "huntSoulClickLevelId"
             )
         )
-            GoTo("ui_win_huntsoul", VelkChangeToHuntSoulGift);
+            GoTo(huntsoulVelkUIManager.With(VelkChangeToHuntSoulGift));
     }
 
     private static void VelkChangeToHuntSoulGift() => jiangliVelkUIManager.Select(Tab);

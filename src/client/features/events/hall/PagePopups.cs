@@ -45,6 +45,8 @@ public sealed class dailypayjlVelkUIManager : PagePopup
         get => dailyPayGiftObj;
         set => dailyPayGiftObj = value;
     }
+
+    public static WindowCall With(Action onUpdate) => new("ui_win_dailypayjl", [onUpdate]);
 }
 
 public sealed class dailyconsumejlVelkUIManager : PagePopup
@@ -57,4 +59,6 @@ public sealed class dailyconsumejlVelkUIManager : PagePopup
         get => dailyConsumeGiftObj;
         set => dailyConsumeGiftObj = value;
     }
+
+    public static WindowCall With(Action onUpdate) => new("ui_win_dailyconsumejl", [onUpdate]);
 }

@@ -108,6 +108,6 @@ public abstract class ErrandGiftPage<T, TState> : TimedGiftPage<T, TState>
             Refresh(Keep);
     }
 
-    protected static void GoTo(string window, Action back) =>
-        UIController.instance.TransTo(UIController.instance.uiManager?.Object, window, [back], true, null);
+    protected static void GoTo(WindowCall window) =>
+        UIController.instance.TransTo(UIController.instance.uiManager?.Object, window, true, null);
 }

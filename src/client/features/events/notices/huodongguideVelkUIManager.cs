@@ -92,13 +92,13 @@ public sealed class huodongguideVelkUIManager : UIManager
                 ToRewardHall(main, PowerTab);
                 break;
             case VelkHuoDongGuideType.PVP:
-                main.VelkChangeWindow(main.Object, "ui_win_pvp", [], false, null);
+                main.VelkChangeWindow(main.Object, "ui_win_pvp", false, null);
                 break;
             case VelkHuoDongGuideType.goal:
                 main.OngoaltaskVelkClick(main.Object);
                 break;
             case VelkHuoDongGuideType.PVEStar or VelkHuoDongGuideType.PVE:
-                main.VelkChangeWindow(main.Object, "ui_win_pve", [], false, null);
+                main.VelkChangeWindow(main.Object, "ui_win_pve", false, null);
                 break;
             case VelkHuoDongGuideType.task:
                 main.OnDailyTaskVelkClick(main.Object);
@@ -109,7 +109,7 @@ public sealed class huodongguideVelkUIManager : UIManager
     internal static void ToLoginGifts(mainVelkUIManager main) => ToRewardHall(main, LoginTab);
 
     private static void ToRewardHall(mainVelkUIManager main, int tab) =>
-        main.VelkChangeWindow(main.Object, "ui_win_jiangli", null, true, () => jiangliVelkUIManager.Select(tab));
+        main.VelkChangeWindow(main.Object, "ui_win_jiangli", true, () => jiangliVelkUIManager.Select(tab));
 }
 
 public static class VelkHuoDongGuideTbl

@@ -52,6 +52,9 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
         fightAddPanel = Panels[0];
     }
 
+    public static WindowCall With(VelkWuJiang general, string material, Action onTalents, Action onLocks, List<int> selected) =>
+        new("ui_win_horseTalentBatchRefresh", [general, material, onTalents, onLocks, selected]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         wuJiang = (VelkWuJiang)pars[0]!;

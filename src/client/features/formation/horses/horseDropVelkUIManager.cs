@@ -29,6 +29,8 @@ public sealed class horseDropVelkUIManager : UIManager
         itemList.OnDetailVelkClick = VelkOnDetail;
     }
 
+    public static WindowCall With(Action onBack) => new("ui_win_horseDrop", [onBack]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         UpdateValue = pars.FirstOrDefault() as Action;

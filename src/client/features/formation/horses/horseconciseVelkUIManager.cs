@@ -29,6 +29,8 @@ public sealed class horseconciseVelkUIManager : UIManager
         countInput.Changed += LimitCount;
     }
 
+    public static WindowCall With(VelkWuJiang general) => new("ui_win_horseconcise", [general]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var horse = pars.OfType<VelkWuJiang>().FirstOrDefault()?.horse ?? new();

@@ -66,6 +66,8 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
             BattleCamera.instance.Close();
     }
 
+    public static WindowCall With(Action? onBack) => new("ui_win_hunthorse", [onBack]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         backAction = pars.FirstOrDefault() as Action;
@@ -244,7 +246,6 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
         VelkChangeWindow(
             sender,
             "ui_win_wujiangdetail",
-            null,
             true,
             () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.HorseClick()
         );

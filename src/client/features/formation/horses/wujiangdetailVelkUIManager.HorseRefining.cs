@@ -143,13 +143,7 @@ public sealed partial class wujiangdetailVelkUIManager
         else if (isInHorseConcise)
             OnSaveConciseBtnVelkClick();
         else
-            VelkShowWindow(
-                sender,
-                "ui_win_horseconcise",
-                [(Action<VelkHorseConciseResp>)AfterQuickConcise, General, horseResp],
-                true,
-                null
-            );
+            VelkShowWindow(sender, horseconciseVelkUIManager.With(General), true, null);
     }
 
     public void StartQuickConsise(int count, int lifequality, int phyquality, int magquality, int critquality, bool isAutoAwake)
@@ -208,17 +202,5 @@ public sealed partial class wujiangdetailVelkUIManager
         doConsise = horseShtretch.ActiveSelf = false;
         consiseCount = 0;
         LoadConciseBtnL();
-    }
-
-    /// <summary>For a whole run that the server has made.</summary>
-    public void AfterQuickConcise(VelkHorseConciseResp reply)
-    {
-        if (reply.status is 1 or 2)
-        {
-            WarnOfHorse($"horseconcise_{reply.status}");
-            return;
-        }
-        Hint(Local(TakeRefining(reply) ? "horseAwakeSuccess" : $"horseconcise_{reply.status}"));
-        VelkLoadDetailValue(General);
     }
 }

@@ -170,19 +170,18 @@ public sealed partial class wujiangdetailVelkUIManager
     // ---- where more horses come from ----
 
     public void OnHuntBtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, "ui_win_hunthorse", [(Action)RefreshHorseStall], false, null);
+        VelkShowWindowWithOthersHide(sender, hunthorseVelkUIManager.With(RefreshHorseStall), false, null);
 
     public void OnHorsePacgkageBtnVelkClick(SceneObject sender) =>
         VelkShowWindowWithOthersHide(
             sender,
-            "ui_win_package",
-            [(Action)RefreshHorseStall],
+            packageVelkUIManager.With(RefreshHorseStall),
             false,
             () => (UIController.instance.uiManager as packageVelkUIManager)?.VelkClickHorsePage()
         );
 
     public void OnDropHorseBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(sender, "ui_win_horseDrop", [(Action)RefreshHorseStall], true, null);
+        VelkShowWindow(sender, horseDropVelkUIManager.With(RefreshHorseStall), true, null);
 
     public void RefreshHorseStall() =>
         LoadStable(() =>

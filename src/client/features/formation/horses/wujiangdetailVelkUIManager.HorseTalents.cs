@@ -171,14 +171,13 @@ public sealed partial class wujiangdetailVelkUIManager
     public void OnBatchRefreshBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             sender,
-            "ui_win_horseTalentBatchRefresh",
-            [
+            HorseTalentBatchRefreshVelkUIManager.With(
                 General,
                 horseResp.talentRefreshUseMat,
-                (Action)VelkUpdateTalentInfos,
-                (Action)VelkLoadHorseTalentsInfo,
-                selectedTalentIds,
-            ],
+                VelkUpdateTalentInfos,
+                VelkLoadHorseTalentsInfo,
+                selectedTalentIds
+            ),
             true,
             null
         );

@@ -52,8 +52,7 @@ internal sealed record WiseSkillGoods(Sprite Icon, Sprite Frame, SceneObject Sha
     public static void ShowSources(string item, int needed, Action? onUpdate) =>
         UIController.instance.ShowWindow(
             UIController.instance.uiManager?.Object,
-            "ui_win_dropguide",
-            [item, needed, onUpdate],
+            dropguideVelkUIManager.With(item, needed, onUpdate),
             true,
             null
         );

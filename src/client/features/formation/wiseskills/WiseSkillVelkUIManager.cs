@@ -95,7 +95,7 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
         VelkRuleView.ShowRuleView(Object, _ruleObj, VelkERuleType.wiseSkill, view => _ruleObj = view);
 
     public void OnAddBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_dropguide", [CurrentWiseSkill.Definition.activateItemId, 0, null], true, null);
+        VelkShowWindow(Object, dropguideVelkUIManager.With(CurrentWiseSkill.Definition.activateItemId), true, null);
 
     public void OnCloseIntesifyWindowBtnVelkClick(SceneObject sender) => CloseIntensifyWindow();
 

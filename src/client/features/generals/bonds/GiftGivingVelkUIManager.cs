@@ -53,6 +53,8 @@ public sealed class GiftGivingVelkUIManager : UIManager
         InitInputNumEvent();
     }
 
+    public static WindowCall With(string general, Action<VelkWuJiang> onUpdate) => new("ui_win_GiftGiving", [general, onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         OnUpdate = pars.ElementAtOrDefault(1) as Action<VelkWuJiang>;

@@ -181,7 +181,7 @@ public sealed partial class SwornVelkUIManager
     public void OnGiftVelkClick(SceneObject sender)
     {
         if (CanGrow())
-            VelkShowWindow(sender, "ui_win_GiftGiving", [General.name, (Action<VelkWuJiang>)DoUpdate], true, null);
+            VelkShowWindow(sender, GiftGivingVelkUIManager.With(General.name, DoUpdate), true, null);
     }
 
     private void OnReceive(BiographyInfo chapter)

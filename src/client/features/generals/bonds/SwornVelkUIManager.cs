@@ -65,6 +65,8 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         Tabs[0].doOnShow = OnPageTable;
     }
 
+    public static WindowCall With(string general) => new("ui_win_Sworn", [general]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         Session.VelkInitSworn(pars.FirstOrDefault() as string ?? "", Take, null);

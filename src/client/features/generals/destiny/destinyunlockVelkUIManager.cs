@@ -18,6 +18,8 @@ public sealed class destinyunlockVelkUIManager : UIManager
         item = Objects[0].Add<VelkDestinyItem>();
     }
 
+    public static WindowCall With(List<VelkDestiny> unlocked) => new("ui_win_destinyunlock", [unlocked]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         destinies = pars.FirstOrDefault() as List<VelkDestiny> ?? [];

@@ -111,15 +111,14 @@ public sealed partial class wujiangdetailVelkUIManager
         else
             VelkShowWindow(
                 sender,
-                "ui_win_GiftGiving",
-                [General.name, (Action<VelkWuJiang>)VelkloadFavorability],
+                GiftGivingVelkUIManager.With(General.name, VelkloadFavorability),
                 true,
                 () => Favorability_panel.ActiveSelf = false
             );
     }
 
     public void OnSworn_BtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, "ui_win_Sworn", [General.name], true, null);
+        VelkShowWindowWithOthersHide(sender, SwornVelkUIManager.With(General.name), true, null);
 
     public void OnCancelSworn_BtnVelkClick(SceneObject sender) => Sworn_Panel.ActiveSelf = false;
 

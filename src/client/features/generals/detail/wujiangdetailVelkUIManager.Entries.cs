@@ -235,14 +235,13 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkLoadDetail(General);
     }
 
-    public void OnSoulBtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(Object, "ui_win_huntsoul", null, true, null);
+    public void OnSoulBtnVelkClick(SceneObject sender) => VelkShowWindowWithOthersHide(Object, "ui_win_huntsoul", true, null);
 
     public void OnExclusiveForgeBtnVelkClick(SceneObject sender)
     {
         if (ForgeGate.Admits())
             Session.VelkSendExclusiveForgeReq(_ =>
-                VelkShowWindowWithOthersHide(Object, "ui_win_ExclusiveForge", [General.name], true, null)
+                VelkShowWindowWithOthersHide(Object, ExclusiveForgeVelkUIManager.With(General.name), true, null)
             );
     }
 
@@ -253,17 +252,16 @@ public sealed partial class wujiangdetailVelkUIManager
         if (Player.VipLevel < Limits.unlockWujiangInhertVIPLv)
             Hint(Local("wujiangInhertUnlockVipLV", Limits.unlockWujiangInhertVIPLv));
         else
-            VelkTransTo(sender, "ui_win_WuJiangInherit", [wuJiangList.VelkCheckedValue], true, null);
+            VelkTransTo(sender, WuJiangInheritVelkUIManager.With(wuJiangList.VelkCheckedValue), true, null);
     }
 
     public void OnShowSkillBtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, "ui_win_showskill", [wuJiangList.VelkCheckedValue.name], true, null);
+        VelkShowWindowWithOthersHide(sender, showskillVelkUIManager.With(wuJiangList.VelkCheckedValue.name), true, null);
 
     public void OnFormationBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             sender,
-            "ui_win_pveformation",
-            [Session.BattleFormation, (Action<object?[]>)VelkChangeFormation, Local("sure"), null],
+            pveformationVelkUIManager.With(Session.BattleFormation, VelkChangeFormation, Local("sure")),
             true,
             null
         );

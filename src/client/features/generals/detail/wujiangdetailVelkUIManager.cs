@@ -71,6 +71,8 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
             BattleCamera.instance.Close();
     }
 
+    public static WindowCall With(string general) => new("ui_win_wujiangdetail", [general]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hideSubmit = GenSDKHelper.instance.IsPlatformSubmit;
@@ -236,7 +238,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     {
         bool isOverCity = UIController.instance.Windows.Count == 1;
         if (leavesCampaign && isOverCity && !VelkNewGuideController.instance.IsHinting)
-            VelkChangeWindow(Object, CampaignMap, null, false, null);
+            VelkChangeWindow(Object, CampaignMap, false, null);
         else
             VelkReturnBack(sender, null);
     }
@@ -250,5 +252,5 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     }
 
     private void ShowDropGuide(string item, int needed, Action? onUpdate) =>
-        VelkShowWindow(Object, "ui_win_dropguide", [item, needed, onUpdate, General.name], true, null);
+        VelkShowWindow(Object, dropguideVelkUIManager.With(item, needed, onUpdate), true, null);
 }

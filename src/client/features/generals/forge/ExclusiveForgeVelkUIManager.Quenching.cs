@@ -189,8 +189,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
         InputNum = 1;
     }
 
-    public void OnFindMaterialBtnVelkClick(SceneObject sender) =>
-        FindSources(CommonMaterial, 1, LoadQuenchingMaterialWindowInfo, "");
+    public void OnFindMaterialBtnVelkClick(SceneObject sender) => FindSources(CommonMaterial, 1, LoadQuenchingMaterialWindowInfo);
 
     public void OnSweepBtnVelkClick(SceneObject sender) => InputNum = 1;
 

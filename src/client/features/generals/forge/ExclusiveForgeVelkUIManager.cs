@@ -5,7 +5,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>The smithy of the exclusive weapons. May be opened with the name of a general, whose weapon is then shown.</summary>
+/// <summary>The smithy of the exclusive weapons. May be opened with a general, whose weapon is then shown.</summary>
 public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 {
     private static readonly Vector3 aboveTheAnvil = new(0, 1.16f, 0);
@@ -54,6 +54,8 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         attributeList = attributes.Add<VelkExclusiveForgeAttributeList>();
         InitQuenching();
     }
+
+    public static WindowCall With(string general) => new("ui_win_ExclusiveForge", [general]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -132,8 +132,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
                 : Local("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
     }
 
-    private void VelkDoAddMaterial(VelkUseMaterial material) =>
-        FindSources(material.name, material.needCount, VelkUpdateValue, wuJiang.name);
+    private void VelkDoAddMaterial(VelkUseMaterial material) => FindSources(material.name, material.needCount, VelkUpdateValue);
 
     // Levels
 

@@ -20,11 +20,10 @@ public static class GrowthDesk
         VelkButtonHelper.VelkSetButtonEnabledOrange(button.Object, isPossible, forceEnabled: true);
 
     /// <summary>Opens the list of places where a material is found.</summary>
-    public static void FindSources(string item, int needed, Action refresh, string general) =>
+    public static void FindSources(string item, int needed, Action refresh) =>
         UIController.instance.ShowWindow(
             UIController.instance.uiManager?.Object,
-            "ui_win_dropguide",
-            [item, needed, refresh, general],
+            dropguideVelkUIManager.With(item, needed, refresh),
             true,
             null
         );

@@ -7,7 +7,7 @@ using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 
-/// <summary>Two generals exchange their training. May be opened with the summary of the left one.</summary>
+/// <summary>Two generals exchange their training. May be opened with the left one.</summary>
 public sealed class WuJiangInheritVelkUIManager : UIManager
 {
     private const float TIME_CHANGING = 1,
@@ -57,6 +57,8 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
         _wuJiangList.IsChosen = IsChosen;
         costObj.ActiveSelf = false;
     }
+
+    public static WindowCall With(WuJiangBase general) => new("ui_win_WuJiangInherit", [general]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         WithAssets(
@@ -218,8 +220,7 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
     public void OnBuyBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_buyConsumeGood",
-            [(Action)LoadConfirmPanelInfo, _inheritItemId, GetWuJiangInheritCost() - Stones],
+            buyConsumeGoodVelkUIManager.With(LoadConfirmPanelInfo, _inheritItemId, GetWuJiangInheritCost() - Stones),
             true,
             null
         );

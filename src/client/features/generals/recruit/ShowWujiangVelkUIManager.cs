@@ -62,6 +62,9 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     private int index;
     private Action? showwujiang;
 
+    public static WindowCall With(List<VelkShowWuJiangItem> generals, Action? onClosed = null) =>
+        new(WindowName, [generals, onClosed]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         if (pars is not [List<VelkShowWuJiangItem> { Count: > 0 } queue, ..])

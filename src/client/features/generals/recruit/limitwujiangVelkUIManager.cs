@@ -208,7 +208,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         continueObj.ActiveSelf = true;
         var generals = VelkShowWuJiangItem.Among(drawn.Select(reward => reward.itemName), ownedBefore);
         if (generals.Count > 0)
-            VelkShowWindow(Object, ShowWujiangVelkUIManager.WindowName, [generals], true, null);
+            VelkShowWindow(Object, ShowWujiangVelkUIManager.With(generals), true, null);
     }
 
     public void OnContinueVelkClick(SceneObject sender) => resultPanel.ActiveSelf = false;
@@ -233,10 +233,13 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     }
 
     public void OnRewardVelkClick(SceneObject sender) =>
-        Session.VelkCheckRankReward(RankRewardType, tiers => VelkShowWindow(sender, "ui_win_rankreward", [tiers], true, null));
+        Session.VelkCheckRankReward(
+            RankRewardType,
+            tiers => VelkShowWindow(sender, rankrewardVelkUIManager.With(tiers), true, null)
+        );
 
     public void OnShowSkillBtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, "ui_win_showskill", [myResp.limitWuJiang], true, null);
+        VelkShowWindowWithOthersHide(sender, showskillVelkUIManager.With(myResp.limitWuJiang), true, null);
 
     public void OnRuleVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.LimitWuJiang, view => ruleObj = view);

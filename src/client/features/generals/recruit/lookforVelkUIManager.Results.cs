@@ -82,7 +82,7 @@ public sealed partial class lookforVelkUIManager
     {
         string general = isNew ? item.name : item.name[Recruiting.SoulPrefix.Length..];
         List<VelkShowWuJiangItem> queue = [new(general, item.star, isNew)];
-        VelkShowWindowWithOthersHide(Object, ShowWujiangVelkUIManager.WindowName, [queue], true, null);
+        VelkShowWindowWithOthersHide(Object, ShowWujiangVelkUIManager.With(queue), true, null);
         inLookFor = false;
         continueObj.ActiveSelf = true;
     }

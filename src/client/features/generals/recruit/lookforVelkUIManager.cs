@@ -53,6 +53,8 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 
     public override void VelkDoActive() => SysDelegate.closeBattleCam?.Invoke();
 
+    public static WindowCall With(Action onBack) => new("ui_win_lookfor", [onBack]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         backAction = pars.FirstOrDefault() as Action;

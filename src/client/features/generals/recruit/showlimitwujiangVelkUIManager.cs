@@ -58,7 +58,6 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
             main.VelkChangeWindow(
                 main.Object,
                 "ui_win_jiangli",
-                null,
                 true,
                 () => (UIController.instance.uiManager as IRewardHall)?.VelkOnJiangLiItemVelkClick(page)
             );
@@ -70,6 +69,8 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
         ShowWindowAni = BackWindowAni = ShowShadow = true;
         TakeFields();
     }
+
+    public static WindowCall With(string general, int type) => new("ui_win_showlimitwujiang", [general, type]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -41,6 +41,8 @@ public sealed class showskillVelkUIManager : UIManager
         MsgCenter.instance.Subscribe(MsgDef.Notify_DecreaseBlood, VelkDecreaseBlood);
     }
 
+    public static WindowCall With(string general) => new("ui_win_showskill", [general]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         wuJiangName = pars.FirstOrDefault() as string ?? "";

@@ -197,18 +197,16 @@ public sealed class summonVelkUIManager : GeneralStage
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     public void OnShowSkillBtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, "ui_win_showskill", [currentWuJiang.name], true, null);
+        VelkShowWindowWithOthersHide(sender, showskillVelkUIManager.With(currentWuJiang.name), true, null);
 
     public void OnAddVelkClick(SceneObject sender) =>
         VelkShowWindow(
             sender,
-            "ui_win_dropguide",
-            [
+            dropguideVelkUIManager.With(
                 Recruiting.SoulPrefix + currentWuJiang.name,
                 currentWuJiang.soulRescruit,
-                (Action)VelkDoUpdateValue,
-                currentWuJiang.name,
-            ],
+                VelkDoUpdateValue
+            ),
             true,
             null
         );
@@ -235,7 +233,7 @@ public sealed class summonVelkUIManager : GeneralStage
             stretch.ActiveSelf = true;
             VelkLoadWuJiangDetail(general);
             List<VelkShowWuJiangItem> queue = [new(general.name, general.star, isNew: true)];
-            VelkShowWindowWithOthersHide(Object, ShowWujiangVelkUIManager.WindowName, [queue], true, null);
+            VelkShowWindowWithOthersHide(Object, ShowWujiangVelkUIManager.With(queue), true, null);
         }
     }
 }

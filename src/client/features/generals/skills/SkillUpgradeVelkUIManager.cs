@@ -154,8 +154,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         if (SkillChoice.IsReached(wuJiang, Limits.unLockFactionSkill))
             UIController.instance.ShowWindow(
                 sender,
-                "ui_win_wuJiangTalentSkill",
-                [wuJiang, (Action)VelkDoUpdateValue],
+                WuJiangTalentSkillVelkUIManager.With(wuJiang, VelkDoUpdateValue),
                 true,
                 null
             );
@@ -164,7 +163,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
     public void OnAddVelkClick(SceneObject sender)
     {
         if (Skill.Book is { name: not "" } book)
-            FindSources(book.name, book.needCount, VelkDoUpdateValue, wuJiang.name);
+            FindSources(book.name, book.needCount, VelkDoUpdateValue);
     }
 
     public void OnLevelupVelkClick(SceneObject sender) => VelkSkllLevelUp(all: false);

@@ -5,7 +5,7 @@ using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 
-/// <summary>The talent of a general's faction. Opened with his record, and what to do after each level.</summary>
+/// <summary>The talent of a general's faction.</summary>
 public sealed class WuJiangTalentSkillVelkUIManager : UIManager
 {
     public Label _skillName = null!,
@@ -46,6 +46,8 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
         TakeFields();
         power = new(this, _fightAdd);
     }
+
+    public static WindowCall With(VelkWuJiang general, Action onUpdate) => new("ui_win_wuJiangTalentSkill", [general, onUpdate]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -4,7 +4,7 @@ using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 
-/// <summary>One slot of a general beside the bag of souls. Opened with his record, the slot, and what to do after a change.</summary>
+/// <summary>One slot of a general beside the bag of souls.</summary>
 public sealed partial class eatsoulVelkUIManager : UIManager
 {
     public Label level = null!,
@@ -51,6 +51,9 @@ public sealed partial class eatsoulVelkUIManager : UIManager
         face = shownSoul.Add<SoulFace>();
         power = new(this, fightAdd);
     }
+
+    public static WindowCall With(VelkWuJiang general, int place, Action onUpdate) =>
+        new("ui_win_eatsoul", [general, place, onUpdate]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

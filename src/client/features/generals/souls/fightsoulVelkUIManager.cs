@@ -82,6 +82,6 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
     private void VelkDoFightSoulClick(FightSoul? slot, int pos, int unlockLevel)
     {
         if (Demand(Player.Level >= unlockLevel, "UnLockLevel", unlockLevel))
-            UIController.instance.ShowWindow(Object, "ui_win_eatsoul", [wuJiang, pos, (Action)VelkDoOnUpdate], true, null);
+            UIController.instance.ShowWindow(Object, eatsoulVelkUIManager.With(wuJiang, pos, VelkDoOnUpdate), true, null);
     }
 }

@@ -44,6 +44,6 @@ public sealed class huntVelkUIManager : UIManager
     private void Enter(string window, int level, int stage, string refusal)
     {
         if (Demand(Session.Reached(level, stage), refusal, level))
-            VelkShowWindowWithOthersHide(Object, window, null, true, null);
+            VelkShowWindowWithOthersHide(Object, window, true, null);
     }
 }

@@ -6,7 +6,7 @@ using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 
-/// <summary>The censer that lets out fight souls: objects 0 to 9 show ten, object 10 one. May be opened with what to do when it closes.</summary>
+/// <summary>The censer that lets out fight souls: objects 0 to 9 show ten, object 10 one.</summary>
 public sealed class huntsoulVelkUIManager : BaseVelkUIManager
 {
     private const int Ten = 10;
@@ -38,6 +38,8 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
     public override void VelkInitOther() => resetTopWindow = true;
 
     public override void VelkDoActive() => BattleCamera.instance?.Close();
+
+    public static WindowCall With(Action onBack) => new("ui_win_huntsoul", [onBack]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -121,7 +123,6 @@ public sealed class huntsoulVelkUIManager : BaseVelkUIManager
         VelkChangeWindow(
             sender,
             "ui_win_wujiangdetail",
-            null,
             true,
             static () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.VelkClickFightSoul()
         );

@@ -133,7 +133,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
     }
 
     public void OnAddVelkClick(SceneObject sender) =>
-        FindSources("soul_" + wuJiang.name, wuJiang.nextStarupSoul, VelkDoUpdateValue, wuJiang.name);
+        FindSources("soul_" + wuJiang.name, wuJiang.nextStarupSoul, VelkDoUpdateValue);
 
     public bool VelkCheckStarUp() =>
         Gate.Admits() && Demand(VelksoulEnough, "starupsoulnotenough") && Demand(VelknotStarupMaxLevel, "starupmaxlevel");

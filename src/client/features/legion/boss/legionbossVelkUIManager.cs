@@ -80,7 +80,9 @@ public sealed class legionbossVelkUIManager : LegionScreen
         fightBtnIcon = Sprites[1];
     }
 
-    /// <param name="pars">The foes, the legion, and the player's place in it.</param>
+    public static WindowCall With(VelkLegionBoss bosses, VelkLegionInfo legion, VelkSelfInfo membership) =>
+        new("ui_win_legionboss", [bosses, legion, membership]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionBoss = (VelkLegionBoss)pars[0]!;
@@ -309,8 +311,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     public void OnfightbtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_limitbossformation",
-            [currentBoss.formation, (Action<object?[]>)OnFormationFight, Local("fight"), null],
+            limitbossformationVelkUIManager.With(currentBoss.formation, OnFormationFight, Local("fight")),
             true,
             null
         );
@@ -334,14 +335,16 @@ public sealed class legionbossVelkUIManager : LegionScreen
             wuJiangs = (List<string>)team[0]!,
             wiseskillIds = (List<string>)team[1]!,
         };
-        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", [request, true], true, null);
+        var fight = new GiantFight<VelkStartLegionBossReq>("StartLegionBoss", request);
+        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 
     public void OnRewardVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_rankreward",
-            [new VelkCheckRewardResp { records = legionBoss.rankRewards, myRank = currentBoss.myRank }],
+            rankrewardVelkUIManager.With(
+                new VelkCheckRewardResp { records = legionBoss.rankRewards, myRank = currentBoss.myRank }
+            ),
             true,
             null
         );

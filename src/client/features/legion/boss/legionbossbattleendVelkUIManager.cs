@@ -14,6 +14,9 @@ public sealed class legionbossbattleendVelkUIManager : GiantEndWindow
         weekActivity = null!;
     private VelkLegionBossBattleEndResp battleEndResp = new();
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_legionbossbattleend", [info, hurts]);
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();

@@ -61,7 +61,12 @@ public sealed class donateVelkUIManager : LegionPopup
         item2Num = Labels[5];
     }
 
-    /// <param name="pars">The legion, who takes its new records, and what redraws after a purchase or donation.</param>
+    public static WindowCall With(
+        VelkLegionInfo legion,
+        Action<VelkLegionInfo, VelkSelfInfo, VelkLegionMember>? onDonated,
+        Action? onBought
+    ) => new("ui_win_donate", [legion, onDonated, onBought]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legion = (VelkLegionInfo)pars[0]!;

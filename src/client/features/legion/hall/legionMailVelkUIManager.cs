@@ -26,7 +26,13 @@ public sealed class legionMailVelkUIManager : LegionPopup
         clearMail = Objects[1];
     }
 
-    /// <param name="pars">The legion, the writer's place in it, his card, and who takes the legion's new record.</param>
+    public static WindowCall With(
+        VelkLegionInfo legion,
+        VelkSelfInfo membership,
+        VelkPlayerBaseInfo card,
+        Action<VelkLegionInfo> onSent
+    ) => new("ui_win_legionMail", [legion, membership, card, onSent]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionInfo.CopyFrom((VelkLegionInfo)pars[0]!);

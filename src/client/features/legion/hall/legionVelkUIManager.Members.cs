@@ -41,17 +41,20 @@ public sealed partial class legionVelkUIManager
     public void OnMemberDetailVelkClick(VelkLegionMember member)
     {
         bool onlySelf = members is [var only] && only.playerId == Player.playerId;
-        object?[] pars =
-        [
-            member,
-            selfInfo.memberType,
-            legionInfo.id,
-            (Action<VelkLegionMember>)VelkDoUpdateMember,
-            (Action<string>)VelkDoUpdateDuty,
-            (Action<VelkLegionMember>)VelkDoDeleteMember,
-            onlySelf,
-        ];
-        VelkShowWindow(Object, "ui_win_legionmemberdetail", pars, true, null);
+        VelkShowWindow(
+            Object,
+            legionmemberdetailVelkUIManager.With(
+                member,
+                selfInfo.memberType,
+                legionInfo.id,
+                VelkDoUpdateMember,
+                VelkDoUpdateDuty,
+                VelkDoDeleteMember,
+                onlySelf
+            ),
+            true,
+            null
+        );
     }
 
     public void VelkDoUpdateMember(VelkLegionMember member) => memberList.VelkUpdateValue(member);
@@ -106,8 +109,14 @@ public sealed partial class legionVelkUIManager
         }
         VelkShowWindow(
             Object,
-            "ui_win_legionpacket",
-            [owner.nickName, reply.gold, reply.pickedCount, reply.allCount, reply.logs, reply.totalGold],
+            legionpacketVelkUIManager.With(
+                owner.nickName,
+                reply.gold,
+                reply.pickedCount,
+                reply.allCount,
+                reply.logs,
+                reply.totalGold
+            ),
             true,
             null
         );
@@ -138,8 +147,7 @@ public sealed partial class legionVelkUIManager
         Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight = VelkDoBattle;
         VelkShowWindow(
             Object,
-            "ui_win_friendbattle",
-            [myInfo, oppInfo, fight, selfInfo.todayBattleCount, selfInfo.maxBattleCount],
+            friendbattleVelkUIManager.With(myInfo, oppInfo, fight, selfInfo.todayBattleCount, selfInfo.maxBattleCount),
             true,
             null
         );
@@ -165,8 +173,13 @@ public sealed partial class legionVelkUIManager
             selfInfo.CopyFrom(reply.selfInfo);
             Player.CopyFrom(reply.playerInfo);
             LevelBehaviour.instance.NullInfo();
-            object?[] launch = [reply.levelInfo, opponent.playerID, opponent.playerName, opponent.headTexture];
-            VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", launch, true, null);
+            var fight = new KnownFight(reply.levelInfo, Opponent.Of(opponent));
+            VelkShowWindowWithOthersHide(
+                UIController.instance.uiManager?.Object,
+                BattleTempVelkUIManager.With(fight),
+                true,
+                null
+            );
             VelkRefreshMembers();
         }
     }

@@ -67,7 +67,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
         void Enter(VelkInitLegionResp reply)
         {
             if (reply.isLegion)
-                screen.VelkTransTo(screen.Object, Window, [reply.legionInfo], false, null);
+                screen.VelkTransTo(screen.Object, legionVelkUIManager.With(reply.legionInfo), false, null);
             else
                 Hint(Local("hasLogoutLegion"));
         }
@@ -106,7 +106,9 @@ public sealed partial class legionVelkUIManager : LegionScreen
         pageTable.doOnShow = (page, _) => VelkDoOnPageShow(page);
     }
 
-    /// <param name="pars">The legion, and what redraws after a purchase.</param>
+    /// <param name="onBought">Redraws after a purchase.</param>
+    public static WindowCall With(VelkInitLegionInfo? hall, Action? onBought = null) => new(Window, [hall, onBought]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var hall = (VelkInitLegionInfo)pars[0]!;
@@ -251,20 +253,14 @@ public sealed partial class legionVelkUIManager : LegionScreen
     }
 
     public void OnLegionSetVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_legionset", [legionInfo, (Action<VelkLegionInfo>)VelkUpdateLegionInfo], true, null);
+        VelkShowWindow(Object, legionsetVelkUIManager.With(legionInfo, VelkUpdateLegionInfo), true, null);
 
     public void OnlegionMailVelkClick(SceneObject sender)
     {
         if (legionInfo.hasSendMail)
             Hint(Local("legion_sendmailhint"));
         else
-            VelkShowWindow(
-                Object,
-                "ui_win_legionMail",
-                [legionInfo, selfInfo, myInfo, (Action<VelkLegionInfo>)VelkUpdateLegionInfo],
-                true,
-                null
-            );
+            VelkShowWindow(Object, legionMailVelkUIManager.With(legionInfo, selfInfo, myInfo, VelkUpdateLegionInfo), true, null);
     }
 
     public void OnLegionRuleVelkClick(SceneObject sender) =>
@@ -311,10 +307,10 @@ public sealed partial class legionVelkUIManager : LegionScreen
     // ---- the ways out ----
 
     public void OnLegionStoreVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(Object, "ui_win_store", [StoreScreen.TYPE_JT], false, null);
+        VelkShowWindowWithOthersHide(Object, storeVelkUIManager.With(StoreScreen.TYPE_JT), false, null);
 
     public void OnStoreVelkClick(SceneObject sender) =>
-        VelkChangeWindow(Object, "ui_win_store", [StoreScreen.TYPE_JT], false, null);
+        VelkChangeWindow(Object, storeVelkUIManager.With(StoreScreen.TYPE_JT), false, null);
 
     public void OnActivityVelkClick(VelkLegionActivity activity)
     {
@@ -347,7 +343,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
             "InitLegionBoss",
             new ServerAccept(),
             (VelkLegionBoss bosses) =>
-                VelkShowWindowWithOthersHide(Object, "ui_win_legionboss", [bosses, legionInfo, selfInfo], true, null)
+                VelkShowWindowWithOthersHide(Object, legionbossVelkUIManager.With(bosses, legionInfo, selfInfo), true, null)
         );
 
     public void OnLegionPVPVelkClick(SceneObject sender)
@@ -358,7 +354,8 @@ public sealed partial class legionVelkUIManager : LegionScreen
             Ask(
                 "InitLegionWar",
                 new VelkLegionWarReq { legionId = legionInfo.id },
-                (VelkInitLegionWarResp war) => VelkShowWindow(Object, "ui_win_legionWar", [legionInfo, selfInfo, war], true, null)
+                (VelkInitLegionWarResp war) =>
+                    VelkShowWindow(Object, legionWarVelkUIManager.With(legionInfo, selfInfo, war), true, null)
             );
     }
 }

@@ -24,7 +24,9 @@ public sealed class legiondecVelkUIManager : LegionPopup
         countLabel = Labels[0];
     }
 
-    /// <param name="pars">The legion, and who takes its new record.</param>
+    public static WindowCall With(VelkLegionInfo legion, Action<VelkLegionInfo>? onEdited) =>
+        new("ui_win_legiondec", [legion, onEdited]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         VelkOnInputChange("");

@@ -52,6 +52,18 @@ public sealed class legionmemberdetailVelkUIManager : LegionPopup
         soldierBtn = Objects[5];
     }
 
+    /// <param name="duty">Of the player who looks.</param>
+    /// <param name="alone">The legion has no other member.</param>
+    public static WindowCall With(
+        VelkLegionMember member,
+        string duty,
+        int legion,
+        Action<VelkLegionMember>? onUpdated,
+        Action<string>? onDuty,
+        Action<VelkLegionMember>? onDismissed,
+        bool alone
+    ) => new("ui_win_legionmemberdetail", [member, duty, legion, onUpdated, onDuty, onDismissed, alone]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         member = (VelkLegionMember)pars[0]!;

@@ -24,7 +24,9 @@ public sealed class legionpacketVelkUIManager : LegionPopup
         logList = Objects[0].Add<VelklegionpacketlogList>();
     }
 
-    /// <param name="pars">Its giver's name, the gold got, shares taken, all shares, who took them, all its gold.</param>
+    public static WindowCall With(string giver, int gold, int taken, int shares, List<VelkLegionPacketLog> log, int allGold) =>
+        new("ui_win_legionpacket", [giver, gold, taken, shares, log, allGold]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         nickName.Text = Local("packagesender", pars[0]!);

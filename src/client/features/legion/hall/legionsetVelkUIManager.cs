@@ -43,7 +43,9 @@ public sealed class legionsetVelkUIManager : LegionPopup
         legionList = Objects[5].Add<VelkLegionFlagList>();
     }
 
-    /// <param name="pars">The legion, and who takes its new record.</param>
+    public static WindowCall With(VelkLegionInfo legion, Action<VelkLegionInfo> onEdited) =>
+        new("ui_win_legionset", [legion, onEdited]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionInfo.CopyFrom((VelkLegionInfo)pars[0]!);

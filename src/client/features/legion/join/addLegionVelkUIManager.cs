@@ -59,7 +59,11 @@ public sealed class addLegionVelkUIManager : LegionScreen
         legionList.OnDetailVelkClick = OnLegionDetail;
     }
 
-    /// <param name="pars">The legions on offer, the wait after quitting, and what redraws after a top-up.</param>
+    /// <param name="wait">Milliseconds until the player may join one again.</param>
+    /// <param name="onBought">Redraws after a top-up.</param>
+    public static WindowCall With(VelkAddLegionResp? offer, long wait, Action? onBought = null) =>
+        new("ui_win_addLegion", [offer, wait, onBought]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         resetTopWindow = true;
@@ -298,6 +302,6 @@ public sealed class addLegionVelkUIManager : LegionScreen
     public void OnCreateVelkClick(SceneObject sender)
     {
         if (CheckGold(info.createMoney, updateAction))
-            VelkShowWindow(Object, "ui_win_createLegion", [info.createMoney, updateAction], true, null);
+            VelkShowWindow(Object, createLegionVelkUIManager.With(info.createMoney, updateAction), true, null);
     }
 }

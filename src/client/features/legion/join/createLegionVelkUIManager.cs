@@ -32,7 +32,8 @@ public sealed class createLegionVelkUIManager : LegionPopup
         legionList.OnDetailVelkClick = OnSelectFlagVelkClick;
     }
 
-    /// <param name="pars">The price, and what redraws after a top-up.</param>
+    public static WindowCall With(int price, Action? onBought) => new("ui_win_createLegion", [price, onBought]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         goldCount = (int)pars[0]!;

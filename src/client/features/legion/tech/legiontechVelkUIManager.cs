@@ -77,7 +77,9 @@ public sealed class legiontechVelkUIManager : LegionPopup
             Celebrate = () => upfx.Play(),
         };
 
-    /// <param name="pars">What redraws after a research, the techs, and the legion.</param>
+    public static WindowCall With(Action? onUpdate, VelkLegionTechResp techs, VelkLegionInfo legion) =>
+        new("ui_win_legiontech", [onUpdate, techs, legion]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         onUpdate = pars[0] as Action;

@@ -22,7 +22,9 @@ public sealed class LegionWarMemberTeamVelkUIManager : LegionPopup
         pageTable.doOnShow = VelkOnPageChanged;
     }
 
-    /// <param name="pars">The first road to show, and the teams.</param>
+    public static WindowCall With(int road, VelkLegionWarAllTeamManager teams) =>
+        new("ui_win_legionWarMemberTeam", [road, teams]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         pageIndex = (int)pars[0]!;

@@ -21,7 +21,9 @@ public sealed class LegionWarRankVelkUIManager : WarReport
         myRankLbl = Labels[0];
     }
 
-    /// <param name="pars">The ranking, the player's legion, and the state of the war.</param>
+    public static WindowCall With(VelkLegionWarRankResp ranking, VelkLegionInfo legion, VelkInitLegionWarResp war) =>
+        new("ui_win_LegionWarRank", [ranking, legion, war]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         myResp = pars[0] as VelkLegionWarRankResp ?? new();

@@ -29,6 +29,8 @@ public sealed class LegionwarRecordDetailVelkUIManager : WarReport
         enemyWuJiangs = cells[Generals..];
     }
 
+    public static WindowCall With(VelkLegionWarFightRecord record) => new("ui_win_LegionwarRecordDetail", [record]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         record = pars.FirstOrDefault() as VelkLegionWarFightRecord ?? new();

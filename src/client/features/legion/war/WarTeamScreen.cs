@@ -17,13 +17,15 @@ public abstract class WarTeamScreen : LegionScreen
     )
     {
         pveformationVelkUIManager.OtherFormationWiseSkillId.AddRange(others.SelectMany(other => other.formation.wiseSkillIds));
-        Func<WuJiangBase, bool> mayCome = general => general.isWuJiang && !isUsed(general.name);
-        Func<List<string>, bool> isWhole = CheckWhole;
-        Action<object?[]> save = result => Act(() => onSave(result));
         VelkShowWindow(
             Object,
-            "ui_win_pveformation",
-            [team, save, Local("legionwar_saveFormationTips"), mayCome, isWhole],
+            pveformationVelkUIManager.With(
+                team,
+                result => Act(() => onSave(result)),
+                Local("legionwar_saveFormationTips"),
+                general => general.isWuJiang && !isUsed(general.name),
+                CheckWhole
+            ),
             true,
             null
         );

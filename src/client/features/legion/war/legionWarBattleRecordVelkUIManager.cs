@@ -82,7 +82,9 @@ public sealed class legionWarBattleRecordVelkUIManager : WarReport
         recordList.OnDetailVelkClick = VelkQueryDetail;
     }
 
-    /// <param name="pars">The fights, and the state of the war.</param>
+    public static WindowCall With(VelkLegionWarFightRecordResp records, VelkInitLegionWarResp war) =>
+        new("ui_win_legionWarBattleRecord", [records, war]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         recordInfo = pars[0] as VelkLegionWarFightRecordResp ?? new();
@@ -134,7 +136,7 @@ public sealed class legionWarBattleRecordVelkUIManager : WarReport
     }
 
     public void VelkQueryDetail(VelkLegionWarFightRecord record) =>
-        VelkShowWindow(Object, "ui_win_LegionwarRecordDetail", [record], true, null);
+        VelkShowWindow(Object, LegionwarRecordDetailVelkUIManager.With(record), true, null);
 }
 
 public sealed class VelklegionwarBattleRecordList : VelkListBase<VelkLegionWarFightRecord>

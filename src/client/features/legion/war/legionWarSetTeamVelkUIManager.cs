@@ -35,7 +35,13 @@ public sealed class legionWarSetTeamVelkUIManager : WarTeamScreen
         assignList.VelkOnChangeAssignAction_2 = VelkDoAssignBottomBtn;
     }
 
-    /// <param name="pars">All teams, the legion's number, the first road to show, and what sends the teams.</param>
+    public static WindowCall With(
+        VelkLegionWarAllFormation teams,
+        int legion,
+        int road,
+        Action<VelkLegionWarChangeFormationReq>? onChanged
+    ) => new("ui_win_legionWarSetTeam", [teams, legion, road, onChanged]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         info = (VelkLegionWarAllFormation)pars[0]!;
@@ -154,7 +160,7 @@ public sealed class legionWarSetTeamVelkUIManager : WarTeamScreen
                     return;
                 curAllTeamsInfo = new(reply.allFormation!);
                 VelkloadValue();
-                VelkShowWindow(Object, "ui_win_legionWarMemberTeam", [pageIndex, curAllTeamsInfo], true, null);
+                VelkShowWindow(Object, LegionWarMemberTeamVelkUIManager.With(pageIndex, curAllTeamsInfo), true, null);
             }
         );
 }

@@ -18,6 +18,8 @@ public sealed class legionWarSituationVelkUIManager : WarReport
         situationList = Objects[0].Add<VelklegionwarSituationList>();
     }
 
+    public static WindowCall With(VelkLegionInfo legion) => new("ui_win_legionWarSituation", [legion]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionInfo = pars.FirstOrDefault() as VelkLegionInfo ?? new();

@@ -82,7 +82,12 @@ public sealed partial class legionWarVelkUIManager
     public void OnDetialVelkClick(VelkUnAssignTeamFormation team) => OpenSetTeam(team.pos);
 
     private void OpenSetTeam(int pos) =>
-        VelkShowWindow(Object, "ui_win_legionWarSetTeam", [allFormationCache, legionInfo.id, pos, ChangeTeamAction], true, null);
+        VelkShowWindow(
+            Object,
+            legionWarSetTeamVelkUIManager.With(allFormationCache, legionInfo.id, pos, ChangeTeamAction),
+            true,
+            null
+        );
 
     // ---- who is free ----
 

@@ -52,7 +52,9 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         titleRound = Labels[1];
     }
 
-    /// <param name="pars">The legion, the player's place in it, and the state of the war.</param>
+    public static WindowCall With(VelkLegionInfo legion, VelkSelfInfo membership, VelkInitLegionWarResp war) =>
+        new("ui_win_legionWar", [legion, membership, war]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         ChangeTeamAction = VelkChangeFormation;
@@ -304,7 +306,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         if (teams.enemyTeams.TrueForAll(team => team.AllDead))
             Hint(Local("legionwar_enemyteamalldead"));
         else
-            VelkShowWindow(Object, "ui_win_legionwarselect", [legionInfo, teams, myLegionWarInfo], true, null);
+            VelkShowWindow(Object, legionwarselectVelkUIManager.With(legionInfo, teams, myLegionWarInfo), true, null);
     }
 
     public void OnRankBtnVelkClick(SceneObject sender) =>
@@ -312,7 +314,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
             "LegionWarRank",
             new ServerAccept(),
             (VelkLegionWarRankResp ranking) =>
-                VelkShowWindow(Object, "ui_win_LegionWarRank", [ranking, legionInfo, myLegionWarInfo], true, null)
+                VelkShowWindow(Object, LegionWarRankVelkUIManager.With(ranking, legionInfo, myLegionWarInfo), true, null)
         );
 
     public void OnWarRecordBtnVelkClick(SceneObject sender) =>
@@ -320,7 +322,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
             "LegionWarFightRecord",
             Request,
             (VelkLegionWarFightRecordResp records) =>
-                VelkShowWindow(Object, "ui_win_legionWarBattleRecord", [records, myLegionWarInfo], true, null)
+                VelkShowWindow(Object, legionWarBattleRecordVelkUIManager.With(records, myLegionWarInfo), true, null)
         );
 
     public void OnruleBtnVelkClick(SceneObject sender) =>

@@ -67,7 +67,9 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
         leaveFightTime = Labels[3];
     }
 
-    /// <param name="pars">The legion, the teams of both sides, and the state of the war.</param>
+    public static WindowCall With(VelkLegionInfo legion, VelkLegionWarAllTeam teams, VelkInitLegionWarResp war) =>
+        new("ui_win_legionwarselect", [legion, teams, war]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionInfo = (VelkLegionInfo)pars[0]!;
@@ -164,7 +166,7 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
     }
 
     public void OnSituationBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_legionWarSituation", [legionInfo], true, null);
+        VelkShowWindow(Object, legionWarSituationVelkUIManager.With(legionInfo), true, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) =>
         VelkReturnBack(Object, () => WithCurrent<ILegionWarScreen>(war => war.VelkRefreshValue()));
@@ -300,7 +302,8 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
             VelkBattleLoading.instance.VelkHide();
             return;
         }
-        object?[] launch = [level, enemyTeam.playerId, enemyTeam.nickName, enemyTeam.headTexture, VelkgetStartLegionWarReq()];
-        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, "ui_win_BattleTemp", launch, true, null);
+        var enemy = new Opponent(enemyTeam.playerId, enemyTeam.nickName, enemyTeam.headTexture);
+        var fight = new LegionWarFight(level, enemy, VelkgetStartLegionWarReq());
+        VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 }

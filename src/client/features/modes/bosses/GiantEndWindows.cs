@@ -4,8 +4,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>
-/// The end of a fight in which only the damage counts, so nobody loses. It is opened with the summary and the damage records,
-/// and its file is made of the template "giantVictory".
+/// The end of a fight in which only the damage counts, so nobody loses. Its file is made of the template "giantVictory".
 /// </summary>
 public abstract class GiantEndWindow : BattleEndManager
 {
@@ -81,6 +80,8 @@ public sealed class mowangbattleendVelkUIManager : GiantTeamEndWindow
 {
     private VelkMoWangBattleEndResp battleResp = new();
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) => new("ui_win_mowangbattleend", [info, hurts]);
+
     protected override void Report(Action onFinished) =>
         Session.VelkMoWangBattleEnd(
             BloodLoss,
@@ -98,6 +99,9 @@ public sealed class xianrenbattleendVelkUIManager : GiantTeamEndWindow
     private Label silver = null!;
     private SceneObject activityObj = null!;
     private XianRenBattleEndResp battleResp = new();
+
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_xianrenbattleend", [info, hurts]);
 
     public override void VelkInitOther()
     {
@@ -127,6 +131,9 @@ public sealed class limitbossbattleendVelkUIManager : GiantEndWindow
     private VelkLimitBossBattleEndResp battleResp = new();
 
     protected override IEnumerable<string> OwnCells => [VelkExploreRewardItemList.Cell];
+
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_limitbossbattleend", [info, hurts]);
 
     public override void VelkInitOther()
     {

@@ -38,7 +38,7 @@ public abstract class GiantScreen : ModeScreen
     protected abstract void VelkReloadValue();
 
     /// <param name="team">As it was announced; the generals come first.</param>
-    protected abstract object StartRequest(object?[] team);
+    protected abstract BattleLaunch FightWith(object?[] team);
 
     public override void VelkInitOther()
     {
@@ -111,9 +111,6 @@ public abstract class GiantScreen : ModeScreen
 
     // ---- the way into the fight ----
 
-    protected void ChooseTeam(string window, VelkFormation last, Action<object?[]> onChosen) =>
-        VelkShowWindow(Object, window, [last, onChosen, Local("fight"), null], true, null);
-
     protected void SetOut(object?[] team)
     {
         if (VelkCheckStatusHelper.VelkCheckFormationWuJiang((List<string>)team[0]!))
@@ -123,8 +120,8 @@ public abstract class GiantScreen : ModeScreen
     protected virtual void StartFightClick(object? team) => Act(() => DoStartFightClick((object?[])team!));
 
     protected void DoStartFightClick(object?[] team) =>
-        VelkTransTo(Object, "ui_win_BattleTemp", [StartRequest(team), true], true, null);
+        VelkTransTo(Object, BattleTempVelkUIManager.With(FightWith(team)), true, null);
 
     protected void ShowRanking(int type, VelkSingleRankResp best) =>
-        VelkShowWindow(Object, "ui_win_singlerank", [type, best.players, Local("xianrenrankformat")], true, null);
+        VelkShowWindow(Object, singlerankVelkUIManager.With(type, best.players, Local("xianrenrankformat")), true, null);
 }

@@ -88,15 +88,21 @@ public sealed class limitbossVelkUIManager : GiantScreen
 
     public void OnFightVelkClick(SceneObject sender)
     {
-        string window = myResp.maxWuJiangCount > SmallTeam ? "ui_win_limitbossformation" : "ui_win_pveformation";
+        var window =
+            myResp.maxWuJiangCount > SmallTeam
+                ? limitbossformationVelkUIManager.With(myResp.formation, OnFormationFight, Local("fight"))
+                : pveformationVelkUIManager.With(myResp.formation, OnFormationFight, Local("fight"));
         if (InTheBattleTime() && CheckLeaveCount())
-            ChooseTeam(window, myResp.formation, OnFormationFight);
+            VelkShowWindow(Object, window, true, null);
     }
 
     private void OnFormationFight(object?[] team) => SetOut(team);
 
-    protected override object StartRequest(object?[] team) =>
-        new VelkStartLimitBossReq { wuJiangs = (List<string>)team[0]!, wiseskillIds = (List<string>)team[1]! };
+    protected override BattleLaunch FightWith(object?[] team) =>
+        new GiantFight<VelkStartLimitBossReq>(
+            "startLimitBoss",
+            new() { wuJiangs = (List<string>)team[0]!, wiseskillIds = (List<string>)team[1]! }
+        );
 
     public void OnRankVelkClick(SceneObject sender) =>
         Session.VelkGetLimitBossRank(RankRows, best => ShowRanking(RankType, best), null);

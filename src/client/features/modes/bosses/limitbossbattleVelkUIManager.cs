@@ -9,6 +9,8 @@ public sealed class limitbossbattleVelkUIManager : BossBattleWindow
     private Sprite autoReleaseTex0 = null!,
         autoReleaseTex1 = null!;
 
+    public static WindowCall With(LoadedLevel loaded) => new("ui_win_limitbossbattle", [loaded.Units, loaded.Level, true]);
+
     public override void VelkInitOther()
     {
         currentBattleType = VelkBattleType.LimitBoss;
@@ -28,13 +30,11 @@ public sealed class limitbossbattleVelkUIManager : BossBattleWindow
         base.VelkBattleEnd(obj);
         var info = (BattleEndInfo)obj!;
         hurtRecords.Add(VelkGetHurtRecord(info));
-        string? window = info.info switch
-        {
-            VelkStartLimitBossReq => "ui_win_limitbossbattleend",
-            VelkStartLegionBossReq => "ui_win_legionbossbattleend",
-            _ => null,
-        };
-        if (window != null)
-            Act(() => VelkShowWindow(Object, window, [info, hurtRecords], false, null));
+        if (info.info is VelkStartLimitBossReq)
+            Open(limitbossbattleendVelkUIManager.With(info, hurtRecords));
+        else if (info.info is VelkStartLegionBossReq)
+            Open(legionbossbattleendVelkUIManager.With(info, hurtRecords));
+
+        void Open(WindowCall end) => Act(() => VelkShowWindow(Object, end, false, null));
     }
 }

@@ -8,6 +8,9 @@ public sealed class limitbossformationVelkUIManager : OwnTeamWindow
 {
     protected override int MaxWuJiangCount => 10;
 
+    public static WindowCall With(VelkFormation? team, Action<object?[]>? onChosen, string caption) =>
+        new("ui_win_limitbossformation", [team, onChosen, caption, null]);
+
     protected override List<string> WiseSkillsOf(VelkFormation formation) => formation.wiseSkillIds;
 
     protected override void PaintFightBtn(bool isReady) =>

@@ -162,7 +162,12 @@ public sealed class mowangVelkUIManager : GiantScreen
     public void OnFightVelkClick(SceneObject sender)
     {
         if (VelkInTheBattleTime() && VelkCheckLeaveCount())
-            ChooseTeam("ui_win_pveformation", myResp.formation, VelkOnFormationFight);
+            VelkShowWindow(
+                Object,
+                pveformationVelkUIManager.With(myResp.formation, VelkOnFormationFight, Local("fight")),
+                true,
+                null
+            );
     }
 
     private void VelkOnFormationFight(object?[] team)
@@ -177,8 +182,11 @@ public sealed class mowangVelkUIManager : GiantScreen
 
     private void VelkDoStartFightClick(object?[] team) => DoStartFightClick(team);
 
-    protected override object StartRequest(object?[] team) =>
-        new VelkStartMoWangReq { wuJiangs = (List<string>)team[0]!, wiseSkillIds = (List<string>)team[1]! };
+    protected override BattleLaunch FightWith(object?[] team) =>
+        new StageFight<VelkStartMoWangReq>(
+            "startMoWang",
+            new() { wuJiangs = (List<string>)team[0]!, wiseSkillIds = (List<string>)team[1]! }
+        );
 
     public void OnRankVelkClick(SceneObject sender)
     {
@@ -187,7 +195,7 @@ public sealed class mowangVelkUIManager : GiantScreen
     }
 
     public void OnRewardVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetMoWangReward()], true, null);
+        VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetMoWangReward()), true, null);
 
     /// <summary>What a prayer may bring, in percent, and what the last one has brought.</summary>
     private readonly record struct Blessing(int Type, int Least, int Most, int Price, double Held);

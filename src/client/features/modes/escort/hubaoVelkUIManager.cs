@@ -142,9 +142,9 @@ public sealed class hubaoVelkUIManager : ModeScreen
         else if (slot.status == EscortDesk.Arrived)
             Claim(slot);
         else if (slot.status == EscortDesk.OnTheRoad)
-            VelkShowWindow(Object, "ui_win_hubaoitemdetail", [slot], true, null);
+            VelkShowWindow(Object, hubaoitemdetailVelkUIManager.With(slot), true, null);
         else if (slot.status == EscortDesk.Idle)
-            VelkShowWindow(Object, "ui_win_hubaodetail", [slot, (Action)VelkLoadValue], true, null);
+            VelkShowWindow(Object, hubaodetailVelkUIManager.With(slot, VelkLoadValue), true, null);
     }
 
     private void Claim(VelkHuBaoItem slot)
@@ -200,8 +200,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
     public void Rob(VelkHuBaoBattleReq request) =>
         VelkTransTo(
             Object,
-            "ui_win_BattleTemp",
-            [request, oppInfo!.playerID, oppInfo.playerName, oppInfo.headTexture],
+            BattleTempVelkUIManager.With(new ChallengeFight<VelkHuBaoBattleReq>("HuBaoBattle", request, Opponent.Of(oppInfo!))),
             true,
             null
         );
@@ -213,12 +212,13 @@ public sealed class hubaoVelkUIManager : ModeScreen
         if (EscortDesk.CanSearch(myResp.searchMoney))
             EscortDesk.Search("", myResp.searchMoney, Show);
 
-        void Show(VelkHuBaoSearchResp found) => VelkShowWindow(Object, "ui_win_hubaosearch", [found, myResp, 2], true, null);
+        void Show(VelkHuBaoSearchResp found) =>
+            VelkShowWindow(Object, hubaosearchVelkUIManager.With(found, myResp, 2), true, null);
     }
 
-    public void OnRobRecordVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_hubaorobrecord", null, true, null);
+    public void OnRobRecordVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_hubaorobrecord", true, null);
 
-    public void OnStoreVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_store", ["hb"], false, null);
+    public void OnStoreVelkClick(SceneObject sender) => VelkTransTo(Object, storeVelkUIManager.With("hb"), false, null);
 
     public void OnVipCloseVelkClick(SceneObject sender) => vipObj.ActiveSelf = false;
 

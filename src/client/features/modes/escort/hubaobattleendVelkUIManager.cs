@@ -20,6 +20,8 @@ public sealed class hubaobattleendVelkUIManager : BattleEndManager
         wujiangList = Objects[1].Add<VelkBattleEndWuJiangList>();
     }
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) => new("ui_win_hubaobattleend", [info, hurts]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeSummary(pars);

@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Chooses what a free place carries, and who guards it. It is opened with the place and what redraws the road.</summary>
+/// <summary>Chooses what a free place carries, and who guards it.</summary>
 public sealed class hubaodetailVelkUIManager : UIManager
 {
     private const int Cards = 3,
@@ -22,6 +22,8 @@ public sealed class hubaodetailVelkUIManager : UIManager
         ShowWindowAni = BackWindowAni = ShowShadow = true;
         cards = CellsAt<VelkHuSongItemProp>(0, Cards);
     }
+
+    public static WindowCall With(VelkHuBaoItem escort, Action onUpdate) => new("ui_win_hubaodetail", [escort, onUpdate]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -66,7 +68,7 @@ public sealed class hubaodetailVelkUIManager : UIManager
         };
         Predicate<WuJiangBase> isFree = general => general.isWuJiang && !Session.VelkHuBaoWuJiangExist(general.name);
         Action<object?[]> onChosen = VelkOnFormationGuard;
-        VelkShowWindow(Object, "ui_win_pveformation", [guards, onChosen, Local("hubaoshouwei"), isFree], true, null);
+        VelkShowWindow(Object, pveformationVelkUIManager.With(guards, onChosen, Local("hubaoshouwei"), isFree), true, null);
     }
 
     private void VelkOnFormationGuard(object?[] team)

@@ -33,6 +33,8 @@ public sealed class hubaoitemdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         guards = new(Objects, first: 1);
     }
 
+    public static WindowCall With(VelkHuBaoItem escort) => new("ui_win_hubaoitemdetail", [escort]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         currentItem = (VelkHuBaoItem)pars[0]!;

@@ -69,7 +69,7 @@ public sealed class hubaorobrecordVelkUIManager : UIManager
         void Search() => Act(() => EscortDesk.Search(record.playerId, price, Show));
 
         void Show(VelkHuBaoSearchResp found) =>
-            VelkShowWindow(Object, "ui_win_hubaosearch", [found, myResp, 3, record.playerId], true, null);
+            VelkShowWindow(Object, hubaosearchVelkUIManager.With(found, myResp, 3, record.playerId), true, null);
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);

@@ -5,9 +5,6 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>The cart that the scouts have found, for a minute.</summary>
-/// <remarks>
-/// Opened with what was found, the escort's state, how many windows close for the robbery, and perhaps whom a further search is for.
-/// </remarks>
 public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
 {
     public const int expirationTime = 60000;
@@ -51,6 +48,11 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         robBtn = Buttons[1];
         wuJiangs = CellsAt<WuJiangItem>(0, Heads);
     }
+
+    /// <param name="backLevel">So many windows lie above the escorts' screen.</param>
+    /// <param name="robber">Whom the player pays back; empty for a chance find.</param>
+    public static WindowCall With(VelkHuBaoSearchResp found, VelkHuBaoResp escorts, int backLevel, string robber = "") =>
+        new("ui_win_hubaosearch", [found, escorts, backLevel, robber]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -134,8 +136,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         if (VelkCheckStatusHelper.VelkCheckRobPower(hubaoResp.robPower))
             VelkShowWindow(
                 Object,
-                "ui_win_pveformation",
-                [Session.VelkHuBaoFormation, onChosen, Local("fight"), null],
+                pveformationVelkUIManager.With(Session.VelkHuBaoFormation, onChosen, Local("fight")),
                 true,
                 null
             );

@@ -1,8 +1,20 @@
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Three lent generals against the stage's boss, whose name follows the other parameters.</summary>
+public sealed class IdleBossFight(string boss) : StageFight<TiaozhanGuajiData>("enterFight", new() { playerId = Player.playerId })
+{
+    public override WindowCall Window(LoadedLevel loaded) => guajibossbattleVelkUIManager.With(loaded, boss);
+}
+
+public sealed class CityDefence()
+    : StageFight<TiaozhanShouchengData>("enterDefenceCityFight", new() { playerId = Player.playerId })
+{
+    public override WindowCall Window(LoadedLevel loaded) => shouchengbattleVelkUIManager.With(loaded);
+}
+
+/// <summary>Three lent generals against the stage's boss.</summary>
 public sealed class guajibossbattleVelkUIManager : BossBattleWindow
 {
     private Sprite autoReleaseTex = null!,
@@ -24,6 +36,9 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
         TakeBossBar(wound: Sprites[8]);
     }
 
+    public static WindowCall With(LoadedLevel loaded, string boss) =>
+        new("ui_win_guajibossbattle", [loaded.Units, loaded.Level, true, boss]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         ShowBossFace((string)pars[3]!);
@@ -41,7 +56,7 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
     protected override void VelkBattleEnd(object? obj)
     {
         base.VelkBattleEnd(obj);
-        Act(() => VelkShowWindow(Object, "ui_win_guajibossbattleend", [obj, hurtRecords], true, null));
+        Act(() => VelkShowWindow(Object, guajibossbattleendVelkUIManager.With((BattleEndInfo)obj!), true, null));
     }
 }
 
@@ -49,6 +64,8 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
 public sealed class shouchengbattleVelkUIManager : BossBattleWindow
 {
     private Sprite autoReleaseTex = null!;
+
+    public static WindowCall With(LoadedLevel loaded) => new("ui_win_shouchengbattle", [loaded.Units, loaded.Level, true]);
 
     public override void VelkInitOther()
     {
@@ -74,6 +91,6 @@ public sealed class shouchengbattleVelkUIManager : BossBattleWindow
     protected override void VelkBattleEnd(object? obj)
     {
         base.VelkBattleEnd(obj);
-        Act(() => VelkShowWindow(Object, "ui_win_shouchengbattleend", [obj, fightWuJiangs], true, null));
+        Act(() => VelkShowWindow(Object, shouchengbattleendVelkUIManager.With((BattleEndInfo)obj!), true, null));
     }
 }

@@ -44,6 +44,8 @@ public sealed class guajibossbattleendVelkUIManager : IdleEndWindow
         silver = Labels[1];
     }
 
+    public static WindowCall With(BattleEndInfo info) => new("ui_win_guajibossbattleend", [info]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var info = (BattleEndInfo)pars[0]!;
@@ -98,6 +100,8 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
         center = Objects[2];
         fail = Objects[3];
     }
+
+    public static WindowCall With(BattleEndInfo info) => new("ui_win_shouchengbattleend", [info]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -50,6 +50,6 @@ public abstract class IdleScreen : ModeScreen
         return silver >= price;
     }
 
-    protected void Fight(params object?[] launch) =>
-        IntoBattle.Behind(this, () => VelkTransTo(Object, "ui_win_BattleTemp", launch, true, null));
+    protected void Fight(BattleLaunch launch) =>
+        IntoBattle.Behind(this, () => VelkTransTo(Object, BattleTempVelkUIManager.With(launch), true, null));
 }

@@ -112,8 +112,7 @@ public sealed class guajiVelkUIManager : IdleScreen
             Session.Send<LevelData, PlayerData>("updateWuJiangLevel", step, Fuzhi2);
     }
 
-    private void OntiaozhanBtnClick(SceneObject sender) =>
-        Fight(new TiaozhanGuajiData { playerId = Player.playerId }, true, bossName);
+    private void OntiaozhanBtnClick(SceneObject sender) => Fight(new IdleBossFight(bossName));
 
     private void OngmBtnClick(SceneObject sender) =>
         Session.Send<GuajiPlayerInfo, PlayerData>("guanQiaDebugData", new() { wujiang = ["32", "32"], BossName = "31" }, Fuzhi2);

@@ -111,6 +111,5 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
             Session.Send<ShouchengLevelData, ShouchengPlayerData>("updateDefenceCityWuJiangLevel", step, Fuzhi2);
     }
 
-    private void OnShouchengtiaozhanBtnClick(SceneObject sender) =>
-        Fight(new TiaozhanShouchengData { playerId = Player.playerId }, true);
+    private void OnShouchengtiaozhanBtnClick(SceneObject sender) => Fight(new CityDefence());
 }

@@ -3,7 +3,6 @@ using Banners.Engine;
 namespace Banners.Client;
 
 /// <summary>The line-up of a run: the dead are listed last and cannot be placed.</summary>
-/// <remarks>Opened with the fight callback and the number of windows that it is to close.</remarks>
 public abstract class RunFormation<T> : FormationWithWiseSkillVelkUIManager<T>
     where T : TongTianWuJiangEx
 {

@@ -3,8 +3,6 @@ namespace Banners.Client;
 /// <summary>The home of a mode whose fights form a run. Its details and line-ups hand it the team, and it starts the fight.</summary>
 public abstract class RunScreen : ModeScreen
 {
-    protected const string Launcher = "ui_win_BattleTemp";
-
     /// <summary>As a window's parameter.</summary>
     protected Action<object?[]> FightCallback => VelkDoFormationFight;
 
@@ -17,7 +15,7 @@ public abstract class RunScreen : ModeScreen
 
     public abstract void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds);
 
-    protected void Launch(params object?[] pars) => VelkTransTo(Object, Launcher, pars, true, null);
+    protected void Launch(BattleLaunch launch) => VelkTransTo(Object, BattleTempVelkUIManager.With(launch), true, null);
 }
 
 /// <summary>What the fight callback of a run is handed.</summary>

@@ -175,29 +175,30 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
             Confirm(question, Open);
         }
 
-        void Open() => OpenDetail("ui_win_activityxiaoguandetail", stage.wuJiang, stage, stage.guanqiaId);
+        void Open() =>
+            OpenDetail(
+                activityxiaoguandetailVelkUIManager.With(stage.wuJiang, stage, Session.BattleFormation, VelkChangeValue),
+                stage.guanqiaId
+            );
     }
 
     public void OnSaoDangClick(ActivityXiaoGuan stage)
     {
         if (MayTry(stage, stage.isPassed, Local("activityPveLockedSaoDang")) && (ActivityResp.leaveCount > 0 || Tickets > 0))
-            VelkShowWindow(
-                Object,
-                "ui_win_saodang",
-                [VelkESaodangType.activityPve, stage, (Action)VelkChangeValue, ActivityResp],
-                true,
-                null
-            );
+            VelkShowWindow(Object, saodangVelkUIManager.With(stage, VelkChangeValue, ActivityResp), true, null);
     }
 
-    protected override object StartRequest(List<string> generals, List<string> wiseSkills) =>
-        new StartActivityPveReq
-        {
-            wuJiangName = ActivityResp.detail!.wuJiang,
-            xiaoguanId = currentXiaoGuan,
-            wuJiangs = generals,
-            wiseskillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(List<string> generals, List<string> wiseSkills) =>
+        new StageFight<StartActivityPveReq>(
+            "ActivityPveBattle",
+            new()
+            {
+                wuJiangName = ActivityResp.detail!.wuJiang,
+                xiaoguanId = currentXiaoGuan,
+                wuJiangs = generals,
+                wiseskillIds = wiseSkills,
+            }
+        );
 
     public void OnRuleBtnVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.ActivityPve, view => ruleObj = view);

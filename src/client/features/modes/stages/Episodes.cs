@@ -111,7 +111,10 @@ public sealed class liezhuanxiaoguandetailVelkUIManager : StaminaStageDetail
     protected override int Stars => xiaoguanData.isPassed ? xiaoguanData.star : 0;
     protected override (int Left, int Total) Attempts => (xiaoguanData.leaveCount, xiaoguanData.totalCount);
     private protected override AttemptOffer Offer => AttemptOffer.For(wuJiangName, xiaoguanData);
-    protected override object?[] SweepPars => [VelkESaodangType.liezhuan, xiaoguanData, (Action)VelkChangeValue, wuJiangName];
+    protected override WindowCall SweepWindow => saodangVelkUIManager.With(xiaoguanData, VelkChangeValue, wuJiangName);
+
+    public static WindowCall With(string general, VelkLieZhuanXiaoGuan stage, VelkFormation team, Action onUpdate) =>
+        new("ui_win_liezhuanxiaoguandetail", [general, stage, team, onUpdate]);
 
     protected override void TakeStage(object?[] pars)
     {

@@ -93,6 +93,9 @@ public sealed class activityxiaoguandetailVelkUIManager : StageDetail
 
     public override string VelkgroupName => "LieZhuanXiaoGuanDetail";
 
+    public static WindowCall With(string general, ActivityXiaoGuan stage, VelkFormation team, Action onUpdate) =>
+        new("ui_win_activityxiaoguandetail", [general, stage, team, onUpdate]);
+
     protected override void TakeStage(object?[] pars)
     {
         wuJiangName = (string)pars[0]!;
@@ -130,6 +133,9 @@ public sealed class ActivityPvebattleendVelkUIManager : StageEndManager
         base.VelkInitOther();
         loseItemList = Objects[15].Add<VelkBattleEndItemList>();
     }
+
+    public static WindowCall With(BattleEndInfo info, int seconds, List<VelkHurtRecord> hurts) =>
+        new("ui_win_activityPvebattleend", [info, seconds, hurts]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -28,7 +28,7 @@ public abstract class GeneralStoryScreen : UIManager
     /// <summary>Asks for everything again, for the general who is shown.</summary>
     protected abstract void Reload();
 
-    protected abstract object StartRequest(List<string> generals, List<string> wiseSkills);
+    protected abstract BattleLaunch FightWith(List<string> generals, List<string> wiseSkills);
 
     public override void VelkInitOther()
     {
@@ -116,10 +116,10 @@ public abstract class GeneralStoryScreen : UIManager
                 effect.Play();
     }
 
-    protected void OpenDetail(string window, string general, object stage, int id)
+    protected void OpenDetail(WindowCall detail, int id)
     {
         currentXiaoGuan = id;
-        VelkShowWindow(Object, window, [general, stage, Session.BattleFormation, (Action)VelkChangeValue], true, null);
+        VelkShowWindow(Object, detail, true, null);
     }
 
     protected static bool HasLevel(int level)
@@ -140,6 +140,7 @@ public abstract class GeneralStoryScreen : UIManager
     public void VelkStartFight(List<string> wuJiangs, List<string>? wiseskillIds = null)
     {
         battleVelkUIManager.star = 0;
-        VelkShowWindowWithOthersHide(Object, "ui_win_BattleTemp", [StartRequest(wuJiangs, wiseskillIds ?? []), true], true, null);
+        var fight = FightWith(wuJiangs, wiseskillIds ?? []);
+        VelkShowWindowWithOthersHide(Object, BattleTempVelkUIManager.With(fight), true, null);
     }
 }

@@ -42,7 +42,7 @@ public sealed class qunxiongVelkUIManager : ChapterScreen
     {
         if (!chapter.info.islocked)
         {
-            VelkShowWindow(Object, "ui_win_qunxiongxiaoguan", [chapter], true, null);
+            VelkShowWindow(Object, qunxiongxiaoguanVelkUIManager.With(chapter), true, null);
             return;
         }
         Preview(
@@ -108,8 +108,11 @@ public sealed class qunxiongxiaoguanVelkUIManager : StageListWindow<VelkQunXiong
 {
     public override string VelkgroupName => "QunXiongXiaoGuan";
     protected override string Cell => VelkQunXiongXiaoGuanList.Cell;
-    protected override string DetailWindow => "ui_win_qunxiongxiaoguandetail";
-    protected override object Header => daGuanInfo.info;
+
+    protected override WindowCall DetailOf(VelkQunXiongXiaoGuanInfo stage) =>
+        qunxiongxiaoguandetailVelkUIManager.With(daGuanInfo.info, stage, VelkLoadValue);
+
+    public static WindowCall With(VelkQunXiongDaGuanAll chapter) => new("ui_win_qunxiongxiaoguan", [chapter]);
 
     protected override VelkListBase<VelkQunXiongXiaoGuanInfo> AddList(SceneObject holder) =>
         holder.Add<VelkQunXiongXiaoGuanList>();
@@ -124,14 +127,17 @@ public sealed class qunxiongxiaoguanVelkUIManager : StageListWindow<VelkQunXiong
         Field<Sprite>("view").Name = $"place_warlord_{info.id}";
     }
 
-    protected override object StartRequest(VelkQunXiongXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
-        new VelkStartQunXiongReq
-        {
-            daGuanId = stage.daguanId,
-            xiaoGuanId = stage.id,
-            wuJiangs = generals,
-            wiseSkillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(VelkQunXiongXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
+        new StageFight<VelkStartQunXiongReq>(
+            "startQunXiong",
+            new()
+            {
+                daGuanId = stage.daguanId,
+                xiaoGuanId = stage.id,
+                wuJiangs = generals,
+                wiseSkillIds = wiseSkills,
+            }
+        );
 }
 
 public sealed class VelkQunXiongXiaoGuanList : VelkListBase<VelkQunXiongXiaoGuanInfo>
@@ -184,6 +190,9 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
     public override string VelkgroupName => "QunXiongXiaoGuanDetail";
     protected override (int Left, int Total) Attempts => (daGuan.leaveCount, daGuan.totalCount);
 
+    public static WindowCall With(VelkQunXiongDaGuanInfo chapter, VelkQunXiongXiaoGuanInfo stage, Action onUpdate) =>
+        new("ui_win_qunxiongxiaoguandetail", [chapter, stage, onUpdate]);
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();
@@ -223,12 +232,6 @@ public sealed class qunxiongxiaoguandetailVelkUIManager : SavedTeamDetail
             && VelkCheckStatusHelper.VelkCheckThreeStar(xiaoGuan.star)
             && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
         )
-            VelkShowWindow(
-                sender,
-                "ui_win_saodang",
-                [VelkESaodangType.qunxiong, xiaoGuan, (Action)VelkChangeValue, daGuan],
-                true,
-                null
-            );
+            VelkShowWindow(sender, saodangVelkUIManager.With(xiaoGuan, VelkChangeValue, daGuan), true, null);
     }
 }

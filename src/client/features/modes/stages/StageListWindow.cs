@@ -16,14 +16,14 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     private TStage? currentXiaoGuan;
 
     protected abstract string Cell { get; }
-    protected abstract string DetailWindow { get; }
-    protected abstract object Header { get; }
 
     protected abstract VelkListBase<TStage> AddList(SceneObject holder);
 
     protected abstract int LevelOf(TStage stage);
 
-    protected abstract object StartRequest(TStage stage, List<string> generals, List<string> wiseSkills);
+    protected abstract WindowCall DetailOf(TStage stage);
+
+    protected abstract BattleLaunch FightWith(TStage stage, List<string> generals, List<string> wiseSkills);
 
     public abstract void VelkLoadValue();
 
@@ -79,7 +79,7 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     {
         currentXiaoGuan = stage;
         if (Player.Level >= LevelOf(stage))
-            VelkShowWindow(Object, DetailWindow, [Header, stage, (Action)VelkLoadValue], true, null);
+            VelkShowWindow(Object, DetailOf(stage), true, null);
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
@@ -88,10 +88,10 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
 
     public void VelkDoStartFightClick(object?[] team)
     {
-        object request = StartRequest(currentXiaoGuan!, (List<string>)team[0]!, (List<string>)team[1]!);
+        var fight = FightWith(currentXiaoGuan!, (List<string>)team[0]!, (List<string>)team[1]!);
         battleVelkUIManager.star = 0;
         var ui = UIController.instance;
-        VelkReturnBack(Object, () => ui.TransTo(ui.uiManager!.Object, "ui_win_BattleTemp", [request, true], true, null));
+        VelkReturnBack(Object, () => ui.TransTo(ui.uiManager!.Object, BattleTempVelkUIManager.With(fight), true, null));
     }
 }
 

@@ -59,7 +59,7 @@ public sealed class hengsaoVelkUIManager : ChapterScreen
     {
         if (!chapter.info.islocked)
         {
-            VelkShowWindow(Object, "ui_win_hengsaoxiaoguan", [chapter], true, null);
+            VelkShowWindow(Object, hengsaoxiaoguanVelkUIManager.With(chapter), true, null);
             return;
         }
         Preview(
@@ -83,8 +83,11 @@ public sealed class hengsaoxiaoguanVelkUIManager : StageListWindow<VelkHengSaoDa
 {
     public override string VelkgroupName => "HengSaoXiaoGuan";
     protected override string Cell => VelkHengSaoXiaoGuanList.Cell;
-    protected override string DetailWindow => "ui_win_hengsaoxiaoguandetail";
-    protected override object Header => daGuanInfo.info;
+
+    protected override WindowCall DetailOf(VelkHengSaoXiaoGuanInfo stage) =>
+        hengsaoxiaoguandetailVelkUIManager.With(daGuanInfo.info, stage, VelkLoadValue);
+
+    public static WindowCall With(VelkHengSaoDaGuanAll chapter) => new("ui_win_hengsaoxiaoguan", [chapter]);
 
     protected override VelkListBase<VelkHengSaoXiaoGuanInfo> AddList(SceneObject holder) => holder.Add<VelkHengSaoXiaoGuanList>();
 
@@ -98,14 +101,17 @@ public sealed class hengsaoxiaoguanVelkUIManager : StageListWindow<VelkHengSaoDa
         Field<Sprite>("view").Name = $"place_rampage_{info.id}";
     }
 
-    protected override object StartRequest(VelkHengSaoXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
-        new VelkStartHengSaoReq
-        {
-            daGuanId = stage.daguanId,
-            xiaoGuanId = stage.id,
-            wuJiangs = generals,
-            wiseSkillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(VelkHengSaoXiaoGuanInfo stage, List<string> generals, List<string> wiseSkills) =>
+        new StageFight<VelkStartHengSaoReq>(
+            "startHengSao",
+            new()
+            {
+                daGuanId = stage.daguanId,
+                xiaoGuanId = stage.id,
+                wuJiangs = generals,
+                wiseSkillIds = wiseSkills,
+            }
+        );
 }
 
 public sealed class VelkHengSaoXiaoGuanList : VelkListBase<VelkHengSaoXiaoGuanInfo>
@@ -137,6 +143,9 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
 
     public override string VelkgroupName => "HengSaoXiaoGuanDetail";
     protected override (int Left, int Total) Attempts => (daGuan.leaveCount, daGuan.totalCount);
+
+    public static WindowCall With(VelkHengSaoDaGuanInfo chapter, VelkHengSaoXiaoGuanInfo stage, Action onUpdate) =>
+        new("ui_win_hengsaoxiaoguandetail", [chapter, stage, onUpdate]);
 
     public override void VelkInitOther()
     {
@@ -171,6 +180,6 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
         Session.VelkGetHengSaoRank(RanksShown, xiaoGuan.daguanId, xiaoGuan.id, Open, null);
 
         void Open(VelkSingleRankResp ranks) =>
-            VelkShowWindow(Object, "ui_win_singlerank", [type, ranks.players, Local("hengsaorankformat")], true, null);
+            VelkShowWindow(Object, singlerankVelkUIManager.With(type, ranks.players, Local("hengsaorankformat")), true, null);
     }
 }

@@ -57,6 +57,9 @@ public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
 
     private bool IsPassed => xiaoGuan.xiaoguanId < myResp.unlockLevelId;
 
+    public static WindowCall With(XianRenResp state, XianRenXiaoGuan trial, Action onUpdate) =>
+        new("ui_win_xianrenxiaoguandetail", [state, trial, onUpdate]);
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();

@@ -38,6 +38,8 @@ public sealed class hengsaobattleendVelkUIManager : UIManager
         smokeFx = Effects[3];
     }
 
+    public static WindowCall With(BattleEndInfo info) => new("ui_win_hengsaobattleend", [info]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         sureBtn.ActiveSelf = false;

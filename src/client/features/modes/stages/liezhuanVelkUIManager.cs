@@ -5,7 +5,6 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>The story of each of the player's generals in five episodes.</summary>
-/// <remarks>May be opened with a general, and with one of his episodes, whose detail then opens by itself.</remarks>
 public sealed class liezhuanVelkUIManager : GeneralStoryScreen
 {
     private const int MostStars = 7,
@@ -47,6 +46,9 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
         fingerMove.onSlideLeft = () => Check(checkIndex + 1);
         fingerMove.onSlideRight = () => Check(checkIndex - 1);
     }
+
+    /// <param name="episode">Its detail opens by itself.</param>
+    public static WindowCall With(string general, int? episode = null) => new("ui_win_liezhuan", [general, episode]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -188,7 +190,10 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
         else if (!HasLevel(stage.unlockLevel))
             return;
         else if (stage.leaveCount > 0)
-            OpenDetail("ui_win_liezhuanxiaoguandetail", stage.wuJiang, stage, stage.xiaoguanId);
+            OpenDetail(
+                liezhuanxiaoguandetailVelkUIManager.With(stage.wuJiang, stage, Session.BattleFormation, VelkChangeValue),
+                stage.xiaoguanId
+            );
         else if (stage.leaveCount == 0)
             AttemptOffer.For(stage.wuJiang, stage).Make(this, VelkChangeValue, VelkChangeValue);
     }
@@ -200,23 +205,20 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
             && VelkCheckStatusHelper.VelkCheckThreeStar(stage.star)
             && VelkCheckStatusHelper.VelkCheckSaodangling(VelkChangeValue, 1)
         )
-            VelkShowWindow(
-                Object,
-                "ui_win_saodang",
-                [VelkESaodangType.liezhuan, stage, (Action)VelkChangeValue, Story.wuJiang],
-                true,
-                null
-            );
+            VelkShowWindow(Object, saodangVelkUIManager.With(stage, VelkChangeValue, Story.wuJiang), true, null);
     }
 
-    protected override object StartRequest(List<string> generals, List<string> wiseSkills) =>
-        new VelkStartLieZhuanReq
-        {
-            wuJiangName = Story.wuJiang,
-            xiaoguanId = currentXiaoGuan,
-            wuJiangs = generals,
-            wiseskillIds = wiseSkills,
-        };
+    protected override BattleLaunch FightWith(List<string> generals, List<string> wiseSkills) =>
+        new StageFight<VelkStartLieZhuanReq>(
+            "LieZhuanBattle",
+            new()
+            {
+                wuJiangName = Story.wuJiang,
+                xiaoguanId = currentXiaoGuan,
+                wuJiangs = generals,
+                wiseskillIds = wiseSkills,
+            }
+        );
 
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_hengsao", null, false, null);
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_hengsao", false, null);
 }

@@ -147,16 +147,19 @@ public sealed class xianrenVelkUIManager : GiantScreen
             return;
         currentXiaoGuanId = stage.xiaoguanId;
         BindXiaoGuan();
-        VelkShowWindow(Object, "ui_win_xianrenxiaoguandetail", [myResp, stage, (Action)UpdateValue], true, null);
+        VelkShowWindow(Object, xianrenxiaoguandetailVelkUIManager.With(myResp, stage, UpdateValue), true, null);
     }
 
-    protected override object StartRequest(object?[] team) =>
-        new StartXianRenReq
-        {
-            wuJiangs = (List<string>)team[0]!,
-            levelId = (int)team[1]!,
-            wiseSkillIds = (List<string>)team[2]!,
-        };
+    protected override BattleLaunch FightWith(object?[] team) =>
+        new StageFight<StartXianRenReq>(
+            "startXianRen",
+            new()
+            {
+                wuJiangs = (List<string>)team[0]!,
+                levelId = (int)team[1]!,
+                wiseSkillIds = (List<string>)team[2]!,
+            }
+        );
 
     // ---- the ranking ----
 
@@ -164,5 +167,5 @@ public sealed class xianrenVelkUIManager : GiantScreen
         Session.VelkGetXianRenRank(RankRows, best => ShowRanking(VelkRankType.XianRen, best), null);
 
     public void OnRewardVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_rankreward", [Session.VelkGetXianRenReward()], true, null);
+        VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetXianRenReward()), true, null);
 }

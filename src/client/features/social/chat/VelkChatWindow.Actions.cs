@@ -75,7 +75,7 @@ public sealed partial class VelkChatWindow
             Lords.Meet(
                 players,
                 lord.playerId,
-                met => CurrentScreen.VelkTransTo(CurrentScreen.Object, "ui_win_playerdetail", [met], true, null)
+                met => CurrentScreen.VelkTransTo(CurrentScreen.Object, playerdetailVelkUIManager.With(met), true, null)
             );
     }
 
@@ -88,7 +88,7 @@ public sealed partial class VelkChatWindow
     }
 
     public void VelkDoBattle(VelkPlayerBaseInfo own, VelkPlayerBaseInfo opponent) =>
-        CurrentScreen.VelkTransTo(CurrentScreen.Object, "ui_win_BattleTemp", Lords.FightWith(opponent), true, null);
+        CurrentScreen.VelkTransTo(CurrentScreen.Object, Lords.FightWith(opponent), true, null);
 
     public void VelkOnBlockBtnVelkClick(SceneObject sender)
     {

@@ -221,7 +221,7 @@ public sealed partial class VelkChatWindow
     private void GoShopping()
     {
         if (EnableChatBattle)
-            CurrentScreen.VelkChangeWindow(CurrentScreen.Object, "ui_win_store", ["yuanbao"], false, null);
+            CurrentScreen.VelkChangeWindow(CurrentScreen.Object, storeVelkUIManager.With("yuanbao"), false, null);
     }
 
     /// <summary>The game server takes the horn and carries the line.</summary>

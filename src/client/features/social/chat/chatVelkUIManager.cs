@@ -64,7 +64,12 @@ public sealed partial class chatVelkUIManager : LordsScreen
         TakeActionControls();
     }
 
-    /// <param name="pars">What refreshes the player and a text to send; or the id and name of the one to talk to.</param>
+    /// <param name="text">Stands ready to be sent.</param>
+    public static WindowCall With(Action refresh, string? text) => new("ui_win_chat", [refresh, text]);
+
+    /// <summary>With another player alone.</summary>
+    public static WindowCall With(string playerId, string nickName) => new("ui_win_chat", [playerId, nickName]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         string text = pars.ElementAtOrDefault(1) as string ?? "";
@@ -303,7 +308,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         ChatRules.CheckCallOutGift(reply, Object, viewObj, view => viewObj = view);
 
     public void OnChangeLogoVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_choosehead", [(Action<VelkChatInfo>)VelkDoUpdate, VelkcurrentTime, current], false, null);
+        VelkShowWindow(Object, chooseheadVelkUIManager.With(VelkDoUpdate, VelkcurrentTime, current), false, null);
 
     public void VelkDoUpdate(VelkChatInfo reply)
     {

@@ -44,7 +44,7 @@ public sealed partial class friendVelkUIManager
         if (Session.ChatType != 0)
         {
             friendList.VelkUpdateValue(friend);
-            VelkShowWindow(Object, "ui_win_chat", [friend.playerId, friend.nickName], false, null);
+            VelkShowWindow(Object, chatVelkUIManager.With(friend.playerId, friend.nickName), false, null);
             return;
         }
         friendList.VelkIsSelected = false;

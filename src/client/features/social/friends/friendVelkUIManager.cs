@@ -121,9 +121,9 @@ public sealed partial class friendVelkUIManager : LordsScreen
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
-    public void OnAddFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_addfriend", [], false, null);
+    public void OnAddFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_addfriend", false, null);
 
-    public void OnApplyFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_applyfriend", [], false, null);
+    public void OnApplyFriendVelkClick(SceneObject sender) => VelkTransTo(sender, "ui_win_applyfriend", false, null);
 
     // ---- pages ----
 

@@ -35,7 +35,9 @@ public sealed class maildetailVelkUIManager : UIManager
         claims = new(Object);
     }
 
-    /// <param name="pars">The mail; what is told when it has changed.</param>
+    public static WindowCall With(VelkPlayerMailDetail mail, Action<VelkPlayerMailDetail> onUpdate) =>
+        new("ui_win_maildetail", [mail, onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         onUpdate = pars.ElementAtOrDefault(1) as Action<VelkPlayerMailDetail>;

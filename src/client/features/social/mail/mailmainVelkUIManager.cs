@@ -145,13 +145,7 @@ public sealed class mailmainVelkUIManager : UIManager
                 VelkUpdateValue(mail);
                 // One that has expired meanwhile comes back without kind and words.
                 if (mail.mailType is Notices or Rewards)
-                    VelkShowWindow(
-                        Object,
-                        "ui_win_maildetail",
-                        [mail, (Action<VelkPlayerMailDetail>)VelkUpdateValue],
-                        true,
-                        null
-                    );
+                    VelkShowWindow(Object, maildetailVelkUIManager.With(mail, VelkUpdateValue), true, null);
                 else
                     MailClaims.TellExpired();
             },

@@ -53,7 +53,7 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         WithGenerals(
             rankType,
             player,
-            () => from.VelkShowWindowWithOthersHide(from.Object, "ui_win_playerdetail", [player], true, null)
+            () => from.VelkShowWindowWithOthersHide(from.Object, playerdetailVelkUIManager.With(player), true, null)
         );
 
     /// <summary>Goes on once the player's generals are known. He keeps those that had to be asked for.</summary>
@@ -95,7 +95,8 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         }
     }
 
-    /// <param name="pars">The player, with his generals and wise skills.</param>
+    public static WindowCall With(VelkPlayerBaseInfo lord) => new("ui_win_playerdetail", [lord]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         oppInfo = pars.FirstOrDefault() as VelkPlayerBaseInfo;

@@ -36,7 +36,8 @@ public sealed class rankVelkUIManager : UIManager
         myArmyRank = Labels[2];
     }
 
-    /// <param name="pars">The tab that is shown first.</param>
+    public static WindowCall With(int ranking) => new("ui_win_rank", [ranking]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         rankList.OnDetailVelkClick = row => Act(() => VelkOnDetail(row));
@@ -131,6 +132,7 @@ public sealed class rankVelkUIManager : UIManager
         else
             Session.VelkWangZheRankPlayerDetail(id, king => Open(players[id] = king), null);
 
-        void Open(VelkWangZheRankPlayerInfo king) => VelkShowWindow(Object, "ui_win_wangzheoppformation", [king], true, null);
+        void Open(VelkWangZheRankPlayerInfo king) =>
+            VelkShowWindow(Object, wangzheoppformationVelkUIManager.With(king), true, null);
     }
 }

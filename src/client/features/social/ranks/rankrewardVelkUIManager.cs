@@ -16,6 +16,11 @@ public sealed class rankrewardVelkUIManager : UIManager
         rewardList = Objects[0].Add<VelkRankRewardList>();
     }
 
+    /// <param name="hint">Key of the line above the tiers.</param>
+    /// <param name="label">Key of a tier's caption.</param>
+    public static WindowCall With(VelkCheckRewardResp tiers, string hint = "", string label = "") =>
+        new("ui_win_rankreward", [tiers, hint, label]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var rewardResp = pars.FirstOrDefault() as VelkCheckRewardResp ?? new();

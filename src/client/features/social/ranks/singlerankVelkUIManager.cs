@@ -23,6 +23,14 @@ public sealed class singlerankVelkUIManager : UIManager
         rankList.OnDetailVelkClick = row => Act(() => OnDetailVelkClick(row));
     }
 
+    /// <param name="format">Of a row's value; empty for the plain number.</param>
+    public static WindowCall With(
+        int ranking,
+        List<VelkRankPlayerInfo> lords,
+        string format,
+        Action<VelkRankPlayerInfo>? onDetail = null
+    ) => new("ui_win_singlerank", [ranking, lords, format, onDetail]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         type = pars.FirstOrDefault() as int? ?? 0;

@@ -28,7 +28,10 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
             key.onClick = OnPadKey;
     }
 
-    /// <param name="pars">What runs after a purchase, the item, and perhaps how many the player lacks.</param>
+    /// <param name="lacking">So many are proposed; without it one.</param>
+    public static WindowCall With(Action? onUpdate, string good, int? lacking = null) =>
+        new("ui_win_buyConsumeGood", [onUpdate, good, lacking]);
+
     /// <param name="onFinished">Called at once.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

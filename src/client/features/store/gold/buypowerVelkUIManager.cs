@@ -84,6 +84,8 @@ public sealed class buypowerVelkUIManager : StaminaScreen
     private Button btnBuy => Buttons[0];
     private SceneObject activityObj => Objects[3];
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_buypower", [onUpdate]);
+
     public override void VelkDoEnable() => StartAnew(ShowPowerTime(), nameof(ShowPowerTime));
 
     protected override void InitValue()
@@ -111,7 +113,7 @@ public sealed class buypowerVelkUIManager : StaminaScreen
     }
 
     protected override void OpenTopUp(bool lacksGold) =>
-        VelkChangeWindow(Object, TopUpWindow, lacksGold ? [(Action)UpdateValue] : [null, false], true, null);
+        VelkChangeWindow(Object, payVelkUIManager.With(lacksGold ? UpdateValue : null), true, null);
 
     public void OnBuyBtnVelkClick(SceneObject sender) => Buy();
 }
@@ -119,11 +121,13 @@ public sealed class buypowerVelkUIManager : StaminaScreen
 /// <summary>The plain one that reviewers see.</summary>
 public sealed class buypowerauditVelkUIManager : StaminaScreen
 {
+    public static WindowCall With(Action onUpdate) => new("ui_win_buypoweraudit", [onUpdate]);
+
     protected override void InitValue() =>
         Child<Label>("window_panel/brg/text2_lbl").Text = Local("buynumandprice", offer.num, offer.price);
 
     protected override void OpenTopUp(bool lacksGold) =>
-        VelkShowWindow(Object, "ui_win_payaudit", [(Action)UpdateValue], true, null);
+        VelkShowWindow(Object, payauditVelkUIManager.With(UpdateValue), true, null);
 
     public void OnclosebtnBtnVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
 

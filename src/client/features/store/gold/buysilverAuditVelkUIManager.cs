@@ -23,6 +23,8 @@ public sealed class buysilverAuditVelkUIManager : SilverScreen
         resultList = Child<SceneObject>("window_panel/buyResult_ScrollView/ScrollRect").GetOrAdd<BuySilverResultList>();
     }
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_buysilverAudit", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
@@ -35,7 +37,7 @@ public sealed class buysilverAuditVelkUIManager : SilverScreen
         VelkButtonHelper.VelkSetButtonEnabled(Child<SceneObject>("window_panel/tenBtn"), tenTimes, ButtonSkin, ButtonSkin, true);
     }
 
-    protected override void OpenTopUp() => VelkShowWindow(Object, "ui_win_payaudit", [(Action)UpdateValue], true, null);
+    protected override void OpenTopUp() => VelkShowWindow(Object, payauditVelkUIManager.With(UpdateValue), true, null);
 
     private void UpdateValue()
     {

@@ -40,6 +40,8 @@ public sealed class buysilverVelkUIManager : SilverScreen
         coinRest = oneSilver.LocalPosition;
     }
 
+    public static WindowCall With(Action? onUpdate) => new("ui_win_buysilver", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         HideResults();
@@ -67,7 +69,7 @@ public sealed class buysilverVelkUIManager : SilverScreen
         VelkButtonHelper.VelkSetButtonEnabledOrange(btntenBuy, tenTimes, true);
     }
 
-    protected override void OpenTopUp() => VelkTransTo(Object, TopUpWindow, null, true, null);
+    protected override void OpenTopUp() => VelkTransTo(Object, TopUpWindow, true, null);
 
     public void OnBuyBtnVelkClick(SceneObject sender) => BuySilver(1);
 

@@ -71,7 +71,7 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
         Claimed(daily);
     }
 
-    public void VelkOnCheckBtnClick(SceneObject sender) => UIController.instance.ShowWindow(sender, GiftWindow, null, true, null);
+    public void VelkOnCheckBtnClick(SceneObject sender) => UIController.instance.ShowWindow(sender, GiftWindow, true, null);
 }
 
 public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>

@@ -34,6 +34,8 @@ public sealed class storeVelkUIManager : StoreScreen
         goodsList.OnDetailVelkClick = ClickOnItem;
     }
 
+    public static WindowCall With(string page) => new("ui_win_store", [page]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         Open(
             pars,

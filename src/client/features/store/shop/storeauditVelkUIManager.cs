@@ -22,6 +22,8 @@ public sealed class storeauditVelkUIManager : StoreScreen
         goodsList.OnDetailVelkClick = VelkClickOnItem;
     }
 
+    public static WindowCall With(string page) => new("ui_win_storeaudit", [page]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         Open(pars, onFinished, () => LoadPage(curType), "ui_item_storeaudit", "ui_item_package");
 

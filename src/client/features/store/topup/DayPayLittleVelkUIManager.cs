@@ -26,6 +26,8 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
         Tabs[0].doOnShow = OnPageChange;
     }
 
+    public static WindowCall With(Action? onUpdate) => new("ui_win_dayPayLittle", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeUpdateAction(pars);
@@ -70,7 +72,7 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
     public void OnPayBtnVelkClick(SceneObject sender)
     {
         if (curTabItem.status == VelkDayPayLittleStatus.CanNotReceive)
-            VelkChangeWindow(Object, TopUpWindow, null, true, null);
+            VelkChangeWindow(Object, TopUpWindow, true, null);
         else if (curTabItem.status != VelkDayPayLittleStatus.Received)
         {
             Takings.Expect();

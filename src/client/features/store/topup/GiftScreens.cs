@@ -42,7 +42,7 @@ public abstract class TopUpGiftScreen : OfferScreen
 
     public override void VelkAfterReloadValue() => VelkLoadValue();
 
-    protected void GoToTopUp() => VelkChangeWindow(Object, TopUpWindow, null, true, null);
+    protected void GoToTopUp() => VelkChangeWindow(Object, TopUpWindow, true, null);
 }
 
 public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
@@ -52,6 +52,8 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     public override string VelkgroupName => "firstpaygift";
 
     private Label btnLable => Labels[0];
+
+    public static WindowCall With(Action onUpdate) => new("ui_win_firstpaygift", [onUpdate]);
 
     protected override void VelkLoadValue()
     {
@@ -150,7 +152,9 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
 
     private Label despCountLabel => Labels[0];
 
-    /// <param name="pars">What runs after the gift is taken, and whether the main screen has opened it.</param>
+    /// <param name="isMain">The main screen lies below.</param>
+    public static WindowCall With(Action onUpdate, bool isMain) => new("ui_win_monthcardgift", [onUpdate, isMain]);
+
     /// <param name="onFinished">Called once the cells are loaded.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -175,7 +179,6 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
             VelkChangeWindow(
                 Object,
                 "ui_win_jiangli",
-                null,
                 true,
                 () => jiangliVelkUIManager.Select(jiangliVelkUIManager.MonthCardTab)
             );
@@ -187,6 +190,8 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
 public sealed class LifeTimeCardGiftVelkUIManager : CardGiftScreen
 {
     public override string VelkgroupName => "lifetimecardgift";
+
+    public static WindowCall With(Action onUpdate) => new("ui_win_lifetimecardgift", [onUpdate]);
 
     protected override void VelkLoadValue() =>
         Session.InitLifeTimeCard(card =>

@@ -52,6 +52,26 @@ public sealed class PayWayVelkUIManager : WayScreen
 
     public override string VelkgroupName => "PayWay";
 
+    internal static WindowCall With(GenSDKHelper.Payment order) =>
+        new(
+            "ui_win_PayWay",
+            [
+                order.ServerId,
+                order.ServerName,
+                order.PlayerId,
+                order.PlayerName,
+                order.Level,
+                order.VipLevel,
+                order.Order,
+                order.ProductId,
+                order.ProductName,
+                order.ProductDescription,
+                order.Money,
+                order.Point,
+                order.Continuation,
+            ]
+        );
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         base.VelkDoInitShow(pars, onFinished);

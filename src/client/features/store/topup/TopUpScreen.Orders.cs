@@ -82,7 +82,7 @@ public abstract partial class TopUpScreen
         Redraw();
         onUpdate?.Invoke();
         if (reply.oldLevel < reply.playerInfo!.VipLevel)
-            VelkShowWindow(Object, "ui_win_viplevelup", [reply.oldLevel], true, null);
+            VelkShowWindow(Object, viplevelupVelkUIManager.With(reply.oldLevel), true, null);
         else
             Hint(Local("topup_delivered"));
     }

@@ -103,7 +103,7 @@ public sealed class buygiftVelkUIManager : OfferScreen
     private void VelkReceivedBack()
     {
         if (resp.hasRewardItem && oldVip < resp.buyGiftResp!.playerInfo!.VipLevel)
-            VelkShowWindow(Object, "ui_win_viplevelup", [oldVip, (Action)VelkdoBack], true, null);
+            VelkShowWindow(Object, viplevelupVelkUIManager.With(oldVip, VelkdoBack), true, null);
         else
             VelkdoBack();
     }

@@ -15,6 +15,9 @@ public sealed class payVelkUIManager : TopUpScreen
     private UI3DFX denglong => Effects[2];
     private UI3DFX checkOrderFx => Effects[3];
 
+    /// <param name="toRights">Shows what each rank is given, in place of the goods.</param>
+    public static WindowCall With(Action? onUpdate = null, bool toRights = false) => new("ui_win_pay", [onUpdate, toRights]);
+
     public override void VelkInitOther()
     {
         productList = Objects[1].Add<VelkPayItemList>();
@@ -68,7 +71,7 @@ public sealed class payVelkUIManager : TopUpScreen
     }
 
     public void OnDayPayLittleVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_dayPayLittle", [onUpdate], true, null);
+        VelkShowWindow(Object, DayPayLittleVelkUIManager.With(onUpdate), true, null);
 }
 
 /// <summary>The plain one that reviewers see. It sets its levels in painted digits.</summary>
@@ -86,6 +89,8 @@ public sealed class payauditVelkUIManager : TopUpScreen
     private Sprite spLeftLevel2 => Sprites[10];
     private Sprite spRightLevel1 => Sprites[11];
     private Sprite spRightLevel2 => Sprites[12];
+
+    public static WindowCall With(Action onUpdate) => new("ui_win_payaudit", [onUpdate]);
 
     public override void VelkInitOther()
     {

@@ -22,7 +22,8 @@ public sealed class viplevelupVelkUIManager : OfferScreen
         rewards = VelkPayGiftItemRewardProp.Row(Objects, 4);
     }
 
-    /// <param name="pars">The level before, and what runs when the player has left.</param>
+    public static WindowCall With(int oldLevel, Action? onClosed = null) => new("ui_win_viplevelup", [oldLevel, onClosed]);
+
     /// <param name="onFinished">Called at once.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

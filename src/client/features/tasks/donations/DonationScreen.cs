@@ -150,7 +150,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         else if (matList.Count == 0)
         {
             Hint(Local("Snowman_notEnough"));
-            GrowthDesk.FindSources(Shown.singleReward[0].donateItem, 1, LoadValue, "");
+            GrowthDesk.FindSources(Shown.singleReward[0].donateItem, 1, LoadValue);
         }
         else
             Confirm(string.Join('\n', matList.Select(Line)), Donate);

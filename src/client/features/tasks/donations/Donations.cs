@@ -20,6 +20,8 @@ public sealed class SnowmanVelkUIManager()
 
     private SkeletalAnimation fx => Objects[6].Get<SkeletalAnimation>()!;
 
+    public static WindowCall With(SnowmanInitResp state) => new("ui_win_Snowman", [state]);
+
     protected override void ShowStage(int stage) => fx.Play(fx.firstClip = data[stage], loop: true);
 
     protected override void Remember(SnowmanInitResp state) => Session.SnowmanHint = state;
@@ -48,6 +50,8 @@ public sealed class DaYanSanJunVelkUIManager()
     private Picture shipTexture => Textures[0];
     private UI3DFX snowFx => Effects[0];
 
+    public static WindowCall With(DaYanSanJunInitResp state) => new("ui_win_DaYanSanJun", [state]);
+
     protected override void ShowStage(int stage)
     {
         shipTexture.Name = foodTextureNames[stage];
@@ -75,6 +79,8 @@ public sealed class CaoChuanJieJianVelkUIManager()
     public override string VelkgroupName => " CaoChuanJieJian";
 
     private Picture shipTexture => Textures[0];
+
+    public static WindowCall With(CaoChuanJieJianInitResp state) => new("ui_win_CaoChuanJieJian", [state]);
 
     protected override void ShowStage(int stage) => shipTexture.Name = shipTextureNames[stage];
 

@@ -56,7 +56,7 @@ public abstract class LuckScreen : OfferScreen
             tiers =>
             {
                 tiers.myRank = rank;
-                VelkShowWindow(Object, "ui_win_rankreward", [tiers], true, null);
+                VelkShowWindow(Object, rankrewardVelkUIManager.With(tiers), true, null);
             }
         );
 }

@@ -254,8 +254,7 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
     public void OnRankBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            "ui_win_singlerank",
-            [RankingType, curResp.singleRankResp.players, Local("bigMillionaireRankFormat")],
+            singlerankVelkUIManager.With(RankingType, curResp.singleRankResp.players, Local("bigMillionaireRankFormat")),
             true,
             null
         );

@@ -70,7 +70,7 @@ public sealed class VelkPackageBottomView : CachedBehaviour
     private static void Open(string window)
     {
         if (UIController.instance.uiManager is { } screen && screen.Object.Name != window)
-            screen.VelkChangeWindow(screen.Object, window, null, true, null);
+            screen.VelkChangeWindow(screen.Object, window, true, null);
     }
 
     private static void OpenHorses()

@@ -50,7 +50,6 @@ public sealed partial class packageVelkUIManager
         VelkChangeWindow(
             Object,
             "ui_win_wujiangdetail",
-            null,
             true,
             () =>
             {

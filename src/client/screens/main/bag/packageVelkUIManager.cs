@@ -58,7 +58,8 @@ public sealed partial class packageVelkUIManager : BaseVelkUIManager
         Tabs[0].doOnShow = (page, _) => Act(() => VelkOnPageChanged(page));
     }
 
-    /// <param name="pars">What runs once the player has gone back.</param>
+    public static WindowCall With(Action onBack) => new("ui_win_package", [onBack]);
+
     /// <param name="onFinished">The bag is known already; only its cells have to be loaded.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -28,6 +28,6 @@ public sealed class VelkPlayerLevelUpBehaviour : SingletonBehaviour<VelkPlayerLe
         var windows = UIController.instance;
         while (windows.IsShowingWindow || windows.currentWindow is "" or Window)
             yield return null;
-        windows.uiManager!.VelkShowWindow(sender, Window, null, true, null);
+        windows.uiManager!.VelkShowWindow(sender, Window, true, null);
     }
 }

@@ -22,6 +22,8 @@ public sealed class changenameVelkUIManager : UIManager
         (nickname, consumeTip) = (Inputs[0], Labels[1]);
     }
 
+    public static WindowCall With(Action? onUpdate, Action? onRenamed) => new("ui_win_changename", [onUpdate, onRenamed]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         (onUpdate, onUpdatePlayerName) = (pars.ElementAtOrDefault(0) as Action, pars.ElementAtOrDefault(1) as Action);
@@ -65,7 +67,7 @@ public sealed class changenameVelkUIManager : UIManager
     private void BuyGold()
     {
         if (!Payment.ByPublisher())
-            VelkTransTo(Object, "ui_win_pay", [onUpdate], true, null);
+            VelkTransTo(Object, payVelkUIManager.With(onUpdate), true, null);
     }
 
     private void Renamed(VelkChangeNicknameResp reply)

@@ -27,7 +27,12 @@ public sealed class chooseheadVelkUIManager : UIManager
         headsGrid = Grids[0];
     }
 
-    /// <param name="pars">From the chat what refreshes it, its time and channel; from the player's window only what refreshes that.</param>
+    public static WindowCall With(Action? onUpdate) => new("ui_win_choosehead", [onUpdate]);
+
+    /// <summary>From the chat, with its newest line's time and its channel.</summary>
+    public static WindowCall With(Action<VelkChatInfo> onUpdate, string time, int channel) =>
+        new("ui_win_choosehead", [onUpdate, time, channel]);
+
     /// <param name="onFinished">The generals are known already.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

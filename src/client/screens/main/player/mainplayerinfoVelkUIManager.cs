@@ -46,6 +46,8 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         (spMax, quitBtn) = (Objects[8], Objects[9]);
     }
 
+    public static WindowCall With(Action onUpdate) => new("ui_win_mainplayerinfo", [onUpdate]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         updatePlayer = pars is [Action refresh, ..] ? refresh : null;
@@ -161,12 +163,12 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     public void OncloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
     public void OnchangeNameBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_changename", [updatePlayer, (Action)UpdatePlayerName], true, null);
+        VelkShowWindow(Object, changenameVelkUIManager.With(updatePlayer, UpdatePlayerName), true, null);
 
     public void OnChangeHeadBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_choosehead", [updatePlayer], true, null);
+        VelkShowWindow(Object, chooseheadVelkUIManager.With(updatePlayer), true, null);
 
-    public void OnBugBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_updatebug", [updatePlayer], true, null);
+    public void OnBugBtnVelkClick(SceneObject sender) => VelkShowWindow(Object, "ui_win_updatebug", true, null);
 
     /// <summary>A guest has no password yet: he makes an account first.</summary>
     public void OnChangePswBtnVelkClick(SceneObject sender)
@@ -174,14 +176,14 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
         if (Session.VelkIsAnonLogin)
             OnBindUserVelkClick(sender);
         else
-            VelkShowWindow(Object, "ui_win_mainChangePassword", null, true, null);
+            VelkShowWindow(Object, "ui_win_mainChangePassword", true, null);
     }
 
     /// <summary>Two windows close when the guest has an account: that one and this.</summary>
     public void OnBindUserVelkClick(SceneObject sender)
     {
         if (Session.VelkIsAnonLogin)
-            VelkShowWindow(Object, "ui_win_bind", [2], true, null);
+            VelkShowWindow(Object, bindVelkUIManager.With(2), true, null);
     }
 
     public void OnCopyBtnVelkClick(SceneObject sender)

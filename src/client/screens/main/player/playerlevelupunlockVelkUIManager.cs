@@ -12,7 +12,8 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
 
     public override void VelkInitOther() => ShowWindowAni = BackWindowAni = ShowShadow = true;
 
-    /// <param name="pars">The <see cref="VelkLevelUpUnlock"/>.</param>
+    public static WindowCall With(VelkLevelUpUnlock feature) => new("ui_win_playerlevelupunlock", [feature]);
+
     /// <param name="onFinished">Nothing has to be loaded.</param>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -42,8 +43,8 @@ public sealed class playerlevelupunlockVelkUIManager : UIManager
         if (feature.Window == "")
             VelkReturnBack(Object, null);
         else if (feature.ShowsAbove)
-            VelkShowWindow(Object, feature.Window, null, feature.Before3D, null);
+            VelkShowWindow(Object, feature.Window, feature.Before3D, null);
         else
-            VelkChangeWindow(Object, feature.Window, null, feature.Before3D, null);
+            VelkChangeWindow(Object, feature.Window, feature.Before3D, null);
     }
 }

@@ -106,6 +106,9 @@ public sealed class alwaysattackdaguandetailVelkUIManager : UIManager
         fightBtn = Objects[1];
     }
 
+    public static WindowCall With(VelkAlwaysAttackDaGuanItem city, bool canFight, Action<object?[]> onFight, int total) =>
+        new("ui_win_alwaysattackdaguandetail", [city, canFight, onFight, total]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         daguan = (VelkAlwaysAttackDaGuanItem)pars[0]!;
@@ -141,7 +144,7 @@ public sealed class alwaysattackdaguandetailVelkUIManager : UIManager
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 
     public void OnTiaoZhanVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_alwaysAttackformation", [onFight, 2], false, null);
+        VelkShowWindow(Object, alwaysAttackformationVelkUIManager.With(onFight, 2), false, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }

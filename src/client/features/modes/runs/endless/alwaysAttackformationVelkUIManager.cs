@@ -16,6 +16,10 @@ public sealed class alwaysAttackformationVelkUIManager : RunFormation<AlwaysAtta
         formationWuJs = TakeSlots<VelkAlwaysAttackFormationWuJiang>(1, MaxWuJiangCount);
     }
 
+    /// <param name="backLevel">So many windows close for the fight.</param>
+    public static WindowCall With(Action<object?[]>? onFight, int backLevel) =>
+        new("ui_win_alwaysAttackformation", [onFight, backLevel]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var wiseSkills = Session.VelkGetWiseskillIds(Session.VelkAlwaysAttackInfo.wiseskillDatas);

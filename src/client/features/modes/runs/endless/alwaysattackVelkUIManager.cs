@@ -147,8 +147,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
         bool canFight = city.id == Siege.currentDaGuan && (Siege.CanFight || Siege.CanSaoDang);
         VelkShowWindow(
             Object,
-            "ui_win_alwaysattackdaguandetail",
-            [city, canFight, FightCallback, initResp.daguans.Count],
+            alwaysattackdaguandetailVelkUIManager.With(city, canFight, FightCallback, initResp.daguans.Count),
             false,
             null
         );
@@ -162,19 +161,24 @@ public sealed class alwaysattackVelkUIManager : RunScreen
         else if (Siege.CanSaoDang)
             Session.VelkAlwaysAttackSaoDang(ShowResult, null);
         else if (Siege.CanFight)
-            VelkShowWindow(Object, "ui_win_alwaysAttackformation", [FightCallback, 1], false, null);
+            VelkShowWindow(Object, alwaysAttackformationVelkUIManager.With(FightCallback, 1), false, null);
 
         void ShowResult(VelkAlwaysAttackSaoDangResp resp)
         {
             if (!resp.success)
                 return;
             ShowNewPlace();
-            VelkShowWindow(Object, "ui_win_alwaysattacksaodang", [resp, owned], false, null);
+            VelkShowWindow(Object, alwaysattacksaodangVelkUIManager.With(resp, owned), false, null);
         }
     }
 
     public override void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds) =>
-        Launch(new VelkAlwaysAttackBattleReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, true);
+        Launch(
+            new StageFight<VelkAlwaysAttackBattleReq>(
+                "AlwaysAttackBattle",
+                new() { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }
+            )
+        );
 
     public void OnRestartVelkClick(SceneObject sender)
     {
@@ -188,7 +192,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
         }
     }
 
-    public void OnstoreVelkClick(SceneObject sender) => VelkTransTo(duihuanBtn, "ui_win_store", ["gcbz"], false, null);
+    public void OnstoreVelkClick(SceneObject sender) => VelkTransTo(duihuanBtn, storeVelkUIManager.With("gcbz"), false, null);
 
     public void OnRulerCloseBtnVelkClick(SceneObject sender) => OnRuleCloseVelkClick(sender);
 

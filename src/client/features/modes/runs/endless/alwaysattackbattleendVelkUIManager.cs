@@ -30,6 +30,9 @@ public sealed class alwaysattackbattleendVelkUIManager : RunEndWindow
         smokeFx = Effects[3];
     }
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_alwaysattackbattleend", [info, hurts]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeSummary(pars);
@@ -111,7 +114,7 @@ public sealed class alwaysattackbattleendVelkUIManager : RunEndWindow
     }
 
     public void OnFightVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_alwaysAttackformation", [FightCallback, 1], false, null);
+        VelkShowWindow(Object, alwaysAttackformationVelkUIManager.With(FightCallback, 1), false, null);
 }
 
 public sealed class VelkBattleEndAlwaysattackWuJiangList : CentredGeneralList<VelkAlwaysAttackWuJiang>

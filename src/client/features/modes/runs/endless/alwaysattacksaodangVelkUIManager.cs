@@ -23,6 +23,9 @@ public sealed class alwaysattacksaodangVelkUIManager : UIManager
         wujiangList = Objects[1].Add<VelkBattleEndPVEWuJiangList>();
     }
 
+    public static WindowCall With(VelkAlwaysAttackSaoDangResp spoils, List<string> owned) =>
+        new("ui_win_alwaysattacksaodang", [spoils, owned]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         resp = pars.ElementAtOrDefault(0) as VelkAlwaysAttackSaoDangResp ?? new();

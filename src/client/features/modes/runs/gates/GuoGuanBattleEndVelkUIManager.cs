@@ -13,6 +13,9 @@ public sealed class GuoGuanBattleEndVelkUIManager : BattleEndManager
         drops = VelkGuoGuanRewardItem.Take(Objects, first: 1);
     }
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_GuoGuanBattleEnd", [info, hurts]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeSummary(pars);

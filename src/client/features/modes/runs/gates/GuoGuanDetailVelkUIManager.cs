@@ -20,6 +20,9 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
         enemies = CellsAt<VelkGuoGuanEnemyInfo>(4, 5);
     }
 
+    public static WindowCall With(Action<object?[]> onFight, VelkGuoGuanInfo gates) =>
+        new("ui_win_GuoGuanDetail", [onFight, gates]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         onFight = (Action<object?[]>)pars[0]!;
@@ -50,13 +53,17 @@ public sealed class GuoGuanDetailVelkUIManager : UIManager
         ConfirmLoss(Local("GuoGuan_resetHint"), () => Session.VelkResetGuoGuan(Show));
 
     public void OnTiaoZhanVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_GuoGuanFormation", [onFight, 2], false, null);
+        VelkShowWindow(Object, GuoGuanFormationVelkUIManager.With(onFight, 2), false, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }
 
 public sealed class GuoGuanFormationVelkUIManager : tongtianformationVelkUIManager
 {
+    /// <param name="backLevel">So many windows close for the fight.</param>
+    public static new WindowCall With(Action<object?[]>? onFight, int backLevel) =>
+        new("ui_win_GuoGuanFormation", [onFight, backLevel]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         Session.VelkGuoGuanFormation(found =>
             Open(pars, found, VelkTongTianFormationWuJiangList.Cell, Session.VelkGetGuoGuanWiseSKillIds(), onFinished)

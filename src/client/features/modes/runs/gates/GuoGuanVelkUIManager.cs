@@ -100,7 +100,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     public void DoClickGuanQia()
     {
         if (info.guanQias.Exists(gate => gate.GuanQia == info.current))
-            VelkShowWindow(Object, "ui_win_GuoGuanDetail", [FightCallback, info], false, null);
+            VelkShowWindow(Object, GuoGuanDetailVelkUIManager.With(FightCallback, info), false, null);
         else
             Hint(Local("passed"));
     }
@@ -113,7 +113,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     }
 
     public override void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds) =>
-        Launch(new VelkGuoGuanBattleReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }, true);
+        Launch(new StageFight<VelkGuoGuanBattleReq>("GuoGuanBattle", new() { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds }));
 
     public void OnResetVelkClick(SceneObject sender)
     {
@@ -158,7 +158,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     {
         rewardPanel.ActiveSelf = false;
         Session.VelkCheckGuoGuanRewards(chests =>
-            VelkShowWindow(Object, "ui_win_rankreward", [chests, "GuoGuanRank", "GuoGuanRankLabel"], true, null)
+            VelkShowWindow(Object, rankrewardVelkUIManager.With(chests, "GuoGuanRank", "GuoGuanRankLabel"), true, null)
         );
     }
 

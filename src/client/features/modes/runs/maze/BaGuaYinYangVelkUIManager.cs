@@ -223,7 +223,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
     // ---- the other controls ----
 
     public void VelkVelkOnYaoShuiAdd(VelkBaGuaYaoShui potion) =>
-        VelkShowWindow(Object, "ui_win_dropguide", [potion.name, 0, null], true, null);
+        VelkShowWindow(Object, dropguideVelkUIManager.With(potion.name), true, null);
 
     public void OnChangeOverBtnVelkClick(SceneObject sender) => VelkOnSelectClick(YinYang, myResp.items[YinYang]);
 
@@ -239,5 +239,5 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
 
     public void OnSuccessStretchVelkClick(SceneObject sender) => OnLevelupCloseVelkClick(sender);
 
-    public void OnFightBaZhenTuVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_bazhentu", null, true, null);
+    public void OnFightBaZhenTuVelkClick(SceneObject sender) => VelkTransTo(Object, "ui_win_bazhentu", true, null);
 }

@@ -15,6 +15,9 @@ public sealed class BaZhenTuBattleEndVelkUIManager : BattleEndManager
         drops = Objects[2].Add<VelkBattleEndItemList>();
     }
 
+    public static WindowCall With(List<VelkHurtRecord> hurts, VelkBattleEndRespExt reply) =>
+        new("ui_win_bazhentubattleend", [hurts, reply]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hurtRecords = (List<VelkHurtRecord>)pars[0]!;

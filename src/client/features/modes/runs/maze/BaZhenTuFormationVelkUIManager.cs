@@ -4,7 +4,6 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>The line-up for a gate of the maze, with that gate's conditions at hand.</summary>
-/// <remarks>Opened with the saved team, what takes the new one, the button's caption, who may come, and the conditions.</remarks>
 public sealed class BaZhenTuFormationVelkUIManager : FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>
 {
     private VelkFormationWuJiangList list = null!;
@@ -23,6 +22,14 @@ public sealed class BaZhenTuFormationVelkUIManager : FormationWithWiseSkillVelkU
         btnLabel = Labels[1];
         limitLabel = Labels[2];
     }
+
+    public static WindowCall With(
+        VelkFormation team,
+        Action<object?[]> onChosen,
+        string caption,
+        Predicate<WuJiangBase>? mayCome,
+        string conditions
+    ) => new("ui_win_BaZhenTuFormation", [team, onChosen, caption, mayCome, conditions]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

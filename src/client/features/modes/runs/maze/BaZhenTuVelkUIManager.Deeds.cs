@@ -13,8 +13,7 @@ public sealed partial class BaZhenTuVelkUIManager
             Action<object?[]> fight = VelkOnFormationFight;
             VelkShowWindow(
                 Object,
-                "ui_win_BaZhenTuFormation",
-                [myFormation, fight, Local("fight"), null, limitConditionLabel.Text],
+                BaZhenTuFormationVelkUIManager.With(myFormation, fight, Local("fight"), null, limitConditionLabel.Text),
                 true,
                 null
             );
@@ -39,13 +38,8 @@ public sealed partial class BaZhenTuVelkUIManager
             wuJiangs = (List<string>)team[0]!,
             wiseSkillIds = (List<string>)team[1]!,
         };
-        VelkTransTo(
-            Object,
-            "ui_win_BattleTemp",
-            [request, arrayResp.oppId, arrayResp.oppName, arrayResp.headTexture, request],
-            true,
-            null
-        );
+        var guard = new Opponent(arrayResp.oppId, arrayResp.oppName, arrayResp.headTexture);
+        VelkTransTo(Object, BattleTempVelkUIManager.With(new MazeFight(request, guard)), true, null);
     }
 
     // ---- a sweep ----

@@ -223,7 +223,7 @@ public sealed class tongtianVelkUIManager : RunScreen
             OpenDetail();
         }
 
-        void OpenDetail() => VelkShowWindow(Object, "ui_win_tongtiandetail", [FightCallback], true, null);
+        void OpenDetail() => VelkShowWindow(Object, tongtiandetailVelkUIManager.With(FightCallback), true, null);
     }
 
     public void OnResetVelkClick(SceneObject sender)
@@ -235,7 +235,8 @@ public sealed class tongtianVelkUIManager : RunScreen
     public override void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds)
     {
         var request = new VelkTongTianBattleReq { wuJiangs = wuJiangs, wiseSkillIds = wiseSkillIds };
-        Launch(request, currentItem.guarderName, currentItem.guarderNickName, currentItem.headTexture, null, null, true);
+        var guard = new Opponent(currentItem.guarderName, currentItem.guarderNickName, currentItem.headTexture);
+        Launch(new TowerFight(request, guard));
     }
 
     public void OnRewardCloseVelkClick(SceneObject sender) => rewardPanel.ActiveSelf = false;

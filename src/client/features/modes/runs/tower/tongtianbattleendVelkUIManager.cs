@@ -16,6 +16,9 @@ public sealed class tongtianbattleendVelkUIManager : RunEndWindow
         drops = CellsAt<VelkTongTianBattleendDropItemProp>(2, 3);
     }
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts) =>
+        new("ui_win_tongtianbattleend", [info, hurts]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         TakeSummary(pars);
@@ -61,5 +64,5 @@ public sealed class tongtianbattleendVelkUIManager : RunEndWindow
     }
 
     public void OnFightVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_tongtiandetail", [FightCallback, 1], false, null);
+        VelkShowWindow(Object, tongtiandetailVelkUIManager.With(FightCallback), false, null);
 }

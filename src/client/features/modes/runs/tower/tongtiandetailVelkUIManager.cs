@@ -46,6 +46,8 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
         formationClick.onClick = OnFormationVelkClick;
     }
 
+    public static WindowCall With(Action<object?[]> onFight) => new("ui_win_tongtiandetail", [onFight]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         onFight = (Action<object?[]>)pars[0]!;
@@ -110,7 +112,7 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
     private bool HasTheLevel(string general) => Session.VelkGetWuJiang(general)?.level >= info.minWuJiangLevel;
 
     public void OnFormationVelkClick(SceneObject sender) =>
-        VelkShowWindow(Object, "ui_win_tongtianformation", [onFight, 2], true, null);
+        VelkShowWindow(Object, tongtianformationVelkUIManager.With(onFight, 2), true, null);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }

@@ -13,6 +13,10 @@ public class tongtianformationVelkUIManager : RunFormation<TongTianWuJiangEx>
         formationWuJs = TakeSlots<VelkTongTianFormationWuJiang>(1, MaxWuJiangCount);
     }
 
+    /// <param name="backLevel">So many windows close for the fight.</param>
+    public static WindowCall With(Action<object?[]>? onFight, int backLevel) =>
+        new("ui_win_tongtianformation", [onFight, backLevel]);
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var wiseSkills = Session.VelkGetWiseskillIds(Session.VelkGetTongTianInfo().formation.wiseSkillDatas);
