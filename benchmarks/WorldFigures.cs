@@ -1,4 +1,3 @@
-using System.Numerics;
 using Banners.Engine;
 using Banners.Game;
 

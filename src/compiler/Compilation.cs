@@ -3,7 +3,6 @@ using System.Text;
 using Banners.Compiler.Checks;
 using Banners.Compiler.Output;
 using Banners.Compiler.Sound;
-using Banners.Compiler.Tables;
 using Banners.Compiler.Units;
 using Banners.Messages;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Banners.Client;
 using Banners.Engine;
-using Banners.Game;
 using Banners.Messages;
 using static Banners.Client.LevelBehaviour;
 using static Banners.Tests.Battle.FightStage;

@@ -1,4 +1,3 @@
-using Banners.Client;
 using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Server;

@@ -110,7 +110,7 @@ public sealed class StagedCampaignTests : IDisposable
         Session.VelkSysInfo.passRewards = [new() { levelId = 10 }];
         var cell = Templates.Create("ui_item_passreward", UIController.instance.Object)!;
         var reward = new VelkPassReward { levelId = levelId, rewardItems = [new() { itemName = "money_gold", count = 5 }] };
-        cell.Add<VelkPassRewardProp>().VelkBindValue(0, reward, _ => { }, CampaignTables.Normal, reached);
+        cell.Add<VelkPassRewardProp>().VelkBindValue(reward, _ => { }, CampaignTables.Normal, reached);
         Assert.Equal(received, cell.Get<SceneObjectContainer>()!.pars[5]!.ActiveSelf);
         Assert.Equal(ready, cell.GetBelow<OnClickWrapper>()[0].onClick != null);
     }

@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 

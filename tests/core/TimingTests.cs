@@ -1,5 +1,4 @@
 using Banners.Client.LocalUtils;
-using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
 using static Banners.Client.LocalUtils.Animations.MyTween;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Banners.Engine;
 
 namespace Banners.Tests.Engine;

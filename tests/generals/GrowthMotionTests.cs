@@ -1,6 +1,5 @@
 using Banners.Client;
 using Banners.Engine;
-using Banners.Game.Players;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Generals;

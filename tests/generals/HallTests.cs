@@ -1,7 +1,6 @@
 using System.Numerics;
 using Banners.Client;
 using Banners.Engine;
-using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 

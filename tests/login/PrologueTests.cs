@@ -1,7 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
-using Banners.Game.Players;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Login;

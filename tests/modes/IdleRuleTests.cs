@@ -1,5 +1,4 @@
 using Banners.Messages;
-using Banners.Server;
 using Banners.Tests.Server;
 
 namespace Banners.Tests.Modes;

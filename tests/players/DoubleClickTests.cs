@@ -1,6 +1,5 @@
 using Banners.Client;
 using Banners.Engine;
-using Banners.Game.Players;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 

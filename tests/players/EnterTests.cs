@@ -1,5 +1,4 @@
 using Banners.Engine;
-using Banners.Game.Players;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Players;

@@ -1,7 +1,6 @@
 using System.Collections;
 using Banners.Client;
 using Banners.Game;
-using Banners.Messages;
 using Banners.Server;
 using ProtoBuf;
 

@@ -38,7 +38,7 @@ public sealed class GiftTests : IDisposable
     {
         // The player claims the first step while his payment earns the third.
         static List<VelkHuoDongGift> Steps() => [Step(1, 2), Step(2, 1), Step(3, 1)];
-        var shown = Service.payCache.VelkUpdatePayDayGiftResp(
+        var shown = Service.Keep<VelkPayDayGiftResp>(
             new()
             {
                 activityID = 8,
@@ -56,7 +56,7 @@ public sealed class GiftTests : IDisposable
                     Service.VelkGetPayDayGift(1, false, Assert.True, null);
                     break;
                 case "event":
-                    Service.payCache.VelkUpdatePayDayGiftResp(
+                    Service.Keep<VelkPayDayGiftResp>(
                         new()
                         {
                             activityID = 8,
@@ -93,9 +93,7 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void Lists_begin_with_what_can_be_claimed()
     {
-        Service.payCache.VelkUpdateLookForGiftResp(
-            new() { huoDongGifts = [Step(5, 2), Step(3, 0), Step(4, 1), Step(1, 1), Step(2, 0)] }
-        );
+        Service.Keep<VelkLookForGiftResp>(new() { huoDongGifts = [Step(5, 2), Step(3, 0), Step(4, 1), Step(1, 1), Step(2, 0)] });
         Assert.Equal("1:1 4:1 2:0 3:0 5:2", Show(Service.VelkGetLookForGiftItems()));
         Assert.Equal(
             "cab",
@@ -109,7 +107,7 @@ public sealed class GiftTests : IDisposable
                     .Select(t => t.taskId)
             )
         );
-        Service.payCache.VelkUpdateLevelGiftResp(
+        Service.Keep<VelkLevelGiftResp>(
             new() { items = [new() { level = 20, received = true }, new() { level = 30 }, new() { level = 10 }] }
         );
         Assert.Equal([10, 30, 20], Service.VelkGetLevleGiftItems().Select(g => g.level));
@@ -118,22 +116,22 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void Gold_spent_counts_as_soon_as_it_is_spent()
     {
-        Service.payCache.VelkUpdateSpendGoldGiftResp(
+        Service.Keep<VelkSpendGoldGiftResp>(
             new() { timesup = true, huoDongGifts = [Step(1, 0, 300), Step(2, 0, 800), Step(3, 2, 100)] }
         );
         Service.playerInfo.todaySpendGold = 500;
         VelkSpendGoldGiftResp? shown = null;
-        Service.VelkSpendGoldGift(e => shown = e, null);
+        Service.VelkSpendGoldGift(e => shown = e);
         Assert.Equal("1:1 2:0 3:2", Show(shown!.huoDongGifts));
     }
 
     [Fact]
     public void A_refused_claim_can_be_made_again()
     {
-        Service.payCache.VelkUpdateLeiJiLoginGiftResp(
+        Service.Keep<VelkLeiJiLoginGiftResp>(
             new() { tabs = [new() { tabType = 2, leiJiItems = [new() { id = 7, status = 1 }] }] }
         );
-        Service.payCache.VelkUpdateDayPayLittleResp(new() { items = [new() { id = 7, status = 1 }] });
+        Service.Keep<VelkDayPayLittleResp>(new() { items = [new() { id = 7, status = 1 }] });
         foreach (bool granted in (bool[])[false, true])
         {
             stage.Reply("getAccLoginGift", new LeiJiLoginGiftRewardResp { success = granted });

@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Tests.Service;
@@ -107,7 +106,7 @@ public sealed class ModelTests : IDisposable
             var news in Orders<Action>([
                 () => Service.payCache.VelkUpdatePayGift(new() { id = 2, ReceivedStatus = 2 }),
                 () =>
-                    Service.payCache.VelkUpdatePayGiftResp(
+                    Service.Keep<VelkPayGiftResp>(
                         new()
                         {
                             timesup = true,
@@ -115,12 +114,12 @@ public sealed class ModelTests : IDisposable
                             huoDongGifts = [new() { id = 1 }, new() { id = 2, ReceivedStatus = 2 }],
                         }
                     ),
-                () => Service.payCache.VelkUpdatePayGiftResp(null),
+                () => Service.Keep<VelkPayGiftResp>(null),
             ])
         )
         {
             Service.VelkClear();
-            Service.payCache.VelkUpdatePayGiftResp(
+            Service.Keep<VelkPayGiftResp>(
                 new()
                 {
                     timesup = true,
@@ -146,6 +145,36 @@ public sealed class ModelTests : IDisposable
             // Neither reply said again what can be won.
             Assert.Equal((2, 8, "silk"), (row.ReceivedStatus, row.subTaskId, row.rewarItemList.Single().itemName));
         }
+    }
+
+    [Fact]
+    public void A_whole_state_brings_its_records_and_forgets_those_that_it_lacks()
+    {
+        stage.ReplyEmpty();
+        void Load(VelkMainPBRespExt state)
+        {
+            stage.Reply("syncMainInfo", state);
+            Service.MarkStale();
+            Service.VelkLoadMain(null, null);
+        }
+        var (draws, packs, limits) = (Service.lookForInit, Service.payCache.vipLevelGiftResp, Service.sysInfo);
+        Load(
+            new()
+            {
+                sysInfo = new() { maxWuJiangLevel = 60 },
+                lookForInit = new() { silverFreeCount = 3 },
+                vipLevelGiftResp = new() { items = [new() { vipLevel = 1 }] },
+                signInitResp = new() { monthSignTotal = 4 },
+                payGiftResp = new() { timesup = true },
+            }
+        );
+        Assert.Equal((60, 3, 1), (Service.sysInfo.maxWuJiangLevel, draws.silverFreeCount, packs.items.Count));
+        Assert.Equal(4, Service.signCache.signInitResp!.monthSignTotal);
+        Assert.True(Service.VelkShowPayGift);
+        Load(new());
+        Assert.Equal((null, null), (Service.signCache.signInitResp, Service.payCache.payGiftResp));
+        Assert.Equal((60, 3, 1), (Service.sysInfo.maxWuJiangLevel, draws.silverFreeCount, packs.items.Count));
+        Assert.NotSame(limits, Service.sysInfo);
     }
 
     [Fact]

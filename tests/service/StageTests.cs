@@ -99,7 +99,7 @@ public sealed class StageTests : IDisposable
                     Get<VelkDaGuanDetail, VelkInitPVEResp>(
                         "LoadPVEDaGuanDetail",
                         new() { info = Chapter, xiaoGuans = [First, Second] },
-                        then => Service.VelkInitPVE(0, 0, then, null)
+                        then => Service.VelkInitPVE(0, then, null)
                     );
                     break;
                 case "fight":
@@ -273,9 +273,7 @@ public sealed class StageTests : IDisposable
             state.tongTianInitResp = new() { info = Run(false), floorItems = [Floor(false)] };
         });
         string Choice() =>
-            Show(
-                Get<ServerAccept, FormationResp<TongTianWuJiangEx>>("", new(), then => Service.VelkTongTianFormation(then, null))
-            );
+            Show(Get<ServerAccept, FormationResp<TongTianWuJiangEx>>("", new(), then => Service.VelkTongTianFormation(then)));
         Assert.Equal("guanyu zhaoyun zhangfei | guanyu zhaoyun", Choice());
 
         var floor = Service.VelkGetTongTianFloorItem(1)!;
@@ -328,11 +326,7 @@ public sealed class StageTests : IDisposable
             state.alwaysAttackInfo = Run();
         });
         FormationResp<AlwaysAttackWuJiangEx> Choice() =>
-            Get<ServerAccept, FormationResp<AlwaysAttackWuJiangEx>>(
-                "",
-                new(),
-                then => Service.VelkAlwaysAttackFormation(then, null)
-            );
+            Get<ServerAccept, FormationResp<AlwaysAttackWuJiangEx>>("", new(), then => Service.VelkAlwaysAttackFormation(then));
         var end = new VelkAlwaysAttackBattleEndRespEx
         {
             resp = new()

@@ -5,7 +5,6 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Banners.Client;
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Tests.Startup;

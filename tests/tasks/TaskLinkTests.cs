@@ -16,7 +16,7 @@ public sealed class TaskLinkTests
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30 });
         Enter();
         DailyTaskInfo listed = new();
-        VelkHttpWrapper.instance.VelksyncDailyTask(-1, all => listed = all, null);
+        VelkHttpWrapper.instance.VelksyncDailyTask(-1, all => listed = all);
         var daily = ResTableContainer
             .GetTable("DailyTask")!
             .GetCol("id")!

@@ -215,8 +215,7 @@ public sealed class CommonWindowTests : IDisposable
                 [.. names.Select(n => new VelkRewardItem { itemName = n, count = 2 })],
                 [],
                 o => kept = o,
-                Note("closed"),
-                false
+                Note("closed")
             );
         Show("money_gold", "money_gcbz", "money_jjc");
         var store = kept!.Get<OnClickContainer>()!.onClickWrappers[1].Object;

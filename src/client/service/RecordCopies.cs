@@ -7,63 +7,15 @@ namespace Banners.Client;
 
 /// <summary>
 /// Copies a reply's record into the one that screens already hold: every field, records in it likewise, lists by their entries.
-/// Lists can be copied alone, too.
+/// Lists can be copied alone, too. Where it is done otherwise, the record says so by a rule of Merging.cs.
 /// </summary>
 public static class RecordCopies
 {
-    /// <summary>
-    /// Entries that stand for a place: a slot, a stage, a step of rewards. While their list keeps its length they stay the same objects,
-    /// and no list shares them with another.
-    /// </summary>
-    private static readonly HashSet<Type> places =
-    [
-        typeof(ActivityXiaoGuan),
-        typeof(FightSoul),
-        typeof(VelkAttachement),
-        typeof(VelkBookTech),
-        typeof(VelkBoxRewardItem),
-        typeof(VelkFightRewardItem),
-        typeof(VelkFormation),
-        typeof(VelkFreePowerTime),
-        typeof(VelkHuBaoItem),
-        typeof(VelkHuoDongGift),
-        typeof(VelkKillDetail),
-        typeof(VelkLevelGiftItem),
-        typeof(VelkLieZhuanXiaoGuan),
-        typeof(VelkLoginGiftItem),
-        typeof(VelkQunXiongDaGuanAll),
-        typeof(VelkVIPLevelGiftItem),
-        typeof(VelkXiaoGuan),
-    ];
-
-    /// <summary>What can be won is only sent along when it has changed.</summary>
-    private static readonly HashSet<Type> keptWhenEmpty =
-    [
-        typeof(VelkFightRewardItem),
-        typeof(VelkLevelGiftItem),
-        typeof(VelkLoginGiftItem),
-        typeof(VelkRewardItem),
-    ];
-
-    /// <summary>Fields that only the first record of a thing is sure to hold: they stay once they say something.</summary>
-    private static readonly Dictionary<Type, string[]> sentOnce = new()
-    {
-        [typeof(VelkAddLegionInfo)] = [nameof(VelkAddLegionInfo.legionName), nameof(VelkAddLegionInfo.createMoney)],
-        [typeof(VelkCallOutGiftResp)] =
-        [
-            nameof(VelkCallOutGiftResp.description),
-            nameof(VelkCallOutGiftResp.ruleContent),
-            nameof(VelkCallOutGiftResp.content),
-        ],
-        [typeof(VelkEquipment)] = [nameof(VelkEquipment.extra)],
-        [typeof(VelkHuoDongGift)] = [nameof(VelkHuoDongGift.subTaskId)],
-        [typeof(VelkWuJiang)] = [nameof(VelkWuJiang.fightGrades)],
-        [typeof(VelkXiaoGuan)] = [nameof(VelkXiaoGuan.fight)],
-    };
-
     private sealed record Member(FieldInfo Field, bool InPlace, bool Once);
 
-    private static readonly Dictionary<Type, Member[]> members = [];
+    private sealed record Rules(Member[] Members, bool InPlace, bool UnlessEmpty);
+
+    private static readonly Dictionary<Type, Rules> known = [];
 
     /// <summary>Without a given record nothing changes.</summary>
     /// <returns>The held record.</returns>
@@ -84,7 +36,7 @@ public static class RecordCopies
             Refill(entries, (IList)given);
             return;
         }
-        foreach (var member in MembersOf(held.GetType()))
+        foreach (var member in RulesOf(held.GetType()).Members)
         {
             object? own = member.Field.GetValue(held),
                 value = member.Field.GetValue(given);
@@ -100,30 +52,33 @@ public static class RecordCopies
     private static void Refill(IList held, IList given)
     {
         var entry = held.GetType().GetGenericArguments()[0];
-        if (given.Count == 0 && keptWhenEmpty.Contains(entry))
+        var rules = RulesOf(entry);
+        if (given.Count == 0 && rules.UnlessEmpty)
             return;
-        bool own = places.Contains(entry);
-        if (!own || held.Count != given.Count)
+        if (!rules.InPlace || held.Count != given.Count)
         {
             held.Clear();
             foreach (object? each in given)
-                held.Add(own ? Activator.CreateInstance(entry) : each);
+                held.Add(rules.InPlace ? Activator.CreateInstance(entry) : each);
         }
-        if (own)
+        if (rules.InPlace)
             for (int i = 0; i < held.Count; i++)
                 Copy(held[i]!, given[i]!);
     }
 
-    private static Member[] MembersOf(Type type)
+    private static Rules RulesOf(Type type)
     {
-        if (members.TryGetValue(type, out var known))
-            return known;
-        var once = sentOnce.GetValueOrDefault(type, []);
-        return members[type] = [
-            .. from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-            where field.IsDefined(typeof(ProtoMemberAttribute), false)
-            select new Member(field, IsOwn(field.FieldType), once.Contains(field.Name)),
-        ];
+        if (known.TryGetValue(type, out var rules))
+            return rules;
+        return known[type] = new(
+            [
+                .. from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)
+                where field.IsDefined(typeof(ProtoMemberAttribute), false)
+                select new Member(field, IsOwn(field.FieldType), field.IsDefined(typeof(MergeOnceAttribute), false)),
+            ],
+            type.IsDefined(typeof(MergeInPlaceAttribute), false),
+            type.IsDefined(typeof(MergeUnlessEmptyAttribute), false)
+        );
     }
 
     /// <summary>Lists and records stay the same objects.</summary>

@@ -26,8 +26,6 @@ public sealed partial class VelkHttpWrapper
 {
     public bool VelkShowWeekActivity(int activityType) => weekActivities.ElementAtOrDefault(activityType);
 
-    public bool VelkIsNewActivity(int activityType) => newActivities.ElementAtOrDefault(activityType);
-
     public bool VelkShowRouletteActivity => Runs(VelkEWeekActivities.Roulette);
     public bool VelkShowLimitWuJiangActivity => Runs(VelkEWeekActivities.LimitWuJiang);
     public bool VelkShowBuyPowerActivity => Runs(VelkEWeekActivities.BuyPower);

@@ -44,6 +44,7 @@ public sealed partial class VelkHttpWrapper
             (VelkMainPBRespExt state) =>
             {
                 Empty();
+                TakeRecords(state);
                 TakeGenerals(state);
                 TakeGifts(state);
                 TakeModes(state);
@@ -83,67 +84,25 @@ public sealed partial class VelkHttpWrapper
     private void TakeGifts(VelkMainPBRespExt state)
     {
         payCache.VelkUpdateGifts(state.gifts);
-        payCache.VelkUpdatePayGiftResp(state.payGiftResp);
-        payCache.VelkUpdateLookForGiftResp(state.lookForGiftResp);
-        payCache.VelkUpdateHuntSoulGiftResp(state.huntSoulGiftResp);
-        payCache.VelkUpdatePayDayGiftResp(state.payDayGiftResp);
-        payCache.VelkUpdateDailyPayGiftResp(state.dailyPayGiftResp);
-        payCache.VelkUpdateSpendGoldGiftResp(state.spendGoldGiftResp);
-        payCache.VelkUpdateOnlineGiftResp(state.onlineGiftResp);
-        payCache.VelkUpdateBuyPower(state.buyPower);
-        payCache.VelkUpdateBuySilver(state.buySilver);
-        payCache.VelkUpdateFirstPayGift(state.firstPayGift);
-        payCache.VelkUpdateMonthCard(state.monthCard);
-        payCache.VelkUpdateCallOutGift(state.callOutGiftResp);
-        payCache.UpdateCreateRoleGift(state.createRoleGiftResp);
-        payCache.UpdateLifeTimeCard(state.lifeTimeCardResp);
-        payCache.VelkUpdateVIPGiftResp(state.vipGiftResp);
-        payCache.VelkUpdateVIPLevelGiftResp(state.vipLevelGiftResp);
         payCache.VelkUpdateGrowthFunds(state.growthFundResps);
         payCache.VelkUpdateConditonGifts(state.conditionGiftResps);
-        payCache.VelkUpdateLevelGiftResp(state.levelGiftResp);
-        payCache.VelkUpdateLoginGiftResp(state.loginGiftResp);
-        payCache.VelkUpdateCaiShenResp(state.caiShenResp);
-        payCache.VelkUpdateFightRewardResp(state.fightRewardResp);
-        payCache.VelkUpdateDayPayLittleResp(state.dayPayLittleResp);
-        payCache.VelkUpdateHuntSoulResp(state.huntSoulInitResp);
-        payCache.VelkUpdateHuntHorseResp(state.huntHorseInitResp);
-        payCache.VelkUpdateLeiJiLoginGiftResp(state.leiJiLoginGiftResp);
         showBuyGift = state.showBuyGift;
-        lookForInit.CopyFrom(state.lookForInit);
-        rewardWuJiangInit.CopyFrom(state.rewardWuJiangInit);
-        freePowerInit.CopyFrom(state.freePowerResp);
-        dailyTaskBoxCache.CopyFrom(state.boxInfo);
-        signCache.VelkUpdateSignInitResp(state.signInitResp);
-        mailCache.mailInfo.dayTime = state.mails?.dayTime ?? 0;
-        mailCache.VelkUpdateMails(state.mails?.mails);
     }
 
     private void TakeModes(VelkMainPBRespExt state)
     {
-        pvpCache.VelkUpdatePvpInfo(state.pvpInfo);
         pvpCache.VelkAddRewardRecords(state.rewards);
-        wangZheCache.VelkUpdateInfo(state.wangZheInfo);
-        alwaysAttackCache.VelkUpdateAlwaysAttackInfo(state.alwaysAttackInfo);
         alwaysAttackCache.VelkAddDaGuans(state.alwaysAttackDaGuans);
         alwaysAttackCache.VelkUpdateAlwaysAttackWuJiangs(state.alwaysAttackWuJiangs);
-        hengsaoCache.VelkUpdateAll(state.hengSaoInitPb);
-        qunxiongCache.VelkUpdateAll(state.qunxiong);
-        moWangCache.VelkUpdateMoWangResp(state.mowang);
         moWangCache.AddRewardRecords(state.mowangRewards);
-        xianRenCache.VelkUpdateXianRenResp(state.xianren);
         xianRenCache.VelkAddRewardRecords(state.xianrenRewards);
-        limitBossResp.CopyFrom(state.limitBossResp);
         huBaoCache.VelkUpdateInitHuBaoResp(state.initHuBaoResp);
-        tongTianCache.VelkUpdateTongTianInfo(state.tongTianInitResp?.info);
+        Keep(state.tongTianInitResp?.info);
         tongTianCache.VelkUpdateFloorItems(state.tongTianInitResp?.floorItems);
-        exploreCache.VelkUpdateInitExploreResp(state.initExploreResp);
-        info = null;
     }
 
     private void TakeSession(VelkMainPBRespExt state)
     {
-        sysInfo = state.sysInfo ?? sysInfo;
         gradeFightDicInfos = state.gradeFightDicInfos;
         refreshTime = state.refreshTime;
         dayEnds = state.serverTime + state.refreshTime;
@@ -177,9 +136,6 @@ public sealed partial class VelkHttpWrapper
         RegTime = state.regTime;
         // The line of the chat window is open to this machine only; the older screen needs nothing but requests.
         ChatType = HttpBehaviour.instance.IsNear ? state.chatType : OlderChat;
-        SnowmanHint = state.snowmanInitResp;
-        CaoChuanJieJianHint = state.caoChuanJieJianInitResp;
-        DaYanSanJunHint = state.daYanSanJunInitResp;
     }
 
     private void TakePayment(VelkMainPBRespExt state)

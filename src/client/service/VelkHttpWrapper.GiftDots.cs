@@ -47,7 +47,6 @@ public sealed partial class VelkHttpWrapper
     public bool VelkHasLevelGift =>
         payCache.levelGiftResp is { } gifts && gifts.items.Exists(g => !g.received && Level >= g.level);
     public bool VelkHasLoginGift => payCache.loginGiftResp is { } gifts && gifts.items.Exists(static g => g.status == Claimable);
-    public bool VelkHasFirstPayGift => payCache.firstPayGift is { ReceivedStatus: Claimable };
     public bool VelkHasCallOutGift => payCache.callOutGiftResp is { timesup: true, status: not Claimed };
     public bool VelkHasCaiShen =>
         payCache.caiShenResp is { timesup: true, allRecieved: false } e && playerInfo.gold >= e.needGold;
@@ -69,11 +68,8 @@ public sealed partial class VelkHttpWrapper
         }
     }
 
-    public bool hasUnRewardVipLevelGiftItem =>
-        payCache.vipLevelGiftResp is { } gifts && gifts.items.Exists(static g => g.status == Claimable);
+    public bool hasUnRewardVipLevelGiftItem => payCache.vipLevelGiftResp.items.Exists(static g => g.status == Claimable);
     public bool VelkFirstPayHint => VelkShowFirstPayGift;
-    public bool VelkMonthCardHint => VelkCanReceiveMonthCardGift;
-    public bool VelkLifetimeCardHint => CanReceiveLifeCardGift;
     public bool VelkLeiJiLoginHint =>
         payCache.leiJiLoginGiftResp is { } e
         && e.tabs.Exists(static t => t.leiJiItems.Exists(static g => g.status != Claimed && g.curDays >= g.totalDays));
@@ -87,13 +83,10 @@ public sealed partial class VelkHttpWrapper
     public bool VelkShowHuntSoulGift => payCache.huntSoulGiftResp is { timesup: true };
     public bool VelkShowCallOutGift => payCache.callOutGiftResp is { timesup: true } && Level >= sysInfo.unlockChat;
     public bool VelkShowCaiShen => payCache.caiShenResp is { timesup: true, allRecieved: false };
-    public bool VelkShowJuBaoPen => payCache.juBaoPenResp is { timesup: true, allRecieved: false };
     public bool VelkShowOnlineGift => payCache.onlineGiftResp is { allRecieved: false };
     public bool VelkShowFightReward => payCache.fightRewardResp is { allReceived: false };
     public bool VelkShowMonthCardGift => payCache.monthCard is { monthCardGiftStatus: not 0 };
     public bool ShowLifeTimeCardGift => payCache.lifeTimeCard is { lifeTimeCardGiftStatus: not 0 };
-    public bool VelkCanReceiveMonthCardGift => payCache.monthCard is { monthCardGiftStatus: 2 };
-    public bool CanReceiveLifeCardGift => payCache.lifeTimeCard is { lifeTimeCardGiftStatus: 2 };
     public bool VelkShowFirstPayGift => payCache.firstPayGift is { ReceivedStatus: not Claimed };
     public bool VelkShowLeiJiLoginGift =>
         payCache.leiJiLoginGiftResp is { } e && e.tabs.Exists(static t => t.leiJiItems.Exists(static g => g.status != Claimed));

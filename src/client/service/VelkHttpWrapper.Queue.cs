@@ -1,5 +1,4 @@
 using System.Collections;
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -150,9 +149,6 @@ public sealed partial class VelkHttpWrapper
                 case List<VelkPackageItemInfo> stacks:
                     wuJCache.VelkUpdatePackageItems(stacks);
                     break;
-                case VelkFormation formation:
-                    wuJCache.VelkUpdateFormation(formation);
-                    break;
                 case ExclusiveWeapon weapon:
                     wuJCache.VelkUpdateExclusiveWeapon(weapon);
                     break;
@@ -203,6 +199,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Makes room for a whole new state.</summary>
     private void Empty()
     {
+        TakeRecords(new());
         isStartCheckOrder = isEnteredGame = isWhole = isFighting = hasRisen = false;
         asksAgainAt = 0;
         Stop(nameof(RefreshTime));
@@ -212,7 +209,6 @@ public sealed partial class VelkHttpWrapper
         wuJCache.VelkClear();
         payCache.VelkClear();
         mailCache.Clear();
-        signCache.VelkClear();
         pvpCache.Clear();
         alwaysAttackCache.VelkClear();
         fightSoulCache.Velkclear();

@@ -7,8 +7,11 @@ public sealed partial class VelkHttpWrapper
 {
     private void TakeFeature(object part)
     {
-        if (!TakeStage(part) && !TakeContest(part) && !TakeGift(part))
+        if (TakeStage(part) || TakeRow(part))
+            return;
+        if (!places.TryGetValue(part.GetType(), out var place))
             throw new ArgumentException($"No place in the model for a {part.GetType().Name}");
+        place.Merge(part);
     }
 
     private bool TakeStage(object part)
@@ -59,17 +62,8 @@ public sealed partial class VelkHttpWrapper
             case VelkExploreResp journey:
                 exploreCache.VelkUpdateExploreResp(journey);
                 break;
-            case VelkTongTianInfo run:
-                tongTianCache.VelkUpdateTongTianInfo(run);
-                break;
             case List<VelkTongTianFloorItem> floors:
                 tongTianCache.VelkUpdateFloorItems(floors);
-                break;
-            case VelkGuoGuanInfo run:
-                info = info?.CopyFrom(run) ?? run;
-                break;
-            case VelkAlwaysAttackInfo run:
-                alwaysAttackCache.VelkUpdateAlwaysAttackInfo(run);
                 break;
             case List<VelkAlwaysAttackWuJiang> fighters:
                 alwaysAttackCache.VelkUpdateAlwaysAttackWuJiangs(fighters);
@@ -81,64 +75,25 @@ public sealed partial class VelkHttpWrapper
         return true;
     }
 
-    private bool TakeContest(object part)
+    /// <summary>A row of a list, or a record that the model holds inside another.</summary>
+    private bool TakeRow(object part)
     {
         switch (part)
         {
-            case VelkPVPInfo ladder:
-                pvpCache.VelkUpdatePvpInfo(ladder);
-                break;
             case VelkPlayerMailDetail mail:
                 mailCache.VelkUpdateMail(mail);
                 break;
             case VelkWangZheInfo king:
                 wangZheCache.VelkUpdateInfo(king);
                 break;
-            case VelkMoWangResp demon:
-                moWangCache.VelkUpdateMoWangResp(demon);
-                break;
-            case XianRenResp immortal:
-                xianRenCache.VelkUpdateXianRenResp(immortal);
-                break;
-            case VelkLimitBossResp boss:
-                limitBossResp.CopyFrom(boss);
-                break;
             case VelkLegionTech tech:
                 wuJCache.VelkupdateLegionTechInfo(tech.techType, tech.level, tech.addVal);
-                break;
-            case VelkHuBaoResp escorts:
-                huBaoCache.VelkUpdateHuBaoResp(escorts);
                 break;
             case VelkHuBaoItem escort:
                 huBaoCache.VelkUpdateHuBaoItem(escort);
                 break;
-            default:
-                return false;
-        }
-        return true;
-    }
-
-    private bool TakeGift(object part)
-    {
-        switch (part)
-        {
             case TotalSignReward total:
                 signCache.VelkUpdateTotalSignReward(total);
-                break;
-            case VelkRouletteResp wheel:
-                rouletteCache.VelkUpdateRouletteResp(wheel);
-                break;
-            case VelkLimitWuJiangResp draws:
-                limitWuJiangCache.VelkUpdateLimitWuJiangResp(draws);
-                break;
-            case VelkDiceResp board:
-                bigMillionaireCache.VelkUpdateBigMillionaireResp(board);
-                break;
-            case VelkCaiShenResp god:
-                payCache.VelkUpdateCaiShenResp(god);
-                break;
-            case VelkJuBaoPenResp bowl:
-                payCache.VelkUpdateJuBaoPenResp(bowl);
                 break;
             case VelkFightRewardItem reward:
                 payCache.VelkUpdateFightRewardItem(reward);
@@ -146,56 +101,17 @@ public sealed partial class VelkHttpWrapper
             case List<VelkGiftItem> products:
                 products.ForEach(payCache.VelkUpdateGift);
                 break;
-            case VelkBuySilver silver:
-                payCache.VelkUpdateBuySilver(silver);
-                break;
-            case BuyResp stamina:
-                payCache.VelkUpdateBuyPower(stamina);
-                break;
-            case VelkMonthCardResp card:
-                payCache.VelkUpdateMonthCard(card);
-                break;
-            case LifeTimeCardResp card:
-                payCache.UpdateLifeTimeCard(card);
-                break;
-            case VelkFirstPayGiftResp gift:
-                payCache.VelkUpdateFirstPayGift(gift);
-                break;
-            case VelkVIPGiftResp gift:
-                payCache.VelkUpdateVIPGiftResp(gift);
-                break;
-            case VelkVIPLevelGiftResp gifts:
-                payCache.VelkUpdateVIPLevelGiftResp(gifts);
-                break;
             case VelkVIPLevelGiftItem gift:
                 payCache.VelkUpdateVIPLevelGiftItem(gift);
                 break;
             case VelkGrowthFundResp fund:
                 payCache.UpdateGrowthFund(fund);
                 break;
-            case VelkPayGiftResp gifts:
-                payCache.VelkUpdatePayGiftResp(gifts);
-                break;
-            case VelkPayDayGiftResp gifts:
-                payCache.VelkUpdatePayDayGiftResp(gifts);
-                break;
-            case VelkDailyPayGiftResp gifts:
-                payCache.VelkUpdateDailyPayGiftResp(gifts);
-                break;
-            case VelkDayPayLittleResp gifts:
-                payCache.VelkUpdateDayPayLittleResp(gifts);
-                break;
             case VelkLevelGiftItem gift:
                 payCache.VelkUpdateLevelGiftItem(gift);
                 break;
             case VelkLoginGiftItem gift:
                 payCache.VelkUpdateLoginGiftItem(gift);
-                break;
-            case VelkOnlineGiftResp gift:
-                payCache.VelkUpdateOnlineGiftResp(gift);
-                break;
-            case CreateRoleRewardResp gift:
-                payCache.UpdateCreateRoleGift(gift);
                 break;
             case List<VelkConditionGiftResp> gifts:
                 payCache.VelkUpdateConditonGifts(gifts);

@@ -84,9 +84,9 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     public bool VelkGongGaoDailyFirst { get; set; }
     public bool VelkJiaNianHuaHint { get; set; }
     public bool VelkGoalTaskHint { get; set; }
-    public SnowmanInitResp? SnowmanHint { get; set; }
-    public CaoChuanJieJianInitResp? CaoChuanJieJianHint { get; set; }
-    public DaYanSanJunInitResp? DaYanSanJunHint { get; set; }
+    public SnowmanInitResp? SnowmanHint;
+    public CaoChuanJieJianInitResp? CaoChuanJieJianHint;
+    public DaYanSanJunInitResp? DaYanSanJunHint;
 
     /// <summary>Stages whose rewards come next, one for each difficulty.</summary>
     public int VelkNextPassRewardLevelId { get; set; }
@@ -97,7 +97,6 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     public string VelkSecretStoreMoneyIcon { get; set; } = "";
     public bool VelkSecretStoreTimesUp => secretStoreStartTime <= 0 && secretStoreEndTime > 0;
 
-    public bool VelkCreateRoleGift => payCache.createRoleRewardResp is { allRecieved: true };
     public bool IsApplePayLimit { get; set; }
     public bool useApplePay => IsApplePayLimit && payCache.payGiftResp is not { tatalPayCount: >= 3 };
 
@@ -113,6 +112,7 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     protected override void Wake()
     {
         base.Wake();
+        FindPlaces();
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_SessionExpired, VelkonReConnect);
         MsgCenter.instance.Subscribe(SysMsgDef.Notify_Battle_Recyle, OnBattleLeft);
         HttpBehaviour.instance.EndedSilently += OnEndedSilently;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Banners.Compiler.Tables;
 using Banners.Messages;
 
 namespace Banners.Compiler.Units;

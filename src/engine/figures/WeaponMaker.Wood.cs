@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Banners.Engine;
 
 // Bows, and what strategists, magicians and players fight with.

@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Game;

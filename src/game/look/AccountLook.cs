@@ -16,7 +16,7 @@ internal static class AccountLook
         bool IsMeant(Sight sight, string name) => name == sight.Name || name == sight.Window;
         if (!options.All && options.Names.Find(name => !all.Exists(sight => IsMeant(sight, name))) is { } unknown)
         {
-            string like = string.Join(' ', LookOptions.NamesLike(unknown, all.Select(sight => sight.Name)));
+            string like = LookOptions.NamesLike(unknown, all.Select(sight => sight.Name));
             Console.Error.WriteLine($"Nobody has taught the way to {unknown}. Like it are: {like}");
             return 2;
         }

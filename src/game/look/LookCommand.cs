@@ -21,6 +21,11 @@ internal static class LookCommand
         int faults = 0;
         Log.Written += (level, _) => faults += level == Log.Level.Error ? 1 : 0;
         Stage.OpenContent(options.Language);
+        if (!options.All && options.Names.Find(name => !Stage.Has(name)) is { } unknown)
+        {
+            Console.Error.WriteLine($"There is no {unknown}. Like it are: {LookOptions.NamesLike(unknown, Stage.AllAssets())}");
+            return 2;
+        }
         var names = options.All ? [.. Stage.AllAssets()] : options.Names;
         Window.Open("look", options.Width, options.Height, hidden: true);
         foreach (string name in names)

@@ -53,10 +53,13 @@ internal sealed record LookOptions(
     }
 
     /// <summary>The few that share most with a name that isn't there.</summary>
-    public static IEnumerable<string> NamesLike(string unknown, IEnumerable<string> names)
+    public static string NamesLike(string unknown, IEnumerable<string> names)
     {
         var wanted = Pairs(unknown);
-        return names.OrderByDescending(name => Pairs(name).Count(wanted.Contains)).ThenBy(name => name.Length).Take(8);
+        return string.Join(
+            ' ',
+            names.OrderByDescending(name => Pairs(name).Count(wanted.Contains)).ThenBy(name => name.Length).Take(8)
+        );
 
         static HashSet<string> Pairs(string name) =>
             [.. name.ToLowerInvariant().Zip(name.ToLowerInvariant().Skip(1), (a, b) => $"{a}{b}")];

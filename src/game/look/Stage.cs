@@ -60,6 +60,9 @@ internal sealed class Stage : IDisposable
             .Append("battle");
     }
 
+    /// <summary>Whether there is anything of that name to show.</summary>
+    public static bool Has(string name) => Templates.Exists(WorldStage.AssetOf(name));
+
     public SceneObject? Show(string name)
     {
         if (WorldStage.Shows(name))

@@ -11,6 +11,12 @@ internal static class WorldStage
     public static bool Shows(string name) =>
         !name.StartsWith("fx_ui_", StringComparison.Ordinal) && kinds.Any(k => name.StartsWith(k, StringComparison.Ordinal));
 
+    /// <summary>"battle" and "battle_chibi" show a fight, "scene_chibi" the field without it.</summary>
+    public static string AssetOf(string name) =>
+        name == "battle" ? "scene_hulao"
+        : name.StartsWith("battle_", StringComparison.Ordinal) ? "scene_" + name["battle_".Length..]
+        : name;
+
     public static SceneObject Show(string name)
     {
         var stage = new SceneObject("stage");
@@ -20,11 +26,10 @@ internal static class WorldStage
             LocalAngles = new(9, 180, 0),
         }.Add<Camera>();
         (camera.Clear, camera.Depth, camera.FieldOfView) = (Camera.Clearing.Sky, -1, 34);
-        // "battle" and "battle_chibi" show a fight, "scene_chibi" the field without it.
         bool battle = name.StartsWith("battle", StringComparison.Ordinal);
         if (battle || name.StartsWith("scene_", StringComparison.Ordinal))
         {
-            var scene = Templates.Create(name == "battle" ? "scene_hulao" : name.Replace("battle_", "scene_"), stage);
+            var scene = Templates.Create(AssetOf(name), stage);
             // Only battlefields go on along a road, and they are seen from its side.
             if (scene?.GetBelow<Renderer>().Any(r => r.Repeat > 0) == true)
                 (camera.Object.LocalPosition, camera.Object.LocalAngles) = (new(17, 4.6f, 0), new(10, 270, 0));

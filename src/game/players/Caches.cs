@@ -35,6 +35,10 @@ internal static class Caches
         (typeof(VelkWelfareItem), nameof(VelkWelfareItem.status)),
         // for who has just come
         (typeof(VelkSysInfo), nameof(VelkSysInfo.mainHuoDongLevel)),
+        // the dots of the drives need neither, and their windows ask anew
+        .. from drive in (Type[])[typeof(SnowmanInitResp), typeof(CaoChuanJieJianInitResp), typeof(DaYanSanJunInitResp)]
+        from field in (string[])[nameof(SnowmanInitResp.leaveTime), nameof(SnowmanInitResp.curCount)]
+        select (drive, field),
     ];
 
     /// <summary>Both sides count these up by their own clocks, so one may be a point ahead.</summary>
@@ -66,7 +70,7 @@ internal static class Caches
             .. Differences("generals", details, held, general => general.name),
             .. Differences("roll", generals.wuJiangs, told.wuJiangs, general => general.name),
             .. Differences("souls", session.fightSoulCache.soulItems, told.fightSouls, soul => $"{soul.id}"),
-            .. Records(RecordsOf(session), told),
+            .. Records(session.HeldRecords.ToDictionary(record => record.GetType()), told),
         ];
     }
 
@@ -77,18 +81,6 @@ internal static class Caches
             feature.Load(c, state);
         return state;
     }
-
-    /// <summary>The player, and each event and mode: the model has one record of its kind.</summary>
-    private static Dictionary<Type, object> RecordsOf(VelkHttpWrapper session) =>
-        typeof(VelkHttpWrapper)
-            .GetFields()
-            .Select(field => field.GetValue(session))
-            .SelectMany(cache =>
-                IsRecord(cache) ? [cache] : cache?.GetType().GetFields().Select(field => field.GetValue(cache)) ?? []
-            )
-            .Where(IsRecord)
-            .DistinctBy(record => record!.GetType())
-            .ToDictionary(record => record!.GetType(), record => record!);
 
     private static IEnumerable<string> Records(Dictionary<Type, object> held, object told) =>
         MembersOf(told)

@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Engine;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Banners.Messages;
 
 /// <summary>One stage.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkXiaoGuan
 {
     [ProtoMember(1, IsRequired = true)] public int daguanID;
@@ -20,7 +20,7 @@ public class VelkXiaoGuan
     [ProtoMember(12, IsRequired = true)] public int buyCount;
     [ProtoMember(13, IsRequired = true)] public List<string> dropItems = [];
     [ProtoMember(14, IsRequired = true)] public int star;
-    [ProtoMember(15, IsRequired = true)] public int fight;
+    [ProtoMember(15, IsRequired = true), MergeOnce] public int fight;
 }
 
 /// <summary>The state of one chapter.</summary>

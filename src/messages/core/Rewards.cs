@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Banners.Messages;
 
 /// <summary>What and how many; the prefix of the name tells the kind of thing.</summary>
-[ProtoContract]
+[ProtoContract, MergeUnlessEmpty]
 public class VelkRewardItem
 {
     [ProtoMember(1, IsRequired = true)] public string itemName = "";
@@ -11,7 +11,7 @@ public class VelkRewardItem
 }
 
 /// <summary>A box that opens at needCount; status 0 not reached, 1 can be taken, 2 taken.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkBoxRewardItem
 {
     [ProtoMember(1, IsRequired = true)] public int status;

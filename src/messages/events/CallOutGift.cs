@@ -13,9 +13,9 @@ public static class VelkCallOutGiftStatus
 public class VelkCallOutGiftResp
 {
     [ProtoMember(1, IsRequired = true)] public int giftId;
-    [ProtoMember(2, IsRequired = true)] public string description = "";
-    [ProtoMember(3, IsRequired = true)] public string ruleContent = "";
-    [ProtoMember(4, IsRequired = true)] public string content = "";
+    [ProtoMember(2, IsRequired = true), MergeOnce] public string description = "";
+    [ProtoMember(3, IsRequired = true), MergeOnce] public string ruleContent = "";
+    [ProtoMember(4, IsRequired = true), MergeOnce] public string content = "";
     [ProtoMember(5, IsRequired = true)] public string startTimeString = "";
     [ProtoMember(6, IsRequired = true)] public string endTimeString = "";
     [ProtoMember(7, IsRequired = true)] public List<VelkRewardItem> rewardItemList = [];

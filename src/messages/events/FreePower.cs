@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Banners.Messages;
 
 /// <summary>Hours in which stamina is free, in milliseconds from now; type 2 is the meal, 1 the watermelon game.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkFreePowerTime
 {
     [ProtoMember(1, IsRequired = true)] public int id;

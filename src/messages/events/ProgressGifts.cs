@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Banners.Messages;
 
-[ProtoContract]
+[ProtoContract, MergeInPlace, MergeUnlessEmpty]
 public class VelkLevelGiftItem
 {
     [ProtoMember(1, IsRequired = true)] public int level;
@@ -35,7 +35,7 @@ public class VelkRewardLevelGiftResp
 }
 
 /// <summary>Status 0 not reached, 1 can be taken, 2 taken.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace, MergeUnlessEmpty]
 public class VelkLoginGiftItem
 {
     [ProtoMember(1, IsRequired = true)] public int day;
@@ -68,7 +68,7 @@ public class VelkRewardLoginGiftResp
 }
 
 /// <summary>A reward for fight power, for the first players that claim it.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace, MergeUnlessEmpty]
 public class VelkFightRewardItem
 {
     [ProtoMember(1, IsRequired = true)] public int leaveCount;

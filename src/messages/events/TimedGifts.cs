@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Banners.Messages;
 
 /// <summary>A reward for a count; received status 0 not reached, 1 can be taken, 2 taken.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkHuoDongGift
 {
     [ProtoMember(1, IsRequired = true)] public int id;
@@ -11,7 +11,7 @@ public class VelkHuoDongGift
     [ProtoMember(3, IsRequired = true)] public int needCount;
     [ProtoMember(4, IsRequired = true)] public int ReceivedStatus;
     [ProtoMember(5, IsRequired = true)] public List<VelkRewardItem> rewarItemList = [];
-    [ProtoMember(6, IsRequired = true)] public int subTaskId;
+    [ProtoMember(6, IsRequired = true), MergeOnce] public int subTaskId;
 }
 
 [ProtoContract]

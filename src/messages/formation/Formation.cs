@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Banners.Messages;
 
 /// <summary>A saved team: general names in slot order, an entry may be empty.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkFormation
 {
     [ProtoMember(1, IsRequired = true)] public string name = "";

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Banners.Messages;
 
 /// <summary>One book of war that a general studies.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkBookTech
 {
     [ProtoMember(1, IsRequired = true)] public string techType = "";

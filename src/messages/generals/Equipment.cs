@@ -19,7 +19,7 @@ public class VelkEquipment
     [ProtoMember(4, IsRequired = true)] public string owner = "";
     [ProtoMember(5, IsRequired = true)] public int nextLevelMoney;
     [ProtoMember(6, IsRequired = true)] public int successRate;
-    [ProtoMember(7, IsRequired = true)] public int extra;
+    [ProtoMember(7, IsRequired = true), MergeOnce] public int extra;
 }
 
 /// <summary>A piece at one level.</summary>

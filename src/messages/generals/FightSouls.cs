@@ -37,7 +37,7 @@ public class FightSoulItem
 }
 
 /// <summary>A slot of a general with its soul.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class FightSoul
 {
     [ProtoMember(1, IsRequired = true)] public int pos;

@@ -56,7 +56,7 @@ public class VelkWuJiang
     [ProtoMember(48, IsRequired = true)] public VelkWujiangAwakeAttribute wuJiangAwakeTotalAttribute = new();
     [ProtoMember(49, IsRequired = true)] public VelkWuJiangAwakeInfo wujiangAwakeInfo = new();
     [ProtoMember(50, IsRequired = true)] public VelkFavorInfo favorInfo = new();
-    [ProtoMember(51, IsRequired = true)] public List<GradeInfo> fightGrades = [];
+    [ProtoMember(51, IsRequired = true), MergeOnce] public List<GradeInfo> fightGrades = [];
     [ProtoMember(52, IsRequired = true)] public FactionSkillInfo factionSkill = new();
 }
 
@@ -77,7 +77,7 @@ public class VelkWuJiangAttrDetail
 }
 
 /// <summary>One kill rank: the kills it needs and what it adds.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkKillDetail
 {
     [ProtoMember(1, IsRequired = true)] public int level;

@@ -35,8 +35,8 @@ public class VelkAddLegionInfo
     [ProtoMember(1, IsRequired = true)] public int maxApplyCount;
     [ProtoMember(2, IsRequired = true)] public List<int> appliedIds = [];
     [ProtoMember(3, IsRequired = true)] public int legionId;
-    [ProtoMember(4, IsRequired = true)] public string legionName = "";
-    [ProtoMember(5, IsRequired = true)] public int createMoney;
+    [ProtoMember(4, IsRequired = true), MergeOnce] public string legionName = "";
+    [ProtoMember(5, IsRequired = true), MergeOnce] public int createMoney;
 }
 
 [ProtoContract]

@@ -10,7 +10,7 @@ public class ActivtySummon
     [ProtoMember(2, IsRequired = true)] public string guanQiaName = "";
 }
 
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class ActivityXiaoGuan
 {
     [ProtoMember(1, IsRequired = true)] public int guanqiaId;

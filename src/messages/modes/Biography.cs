@@ -10,7 +10,7 @@ public class VelkLieZhuanItem
     [ProtoMember(2, IsRequired = true)] public List<VelkLieZhuanXiaoGuan> xiaoGuans = [];
 }
 
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkLieZhuanXiaoGuan
 {
     [ProtoMember(1, IsRequired = true)] public string wuJiang = "";

@@ -21,7 +21,7 @@ public class VelkHuBaoResp
 }
 
 /// <summary>A slot; status 0 idle, 1 on the road, 2 reward waits; type 0 silver, 1 potions, 2 escort coins.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkHuBaoItem
 {
     [ProtoMember(1, IsRequired = true)] public int pos;

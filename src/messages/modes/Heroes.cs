@@ -9,7 +9,7 @@ public class VelkQunXiongInitPB
     [ProtoMember(1, IsRequired = true)] public List<VelkQunXiongDaGuanAll> daGuans = [];
 }
 
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkQunXiongDaGuanAll
 {
     [ProtoMember(1, IsRequired = true)] public VelkQunXiongDaGuanInfo info = new();

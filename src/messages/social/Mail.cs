@@ -29,7 +29,7 @@ public class VelkPlayerMailDetail
     [ProtoMember(13, IsRequired = true)] public string sendTime = "";
 }
 
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkAttachement
 {
     [ProtoMember(1, IsRequired = true)] public string ItemId = "";

@@ -28,7 +28,7 @@ public class VelkGiftItem
 }
 
 /// <summary>The gift of a VIP level; status 0 level not reached, 1 can be bought, 2 bought.</summary>
-[ProtoContract]
+[ProtoContract, MergeInPlace]
 public class VelkVIPLevelGiftItem
 {
     [ProtoMember(1, IsRequired = true)] public int vipLevel;

@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Messages;
 using static Banners.Client.Soldier;
 using static Banners.Messages.SkillData;
 

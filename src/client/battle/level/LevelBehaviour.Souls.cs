@@ -37,14 +37,7 @@ public sealed partial class LevelBehaviour
         float seconds = Vector3.Distance(start, counter) * SecondsAcrossScreen / Screen.Width;
 
         bool arrived = false;
-        var soul = FXManager.instance.PlayWorld(
-            SpecialFX.sf_name[SpecialFX.sf_deadSoul],
-            start,
-            Resize,
-            () => arrived,
-            null,
-            true
-        );
+        var soul = FXManager.instance.PlayWorld(SpecialFX.sf_name[SpecialFX.sf_deadSoul], start, Resize, () => arrived, null);
         if (soul != null)
             Utils.SetLayer(soul, Layers.Number("HudText"));
         yield return StartInLevel(Utils.TimeLerp01(seconds, false, Fly));

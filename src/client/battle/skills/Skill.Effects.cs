@@ -26,7 +26,7 @@ public sealed partial class Soldier
                 PlayOn(owner.Object, res.shootAtkFxFullName[ToAtkId(aniId)], halted);
             PlayOn(owner.Object, res.shootHaloFxFullName, sData.triggerType == TRIGGER_BEGIN ? null : halted);
             if (res.shootFxFullName != "")
-                FXManager.instance.PlayWorld(res.shootFxFullName, owner.Object.Position, RotateShootFx, halted, null, false);
+                FXManager.instance.PlayWorld(res.shootFxFullName, owner.Object.Position, RotateShootFx, halted, null);
             PlayOn(owner.leftWeaponPivot, res.shootLeftHandFxFullName, halted);
             PlayOn(owner.rightWeaponPivot, res.shootRightHandFxFullName, halted);
             PlayOn(owner.chest, res.shootChestFxFullName, halted);

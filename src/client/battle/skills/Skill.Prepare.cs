@@ -145,7 +145,7 @@ public sealed partial class Soldier
             if (fxName == "" || root == null)
                 return;
             List<Particles> systems = [];
-            FXManager.instance.PlayLocal(fxName, root, Start, controled ? IsNotPreparing : null, () => SetSpeed(1), true);
+            FXManager.instance.PlayLocal(fxName, root, Start, controled ? IsNotPreparing : null, () => SetSpeed(1));
 
             void Start(SceneObject _, List<Particles> started)
             {

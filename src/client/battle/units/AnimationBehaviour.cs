@@ -113,7 +113,7 @@ public class AnimationBehaviour : CoroutineBehaviour
         if (!Has(id))
             Log.Error($"no fx of id {id}");
         return GetFxName(id) is { Length: > 0 } fx
-            ? FXManager.instance.PlayWorld(fx, worldPos, onStart, userHalt, onFinish, needPs: false)
+            ? FXManager.instance.PlayWorld(fx, worldPos, onStart, userHalt, onFinish)
             : null;
     }
 
@@ -166,7 +166,7 @@ public class AnimationBehaviour : CoroutineBehaviour
             yield break;
         bool updating = true;
         if (info.fxName != "")
-            FXManager.instance.PlayLocal(info.fxName, Object, onFxStart, controlFx ? () => !updating : null, null, needPs: true);
+            FXManager.instance.PlayLocal(info.fxName, Object, onFxStart, controlFx ? () => !updating : null, null);
         Play(info, randomStart: false, fade, speedFactor);
         for (int current = playingId; GoesOn(current, state, everyUpdate); )
             yield return null;

@@ -34,8 +34,7 @@ public static class SysDelegate
         SceneObject parent,
         Action<SceneObject, List<Particles>>? onStart,
         Func<bool>? userHalt,
-        Action? onFinish,
-        bool needPs
+        Action? onFinish
     );
     public delegate ResTableContainer.ResRoot? LoadResRoot(string tblName, bool decode);
 

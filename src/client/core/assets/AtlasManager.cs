@@ -18,6 +18,3 @@ public sealed class AtlasManager : SingletonBehaviour<AtlasManager>
             ObjectCache.instance.ClearGroup(Group);
     }
 }
-
-/// <summary>Only a mark on an object: it holds nothing and does nothing.</summary>
-public sealed class VelkMoveAtlas : Engine.Component;

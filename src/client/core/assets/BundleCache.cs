@@ -25,12 +25,10 @@ public sealed class BundleCache
             rec.LastTime = Clock.Real;
     }
 
-    public bool canRecycle(BundleCacheRec rec) => true;
-
     /// <summary>Unloads all bundles, or those that nobody used for a while. What was taken from them stays.</summary>
     public void GarbageCollect(bool force)
     {
-        foreach (var (name, rec) in bundleCache.Where(b => (force || b.Value.IsDated) && canRecycle(b.Value)).ToList())
+        foreach (var (name, rec) in bundleCache.Where(b => force || b.Value.IsDated).ToList())
         {
             rec.Bundle.Unload();
             bundleCache.Remove(name);

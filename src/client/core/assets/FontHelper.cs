@@ -2,23 +2,9 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-/// <summary>The game's faces, by the names that its data uses.</summary>
+/// <summary>Tells everybody when letters have to be painted anew.</summary>
 public sealed class FontHelper : SingletonBehaviour<FontHelper>
 {
-    public const string Font_ZhHans = "zh-Hans";
-    public const string Font_Blood = "blood";
-    public const string Font_MeiShuZhi = "meishuzi";
-
-    private static readonly (string Name, string Face)[] fonts =
-    [
-        (Font_ZhHans, "sans"),
-        (Font_Blood, "serif"),
-        (Font_MeiShuZhi, "serif"),
-    ];
-
-    /// <summary>For <see cref="Label.Font"/>; null for an unknown name.</summary>
-    public string? ActiveFont(string fontName) => fonts.FirstOrDefault(f => f.Name == fontName).Face;
-
     protected override void Wake()
     {
         base.Wake();

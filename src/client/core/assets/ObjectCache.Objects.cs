@@ -90,8 +90,6 @@ public sealed partial class ObjectCache
 
     public Clip? SharedAnimationClip(string name) => (Clip?)SharedObject(name);
 
-    public PictureAsset? SharedSprite(string name) => (PictureAsset?)SharedObject(name);
-
     public Material? SharedMaterial(string name) => SharedObject(name) as Material;
 
     public string? SharedTextAsset(string name) => SharedObject(name) as string;

@@ -101,11 +101,6 @@ public sealed partial class ObjectCache : SingletonBehaviour<ObjectCache>
             forceGC
         );
 
-    public void ClearImpermanent(bool forceGC) => Clear((_, rec) => !rec.isPermanent, forceGC);
-
-    /// <summary>Drops what nobody has used for a while.</summary>
-    public void ClearTimeOut() => Clear((_, rec) => !rec.isPermanent && rec.IsDated, false);
-
     public void Clear(SelectFunc select, bool forceGC) =>
         Clear(forceGC, [.. assets.Where(a => select(a.Key, a.Value)).Select(a => a.Key)]);
 

@@ -5,8 +5,6 @@ namespace Banners.Client;
 /// <summary>One loaded asset, and who holds it.</summary>
 public sealed class ObjectCacheRec(object obj, bool isPermanent)
 {
-    public const float DatedTime = 300;
-
     // A load without a group is held by the group without a name.
     private readonly List<string?> groupNames = [];
 
@@ -19,7 +17,6 @@ public sealed class ObjectCacheRec(object obj, bool isPermanent)
     /// <summary>Once set it stays.</summary>
     public bool isPermanent { get; private set; } = isPermanent;
 
-    public bool IsDated => Clock.Real - LastTime > DatedTime;
     public bool hasGroupName => groupNames.Count > 0;
 
     public bool isCachedForGroup(string? group) => groupNames.Contains(group);

@@ -22,14 +22,6 @@ public static class VelkAssetHelper
         return scene;
     }
 
-    public static string VelkWuJiangIcon(string name) => ResTableFullNameWrapper.GetItem("actor", name, "headFullName");
-
-    public static string VelkWuJiangIcon(VelkWuJiang wuJiang) => VelkWuJiangIcon(wuJiang.name);
-
-    public static void VelkAddWuJiangAssets(string name, List<string> list) => VelkAddAsset(list, VelkWuJiangIcon(name));
-
-    public static void VelkAddWuJiangAssets(VelkWuJiang wuJiang, List<string> list) => VelkAddWuJiangAssets(wuJiang.name, list);
-
     /// <summary>The badge of what a general is good at.</summary>
     public static string VelkTalentIcon(string name) =>
         "ui_com_biaozhi" + ResTableFullNameWrapper.GetItem("actor", name, "actorType");
@@ -38,16 +30,4 @@ public static class VelkAssetHelper
     public static int VelkFreePowerCount(WuJiangBase wuJiang) =>
         ResTableFullNameWrapper.GetIntItem("actor", wuJiang.name, "freePower")
         + ResTableFullNameWrapper.GetIntItem("actor", wuJiang.name, "starExtraPower") * wuJiang.star;
-
-    public static string VelkSkillTypeIcon(int type) => "ui_skill2";
-
-    public static string VelkEquipTypeIcon(int type) => type == 1 ? "ui_equip2" : "ui_equip3";
-
-    public static string VelkSkillIcon(string name) => ResTableFullNameWrapper.GetItem("skill", name, "iconFullName");
-
-    public static void VelkAddSkillAssets(string name, List<string> list) => VelkAddAsset(list, VelkSkillIcon(name));
-
-    public static string VelkEquipmentIcon(string name) => ResTableFullNameWrapper.GetItem("equip", name, "iconFullName");
-
-    public static void VelkAddEquipmentAssets(string name, List<string> list) => VelkAddAsset(list, VelkEquipmentIcon(name));
 }

@@ -78,18 +78,11 @@ public static class VelkAtlasHelper
             Bind(sprite, "skill", itemName, "atlasName", "iconFullName", normalSize);
     }
 
-    /// <summary>The emblem of a stage of a biography.</summary>
-    public static void VelkBindLiezhuanSprite(Sprite sprite, string? itemName, bool normalSize = false)
-    {
-        if (!string.IsNullOrEmpty(itemName))
-            Bind(sprite, "pve_liezhuan", itemName, "atlasName", "logo", normalSize);
-    }
-
     public static void VelkBindWiseSkillIconSprite(string skillId, Sprite sprite, bool normalSize = false) =>
         Bind(sprite, "WiseSkill", skillId, "atlasName", "icon", normalSize);
 
     /// <summary>The badge of what a wise skill does, always in the size that the widget has.</summary>
-    public static void VelkBindWiseSkillTypeSprite(string skillId, Sprite sprite, bool normalSize = false) =>
+    public static void VelkBindWiseSkillTypeSprite(string skillId, Sprite sprite) =>
         VelkBindSprite(
             sprite,
             "atlas_wiseskill",

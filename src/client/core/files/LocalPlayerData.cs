@@ -28,8 +28,6 @@ public static class LocalPlayerData
 
     public static void SetInt(string key, int value) => LocalPrefs.SetInt(GetKey(key), value);
 
-    public static void SetFloat(string key, float value) => LocalPrefs.SetFloat(GetKey(key), value);
-
     public static void SetBool(string key, bool value) => LocalPrefs.SetBool(GetKey(key), value);
 
     public static void SetString(string key, string value) => LocalPrefs.SetString(GetKey(key), value);
@@ -38,8 +36,6 @@ public static class LocalPlayerData
 
     // The default stands for a value that was never stored; one without a valid record reads as nothing.
     public static int GetInt(string key, int defVal = 0) => HasKey(key) ? LocalPrefs.GetInt(GetKey(key)) : defVal;
-
-    public static float GetFloat(string key, float defVal = 0) => HasKey(key) ? LocalPrefs.GetFloat(GetKey(key)) : defVal;
 
     public static bool GetBool(string key, bool defVal = false) => HasKey(key) ? LocalPrefs.GetBool(GetKey(key)) : defVal;
 

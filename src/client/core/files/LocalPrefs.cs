@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Banners.Client.LocalUtils;
 
 namespace Banners.Client;

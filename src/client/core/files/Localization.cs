@@ -81,25 +81,3 @@ public static class VelkLocalizationWrapper
 
     public static string FromBase64Str(string str) => Encoding.UTF8.GetString(Convert.FromBase64String(str));
 }
-
-public enum LanguageCode
-{
-    hans,
-    hant,
-    unknown,
-}
-
-/// <summary>The language of the device.</summary>
-public static class LocalLanguageWrapper
-{
-    public static string CurrentLanguageCodeStr => "zh-Hans";
-
-    public static LanguageCode CurrentLanguageCode
-    {
-        get
-        {
-            Log.Info("currentlanguage:" + LanguageCode.hans);
-            return LanguageCode.hans;
-        }
-    }
-}

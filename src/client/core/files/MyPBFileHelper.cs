@@ -1,5 +1,4 @@
 using Banners.Messages;
-using ProtoBuf;
 
 namespace Banners.Client;
 
@@ -18,10 +17,6 @@ public static class MyPBFileHelper
         where T : class => ReadPbFile<T>(AndroidFileReader.FullPath(path), decode);
 
     public static void WritePbFile<T>(T pb, string path, bool encode) => WholeFile.Write(path, TableFile.Write(pb, Key(encode)));
-
-    public static T DoRead<T>(Stream stream) => Serializer.Deserialize<T>(stream);
-
-    public static void DoWrite<T>(Stream stream, T obj) => Serializer.Serialize(stream, obj);
 
     private static byte[]? Key(bool encrypted) => encrypted ? TableFile.Key(GameFolders.Deployment.TablePassPhrase) : null;
 

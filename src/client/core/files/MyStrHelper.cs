@@ -12,22 +12,13 @@ public static class AndroidFileReader
     public static byte[] ReadFile(string path) => File.ReadAllBytes(FullPath(path));
 }
 
-/// <summary>Whole files as bytes or text. A file that is not there reads as empty. The flags change nothing.</summary>
+/// <summary>Whole files as bytes or text. A file that is not there reads as empty.</summary>
 public static class MyStrHelper
 {
-    public static byte[] ReadBytes(string path, bool decode = false) => File.Exists(path) ? Decode(File.ReadAllBytes(path)) : [];
+    public static byte[] ReadBytes(string path) => File.Exists(path) ? Decode(File.ReadAllBytes(path)) : [];
 
-    public static string ReadStr(string path, bool decode = false) => Text(ReadBytes(path, decode));
-
-    public static byte[] ReadAssetBytes(string path, bool decode = false) =>
+    public static byte[] ReadAssetBytes(string path) =>
         AndroidFileReader.FileExist(path) ? Decode(AndroidFileReader.ReadFile(path)) : [];
-
-    public static string ReadAssetStr(string path, bool decode = false) => Text(ReadAssetBytes(path, decode));
-
-    public static void SaveBytesToFile(byte[] bytes, string path, bool encode = false) => WholeFile.Write(path, Encode(bytes));
-
-    public static void SaveStrToFile(string text, string path, bool encode = false) =>
-        SaveBytesToFile(Encoding.UTF8.GetBytes(text), path, encode);
 
     public static byte[] Encode(byte[] bytes) => bytes;
 

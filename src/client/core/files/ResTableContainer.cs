@@ -12,7 +12,6 @@ public static partial class ResTableContainer
     public const string actionFullName = "actionFullName";
     public const string fxFullName = "fxFullName";
     public const string soundFullName = "soundFullName";
-    public const string soundDelaySec = "soundDelaySec";
 
     private static readonly Dictionary<string, TableRec> table = [];
     private static ResRoot? resRoot;
@@ -38,9 +37,6 @@ public static partial class ResTableContainer
         table.Clear();
         LoadRoot();
     }
-
-    /// <summary>Forgets one table until all are loaded again.</summary>
-    public static void Unload(string tableName) => table.Remove(tableName);
 
     /// <summary>The next question reads the file again.</summary>
     public static void UnloadAll()

@@ -1,4 +1,3 @@
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -41,17 +40,11 @@ public static class ResTableFullNameWrapper
     public static string GetModFullName(string actorName) =>
         GetModFullName(GetItem("actor", actorName, "job"), GetItem("actor", actorName, "modName"));
 
-    public static string GetTransformFullName_head(string modName) => modName + "_head";
-
     /// <summary>Nothing for an empty name.</summary>
     public static string AjustActionFullName(string actionFullName) => actionFullName == "" ? "" : "@" + actionFullName;
 
     public static string GetSkillFullName(string jobName, string skillName) =>
         skillName.Contains("skill_def_") ? skillName : $"skill_{jobName}_{skillName}";
-
-    public static string GetMatFullName(string matName) => "mat_" + matName;
-
-    public static string GetTexFullName(string texName) => "tex_" + texName;
 
     public static string GetSceneFullName(string sceneName) => "scene_" + sceneName;
 
@@ -66,27 +59,6 @@ public static class ResTableFullNameWrapper
 
     public static string GetJobStateTblName(string jobName) => jobName + "_state";
 
-    public static string GetFXFullName(string fxName) => "fx_scene_" + fxName;
-
-    public static string GetFxFullName(string jobName, string fxName) => $"fx_person_{jobName}_{fxName}";
-
-    public static string GetSoundFullName(string soundName) => "sound_" + soundName;
-
-    /// <summary>Splits at commas (gives 1) or at apostrophes (gives 2); a single name gives 0.</summary>
-    public static int ParseActionFullName(string actionFullNames, List<string> result)
-    {
-        result.Clear();
-        int kind =
-            actionFullNames.Contains(',') ? 1
-            : actionFullNames.Contains('\'') ? 2
-            : 0;
-        if (kind == 0)
-            result.Add(actionFullNames);
-        else
-            result.AddRange(actionFullNames.Split(kind == 1 ? ',' : '\'', StringSplitOptions.RemoveEmptyEntries));
-        return kind;
-    }
-
     /// <summary>What a job shows or plays in a state; the empty text when the tables name nothing.</summary>
     public static string GetResFullNameFromStateTbl(string jobName, string state, ResType type) =>
         Adjusted(StateTable(jobName)?.Get(RowOf(type), state) ?? "", type);
@@ -94,15 +66,6 @@ public static class ResTableFullNameWrapper
     /// <summary>The same for every state, in the order of the table's columns.</summary>
     public static string[] GetResFullNamesFromStateTbl(string jobName, ResType type) =>
         Array.ConvertAll(StateTable(jobName)?.GetRowAll(RowOf(type)) ?? [], name => Adjusted(name, type));
-
-    public static float GetSoundDelaySecFromStateTbl(string jobName, string state) =>
-        Utils.TryParse(StateTable(jobName)?.Get(ResTableContainer.soundDelaySec, state), 0f);
-
-    public static float[] GetSoundDelaySecsFromStateTbl(string jobName) =>
-        Array.ConvertAll(
-            StateTable(jobName)?.GetRowAll(ResTableContainer.soundDelaySec) ?? [],
-            delay => Utils.TryParse(delay, 0f)
-        );
 
     private static IResTable? StateTable(string jobName)
     {

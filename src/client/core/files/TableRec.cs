@@ -50,14 +50,6 @@ public static partial class ResTableContainer
             fastRow = null;
         }
 
-        public void Clear()
-        {
-            col.Clear();
-            indexColName = null;
-            indexCol = [];
-            fastRow = null;
-        }
-
         public string[]? GetCol(string columnName)
         {
             var cells = columnName == indexColName ? indexCol : col.GetValueOrDefault(columnName);

@@ -10,8 +10,5 @@ public sealed class Version(int mainVersion, int subVersion, int macroVersion)
     public bool isGreaterThan(Version other) =>
         (mainVersion, subVersion, macroVersion).CompareTo((other.mainVersion, other.subVersion, other.macroVersion)) > 0;
 
-    public void copyFrom(Version other) =>
-        (mainVersion, subVersion, macroVersion) = (other.mainVersion, other.subVersion, other.macroVersion);
-
     public override string ToString() => $"{mainVersion}.{subVersion}.{macroVersion}";
 }

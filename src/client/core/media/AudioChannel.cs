@@ -27,10 +27,7 @@ public sealed class AudioChannel
         set => Array.ForEach(source, each => each.Priority = value);
     }
 
-    /// <summary>Plays a sound once, over what already sounds.</summary>
-    public void PlaySound(string soundFullName, float volume) => PlaySoundDelay(soundFullName, 0, volume);
-
-    /// <summary>The same after some game time, unless the channel is stopped before.</summary>
+    /// <summary>Plays a sound once, over what already sounds: after some game time, unless the channel is stopped before.</summary>
     public void PlaySoundDelay(string soundFullName, float delaySec, float volume)
     {
         if (Find(soundFullName) is not { } clip)

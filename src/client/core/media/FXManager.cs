@@ -17,29 +17,27 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
 
     /// <summary>Somewhere in the world.</summary>
     public SceneObject? PlayWorld(string fxFullName, Vector3 worldPos, Func<bool>? userHalt, Action? onFinish) =>
-        PlayWorld(fxFullName, worldPos, null, userHalt, onFinish, false);
+        PlayWorld(fxFullName, worldPos, null, userHalt, onFinish);
 
     public SceneObject? PlayWorld(
         string fxFullName,
         Vector3 worldPos,
         Action<SceneObject, List<Particles>>? onStart,
         Func<bool>? userHalt,
-        Action? onFinish,
-        bool needPs
+        Action? onFinish
     ) => Play(fxFullName, new(null, worldPos, Quaternion.Identity), onStart, userHalt, onFinish);
 
     /// <summary>At a parent's origin.</summary>
     public SceneObject? PlayLocal(string fxFullName, SceneObject parent, Func<bool>? userHalt, Action? onFinish) =>
-        PlayLocal(fxFullName, parent, null, userHalt, onFinish, false);
+        PlayLocal(fxFullName, parent, null, userHalt, onFinish);
 
     public SceneObject? PlayLocal(
         string fxFullName,
         SceneObject parent,
         Action<SceneObject, List<Particles>>? onStart,
         Func<bool>? userHalt,
-        Action? onFinish,
-        bool needPs
-    ) => PlayLocal(fxFullName, parent, Vector3.Zero, Quaternion.Identity, onStart, userHalt, onFinish, needPs);
+        Action? onFinish
+    ) => PlayLocal(fxFullName, parent, Vector3.Zero, Quaternion.Identity, onStart, userHalt, onFinish);
 
     /// <summary>Somewhere under a parent.</summary>
     /// <param name="fxFullName">Name of the effect's asset.</param>
@@ -49,7 +47,6 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
     /// <param name="onStart">Gets the effect and its particles before the first of them is seen.</param>
     /// <param name="userHalt">True ends it.</param>
     /// <param name="onFinish">Called when it ends, but not when it was destroyed.</param>
-    /// <param name="needPs">Has no effect.</param>
     public SceneObject? PlayLocal(
         string fxFullName,
         SceneObject parent,
@@ -57,8 +54,7 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
         Quaternion localRotation,
         Action<SceneObject, List<Particles>>? onStart,
         Func<bool>? userHalt,
-        Action? onFinish,
-        bool needPs
+        Action? onFinish
     ) => Play(fxFullName, new(parent, localPos, localRotation), onStart, userHalt, onFinish);
 
     /// <summary>Like the others, unless the parent already carries an effect of that name. Goes on while only the parent is off.</summary>
@@ -79,28 +75,6 @@ public sealed class FXManager : SingletonBehaviour<FXManager>
     public bool IsPlaying(List<Particles> systems) => systems.Any(p => p.Exists && p.Alive);
 
     public bool IsLoop(List<Particles> systems) => systems.Any(p => p.Exists && p.Loops);
-
-    public void Stop(List<Particles> systems)
-    {
-        foreach (var p in systems)
-            if (p.Exists)
-                p.Stop();
-    }
-
-    public void GetAllParticleSystem(SceneObject o, List<Particles> list) => list.AddRange(o.GetBelow<Particles>());
-
-    public bool IsPlaying(SceneObject? o) => Any(o, p => IsPlaying(p.Object.GetBelow<Particles>()));
-
-    public bool IsLoop(SceneObject? o) => Any(o, p => p.Loops);
-
-    // The topmost systems answer for all below them.
-    private static bool Any(SceneObject? o, Func<Particles, bool> test)
-    {
-        if (o.IsAlive())
-            return o.Get<Particles>() is { } own ? test(own) : o.Children.Any(c => Any(c, test));
-        Log.Error("no object to look for particles on");
-        return false;
-    }
 
     private static bool Carries(SceneObject parent, string fxFullName)
     {

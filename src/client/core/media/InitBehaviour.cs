@@ -53,9 +53,6 @@ public sealed class InitBehaviour : SingletonBehaviour<InitBehaviour>
         }
     }
 
-    /// <summary>Length of a physics step at full speed.</summary>
-    public static float InitFixedDeltaTime => Clock.Step;
-
     /// <summary>The machine is short of memory: what isn't shown is let go.</summary>
     public static bool NeedSaveMem { get; private set; }
 

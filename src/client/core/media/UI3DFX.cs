@@ -101,14 +101,7 @@ public sealed class UI3DFX : Component
     private void Begin(Run run)
     {
         if (!run.IsStop)
-            run.Effect = SysDelegate.playLocalFx?.Invoke(
-                fxName,
-                Object,
-                Place,
-                () => run.IsStop || !Enabled,
-                () => Finish(run),
-                true
-            );
+            run.Effect = SysDelegate.playLocalFx?.Invoke(fxName, Object, Place, () => run.IsStop || !Enabled, () => Finish(run));
         if (run.Effect == null)
             Finish(run);
     }

@@ -17,20 +17,3 @@ public sealed class VelkSort<T> : IComparer<T>
         return 0;
     }
 }
-
-public static class AOTSafe
-{
-    /// <summary>A missing collection counts as empty.</summary>
-    public static void Foreach<T>(IEnumerable<T>? enumerable, Action<T> action)
-    {
-        foreach (var item in enumerable ?? [])
-            action(item);
-    }
-}
-
-public static class WPUtils
-{
-    public static TOut[] ConvertAll<TIn, TOut>(TIn[] array, Converter<TIn, TOut> converter) => Array.ConvertAll(array, converter);
-
-    public static List<TOut> ConvertAll1<TIn, TOut>(List<TIn> list, Converter<TIn, TOut> converter) => list.ConvertAll(converter);
-}

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Banners.Engine;
 
 namespace Banners.Client.LocalUtils.AdditionalMath;
 

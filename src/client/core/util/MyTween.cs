@@ -4,11 +4,6 @@ using Banners.Engine;
 
 namespace Banners.Client.LocalUtils.Animations;
 
-/// <summary>A curve over time: how long, on which clock, for whom.</summary>
-public sealed record TimeTween01Info(float duringTime, bool useRealTime, Action<float> handler, MyTween.TweenType type);
-
-public sealed record TimeLerp01Info(float duringTime, bool useRealTime, Action<float> handler);
-
 /// <summary>
 /// Easing curves from <c>begin</c> to <c>target</c>, with t from 0 to 1. Tables name them by <see cref="TweenType"/>.
 /// </summary>
@@ -99,9 +94,6 @@ public static class MyTween
     }
 
     public static float Tween01(TweenType type, float t) => Tween(type, 0, 1, Math.Clamp(t, 0, 1));
-
-    public static IEnumerator TimeTween01(TimeTween01Info info) =>
-        TimeTween01(info.duringTime, info.useRealTime, info.type, info.handler);
 
     /// <summary>Hands the eased value on in every frame, at last exactly 1.</summary>
     public static IEnumerator TimeTween01(float duringTime, bool useRealTime, TweenType type, Action<float> handler)

@@ -41,8 +41,3 @@ public static class ParamBoxes
         };
     }
 }
-
-public sealed class IntInfo
-{
-    public int Value;
-}

@@ -43,8 +43,6 @@ public sealed class Circle2D : RangeBox2D
     public override bool IsCircleInterBox(Vector2 center, float radius) =>
         Vector2.DistanceSquared(center, this.center) < (this.radius + radius) * (this.radius + radius);
 
-    public static CLStatus CircleLineTest(Vector2 c, float r, Vector2 p, Vector2 d) => CircleLineTest(c, r, p, d, out _, out _);
-
     /// <summary>Tests a circle against the line through <paramref name="p"/>; gives the points where they cross.</summary>
     public static CLStatus CircleLineTest(Vector2 c, float r, Vector2 p, Vector2 d, out Vector2 i1, out Vector2 i2)
     {
@@ -214,8 +212,6 @@ public sealed class AABB2D : RangeBox2D
 
 public static class MathUtil
 {
-    public static bool Vec3Zero(Vector3 a, float eps) => a.LengthSquared() < eps * eps;
-
     /// <summary>Turned to the left by degrees.</summary>
     public static Vector2 Rotate(Vector2 dir, float angle)
     {
@@ -224,6 +220,4 @@ public static class MathUtil
     }
 
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
-
-    public static bool IsAntiClockwise(Vector2 a, Vector2 b) => Cross(a, b) > 0;
 }

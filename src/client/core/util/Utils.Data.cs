@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
@@ -50,13 +49,6 @@ public static partial class Utils
         return default;
     }
 
-    /// <summary>The files right in a directory, the last one listed first.</summary>
-    public static void ForeachFile(string directory, Action<FileInfo> action)
-    {
-        foreach (var file in new DirectoryInfo(directory).GetFiles().Reverse())
-            action(file);
-    }
-
     public static string ToJson(object? value) => JsonSerializer.Serialize(value, Json);
 
     public static T? FromJson<T>(string text) => JsonSerializer.Deserialize<T>(text, Json);
@@ -86,39 +78,10 @@ public static partial class Utils
 
     public static bool Equals(byte[]? a, byte[]? b) => a == b || a != null && b != null && a.AsSpan().SequenceEqual(b);
 
-    public static bool IsZero(float a, float eps) => MathF.Abs(a) < eps;
-
-    /// <summary>No text and the empty text are the same.</summary>
-    public static bool IsStrEqual(string? a, string? b) => (a ?? "") == (b ?? "");
-
-    public static byte[] Concat(byte[] a, byte[] b) => [.. a, .. b];
-
-    public static List<TOut>? Map<TIn, TOut>(List<TIn>? list, Converter<TIn, TOut> converter) => list?.ConvertAll(converter);
-
-    public static V TryGet<K, V>(Dictionary<K, V> dictionary, K key, V byDefault)
-        where K : notnull => dictionary.TryGetValue(key, out var value) ? value : byDefault;
-
-    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
-
     /// <summary>The place on the ground.</summary>
     public static Vector2 ToVec2(Vector3 v) => new(v.X, v.Z);
 
     public static Vector3 ToVec3(Vector2 v) => new(v.X, 0, v.Y);
-
-    /// <summary>Stands for "nowhere".</summary>
-    public static Vector3 Infinity => new(float.MaxValue);
-
-    /// <summary>Turns a vector to a unit direction and keeps its length.</summary>
-    public static void ChangeDir(ref Vector2 v, Vector2 direction) => v = direction * v.Length();
-
-    /// <summary>Does one thing with that probability, else the other.</summary>
-    public static void DoWith(float probability, Action? onSuccess, Action? onFailure)
-    {
-        if (probability >= World.Random.NextSingle())
-            onSuccess?.Invoke();
-        else
-            onFailure?.Invoke();
-    }
 
     /// <summary>Logs when the condition doesn't hold, and goes on.</summary>
     public static void Assert(bool condition, string? message = null)
@@ -134,24 +97,6 @@ public static partial class Utils
         found?.Invoke(target, [argument]);
         return found != null;
     }
-
-    /// <summary>Turns the bytes round; once more gives the old value.</summary>
-    public static int Encode(int value) => BinaryPrimitives.ReverseEndianness(value);
-
-    public static float Encode(float value) => BitConverter.Int32BitsToSingle(Encode(BitConverter.SingleToInt32Bits(value)));
-
-    public static Vector3 Encode(Vector3 value) => new(Encode(value.X), Encode(value.Y), Encode(value.Z));
-
-    public static int Decode(int value) => Encode(value);
-
-    public static float Decode(float value) => Encode(value);
-
-    public static Vector3 Decode(Vector3 value) => Encode(value);
-
-    /// <summary>The game starts no other programs.</summary>
-    public static string? RunProcessSync(string command, string arguments) => null;
-
-    public static string? RunProcessSyncWithResult(string command, string arguments) => null;
 }
 
 /// <summary>Draws numbers by their weight.</summary>
@@ -178,15 +123,5 @@ public sealed class Pond
             if (items[i] <= r && r < items[i + 1])
                 return i;
         return -1;
-    }
-}
-
-public static class ReflectUtils
-{
-    /// <summary>Every public field, the last one declared first.</summary>
-    public static void ForeachPublicFlatField(object target, Action<FieldInfo> action)
-    {
-        foreach (var field in target.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public).Reverse())
-            action(field);
     }
 }

@@ -22,7 +22,4 @@ public static partial class Utils
 
     /// <summary>A copy of an asset that isn't in the cache.</summary>
     public static SceneObject? DirectLoad(string name) => Templates.Create(name);
-
-    /// <summary>Writes the screen to a PNG file: in its size (0), half (1) or a quarter of it (2 and more).</summary>
-    public static void ScreenShotToPNG(int power, string path) => Window.Screenshot(path, 1 << Math.Clamp(power, 0, 2));
 }

@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Reflection;
-using System.Text;
 using Banners.Engine;
 
 namespace Banners.Client.LocalUtils;
@@ -65,26 +63,8 @@ public static partial class Utils
     public static T GetOrAddComponent<T>(SceneObject o)
         where T : Component, new() => o.GetOrAdd<T>();
 
-    public static T[] FindActive<T>()
-        where T : class => [.. World.All<T>()];
-
     /// <summary>The first camera that is on and draws the layer.</summary>
     public static Camera? FindCameraForLayer(int layer) => World.All<Camera>().FirstOrDefault(c => c.Sees(layer));
-
-    /// <summary>Every object tagged "AniScene" with its parent.</summary>
-    public static Dictionary<SceneObject, SceneObject?> FindAllAniSceneOf(SceneObject? root)
-    {
-        var found = new Dictionary<SceneObject, SceneObject?>();
-        Traverse(
-            root,
-            o =>
-            {
-                if (o.Tag == "AniScene")
-                    found[o] = o.Parent;
-            }
-        );
-        return found;
-    }
 
     public static void SetActive(SceneObject? o, bool active)
     {
@@ -177,15 +157,6 @@ public static partial class Utils
 
     public static void MakeUnitRelation(SceneObject child, SceneObject parent) => MakeDirectRelation(child, parent);
 
-    /// <summary>To the origin of the world, unturned.</summary>
-    public static void Zero(SceneObject o)
-    {
-        o.Position = Vector3.Zero;
-        o.Rotation = Quaternion.Identity;
-    }
-
-    public static void SetScale(SceneObject o, float x, float y, float z) => o.LocalScale = new(x, y, z);
-
     /// <summary>Disable steps run first, then the object is gone.</summary>
     public static void Free(SceneObject? o)
     {
@@ -216,41 +187,6 @@ public static partial class Utils
             return;
         Free(c);
         c = null;
-    }
-
-    /// <summary>Sends "LoadScene" to the object tagged "FadeScene".</summary>
-    public static void LoadScene(string sceneName, string message)
-    {
-        SceneObject? fade = null;
-        foreach (var root in World.Roots)
-            if (Traverse(root, o => (fade = o).Tag == "FadeScene"))
-                break;
-            else
-                fade = null;
-        if (fade == null)
-            throw new InvalidOperationException("no object is tagged \"FadeScene\"");
-        foreach (var c in fade.Components.ToArray())
-            Send(
-                c,
-                "LoadScene",
-                new object[] { sceneName, message },
-                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
-            );
-    }
-
-    /// <summary>Logs the names below an object, two blanks deeper for each level.</summary>
-    public static void PrintHierarchy(SceneObject root)
-    {
-        var text = new StringBuilder();
-        DoPrintHierarchy(root, text, 0);
-        Log.Info(text.ToString());
-    }
-
-    private static void DoPrintHierarchy(SceneObject o, StringBuilder text, int indent)
-    {
-        text.Append(' ', indent).Append(o.Name).Append('\n');
-        foreach (var child in o.Children)
-            DoPrintHierarchy(child, text, indent + 2);
     }
 
     public static void RequireGC() => GC.Collect();

@@ -52,17 +52,6 @@ public static class RewardState
         Claimed = 2;
 }
 
-public static class VelkPVEDaguanJiangLiTbl
-{
-    public const string tblName = "pve_daguanjiangli";
-
-    public static string getItemName(int daguanID, int n) => ResTableFullNameWrapper.GetItem(tblName, $"{daguanID}", $"item{n}");
-
-    public static string getDesc(int daguanID, int n) => ResTableFullNameWrapper.GetItem(tblName, $"{daguanID}", $"desc{n}");
-
-    public static string getMoney(int daguanID) => ResTableFullNameWrapper.GetItem(tblName, $"{daguanID}", "money");
-}
-
 public static class VelkPassRewardTbl
 {
     public const string tblName = "pvepassreward",
@@ -85,7 +74,4 @@ public static class CampaignLookups
     /// <summary>The furthest chapter of a difficulty that the player may enter.</summary>
     public static VelkDaGuanIndex? LastOpen(this VelkInitPVEResp state, int difficulty) =>
         state.daguans.FindLast(chapter => !chapter.locked && CampaignTables.DifficultyOf(chapter.id) == difficulty);
-
-    public static VelkDropSourceItem? FindUnlockedItem(this VelkDropGuideResp guide) =>
-        guide.dropSourceItems.Find(DropPlaces.IsOpen);
 }

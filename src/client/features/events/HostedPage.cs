@@ -66,6 +66,4 @@ public abstract class HostedPage : CachedBehaviour
             onFinished?.Invoke(page.GetOrAdd<T>());
         }
     }
-
-    public static void SetPositionX(SceneObject obj, float x) => obj.LocalPosition = obj.LocalPosition with { X = x };
 }

@@ -50,7 +50,7 @@ public sealed class WealthTable
         var now = offer();
         timeLabel.Text = now.Time.From == "" ? "" : $"{now.Time.From}--{now.Time.To}";
         needGold.Text = $"{now.Gold}";
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(lingquBtn, looksUsable, alwaysReacts);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(lingquBtn, looksUsable, alwaysReacts);
         countdown.Follow(owner, () => offer().Time);
     }
 

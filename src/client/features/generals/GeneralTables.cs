@@ -80,52 +80,6 @@ public static class VelkBookTechTbl
     private static string Cell(string techType, string column) => ResTableFullNameWrapper.GetItem(tblName, techType, column);
 }
 
-/// <summary>The columns of a table of bonds. The bonds themselves come with the server's settings.</summary>
-public static class VelkDestinyTbl
-{
-    public const string tblName = "destiny",
-        id = "id",
-        name = "name",
-        wujiang1 = "wujiang1",
-        wujiang2 = "wujiang2",
-        wujiang3 = "wujiang3",
-        wujiang4 = "wujiang4",
-        wujiang5 = "wujiang5",
-        hurt = "hurt",
-        life = "life",
-        crit = "crit",
-        fight = "fight";
-}
-
-/// <summary>What an inheritance adds beyond the training that changes hands.</summary>
-public static class WuJiangInheritTbl
-{
-    public const string tblName = "wujianginherit",
-        life = "life",
-        hurt = "hurt",
-        hit = "hit",
-        normaldenfense = "normaldefense",
-        dodge = "dodge",
-        crit = "crit",
-        magicdefense = "magicdefense";
-
-    public static int GetLife() => Cell(life);
-
-    public static int GetHurt() => Cell(hurt);
-
-    public static int GetHit() => Cell(hit);
-
-    public static int GetNormalDefense() => Cell(normaldenfense);
-
-    public static int GetDodge() => Cell(dodge);
-
-    public static int GetCrit() => Cell(crit);
-
-    public static int GetMagicDefense() => Cell(magicdefense);
-
-    private static int Cell(string column) => ResTableFullNameWrapper.GetIntItem(tblName, "1", column);
-}
-
 /// <summary>The row of a team in which a general is at home.</summary>
 public static class VelkPosType
 {

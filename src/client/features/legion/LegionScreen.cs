@@ -13,8 +13,6 @@ public abstract class LegionScreen : UIManager
 
     protected static bool Leads(string duty) => duty is VelkMemberType.DUTY_CHIEF or VelkMemberType.DUTY_SUBCHIEF;
 
-    public static string VelkCompleteZero(long n) => n < 10 ? $"0{n}" : $"{n}";
-
     /// <summary>The player has joined a legion, or with null left his: chat, stores and the power of his generals follow.</summary>
     public static void Belong(int? legionId)
     {

@@ -105,7 +105,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
         activityPower.Text = $"{myBoxInfo.curVitality}";
         VelkShowBoxReward();
         VelkloadDailyTask(slideIn);
-        Session.VelksyncDailyTask(AllKinds, all => VelkLoadHint(all.tasks), null);
+        Session.VelksyncDailyTask(AllKinds, all => VelkLoadHint(all.tasks));
         VelkBindProgress();
     }
 
@@ -115,8 +115,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
             chest.VelkBindValue(position, box, OnDailyTaskBoxRewardVelkClick);
     }
 
-    private void VelkloadDailyTask(bool slideIn) =>
-        Session.VelksyncDailyTask(curType, shown => ShowTasks(shown.tasks, slideIn), null);
+    private void VelkloadDailyTask(bool slideIn) => Session.VelksyncDailyTask(curType, shown => ShowTasks(shown.tasks, slideIn));
 
     private void ShowTasks(List<VelkTaskContent> tasks, bool slideIn)
     {
@@ -241,7 +240,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
                 if (success)
                 {
                     Report(task, gold);
-                    ShowGains(gains, owned, isPause: false);
+                    ShowGains(gains, owned);
                 }
                 VelkLoadValue(slideIn: false);
                 if (levelup)
@@ -264,16 +263,16 @@ public sealed class dailyTaskVelkUIManager : UIManager
                     return;
                 box.status = EDailyTaskBoxType.RECEIVED;
                 VelkLoadValue(slideIn: false);
-                ShowGains(box.items, owned, isPause: true);
+                ShowGains(box.items, owned);
             },
             null
         );
     }
 
-    private void ShowGains(List<VelkRewardItem> gains, List<string> owned, bool isPause)
+    private void ShowGains(List<VelkRewardItem> gains, List<string> owned)
     {
         TopBar.UpdateValue();
-        VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, gains, owned, view => viewObj = view, isPause);
+        VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, gains, owned, view => viewObj = view);
     }
 
     /// <summary>Tells the publisher.</summary>

@@ -183,7 +183,6 @@ public sealed partial class startVelkUIManager
             Vector3 place = sceneType.VelkwuJPos * new Vector3(side, 1, 1),
                 turn = sceneType.VelkwuJRotate * new Vector3(1, side, side);
             Stage.DoLoad3DModel(
-                Stage.UI3DGroup,
                 name,
                 Utils.TryParse(Cell("weaponHandType"), 0),
                 Cell("weapon"),

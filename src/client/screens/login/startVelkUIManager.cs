@@ -1,6 +1,5 @@
 using System.Collections;
 using Banners.Engine;
-using Banners.Messages;
 
 namespace Banners.Client;
 

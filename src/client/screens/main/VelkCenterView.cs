@@ -28,13 +28,6 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
         StartAnew(SyncNotice(), nameof(SyncNotice));
     }
 
-    /// <summary>A notice on the screen stays for its time.</summary>
-    public void VelkHide()
-    {
-        Stop(nameof(SyncNotice));
-        window.Object.ActiveSelf = false;
-    }
-
     private IEnumerator SyncNotice()
     {
         for (lastTime = AskEvery; ; lastTime += Clock.Delta)

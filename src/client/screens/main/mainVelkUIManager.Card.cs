@@ -71,7 +71,4 @@ public sealed partial class mainVelkUIManager
             purses.WritePower();
         }
     }
-
-    /// <summary>Two digits for clocks.</summary>
-    public static string VelkCompleteZero(int number) => number < 10 ? $"0{number}" : $"{number}";
 }

@@ -325,9 +325,9 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
 
     // ---- chat ----
 
-    public void OnLiaotianVelkClick(SceneObject sender) => VelkLiaoTianClick(null, 0);
+    public void OnLiaotianVelkClick(SceneObject sender) => VelkLiaoTianClick(null);
 
-    public void VelkLiaoTianClick(string? content, int chatType)
+    public void VelkLiaoTianClick(string? content)
     {
         if (Session.ChatType != 0)
             VelkShowWindow(Object, chatVelkUIManager.With(Refresh, content), false, null);

@@ -10,8 +10,6 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkPVPInfo pvpInfo = new();
         public readonly List<VelkRewardRecord> rewards = [];
 
-        public VelkPVPInfo VelkUpdatePvpInfo(VelkPVPInfo? info) => pvpInfo.CopyFrom(info);
-
         public void VelkUpdateFormation(VelkFormation? formation) => pvpInfo.formation.CopyFrom(formation);
 
         public void VelkAddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
@@ -23,8 +21,6 @@ public sealed partial class VelkHttpWrapper
     public sealed class VelkWangZheCache
     {
         public readonly VelkWangZhePB wangZheInfo = new();
-
-        public void VelkUpdateInfo(VelkWangZhePB? info) => wangZheInfo.CopyFrom(info);
 
         public void VelkUpdateInfo(VelkWangZheInfo? info) => wangZheInfo.info.CopyFrom(info);
 
@@ -39,8 +35,6 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkMoWangResp resp = new();
         public readonly List<VelkRewardRecord> rewards = [];
 
-        public void VelkUpdateMoWangResp(VelkMoWangResp? val) => resp.CopyFrom(val);
-
         public void AddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
 
         public void VelkClear() => rewards.Clear();
@@ -51,8 +45,6 @@ public sealed partial class VelkHttpWrapper
     {
         public readonly XianRenResp resp = new();
         public readonly List<VelkRewardRecord> rewards = [];
-
-        public void VelkUpdateXianRenResp(XianRenResp? val) => resp.CopyFrom(val);
 
         public void VelkAddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
 

@@ -9,8 +9,6 @@ public sealed partial class VelkHttpWrapper
     {
         public SignInitResp? signInitResp;
 
-        public SignInitResp? VelkUpdateSignInitResp(SignInitResp? resp) => signInitResp = signInitResp?.CopyFrom(resp) ?? resp;
-
         public void VelkUpdateSignInitResp(int day, SignResp signResp)
         {
             if (signInitResp == null)
@@ -28,16 +26,12 @@ public sealed partial class VelkHttpWrapper
         }
 
         public void VelkUpdateTotalSignReward(TotalSignReward? total) => signInitResp?.totalSignReward?.CopyFrom(total);
-
-        public void VelkClear() => signInitResp = null;
     }
 
     public sealed class VelkRouletteCache
     {
         public readonly VelkRouletteResp resp = new();
         public List<VelkRewardRecord> rewards = [];
-
-        public void VelkUpdateRouletteResp(VelkRouletteResp? val) => resp.CopyFrom(val);
 
         public void VelkUpdateRewardItem(VelkBoxRewardItem? val) =>
             resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
@@ -49,8 +43,6 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkLimitWuJiangResp resp = new();
         public List<VelkRewardRecord> rewards = [];
 
-        public void VelkUpdateLimitWuJiangResp(VelkLimitWuJiangResp? val) => resp.CopyFrom(val);
-
         public void VelkUpdateRewardItem(VelkBoxRewardItem? val) =>
             resp.rewards.Find(b => b.needCount == val?.needCount)?.CopyFrom(val);
     }
@@ -61,8 +53,6 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkDiceResp resp = new();
         public List<VelkRewardRecord> rewards = [];
 
-        public void VelkUpdateBigMillionaireResp(VelkDiceResp? val) => resp.CopyFrom(val);
-
         public void VelkUpdateRewardItem(VelkBoxRewardItem? val) => resp.lapRewardItem?.CopyFrom(val);
     }
 
@@ -72,11 +62,6 @@ public sealed partial class VelkHttpWrapper
 
         /// <summary>The server always sends all tasks.</summary>
         public void VelkAddTaskContents(List<VelkTaskContent>? contents) => taskContents.CopyFrom(contents);
-
-        public VelkTaskContent? VelkUpdateTaskContent(VelkTaskContent? content) =>
-            taskContents.Merge(content, static t => t.taskId);
-
-        public void Clear() => taskContents.Clear();
     }
 
     public sealed class VelkMailCache
@@ -85,9 +70,6 @@ public sealed partial class VelkHttpWrapper
 
         public VelkPlayerMailDetail[] VelkFindMails(Predicate<VelkPlayerMailDetail>? isMailInclude) =>
             [.. mailInfo.mails.FindAll(isMailInclude ?? (static _ => true))];
-
-        public VelkPlayerMailDetail? VelkFindMail(bool isPersonal, long id) =>
-            mailInfo.mails.Find(m => m.isPersonal == isPersonal && m.id == id);
 
         public VelkPlayerMailDetail? VelkUpdateMail(VelkPlayerMailDetail? mail) =>
             mailInfo.mails.Merge(mail, static m => (m.isPersonal, m.id));

@@ -9,8 +9,6 @@ public sealed partial class VelkHttpWrapper
     {
         public readonly VelkQunXiongInitPB initPb = new();
 
-        public void VelkUpdateAll(VelkQunXiongInitPB? pb) => initPb.CopyFrom(pb);
-
         public VelkQunXiongDaGuanInfo? VelkFindDaGuanInfo(int daguanID) => initPb.FindDaGuanAll(daguanID)?.info;
 
         public VelkQunXiongXiaoGuanInfo? VelkFindXiaoGuanInfo(int daguanID, int xiaoguanID) =>
@@ -37,8 +35,6 @@ public sealed partial class VelkHttpWrapper
 
         public readonly VelkHengSaoInitPB initPb = new();
 
-        public void VelkUpdateAll(VelkHengSaoInitPB? pb) => initPb.CopyFrom(pb);
-
         public VelkHengSaoDaGuanInfo VelkFindDaGuanInfo(int daguanID) => Chapter(daguanID).info;
 
         public VelkHengSaoXiaoGuanInfo? VelkFindXiaoGuanInfo(int daguanID, int xiaoguanID) =>
@@ -56,8 +52,6 @@ public sealed partial class VelkHttpWrapper
     {
         public VelkInitExploreResp resp = new() { resp = new() };
 
-        public void VelkUpdateInitExploreResp(VelkInitExploreResp? val) => resp = val ?? resp;
-
         /// <summary>Another chapter has other generals of the day and of the week.</summary>
         public void VelkUpdateInitExploreResp(VelkChangeExploreLevelIdResp val) =>
             (resp.dailyWuJiangs, resp.weeklyWuJiang, resp.levelId) = (val.dailyWuJiangs, val.weeklyWuJiang, val.levelId);
@@ -73,13 +67,8 @@ public sealed partial class VelkHttpWrapper
 
         public VelkTongTianFloorItem? VelkfindFloor(int floorId) => floorItems.Find(f => f.floorId == floorId);
 
-        public VelkTongTianFloorItem? VelkUpdateFloorItem(VelkTongTianFloorItem? floor) =>
-            floorItems.Merge(floor, static f => f.floorId);
-
         public void VelkUpdateFloorItems(List<VelkTongTianFloorItem>? floors) =>
             floorItems.MergeAll(floors, static f => f.floorId);
-
-        public void VelkUpdateTongTianInfo(VelkTongTianInfo? val) => info.CopyFrom(val);
 
         public void Velkclear()
         {
@@ -102,8 +91,6 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkAlwaysAttackInfo alwaysAttackInfo = new();
         public readonly List<VelkAlwaysAttackDaGuanItem> daGuans = [];
         public readonly Dictionary<string, VelkAlwaysAttackWuJiang> bloodWuJiangs = [];
-
-        public VelkAlwaysAttackInfo VelkUpdateAlwaysAttackInfo(VelkAlwaysAttackInfo? info) => alwaysAttackInfo.CopyFrom(info);
 
         public void VelkAddDaGuans(List<VelkAlwaysAttackDaGuanItem> stages) => daGuans.CopyFrom(stages);
 

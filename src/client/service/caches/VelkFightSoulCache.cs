@@ -26,8 +26,6 @@ public sealed partial class VelkHttpWrapper
             return [.. soulItems];
         }
 
-        public FightSoulItem? VelkfindFightSoul(int id) => soulItems.Find(s => s.id == id);
-
         public void VelkremoveFightSoul(int id)
         {
             if (soulItems.FindLastIndex(s => s.id == id) is >= 0 and var last)

@@ -53,9 +53,6 @@ public sealed partial class VelkHttpWrapper
                     VelkUpdateDaGuanDetail(detail);
         }
 
-        public VelkPveChapterRewardResp? UpdatePveChapterReward(VelkPveChapterRewardResp? row) =>
-            pveChapterRewardResps.Merge(row, static r => r.daGuan);
-
         public void UpdatePveChapterRewards(List<VelkPveChapterRewardResp>? rows) =>
             pveChapterRewardResps.MergeAll(rows, static r => r.daGuan);
 

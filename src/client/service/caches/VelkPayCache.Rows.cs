@@ -17,8 +17,6 @@ public sealed partial class VelkHttpWrapper
             return gifts;
         }
 
-        public VelkGrowthFundResp? VelkFindGrowthFundResp(string id) => growthFundResps.Find(f => f.id == id);
-
         public void UpdateGrowthFund(VelkGrowthFundResp? fund) => growthFundResps.Merge(fund, static f => f.id);
 
         public void VelkUpdateGrowthFunds(List<VelkGrowthFundResp> funds) => growthFundResps.MergeAll(funds, static f => f.id);
@@ -33,7 +31,7 @@ public sealed partial class VelkHttpWrapper
             conditionGiftResps.MergeAll(given, static g => g.conditionalType);
 
         public void VelkUpdateVIPLevelGiftItem(VelkVIPLevelGiftItem? item) =>
-            vipLevelGiftResp?.items.Merge(item, static g => g.vipLevel);
+            vipLevelGiftResp.items.Merge(item, static g => g.vipLevel);
 
         public void VelkUpdateLevelGiftItem(VelkLevelGiftItem? item) => levelGiftResp?.items.Merge(item, static g => g.level);
 
@@ -43,16 +41,6 @@ public sealed partial class VelkHttpWrapper
             fightRewardResp?.items.Merge(item, static g => g.needFight);
 
         public VelkHuoDongGift? VelkFindPayGift(int id) => Find(payGiftResp?.huoDongGifts, id);
-
-        public VelkHuoDongGift? VelkFindLookForGift(int id) => Find(lookForGiftResp?.huoDongGifts, id);
-
-        public VelkHuoDongGift? VelkFindHuntSoulGift(int id) => Find(huntSoulGiftResp?.huoDongGifts, id);
-
-        public VelkHuoDongGift? VelkFindPayDayGift(int id) => Find(payDayGiftResp?.huoDongGifts, id);
-
-        public VelkHuoDongGift? VelkFindDailyPayGift(int id) => Find(dailyPayGiftResp?.huoDongGifts, id);
-
-        public VelkHuoDongGift? VelkFindSpendGoldGift(int id) => Find(spendgoldGiftResp?.huoDongGifts, id);
 
         public VelkHuoDongGift? VelkUpdatePayGift(VelkHuoDongGift? row) => Update(payGiftResp?.huoDongGifts, row);
 
@@ -74,13 +62,6 @@ public sealed partial class VelkHttpWrapper
         public void VelkUpdateHuntSoulCount(int goldHuntSoulCount) => Count(huntSoulGiftResp?.huoDongGifts, goldHuntSoulCount);
 
         public void VelkUpdateSpendGoldCount(int todaySpendGold) => Count(spendgoldGiftResp?.huoDongGifts, todaySpendGold);
-
-        public CreateRoleRewardResp? UpdateCreateRoleGift(bool isRecived)
-        {
-            if (createRoleRewardResp != null)
-                createRoleRewardResp.allRecieved = isRecived;
-            return createRoleRewardResp;
-        }
 
         private static VelkHuoDongGift? Find(List<VelkHuoDongGift>? rows, int id) => rows?.Find(r => r.id == id);
 

@@ -41,18 +41,6 @@ public sealed partial class VelkHttpWrapper
 
         public ActivityItem UpdateActivityItem(ActivityItem item) => activityItems.Merge(item.wuJiang, item);
 
-        public void UpdateActivityItems(List<ActivityItem> items)
-        {
-            foreach (var item in items)
-                UpdateActivityItem(item);
-        }
-
-        public ActivityXiaoGuan? FindActivityXiaoGuan(string? name, int xiaoGuanId) =>
-            FindActivityItem(name)?.FindXiaoGuan(xiaoGuanId);
-
-        public ActivityXiaoGuan? UpdateActivityXiaoGuan(ActivityXiaoGuan xiaoGuan) =>
-            FindActivityXiaoGuan(xiaoGuan.wuJiang, xiaoGuan.guanqiaId)?.CopyFrom(xiaoGuan);
-
         /// <summary>The stage that leads to this one.</summary>
         public ActivityXiaoGuan? FindLastActivityXiaoguan(string? name, int xiaoGuanId) =>
             FindActivityItem(name)?.FindXiaoGuanFromNextID(xiaoGuanId);
@@ -74,8 +62,6 @@ public sealed partial class VelkHttpWrapper
         public void VelkUpdateExclusiveWeapon(ExclusiveWeapon? weapon) =>
             exclusiveForgeInfo.exclusiveWeapons.Find(w => w.wuJiangName == weapon?.wuJiangName)?.CopyFrom(weapon);
 
-        public LegionTechInfo? VelkfindLegionTechInfo(string type) => legionInfos.Find(t => t.type == type);
-
         public void VelkupdateLegionTechInfo(LegionTechInfo? info) => legionInfos.Merge(info, static t => t.type);
 
         public void VelkupdateLegionTechInfo(string type, int level, double addVal) =>
@@ -95,7 +81,5 @@ public sealed partial class VelkHttpWrapper
         }
 
         public List<LegionTechInfo> VelkcheckLegionTechInfoList() => legionInfos;
-
-        public LegionTechInfo[] VelkcheckLegionTechInfo() => [.. legionInfos];
     }
 }

@@ -73,10 +73,6 @@ public sealed partial class VelkHttpWrapper
 
         public VelkFormation VelkUpdateFormation(VelkFormation? battleFormation) => formation.CopyFrom(battleFormation);
 
-        public VelkYaoShuiItem? VelkFindYaoShui(int id) => yaoshuis.Find(y => y.id == id);
-
-        public VelkYaoShuiItem? VelkUpdateYaoShui(VelkYaoShuiItem? yaoShui) => yaoshuis.Merge(yaoShui, static y => y.id);
-
         public List<VelkYaoShuiItem> VelkUpdateYaoShuis(List<VelkYaoShuiItem>? vals)
         {
             yaoshuis.MergeAll(vals, static y => y.id);

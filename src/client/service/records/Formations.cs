@@ -37,11 +37,5 @@ public static class Formations
     extension(VelkFormation team)
     {
         public bool IsBattled(string? wuJiangName) => !string.IsNullOrEmpty(wuJiangName) && team.wuJiangs.Contains(wuJiangName);
-
-        public void addWuJiang(string wuJiangName)
-        {
-            if (team.wuJiangs.Count < Slots && !team.wuJiangs.Contains(wuJiangName))
-                team.wuJiangs.Add(wuJiangName);
-        }
     }
 }

@@ -21,7 +21,6 @@ public static class GeneralDetails
                 Math.Min(general.cloth.detail.breakLevel, general.accessory.detail.breakLevel)
             );
 
-        public VelkKillDetail? PreKillDetail => general.KillDetail(general.killLevel - 1);
         public VelkKillDetail? CurKillDetail => general.KillDetail(general.killLevel);
 
         /// <summary>At the highest rank that rank itself.</summary>
@@ -29,8 +28,6 @@ public static class GeneralDetails
             general.killLevel >= VelkHttpWrapper.instance.sysInfo.maxKillLevel
                 ? general.killDetails.LastOrDefault()
                 : general.KillDetail(general.killLevel + 1);
-
-        public bool IsEqual(VelkWuJiang other) => general.name == other.name;
 
         private VelkKillDetail? KillDetail(int level) => general.killDetails.Find(k => k.level == level);
     }

@@ -9,9 +9,6 @@ public static class LimitedBosses
     /// <summary>The event runs, and one of its hours of fighting has come.</summary>
     public static bool VelkTimesUp(this VelkLimitBossResp boss) => OpenHour(boss) != null;
 
-    /// <summary>Which of them; -1 for none.</summary>
-    public static int VelkTimesUpId(this VelkLimitBossResp boss) => OpenHour(boss)?.id ?? -1;
-
     private static VelkLimitBossTime? OpenHour(VelkLimitBossResp boss) =>
         boss is { startTime: <= 0, endTime: >= 0 } ? boss.times.Find(TimesUp) : null;
 }

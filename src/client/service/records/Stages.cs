@@ -8,8 +8,6 @@ public static class Stages
     public static VelkLieZhuanXiaoGuan? FindXiaoGuan(this VelkLieZhuanItem story, int id) =>
         story.xiaoGuans.Find(x => x.xiaoguanId == id);
 
-    public static ActivityXiaoGuan? FindXiaoGuan(this ActivityItem chain, int id) => chain.xiaoGuans.Find(x => x.guanqiaId == id);
-
     /// <summary>The stage that leads to this one.</summary>
     public static ActivityXiaoGuan? FindXiaoGuanFromNextID(this ActivityItem chain, int id) =>
         chain.xiaoGuans.Find(x => x.nextGuanQiaId == id);

@@ -1,4 +1,3 @@
-using Banners.Client.LocalUtils;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -20,16 +19,6 @@ public static class VelkDestinyHelper
             return dic;
         }
     }
-
-    /// <summary>These hold until <see cref="Clear"/>, or until the server sends new settings.</summary>
-    public static void UpdateDestinies(Dictionary<string, List<VelkDestiny>> destinies)
-    {
-        source = Session.sysInfo.destinyItems;
-        dic = destinies;
-    }
-
-    /// <summary>The next use reads the settings anew.</summary>
-    public static void Clear() => source = null;
 
     public static List<VelkDestiny> VelkGetDestinies(string wuJiangName, bool allCollected)
     {

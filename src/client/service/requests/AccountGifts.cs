@@ -5,17 +5,11 @@ namespace Banners.Client;
 // Gifts for what the player has done with his account, and those that are offered when something happens.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkLevelGift(Action<VelkLevelGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.levelGiftResp);
+    public void VelkLevelGift(Action<VelkLevelGiftResp?>? onFinished) => Finish(onFinished, payCache.levelGiftResp);
 
-    public void VelkLoginGift(Action<VelkLoginGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.loginGiftResp);
+    public void VelkLoginGift(Action<VelkLoginGiftResp?>? onFinished) => Finish(onFinished, payCache.loginGiftResp);
 
-    public void VelkInitOnlineGift(Action<VelkOnlineGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.onlineGiftResp);
-
-    public void GetCreateRoleInfo(Action<CreateRoleRewardResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.createRoleRewardResp);
+    public void VelkInitOnlineGift(Action<VelkOnlineGiftResp?>? onFinished) => Finish(onFinished, payCache.onlineGiftResp);
 
     public void VelkInitDayPayLittle(Action<VelkDayPayLittleResp?>? onFinished) => Finish(onFinished, payCache.dayPayLittleResp);
 
@@ -99,10 +93,6 @@ public sealed partial class VelkHttpWrapper
     // Offers for something that has happened: a level reached, ten draws, a bond.
 
     public VelkConditionGiftResp? VelkInitConditionGift(int type) => payCache.VelkFindConditionGiftResp(type);
-
-    public List<VelkConditionGiftResp> VelkGetConditionGifts() => payCache.conditionGiftResps;
-
-    public List<VelkConditionGiftResp> VelkGetConditionGiftResps() => payCache.conditionGiftResps;
 
     public bool VelkConditionGiftStatus(int type) =>
         VelkInitConditionGift(type) is { isTriiger: true, leaveTime: > 0, status: not Claimed };

@@ -6,7 +6,7 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     /// <summary>Everything in the bag, then souls, then tokens.</summary>
-    public void VelklistPackageItems(Action<VelkPackagePlayerItems>? onFinished, Action? onError) =>
+    public void VelklistPackageItems(Action<VelkPackagePlayerItems>? onFinished) =>
         Finish(onFinished, new() { items = [.. GetPackageItems(null), .. SoulItems(), .. TokenItems()] });
 
     /// <param name="rewardName">What the player has chosen, if the item lets him choose.</param>
@@ -73,8 +73,7 @@ public sealed partial class VelkHttpWrapper
             retry: false
         );
 
-    /// <param name="count">Always the whole good; the server knows how many that is.</param>
-    public void VelkbuyStoreItem(int id, int count, Action<bool>? onFinished, Action? onError) =>
+    public void VelkbuyStoreItem(int id, Action<bool>? onFinished, Action? onError) =>
         Ask(
             "buyStoreItem",
             new StoreBuyItemReq { id = id },

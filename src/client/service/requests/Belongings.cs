@@ -61,8 +61,6 @@ public sealed partial class VelkHttpWrapper
 
     public List<LegionTechInfo> VelkcheckLegionTechInfoList() => wuJCache.VelkcheckLegionTechInfoList();
 
-    public LegionTechInfo[] VelkcheckLegionTechInfos() => wuJCache.VelkcheckLegionTechInfo();
-
     public void VelkupdateWuJiang(VelkWuJiang? detail) => Take(detail);
 
     public List<WuJiangBase> VelkUpdateWuJiangs(List<WuJiangBase>? infos) => wuJCache.VelkUpdateWuJiangs(infos);

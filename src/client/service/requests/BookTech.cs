@@ -25,8 +25,7 @@ public sealed partial class VelkHttpWrapper
         string wujiangName,
         string techType,
         int researchType,
-        Action<VelkBookTechResearchResp>? onFinished,
-        Action? onError
+        Action<VelkBookTechResearchResp>? onFinished
     ) =>
         Ask(
             "BookTechResearch",
@@ -39,8 +38,7 @@ public sealed partial class VelkHttpWrapper
         string techType,
         int researchType,
         int count,
-        Action<List<VelkBookTechResearchResult>>? onFinished,
-        Action? onError
+        Action<List<VelkBookTechResearchResult>>? onFinished
     ) =>
         Ask(
             "BookTechResearchTen",
@@ -48,13 +46,7 @@ public sealed partial class VelkHttpWrapper
             (VelkBookTechResearchTenResp r) => Finish(onFinished, r.results, r.wuJiang, r.playerInfo, r.packageItems)
         );
 
-    public void VelkBookBreakUp(
-        string wujiangName,
-        string techType,
-        int level,
-        Action<VelkBookTechIntensifyResp>? onFinished,
-        Action? onError
-    ) =>
+    public void VelkBookBreakUp(string wujiangName, string techType, int level, Action<VelkBookTechIntensifyResp>? onFinished) =>
         Ask(
             "BookTechIntensify",
             new VelkBookTechIntensifyRes

@@ -12,7 +12,7 @@ public sealed partial class VelkHttpWrapper
     public VelkCheckRewardResp VelkGetMoWangReward() =>
         new() { records = [.. moWangCache.rewards], myRank = moWangCache.resp.myRank };
 
-    public void VelkInitMoWangResp(Action<VelkMoWangResp>? onFinished, Action? onError) => Finish(onFinished, moWangCache.resp);
+    public void VelkInitMoWangResp(Action<VelkMoWangResp>? onFinished) => Finish(onFinished, moWangCache.resp);
 
     public void VelkLoadMoWangResp(Action<VelkMoWangResp>? onFinished, Action? onError) =>
         Ask(
@@ -50,7 +50,7 @@ public sealed partial class VelkHttpWrapper
     public VelkCheckRewardResp VelkGetXianRenReward() =>
         new() { records = [.. xianRenCache.rewards], myRank = xianRenCache.resp.myRank };
 
-    public void VelkInitXianRenResp(Action<XianRenResp>? onFinished, Action? onError) => Finish(onFinished, xianRenCache.resp);
+    public void VelkInitXianRenResp(Action<XianRenResp>? onFinished) => Finish(onFinished, xianRenCache.resp);
 
     public void VelkLoadXianRenResp(Action<XianRenResp>? onFinished, Action? onError) =>
         Ask(

@@ -6,7 +6,6 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     public int VelkDaGuanCount => pveCache.daGuans.Count;
-    public int VelkPVEDaguanCount => pveCache.daGuans.Count;
     public int VelkCurrentDaGuanIndex => pveCache.currentDaGuanIndex;
     public int VelkCurrentXiaoGuanIndex => pveCache.currentXiaoGuanIndex;
 
@@ -24,7 +23,7 @@ public sealed partial class VelkHttpWrapper
         ids is { Length: >= 3 } ? [.. ids.Select(pveCache.VelkFindPveChapterReward).OfType<VelkPveChapterRewardResp>()] : null;
 
     /// <param name="daGuanID">0 is the chapter that the player has reached.</param>
-    public void VelkInitPVE(int daGuanID, int xiaoGuanID, Action<VelkInitPVEResp>? onFinished, Action? onError) =>
+    public void VelkInitPVE(int daGuanID, Action<VelkInitPVEResp>? onFinished, Action? onError) =>
         LoadChapter(
             daGuanID == 0 ? pveCache.currentDaGuanIndex : daGuanID,
             daGuanID,

@@ -5,16 +5,10 @@ namespace Banners.Client;
 // Paid privileges: the two cards, the gifts of the VIP levels, the first payment and the growth fund.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitMonthCard(Action<VelkMonthCardResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.monthCard);
+    public void VelkInitMonthCard(Action<VelkMonthCardResp?>? onFinished) => Finish(onFinished, payCache.monthCard);
 
     public void VelkRefreshMonthCard(Action<VelkMonthCardResp?>? onFinished, Action? onError) =>
-        Ask(
-            "InitMonthCard",
-            new ServerAccept(),
-            (VelkMonthCardResp r) => Finish(onFinished, payCache.VelkUpdateMonthCard(r)),
-            onError
-        );
+        Ask("InitMonthCard", new ServerAccept(), (VelkMonthCardResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkGetMonthCard(string id, Action<VelkRewardMonthCardResp>? onFinished, Action? onError) =>
         Ask(
@@ -33,7 +27,7 @@ public sealed partial class VelkHttpWrapper
         );
 
     /// <summary>Rewards for the number of players who hold the card.</summary>
-    public void VelkInitWelfareReward(Action<VelkMonthCardResp?>? onFinished, Action? onError)
+    public void VelkInitWelfareReward(Action<VelkMonthCardResp?>? onFinished)
     {
         SortClaims(payCache.monthCard?.items, static w => w.status, static w => w.needCount);
         Finish(onFinished, payCache.monthCard);
@@ -47,16 +41,10 @@ public sealed partial class VelkHttpWrapper
             onError
         );
 
-    public void InitLifeTimeCard(Action<LifeTimeCardResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.lifeTimeCard);
+    public void InitLifeTimeCard(Action<LifeTimeCardResp?>? onFinished) => Finish(onFinished, payCache.lifeTimeCard);
 
     public void RefreshLifeTimeCard(Action<LifeTimeCardResp?>? onFinished, Action? onError) =>
-        Ask(
-            "InitLifeTimeCard",
-            new ServerAccept(),
-            (LifeTimeCardResp r) => Finish(onFinished, payCache.UpdateLifeTimeCard(r)),
-            onError
-        );
+        Ask("InitLifeTimeCard", new ServerAccept(), (LifeTimeCardResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void GetLifeTimeCard(Action<RewardLifeTimeCardResp>? onFinished, Action? onError) =>
         Ask(
@@ -74,8 +62,7 @@ public sealed partial class VelkHttpWrapper
             onError
         );
 
-    public void VelkInitVIPGift(Action<VelkVIPGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.vipGiftResp);
+    public void VelkInitVIPGift(Action<VelkVIPGiftResp?>? onFinished) => Finish(onFinished, payCache.vipGiftResp);
 
     public void VelkRewardVIPGift(Action<VelkRewardVIPGiftResp>? onFinished, Action? onError) =>
         Ask(
@@ -86,10 +73,10 @@ public sealed partial class VelkHttpWrapper
         );
 
     public VelkVIPLevelGiftItem? VelkGetVIPLevelGiftItem(int vipLevel) =>
-        payCache.vipLevelGiftResp?.items.Find(g => g.vipLevel == vipLevel);
+        payCache.vipLevelGiftResp.items.Find(g => g.vipLevel == vipLevel);
 
     public List<VelkVIPLevelGiftItem> VelkGetVIPLevelGiftItems() =>
-        SortClaims(payCache.vipLevelGiftResp?.items, static g => g.status, static g => g.vipLevel);
+        SortClaims(payCache.vipLevelGiftResp.items, static g => g.status, static g => g.vipLevel);
 
     public void VelkRewardVIPLevelGift(int vipLevel, Action<bool>? onFinished, Action? onError) =>
         Ask(
@@ -104,8 +91,7 @@ public sealed partial class VelkHttpWrapper
             onError
         );
 
-    public void VelkFirstPayGift(Action<VelkFirstPayGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.firstPayGift);
+    public void VelkFirstPayGift(Action<VelkFirstPayGiftResp?>? onFinished) => Finish(onFinished, payCache.firstPayGift);
 
     public void VelkGetFirstPayGift(Action<VelkRewardFirstPayGiftResp>? onFinished, Action? onError) =>
         Ask(
@@ -115,7 +101,7 @@ public sealed partial class VelkHttpWrapper
             onError
         );
 
-    public void VelkInitGrowthFund(Action<VelkGrowthFundResp?>? onFinished, Action? onError) =>
+    public void VelkInitGrowthFund(Action<VelkGrowthFundResp?>? onFinished) =>
         Finish(onFinished, payCache.growthFundResps.FirstOrDefault());
 
     public List<VelkGrowthFundLevelItem> VelkGetGrowthFundItems(VelkGrowthFundResp fund) =>

@@ -5,7 +5,7 @@ namespace Banners.Client;
 // Draws of generals, hunts for souls and horses, and the talents of horses.
 public sealed partial class VelkHttpWrapper
 {
-    public void InitLookFor(Action<VelkLookForInitResp>? onFinished, Action? onError) => Finish(onFinished, lookForInit);
+    public void InitLookFor(Action<VelkLookForInitResp>? onFinished) => Finish(onFinished, lookForInit);
 
     public void VelkInitHuntSoulResp(Action<VelkHuntSoulInitResp?> onFinished) => Finish(onFinished, payCache.huntSoulInitResp);
 
@@ -18,9 +18,8 @@ public sealed partial class VelkHttpWrapper
             new VelkLookForReq { count = count, isSilverLookFor = isSilverLookFor },
             (VelkLookForRespExt r) =>
             {
-                lookForInit.CopyFrom(r.initResp);
                 payCache.VelkUpdateLookForCount(r.totalGoldLookForCount);
-                Finish(onFinished, r.resp!, r.playerInfo, r.infos, r.packageItems);
+                Finish(onFinished, r.resp!, r.initResp, r.playerInfo, r.infos, r.packageItems);
             },
             onError
         );
@@ -32,8 +31,7 @@ public sealed partial class VelkHttpWrapper
             (VelkHuntSoulResp r) =>
             {
                 payCache.VelkUpdateHuntSoulCount(r.todayHuntSoulCount);
-                payCache.VelkUpdateHuntSoulResp(r.resp);
-                Finish(onFinished, r, r.playerInfo, r.addFightSouls);
+                Finish(onFinished, r, r.resp, r.playerInfo, r.addFightSouls);
             },
             onError
         );
@@ -42,11 +40,7 @@ public sealed partial class VelkHttpWrapper
         Ask(
             "DoHuntHorse",
             new VelkHuntHorseReq { count = count },
-            (VelkHuntHorseResp r) =>
-            {
-                payCache.VelkUpdateHuntHorseResp(r.resp);
-                Finish(onFinished, r, r.playerInfo);
-            },
+            (VelkHuntHorseResp r) => Finish(onFinished, r, r.resp, r.playerInfo),
             onError
         );
 

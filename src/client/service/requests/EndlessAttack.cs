@@ -7,7 +7,7 @@ public sealed partial class VelkHttpWrapper
 {
     public VelkAlwaysAttackInfo VelkAlwaysAttackInfo => alwaysAttackCache.alwaysAttackInfo;
 
-    public void VelkInitAlwaysAttack(Action<VelkAlwaysAttackInitResp>? onFinished, Action? onError) =>
+    public void VelkInitAlwaysAttack(Action<VelkAlwaysAttackInitResp>? onFinished) =>
         Finish(onFinished, new() { alwaysAttackInfo = alwaysAttackCache.alwaysAttackInfo, daguans = alwaysAttackCache.daGuans });
 
     /// <summary>The name of a general who can still fight; nothing for the dead.</summary>
@@ -16,7 +16,7 @@ public sealed partial class VelkHttpWrapper
             ? ""
             : wuJiangName;
 
-    public void VelkAlwaysAttackFormation(Action<FormationResp<AlwaysAttackWuJiangEx>>? onFinished, Action? onError)
+    public void VelkAlwaysAttackFormation(Action<FormationResp<AlwaysAttackWuJiangEx>>? onFinished)
     {
         var wounds = alwaysAttackCache.bloodWuJiangs;
         var run = alwaysAttackCache.alwaysAttackInfo;

@@ -7,11 +7,11 @@ public sealed partial class VelkHttpWrapper
 {
     public VelkExploreResp GetExploreResp() => exploreCache.resp.resp!;
 
-    public void VelkInitExplore(Action<VelkInitExploreResp> onFinished, Action? onError) => Finish(onFinished, exploreCache.resp);
+    public void VelkInitExplore(Action<VelkInitExploreResp> onFinished) => Finish(onFinished, exploreCache.resp);
 
     /// <summary>Everybody can go, and nobody has been chosen.</summary>
-    public void VelkLoadExploreFormation(Action<FormationResp<FormationWuJiangEx>>? onFinished, Action? onError) =>
-        VelkLoadFormation(new(), null, onFinished, onError);
+    public void VelkLoadExploreFormation(Action<FormationResp<FormationWuJiangEx>>? onFinished) =>
+        VelkLoadFormation(new(), null, onFinished);
 
     public void VelkLoadExploreResp(Action<VelkExploreResp>? onFinished, Action? onError) =>
         Ask("LoadExploreResp", new ServerAccept(), (VelkExploreResp r) => Finish(onFinished, GetExploreResp(), r), onError);

@@ -7,8 +7,6 @@ public sealed partial class VelkHttpWrapper
 {
     private ExclusiveForgeResp Forge => wuJCache.exclusiveForgeInfo;
 
-    public ExclusiveForgeResp VelkGetExclusiveForgeInfo() => Forge;
-
     public int VelkGetForgeTotalTime() => Forge.forgeTotalTime;
 
     public int VelkGetQequireQuenchingExp() => Forge.requireQuenchingExp;

@@ -7,8 +7,6 @@ public sealed partial class VelkHttpWrapper
 {
     private ServerAccept Myself => new() { accStr = playerInfo.playerId };
 
-    public void VelkresetGuoGuanWuJiang(List<string> formation) => guoGuanFormation = [.. formation];
-
     public void VelkresetGuoGuanWuJiang(List<string> formation, List<string> wiseSkillIds) =>
         (guoGuanFormation, guoGuanWiseSkillIds) = ([.. formation], [.. wiseSkillIds]);
 
@@ -17,7 +15,7 @@ public sealed partial class VelkHttpWrapper
 
     public List<string> VelkGetGuoGuanWiseSKillIds() => HasGoneToGates ? guoGuanWiseSkillIds : BattleFormation.wiseSkillIds;
 
-    public void VelkGuoGuanFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished, Action? onError) =>
+    public void VelkGuoGuanFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished) =>
         Finish(
             onFinished,
             Survivors(

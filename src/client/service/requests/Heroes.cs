@@ -7,13 +7,9 @@ public sealed partial class VelkHttpWrapper
 {
     public VelkQunXiongDaGuanInfo? VelkGetQunXiongDaGuanInfo(int daguanID) => qunxiongCache.VelkFindDaGuanInfo(daguanID);
 
-    public VelkQunXiongXiaoGuanInfo? VelkGetQunXiongXiaoGuanInfo(int daguanID, int xiaoguanID) =>
-        qunxiongCache.VelkFindXiaoGuanInfo(daguanID, xiaoguanID);
-
     public VelkFormation VelkQunXiongFormation(int daguanID) => qunxiongCache.initPb.FindFormation(daguanID) ?? new();
 
-    public void VelkLoadQunXiongInfo(Action<VelkQunXiongInitPB> onFinished, Action? onError) =>
-        Finish(onFinished, qunxiongCache.initPb);
+    public void VelkLoadQunXiongInfo(Action<VelkQunXiongInitPB> onFinished) => Finish(onFinished, qunxiongCache.initPb);
 
     public void VelkQunXiongBattleEnd(
         int daGuanId,
@@ -62,10 +58,7 @@ public sealed partial class VelkHttpWrapper
 
     public VelkHengSaoDaGuanInfo VelkGetHengSaoDaGuanInfo(int daguanID) => hengsaoCache.VelkFindDaGuanInfo(daguanID);
 
-    public VelkHengSaoXiaoGuanInfo? VelkGetHengSaoXiaoGuanInfo(int daguanID, int xiaoguanID) =>
-        hengsaoCache.VelkFindXiaoGuanInfo(daguanID, xiaoguanID);
-
-    public void VelkLoadHengSaoDaGuanInfo(Action<VelkHengSaoDaGuanAll, VelkHengSaoDaGuanAll> onFinished, Action? onError) =>
+    public void VelkLoadHengSaoDaGuanInfo(Action<VelkHengSaoDaGuanAll, VelkHengSaoDaGuanAll> onFinished) =>
         onFinished(hengsaoCache.initPb.changbanpo, hengsaoCache.initPb.qixingguan);
 
     public void VelkHengSaoBattleEnd(VelkHengSaoEndPB req, Action<VelkHengSaoBattleEnd>? onFinished, Action? onError) =>

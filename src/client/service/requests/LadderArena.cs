@@ -117,8 +117,7 @@ public sealed partial class VelkHttpWrapper
         List<VelkWuJiang> wuJs,
         VelkFormation formation,
         Predicate<WuJiangBase> isLimit,
-        Action<FormationResp<VelkMeleePVPWuJiangEx>>? onFinished,
-        Action? onError
+        Action<FormationResp<VelkMeleePVPWuJiangEx>>? onFinished
     )
     {
         var generals = VelkGetAllWuJiangs()

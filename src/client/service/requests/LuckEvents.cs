@@ -65,8 +65,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkInitBigMillionaire(Action<VelkDiceResp>? OnFinished) =>
         Ask("InitDice", new ServerAccept(), (VelkDiceResp r) => Finish(OnFinished, r, r));
 
-    /// <param name="count">What the lap box shows.</param>
-    public void VelkBoxRewardBigMillionaire(int count, Action<VelkRewardDiceResp>? OnFinished) =>
+    public void VelkBoxRewardBigMillionaire(Action<VelkRewardDiceResp>? OnFinished) =>
         Ask(
             "RewardDiceLap",
             new ServerAccept(),

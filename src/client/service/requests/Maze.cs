@@ -10,9 +10,8 @@ public sealed partial class VelkHttpWrapper
     public void VelkBaZhenTuFormation(
         VelkFormation formation,
         Predicate<WuJiangBase>? cond,
-        Action<FormationResp<FormationWuJiangEx>>? onFinished,
-        Action? onError
-    ) => VelkLoadFormation(formation, cond, onFinished, onError);
+        Action<FormationResp<FormationWuJiangEx>>? onFinished
+    ) => VelkLoadFormation(formation, cond, onFinished);
 
     public void VelkInitBaZhenTu(Action<VelkBaZhenTuResp>? onFinished, Action? onError) =>
         Fetch("initBaZhenTu", new ServerAccept(), onFinished, onError, retry: false);

@@ -5,7 +5,7 @@ namespace Banners.Client;
 // The player himself: his meals, his name and his level.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitFreePower(Action<VelkFreePowerResp>? onFinished, Action? onError) => Finish(onFinished, freePowerInit);
+    public void VelkInitFreePower(Action<VelkFreePowerResp>? onFinished) => Finish(onFinished, freePowerInit);
 
     /// <summary>Generals who can be invited to a meal, the most generous first.</summary>
     public List<WuJiangBase> VelkGetFreePowerWuJiangs() =>
@@ -26,11 +26,7 @@ public sealed partial class VelkHttpWrapper
                 wuJiangName = wuJiangName,
                 clickCount = clickCount,
             },
-            (VelkGetFreePowerResp r) =>
-            {
-                freePowerInit.CopyFrom(r.freePowerResp);
-                Finish(onFinished, r, r.playerInfo);
-            },
+            (VelkGetFreePowerResp r) => Finish(onFinished, r, r.freePowerResp, r.playerInfo),
             onError
         );
 

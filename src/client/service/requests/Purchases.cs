@@ -8,7 +8,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>The publisher's own way of paying knows no higher price.</summary>
     private const float HighestPrice = 648;
 
-    public void VelkInitBuySilver(Action<VelkBuySilver?>? onFinished, Action? onError) => Finish(onFinished, payCache.buySilver);
+    public void VelkInitBuySilver(Action<VelkBuySilver?>? onFinished) => Finish(onFinished, payCache.buySilver);
 
     public void VelkBuySilver(int count, Action<VelkBuySilverResp>? onFinished, Action? onError) =>
         Ask(
@@ -16,23 +16,17 @@ public sealed partial class VelkHttpWrapper
             new BuyReq { count = count },
             (VelkBuySilverResp r) =>
             {
-                r.resp = payCache.VelkUpdateBuySilver(r.resp);
+                r.resp = Keep(r.resp);
                 Finish(onFinished, r, r.playerInfo);
             },
             onError,
             retry: false
         );
 
-    public void VelkInitBuyPower(Action<BuyResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.buyPower);
+    public void VelkInitBuyPower(Action<BuyResp?>? onFinished) => Finish(onFinished, payCache.buyPower);
 
     public void VelkBuyPower(Action<BuyResp?>? onFinished, Action? onError) =>
-        Ask(
-            "BuyPower",
-            new BuyReq(),
-            (BuyPowerResp r) => Finish(onFinished, payCache.VelkUpdateBuyPower(r.resp), r.playerInfo),
-            onError,
-            retry: false
-        );
+        Ask("BuyPower", new BuyReq(), (BuyPowerResp r) => Finish(onFinished, Keep(r.resp), r.playerInfo), onError, retry: false);
 
     public void VelkBuySaodangling(int count, Action<bool>? onFinished, Action? onError) =>
         Ask(
@@ -60,7 +54,7 @@ public sealed partial class VelkHttpWrapper
             onError
         );
 
-    public void VelkGetGiftList(Action<List<VelkGiftItem>>? onFinished, Action? onError) =>
+    public void VelkGetGiftList(Action<List<VelkGiftItem>>? onFinished) =>
         Finish(
             onFinished,
             useApplePay

@@ -5,8 +5,7 @@ namespace Banners.Client;
 // The month's sign-in.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkGetSignInitResp(Action<SignInitResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, signCache.signInitResp);
+    public void VelkGetSignInitResp(Action<SignInitResp?>? onFinished) => Finish(onFinished, signCache.signInitResp);
 
     public void VelkSignToday(int day, Action<bool>? onFinished, Action? onError) =>
         Ask(

@@ -98,7 +98,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>For whoever makes or loses a friend: the next to ask gets the new list.</summary>
     public void ForgetFriends() => friends = [];
 
-    public void VelkgetChatHeads(ServerAccept req, Action<VelkChatHeadsInfo>? onFinished, Action? onError)
+    public void VelkgetChatHeads(Action<VelkChatHeadsInfo>? onFinished)
     {
         wuJCache.VelkSort(battledFirst: false);
         Finish(onFinished, new() { wujiangIds = GetAllWuJiangNames() });

@@ -5,9 +5,6 @@ namespace Banners.Client;
 // Ways to new generals: from souls, as a gift in portions, and out of an event.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitSummon(Action<List<WuJiangBase>>? onFinished, Action? onError) =>
-        Finish(onFinished, VelkGetSummonWuJiangs());
-
     public void VelkSummonWuJiang(string wuJiangName, Action<bool>? onFinished, Action? onError) =>
         Ask(
             "SummonWuJiang",

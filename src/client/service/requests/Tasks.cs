@@ -11,7 +11,7 @@ public sealed partial class VelkHttpWrapper
         MainPage = 2;
 
     /// <param name="taskType">-1 all of them, 1 the daily ones, 2 the others.</param>
-    public void VelksyncDailyTask(int taskType, Action<DailyTaskInfo>? onFinished, Action? onError) =>
+    public void VelksyncDailyTask(int taskType, Action<DailyTaskInfo>? onFinished) =>
         Finish(
             onFinished,
             new()

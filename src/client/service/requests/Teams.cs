@@ -29,8 +29,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkLoadFormation(
         VelkFormation formation,
         Predicate<WuJiangBase>? cond,
-        Action<FormationResp<FormationWuJiangEx>>? onFinished,
-        Action? onError
+        Action<FormationResp<FormationWuJiangEx>>? onFinished
     )
     {
         wuJCache.VelkSort(battledFirst: false);

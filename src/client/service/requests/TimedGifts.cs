@@ -5,42 +5,28 @@ namespace Banners.Client;
 // Events whose steps are earned and claimed one by one, and the order in which lists show what can be claimed.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkPayGift(Action<VelkPayGiftResp?>? onFinished, Action? onError) => Finish(onFinished, payCache.payGiftResp);
+    public void VelkPayGift(Action<VelkPayGiftResp?>? onFinished) => Finish(onFinished, payCache.payGiftResp);
 
-    public void VelkInitLookForGift(Action<VelkLookForGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.lookForGiftResp);
+    public void VelkInitLookForGift(Action<VelkLookForGiftResp?>? onFinished) => Finish(onFinished, payCache.lookForGiftResp);
 
-    public void VelkInitHuntSoulGift(Action<VelkHuntSoulGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.huntSoulGiftResp);
+    public void VelkInitHuntSoulGift(Action<VelkHuntSoulGiftResp?>? onFinished) => Finish(onFinished, payCache.huntSoulGiftResp);
 
-    public void VelkPayDayGift(Action<VelkPayDayGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.payDayGiftResp);
+    public void VelkPayDayGift(Action<VelkPayDayGiftResp?>? onFinished) => Finish(onFinished, payCache.payDayGiftResp);
 
-    public void VelkDailyPayGift(Action<VelkDailyPayGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.dailyPayGiftResp);
+    public void VelkDailyPayGift(Action<VelkDailyPayGiftResp?>? onFinished) => Finish(onFinished, payCache.dailyPayGiftResp);
 
     /// <summary>What the player has spent since the last reply counts, too.</summary>
-    public void VelkSpendGoldGift(Action<VelkSpendGoldGiftResp?>? onFinished, Action? onError)
+    public void VelkSpendGoldGift(Action<VelkSpendGoldGiftResp?>? onFinished)
     {
         payCache.VelkUpdateSpendGoldCount(playerInfo.todaySpendGold);
         Finish(onFinished, payCache.spendgoldGiftResp);
     }
 
     public void VelkRefreshLookForGift(Action<VelkLookForGiftResp?>? onFinished, Action? onError) =>
-        Ask(
-            "LoadLookForGift",
-            new ServerAccept(),
-            (VelkLookForGiftResp r) => Finish(onFinished, payCache.VelkUpdateLookForGiftResp(r)),
-            onError
-        );
+        Ask("LoadLookForGift", new ServerAccept(), (VelkLookForGiftResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkRefreshHuntSoulGift(Action<VelkHuntSoulGiftResp?>? onFinished, Action? onError) =>
-        Ask(
-            "LoadHuntSoulGift",
-            new ServerAccept(),
-            (VelkHuntSoulGiftResp r) => Finish(onFinished, payCache.VelkUpdateHuntSoulGiftResp(r)),
-            onError
-        );
+        Ask("LoadHuntSoulGift", new ServerAccept(), (VelkHuntSoulGiftResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkGetPayGift(int giftID, Action<bool>? onFinished, Action? onError) =>
         Claim("GetPayGift", payCache.payGiftResp?.activityID, giftID, payCache.VelkUpdatePayGift, onFinished, onError);
@@ -121,16 +107,10 @@ public sealed partial class VelkHttpWrapper
 
     // The gift for a shout in the chat.
 
-    public void VelkInitCallOutGift(Action<VelkCallOutGiftResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.callOutGiftResp);
+    public void VelkInitCallOutGift(Action<VelkCallOutGiftResp?>? onFinished) => Finish(onFinished, payCache.callOutGiftResp);
 
     public void VelkRefreshCallOutGift(Action<VelkCallOutGiftResp?>? onFinished, Action? onError) =>
-        Ask(
-            "hanHuaInit",
-            new CallOutGiftRewardsReq(),
-            (VelkCallOutGiftResp r) => Finish(onFinished, payCache.VelkUpdateCallOutGift(r)),
-            onError
-        );
+        Ask("hanHuaInit", new CallOutGiftRewardsReq(), (VelkCallOutGiftResp r) => Finish(onFinished, Keep(r)), onError);
 
     public void VelkGetCallOutGift(int giftId, Action<VelkRewardCallOutGiftResp>? onFinished, Action? onError) =>
         Ask(
@@ -152,8 +132,6 @@ public sealed partial class VelkHttpWrapper
         Take(chat.playerInfo, chat.wujiangsList, chat.packageItems);
         Finish(onFinished);
     }
-
-    public VelkHuoDongGift? VelkGetLookForGiftItem(int id) => payCache.VelkFindLookForGift(id);
 
     public List<VelkHuoDongGift> VelkGetLookForGiftItems() =>
         SortClaims(payCache.lookForGiftResp?.huoDongGifts, static g => g.ReceivedStatus, static g => g.id);

@@ -9,7 +9,7 @@ public sealed partial class VelkHttpWrapper
 
     public VelkTongTianFloorItem? VelkGetTongTianFloorItem(int floorID) => tongTianCache.VelkfindFloor(floorID);
 
-    public void VelkTongTianFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished, Action? onError)
+    public void VelkTongTianFormation(Action<FormationResp<TongTianWuJiangEx>>? onFinished)
     {
         var run = tongTianCache.info;
         Finish(

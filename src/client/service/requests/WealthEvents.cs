@@ -5,14 +5,13 @@ namespace Banners.Client;
 // Events that give back more gold than they take, and rewards for fight power.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkInitCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError) =>
-        Finish(onFinished, payCache.caiShenResp);
+    public void VelkInitCaiShen(Action<VelkCaiShenResp?>? onFinished) => Finish(onFinished, payCache.caiShenResp);
 
     public void VelkRefreshCaiShen(Action<VelkCaiShenResp?>? onFinished, Action? onError, bool showLoading = true) =>
         Ask(
             "RefreshCaiShen",
             new ServerAccept(),
-            (VelkCaiShenResp r) => Finish(onFinished, payCache.VelkUpdateCaiShenResp(r)),
+            (VelkCaiShenResp r) => Finish(onFinished, Keep(r)),
             onError,
             showLoading: showLoading
         );
@@ -31,7 +30,7 @@ public sealed partial class VelkHttpWrapper
         Ask(
             "RefreshJuBaoPen",
             new ServerAccept(),
-            (VelkJuBaoPenResp r) => Finish(onFinished, payCache.VelkUpdateJuBaoPenResp(r)),
+            (VelkJuBaoPenResp r) => Finish(onFinished, Keep(r)),
             onError,
             showLoading: showLoading
         );
@@ -44,7 +43,7 @@ public sealed partial class VelkHttpWrapper
             onError
         );
 
-    public void VelkInitFightReward(Action<VelkFightRewardResp?>? onFinished, Action? onError)
+    public void VelkInitFightReward(Action<VelkFightRewardResp?>? onFinished)
     {
         SortClaims(payCache.fightRewardResp?.items, static r => r.received ? Claimed : Unearned, static r => r.needFight);
         Finish(onFinished, payCache.fightRewardResp);

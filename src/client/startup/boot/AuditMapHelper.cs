@@ -25,10 +25,6 @@ public sealed class VelkTrackHelper : SingletonScriptable<VelkTrackHelper>
     private readonly Dictionary<string, bool> config = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, int> intConfig = new(StringComparer.OrdinalIgnoreCase);
 
-    public bool isVelkValidUrl(string name) => config.GetValueOrDefault(name);
-
-    public int VelkIntValue(string name) => intConfig.GetValueOrDefault(name);
-
     protected override void AfterCreate()
     {
         foreach (var (name, value) in NamedValues.Read("trackConfig.json"))

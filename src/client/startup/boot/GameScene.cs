@@ -49,6 +49,4 @@ public sealed class InitManager : SingletonBehaviour<InitManager>
     }
 
     public void ClearStatus() => InitScene.ClearStatus(Object);
-
-    public static System.Reflection.Assembly GetAssembly(Type type) => type.Assembly;
 }

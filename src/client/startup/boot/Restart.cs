@@ -1,5 +1,3 @@
-using Banners.Engine;
-
 namespace Banners.Client;
 
 /// <summary>Brings a client back to the start screen without starting the program anew.</summary>

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using System.Text;
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 using ProtoBuf;

@@ -1,4 +1,3 @@
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 

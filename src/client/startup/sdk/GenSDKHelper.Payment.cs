@@ -1,5 +1,4 @@
 using System.Globalization;
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;

@@ -1,5 +1,3 @@
-using Banners.Engine;
-
 namespace Banners.Client;
 
 /// <summary>Shows one web page at a time, over a window that closes it again.</summary>

@@ -56,7 +56,6 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
 
     public bool IsShowingWindow => isShowingWindow;
     public bool isShowingWindow => change != null;
-    public SceneObject UIRoot => Object;
 
     /// <summary>Calls the screens of all open windows, lowest first.</summary>
     public void tranverseEachWindow(Action<UIManager> action)
@@ -71,14 +70,6 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
 
     /// <summary>Depth at which something lies above the current window.</summary>
     public int CalcDepthOffset() => UIDelegate.CalcDepthOffset!(uiManager.IsAlive() ? uiManager.Object : null);
-
-    public float CalcZOffset(SceneObject node) =>
-        node.LocalPosition.Z + (node.Children.Count == 0 ? 0 : Math.Min(100, node.Children.Min(CalcZOffset)));
-
-    public float CalcZOffset() => uiManager.IsAlive() ? CalcZOffset(uiManager.Object) : 0;
-
-    public System.Numerics.Vector3 CalcWindowPosition(SceneObject oldWindow) =>
-        new(oldWindow.LocalPosition.X, oldWindow.LocalPosition.Y, CalcZOffset(oldWindow) - 1);
 
     public void MakeRelation(SceneObject son, SceneObject parent) => Utils.MakeDirectRelation(son, parent);
 

@@ -50,14 +50,11 @@ public sealed class UIEvent : Component, IClicked, IDoubleClicked, IHovered, IPr
     ];
 
     public Trigger trigger = Trigger.OnClick;
-    public string WindowName = "";
 
     /// <summary>Played with the event.</summary>
     public string soundName = ClickSound;
 
     private readonly Debounce debounce = new();
-
-    public string CheckWindowName => WindowName == "" ? Object.Name : WindowName;
 
     public string EventName =>
         NameMapHelper.instance.loadValue(

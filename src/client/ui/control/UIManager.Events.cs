@@ -29,9 +29,6 @@ public abstract partial class UIManager
 
     public void OnKey(SceneObject sender, string eventName, int keyCode) => Call(eventName, sender, keyCode);
 
-    /// <summary>Calls a method of the screen by its name.</summary>
-    public void OnItemClick(object val, string methodName) => Call(methodName, val);
-
     /// <summary>Whether anybody answers to what is done with a control.</summary>
     internal bool Handles(SceneObject control, string eventName) =>
         TakerOf(control, type => Handler(type, eventName, typeof(SceneObject))) != null;

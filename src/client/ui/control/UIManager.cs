@@ -24,9 +24,6 @@ public abstract partial class UIManager : CachedBehaviour
     public bool resetTopWindow,
         hideTopWindow;
 
-    public bool ShowChatWindow,
-        EnableChatBattle;
-
     public UISelfTweenBase[] selfTweens = [];
 
     /// <summary>Closed for good, though it may still be seen leaving.</summary>

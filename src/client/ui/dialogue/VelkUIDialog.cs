@@ -143,15 +143,6 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
             isFinished = true;
     }
 
-    /// <summary>Shows a line outside of a dialogue.</summary>
-    public void ShowDialog(string talker, VelkDialogType type, string content, Action<bool>? onClickBack)
-    {
-        DoShow(talker, type, content);
-        clickBack = onClickBack;
-    }
-
-    public void clearDebateStatus() => DialogManager.instance.clearDebateStatus();
-
     public void Hide()
     {
         foreach (var model in gameObjs.Values)

@@ -67,10 +67,6 @@ public static class VelkDropHelper
         return kind.Prefix == "gift_" && Read(kind, dropName, "desp2") is { Length: > 0 } more ? $"{text}\n{more}" : text;
     }
 
-    public static string VelkDropIconKey(string? dropName) => Picture(dropName, k => k.Icon, "logo");
-
-    public static string VelkDropAtlasName(string? dropName) => Picture(dropName, k => k.Atlas, "atlasName");
-
     /// <summary>The quality number that <see cref="VelkStarHelper.VelkBindItemFrame"/> shows.</summary>
     public static int VelkDropColor(string? dropName)
     {
@@ -86,14 +82,6 @@ public static class VelkDropHelper
         };
     }
 
-    /// <summary>Key of a word for the kind of thing; empty for most.</summary>
-    public static string VelkDropHintKey(string? dropName) =>
-        dropName == null ? ""
-        : dropName.StartsWith("soul_", StringComparison.Ordinal) ? "jianghun_name"
-        : dropName.StartsWith("suipian_", StringComparison.Ordinal) ? "suipian_name"
-        : dropName.StartsWith("chip_", StringComparison.Ordinal) ? "horsesoul"
-        : "";
-
     /// <summary>The badge of a skill book.</summary>
     public static string VelkjinengshuIcon(string? skillMatName) =>
         string.IsNullOrEmpty(skillMatName)
@@ -104,14 +92,6 @@ public static class VelkDropHelper
     {
         string title = Cell(Actor, wujiangName, "title");
         return isAwake ? Local("breakcolorAwake_0", title) : title;
-    }
-
-    private static string Picture(string? dropName, Func<Kind, string> column, string otherwise)
-    {
-        if (string.IsNullOrEmpty(dropName))
-            return "";
-        var kind = KindOf(dropName);
-        return column(kind) == "" ? Cell(Item, dropName, otherwise) : Read(kind, dropName, column(kind));
     }
 
     private static Kind KindOf(string name) => Array.Find(kinds, k => name.StartsWith(k.Prefix, StringComparison.Ordinal))!;

@@ -7,7 +7,6 @@ public static class VelkFightSoulTbl
     public const string tbl = "fightsoul",
         id = "id",
         fx = "fx",
-        smallfx = "smallfx",
         addVal = "addVal",
         eatAddVal = "eatAddVal";
 
@@ -17,22 +16,11 @@ public static class VelkFightSoulTbl
 /// <summary>How fight souls look: their kind and their stars tell.</summary>
 public static class VelkFightSoulHelper
 {
-    private static readonly string[] qualities =
-    [
-        "ui_com_wupinbai1",
-        "ui_com_wupinlv1",
-        "ui_com_wupinlan1",
-        "ui_com_wupinzi1",
-        "ui_com_wupincheng1",
-    ];
-
     public static string VelkfightSoulFrameSpriteName(int star) => $"ui_com_yuankuang{(star is >= 2 and <= 5 ? star : 1)}";
 
-    public static string VelkfightSoulAttrSpriteName(int type) => type is >= 1 and <= 5 ? qualities[type - 1] : "";
+    public static Color VelkTypeColor(int type) => type is >= 1 and <= 5 ? Color.FromBytes(255, 228, 0) : Color.White;
 
-    public static Color VelkTypeColor(int type, bool black) => type is >= 1 and <= 5 ? Color.FromBytes(255, 228, 0) : Color.White;
-
-    public static Color VelkStarColor(int star, bool black) => Color.FromBytes(229, 212, 199);
+    public static Color VelkStarColor => Color.FromBytes(229, 212, 199);
 
     /// <summary>Kind and stars out of an item's name, "fightsoul_3_5".</summary>
     internal static bool TryRead(string itemName, out int type, out int star)
@@ -55,17 +43,6 @@ public static class VelkFightSoulHelper
         if (effect == "" || holder.IsPlaying && holder.fxName == effect)
             return;
         Play(holder, effect);
-    }
-
-    public static void VelkPlayFightSoulSmallFX(UI3DFX holder, int type, int star)
-    {
-        string effect = ResTableFullNameWrapper.GetItem(
-            VelkFightSoulTbl.tbl,
-            VelkFightSoulTbl.GetKey(type, star),
-            VelkFightSoulTbl.smallfx
-        );
-        if (effect != "")
-            Play(holder, effect);
     }
 
     private static void Play(UI3DFX holder, string effect)

@@ -1,6 +1,5 @@
 using Banners.Client.LocalUtils;
 using Banners.Engine;
-using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -36,30 +35,3 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
 
 /// <summary>Lends that to a cell which has another base.</summary>
 public sealed class ItemDescription : VelkItemBase;
-
-/// <summary>An item with its count, for the rewards of days.</summary>
-public sealed class VelkLoginRewarItemProp : VelkItemBase
-{
-    public Label lbName1 = null!,
-        labelCount = null!;
-    public Sprite logo = null!,
-        spItemFrame = null!;
-
-    protected override void Wake() =>
-        (lbName1, labelCount, logo, spItemFrame) = (
-            Field<Label>("lbName1"),
-            Field<Label>("labelCount"),
-            Field<Sprite>("logo"),
-            Field<Sprite>("spItemFrame")
-        );
-
-    public void BindValue(VelkRewardItem item)
-    {
-        isNull = false;
-        itemName = item.itemName;
-        lbName1.Text = VelkDropHelper.VelkDropTitle(itemName);
-        VelkAtlasHelper.VelkBindDropSprite(logo, itemName, true);
-        VelkStarHelper.VelkBindItemFrame(spItemFrame, ResTableFullNameWrapper.GetIntItem("item", itemName, "color"), true);
-        labelCount.Text = item.count.ToString();
-    }
-}

@@ -61,7 +61,7 @@ public class VelkReceivedItemProp : VelkListItemBase<VelkRewardItem>
         {
             fightsoulFrame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
             fightsoulName.Text = Local($"fightsoul_{type}");
-            fightsoulName.Color = VelkFightSoulHelper.VelkStarColor(star, true);
+            fightsoulName.Color = VelkFightSoulHelper.VelkStarColor;
             fightsoulCount.Text = $"x{val.count}";
         }
         if (!itemObj.ActiveSelf)

@@ -6,8 +6,7 @@ namespace Banners.Client;
 /// <summary>Stars, and the frames that tell how good a thing is: the same on every screen.</summary>
 public static class VelkStarHelper
 {
-    public const string KEY_TONGYONGCAILIAO = "item_tongyongcailiao1",
-        KEY_SUIJIWUJIANG = "item_suijiwujiang1";
+    public const string KEY_TONGYONGCAILIAO = "item_tongyongcailiao1";
     public const string EMPTY_HEAD_WENHAO = "ui_com_wupinbai0",
         EMPTY_HEAD = "ui_com_wupinbai2",
         EMPTY_ITEM = "ui_com_wupinbai2";
@@ -151,31 +150,7 @@ public static class VelkStarHelper
         VelkAtlasHelper.VelkBindSprite(sprite, WiseSkills, $"ui_com_duobian{frame}", normalSize);
     }
 
-    /// <summary>Colour of a break level, for texts.</summary>
-    public static string VelkBreakColor(int num) =>
-        num switch
-        {
-            >= 1 and <= 3 => "26ad3c",
-            >= 4 and <= 7 => "0071f6",
-            >= 8 and <= 12 => "930be8",
-            >= 13 and <= 17 => "f27c12",
-            >= 18 and <= 23 => "ff0000",
-            _ => "333333",
-        };
-
-    /// <summary>The same for dark grounds.</summary>
-    public static Color VelkWuJiangBreakColor(int num) =>
-        num switch
-        {
-            >= 1 and <= 3 => Color.FromBytes(81, 251, 89),
-            >= 4 and <= 7 => Color.FromBytes(17, 172, 255),
-            >= 8 and <= 12 => Color.FromBytes(212, 114, 255),
-            >= 13 and <= 17 => Color.FromBytes(249, 192, 40),
-            >= 18 and <= 23 => Color.FromBytes(255, 0, 0),
-            _ => Color.White,
-        };
-
-    public static string VelkLabelColor(int num) => "ffe5d2";
+    public const string VelkLabelColor = "ffe5d2";
 
     public static string VelkLevelFormat(int level) => Local("level", level);
 

@@ -32,16 +32,6 @@ public sealed class MyUIGrid : Component
 
     private bool Upright => ScrollView?.Direction != Engine.ScrollView.Movement.Horizontal;
 
-    /// <summary>Lays out with the next frame.</summary>
-    public bool repositionNow
-    {
-        set
-        {
-            if (value)
-                waiting = Enabled = true;
-        }
-    }
-
     /// <param name="centerObject">The one in the middle; none: all have the same size.</param>
     /// <param name="rebound">Brings the line back into the view.</param>
     public void Reposition(SceneObject? centerObject, bool rebound) => Reposition(CalcScale, true, centerObject, rebound);
@@ -140,6 +130,4 @@ public sealed class MyUIGrid : Component
             Reposition(null, rebound: true);
         Enabled = false;
     }
-
-    public static int SortByName(SceneObject a, SceneObject b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
 }

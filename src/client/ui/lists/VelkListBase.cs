@@ -28,13 +28,6 @@ public abstract class VelkListBase<T> : VelkScrollList<T>
         set => VelkonBtnClick = value;
     }
 
-    /// <summary>Key of the buttons' caption; empty for the one that the cells bring along.</summary>
-    public string VelkBtnTitle
-    {
-        get => btnTitle;
-        set => btnTitle = value;
-    }
-
     /// <summary>Draws every cell anew, for when something has changed that all of them show.</summary>
     public void VelkRefresh()
     {

@@ -64,8 +64,6 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
 
     protected virtual void BeforeRemove(T val) { }
 
-    protected virtual void AfterAdd(T val) { }
-
     // ---- what screens do with it ----
 
     public T[]? VelkData => dataValues;
@@ -126,14 +124,6 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
         atEnd = end;
     }
 
-    public void Add(T val, int index)
-    {
-        if (dataValues == null)
-            return;
-        UpdateList([.. dataValues, val], index, false);
-        AfterAdd(val);
-    }
-
     /// <summary>Removes every value that equals this one.</summary>
     public void Remove(T val)
     {
@@ -145,9 +135,6 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
             startShow--;
         UpdateList(rest, startShow + 1, false);
     }
-
-    /// <summary>The value that a cell shows.</summary>
-    public T FetchValue(SceneObject cell) => items.IndexOf(cell) is >= 0 and var at ? dataValues![startIndex + at] : default!;
 
     public bool IsVisible(SceneObject cell) => items.IndexOf(cell) is >= 0 and var at && InView((startIndex + at) / PerLine);
 

@@ -29,7 +29,7 @@ public sealed class Takings(SceneObject parent, System.Numerics.Vector3 place = 
     public void Show(string itemName, int count) => Show([new() { itemName = itemName, count = count }]);
 
     public void Show(List<VelkRewardItem> items, Action? onClose = null) =>
-        VelkReceivedItemView.ShowReceivedItemView(parent, viewObj, items, allWuJiangNames, Keep, onClose, false);
+        VelkReceivedItemView.ShowReceivedItemView(parent, viewObj, items, allWuJiangNames, Keep, onClose);
 
     public void Hide() => viewObj?.Get<VelkReceivedItemView>()?.VelkHide();
 

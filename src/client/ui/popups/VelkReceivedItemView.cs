@@ -48,8 +48,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         SceneObject? viewObj,
         List<VelkRewardItem> items,
         List<string> allWuJiangNames,
-        Action<SceneObject>? onFinished,
-        bool isPause
+        Action<SceneObject>? onFinished
     ) => Open(parent, viewObj, items, allWuJiangNames, onFinished, static _ => { }, null);
 
     public static void ShowReceivedItemView(
@@ -58,8 +57,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         List<VelkRewardItem> items,
         List<string> allWuJiangNames,
         Action<SceneObject>? onFinished,
-        Action? OnCloseVelkClickMethed,
-        bool isPause
+        Action? OnCloseVelkClickMethed
     ) =>
         Open(
             parent,
@@ -68,30 +66,6 @@ public sealed class VelkReceivedItemView : CachedBehaviour
             allWuJiangNames,
             onFinished,
             view => view.Delegate_CloseClickMethed = OnCloseVelkClickMethed,
-            OnCloseVelkClickMethed
-        );
-
-    public static void ShowRecivedItemViewAndSetBtnEvent(
-        SceneObject parent,
-        SceneObject? viewObj,
-        List<VelkRewardItem> items,
-        List<string> allWuJiangNames,
-        Action<SceneObject>? onFinished,
-        Action? OnCloseVelkClickMethed,
-        Action? OnStoreVelkClickMethed,
-        bool isPause
-    ) =>
-        Open(
-            parent,
-            viewObj,
-            items,
-            allWuJiangNames,
-            onFinished,
-            view =>
-                (view.Delegate_CloseClickMethed, view.Delegate_StoreClickMethed) = (
-                    OnCloseVelkClickMethed,
-                    OnStoreVelkClickMethed
-                ),
             OnCloseVelkClickMethed
         );
 

@@ -86,7 +86,6 @@ public sealed class FigureStage(UIManager screen)
         int call = calls;
         var arms = weapons ?? VelkStartAniTbl.ArmsOf(unit);
         Stage.DoLoad3DModel(
-            Stage.UI3DGroup,
             unit,
             arms.HandType,
             arms.Weapon,

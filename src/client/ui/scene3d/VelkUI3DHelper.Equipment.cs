@@ -70,7 +70,7 @@ public sealed partial class VelkUI3DHelper
         }
     }
 
-    public SceneObject? EquipWeapon(SceneObject obj, int weaponHandType, string weapon, string assistWeapon, bool clear) =>
+    public SceneObject? EquipWeapon(SceneObject obj, int weaponHandType, string weapon, string assistWeapon) =>
         EquipWeapon(obj, UI3DGroup, weaponHandType, weapon, assistWeapon, false, true);
 
     /// <summary>Empties the hands that a hand type uses.</summary>

@@ -76,13 +76,6 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
         ObjectCache.instance.ClearGroup(UI3DGroup);
     }
 
-    public void Recycle3DModel(string name)
-    {
-        string full = ResTableFullNameWrapper.GetModFullName(name);
-        Utils.Free(Root.Children.FirstOrDefault(c => c.Name == full));
-        ObjectCache.instance.ClearGroup(UI3DGroup);
-    }
-
     // ---- scenes ----
 
     /// <summary>Makes a scene that has been loaded; once.</summary>
@@ -156,11 +149,9 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
     // ---- models ----
 
     /// <summary>Loads a general with his weapons. The callback gets nobody when there is no such model.</summary>
-    /// <param name="groupName">Everything is held by <see cref="UI3DGroup"/>.</param>
     /// <param name="weaponHandType">0 right hand, 1 left hand, 2 both.</param>
     /// <param name="aniAsset">Adds the assets of the actions to a list.</param>
     public void DoLoad3DModel(
-        string groupName,
         string name,
         int weaponHandType,
         string weapon,
@@ -213,7 +204,6 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
         bool ispermanent
     ) =>
         DoLoad3DModel(
-            UI3DGroup,
             name,
             weaponHandType,
             weapon,

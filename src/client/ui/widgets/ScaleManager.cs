@@ -1,5 +1,3 @@
-using System.Reflection;
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -19,12 +17,6 @@ public sealed class ScaleManager : SingletonBehaviour<ScaleManager>
     /// <summary>Pixels of a design unit.</summary>
     public float Scale => scale;
 
-    /// <summary>How much wider the screen is than the design.</summary>
-    public float CamFieldOfViewScall => (float)width / height / (DesignWidth / DesignHeight);
-
-    /// <summary>The same for narrower screens; 1 on wider ones. Cameras widen their view by it themselves.</summary>
-    public float CaculateLessScaleOfDesignFieldOfView => Math.Min(1, CamFieldOfViewScall);
-
     public void Init() => scale = Math.Min(XRate, YRate);
 
     protected override void Wake()
@@ -41,19 +33,6 @@ public sealed class ScaleManager : SingletonBehaviour<ScaleManager>
 public sealed class MyUIRoot : Component
 {
     public static readonly List<MyUIRoot> list = [];
-
-    /// <summary>Calls an operation by its name on everything under every root that has it.</summary>
-    public static void Broadcast(string funcName, object? param)
-    {
-        if (param == null)
-        {
-            Log.Error($"{funcName}: a null parameter can't be passed to everybody");
-            return;
-        }
-        foreach (var root in list.ToArray())
-        foreach (var component in root.Object.GetBelow<Component>())
-            Utils.Send(component, funcName, param, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
-    }
 
     protected override void Wake()
     {

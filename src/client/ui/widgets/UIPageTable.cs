@@ -23,11 +23,6 @@ public sealed class UIPageItem : Component, ITabStop
     private bool initDone;
 
     public bool isShow { get; private set; }
-    public bool CanCheck
-    {
-        get => canCheck;
-        set => canCheck = value;
-    }
 
     public bool IsStop => true;
 

@@ -69,16 +69,6 @@ public sealed class UISelfTween : UISelfTweenBase
         started,
         counted;
 
-    public float tweenFactor
-    {
-        get => factor;
-        set => factor = Math.Clamp(value, 0, 1);
-    }
-
-    /// <summary>How much of the way it goes in a second; below 0 on the way back.</summary>
-    public float amountPerDelta => rate;
-    public int direction => rate < 0 ? -1 : 1;
-
     public Vector3 value_Position
     {
         get => Object.LocalPosition;
@@ -98,12 +88,6 @@ public sealed class UISelfTween : UISelfTweenBase
             rate = -rate;
         Enabled = true;
     }
-
-    public void Play() => Play(true);
-
-    public void PlayForward() => Play(true);
-
-    public void PlayReverse() => Play(false);
 
     public void Init()
     {

@@ -33,14 +33,6 @@ public static class VelkButtonHelper
             look.Caption.Color = enable ? look.CaptionColor : disabledCaption;
     }
 
-    public static void VelkSetButtonSpeEnabled(
-        SceneObject button,
-        bool enable,
-        string enableSprite,
-        string disableSprite,
-        bool forceEnabled
-    ) => VelkSetButtonEnabled(button, enable, enableSprite, disableSprite, forceEnabled);
-
     public static void VelkSetButtonEnabled(Button btn, bool isEnabled) => btn.IsEnabled = isEnabled;
 
     /// <summary>Only lets it react or not; it looks the same.</summary>
@@ -56,30 +48,6 @@ public static class VelkButtonHelper
         VelkSetButtonEnabled(button, enable, ButtonLook.Of(button).Skin, Disabled, forceEnabled);
 
     public static void VelkSetButtonEnabledOrange(Button button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledYellow(SceneObject button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledYellow(Button button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledPink(SceneObject button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledPink(Button button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledYellowExt(SceneObject button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledYellowExt(Button button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledOrangeExt(SceneObject button, bool enable, bool forceEnabled) =>
-        VelkSetButtonEnabledOrange(button, enable, forceEnabled);
-
-    public static void VelkSetButtonEnabledOrangeExt(Button button, bool enable, bool forceEnabled) =>
         VelkSetButtonEnabledOrange(button.Object, enable, forceEnabled);
 
     /// <summary>How a button looked when its window was made.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Banners.Engine;
 
 /// <summary>Makes things that stand about on a field or in a town. Each is put together at the origin and then set down.</summary>

@@ -1,7 +1,6 @@
 using Banners.Client;
 using Banners.Messages;
 using Banners.Server;
-using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;
 
@@ -122,7 +121,7 @@ internal sealed class DetailHabits : Habits
         if (!book.isActive && book.CopiesHeld > 0)
             player.Do(() => Session.VelkBookTechActive(general, book.techType, null));
         else if (book.isBreakUp && book.breakUpMats.TrueForAll(material => material.IsMet))
-            player.Do(() => Session.VelkBookBreakUp(general, book.techType, book.level, null, null));
+            player.Do(() => Session.VelkBookBreakUp(general, book.techType, book.level, null));
         else if (!book.isBreakUp && book.Obstacle(VelkBookTechResearchType.Silver) == null)
             player.Do(() =>
                 Session.VelkBookTechResearchTen(
@@ -130,7 +129,6 @@ internal sealed class DetailHabits : Habits
                     book.techType,
                     VelkBookTechResearchType.Silver,
                     Math.Min(AtOnce, book.SlipsHeld),
-                    null,
                     null
                 )
             );

@@ -1,7 +1,6 @@
 using Banners.Client;
 using Banners.Messages;
 using Banners.Server;
-using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Game.Players;
 

@@ -1,4 +1,3 @@
-using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;

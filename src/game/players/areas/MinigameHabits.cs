@@ -1,4 +1,3 @@
-using Banners.Client;
 using Banners.Messages;
 using static Banners.Game.Players.PlayedGame;
 
@@ -55,7 +54,7 @@ internal sealed class MinigameHabits : Habits
                 )
                 .resp!;
         for (int lap = board.lapRewardItem!.needCount; lap <= board.laps; lap++)
-            player.Do(() => Session.VelkBoxRewardBigMillionaire(lap, null));
+            player.Do(() => Session.VelkBoxRewardBigMillionaire(null));
     }
 
     // ---- ways ----

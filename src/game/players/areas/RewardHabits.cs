@@ -79,7 +79,7 @@ internal sealed class RewardHabits : Habits
             ClaimAll(Session.VelkGetHuntSoulGiftItems(), Session.VelkGetHuntSoulGift);
         if (Session.VelkHasSpendGoldGift)
             ClaimAll(
-                player.Ask<VelkSpendGoldGiftResp?>(answer => Session.VelkSpendGoldGift(answer, null))!.huoDongGifts,
+                player.Ask<VelkSpendGoldGiftResp?>(answer => Session.VelkSpendGoldGift(answer))!.huoDongGifts,
                 Session.VelkGetSpendGoldGift
             );
 

@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 

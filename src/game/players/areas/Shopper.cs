@@ -46,7 +46,7 @@ internal sealed class Shopper(SteadyPlayer player)
             if (good.price * good.count > budget)
                 continue;
             budget -= good.price * good.count;
-            player.Do(() => Session.VelkbuyStoreItem(good.id, good.count, null, null));
+            player.Do(() => Session.VelkbuyStoreItem(good.id, null, null));
         }
     }
 

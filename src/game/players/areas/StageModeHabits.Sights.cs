@@ -1,5 +1,4 @@
 using Banners.Client;
-using Banners.Engine;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 

@@ -79,7 +79,7 @@ public sealed partial class Soldier
                 lastGround = target?.pos ?? aim;
                 lastChest = Utils.ToVec3(lastGround);
                 if (skill.res.flyFxFullName != "")
-                    fx = FXManager.instance.PlayWorld(skill.res.flyFxFullName, start, Furnish, IsOver, End, false);
+                    fx = FXManager.instance.PlayWorld(skill.res.flyFxFullName, start, Furnish, IsOver, End);
                 if (fx != null && Level.SpecId == FollowedLevel && caster.Object.Name.Contains("sunjian"))
                     BattleCamera.instance.TrackZ(fx, FollowSec);
             }

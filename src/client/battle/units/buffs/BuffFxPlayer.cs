@@ -1,9 +1,6 @@
-using System.Collections;
 using System.Numerics;
 using Banners.Client.LocalUtils;
-using Banners.Client.LocalUtils.AdditionalMath;
 using Banners.Engine;
-using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -105,8 +102,7 @@ public sealed class BuffFxPlayer(Soldier owner)
                 GetLocalRotation(posId),
                 null,
                 halt,
-                onFinish,
-                false
+                onFinish
             );
 
         bool IsOver()

@@ -13,9 +13,6 @@ public static class KingChallenge
             == VelkWangZheBaseWindow.TeamCount;
 
         public VelkWangZhePB Copied() => new VelkWangZhePB().CopyFrom(state);
-
-        /// <summary>As many teams as before are overwritten in place, so that whoever holds one sees the change.</summary>
-        public void CopyFormation(List<VelkFormation> teams) => state.formations.CopyFrom(teams);
     }
 
     /// <summary>Milliseconds until the next challenge is allowed.</summary>

@@ -60,8 +60,6 @@ public sealed class VelkWangZheBaseWindow : CachedBehaviour
             );
     }
 
-    public int formationFight(VelkFormation team) => WithGenerals(team).formationFight;
-
     private VelkFormationEx WithGenerals(VelkFormation team) => new() { formation = team, wuJiangs = list };
 
     /// <summary>The first click marks a team, and one on another team lets the two change places.</summary>

@@ -93,7 +93,7 @@ public sealed class pvpdetailVelkUIManager : PVPPlayerDetailBaseVelkUIManager
     {
         pvpResp = offer;
         fight.Text = $"{pvpVelkUIManager.OwnPower}";
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(tiaozhanBtn, pvpInfo.leaveCount > 0 && offer.opponents.Count > 0, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(tiaozhanBtn, pvpInfo.leaveCount > 0 && offer.opponents.Count > 0, false);
         foreach (var (index, card) in opponents.Index())
         {
             card.Object.ActiveSelf = index < offer.opponents.Count;
@@ -166,7 +166,7 @@ public sealed class pvphostilitydetailVelkUIManager : PVPPlayerDetailBaseVelkUIM
 
     private void EnableButtons(bool enable)
     {
-        VelkButtonHelper.VelkSetButtonEnabledYellow(formationBtn, enable, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(formationBtn, enable, false);
         VelkButtonHelper.VelkSetButtonEnabledOrange(tiaozhanBtn, enable, false);
     }
 

@@ -49,7 +49,7 @@ public sealed partial class MeleePvpDetailVelkUIManager
         else
             face.Clear();
 
-        horseNameL.Text = Rides ? VelkHorseTbl.Title(horse.horseName, horse.star, horse.isAwake) : Local("horse_None");
+        horseNameL.Text = Rides ? VelkHorseTbl.Title(horse.horseName, horse.isAwake) : Local("horse_None");
         horseLevelL.Text = Rides ? $"{horse.level}" : "";
         horseExpL.Object.ActiveSelf = Rides;
         horseExpL.Text = $"{horse.curExp}/{horse.nextExp}";

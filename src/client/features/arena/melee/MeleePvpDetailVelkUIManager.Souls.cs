@@ -129,7 +129,7 @@ public sealed partial class MeleePvpDetailVelkUIManager
         soulFace.Show(soul.type, soul.star);
         soul.NameIn(title);
         pinZhi.Text = Local($"fightsoulpinzhi_{soul.star}");
-        pinZhi.Color = VelkFightSoulHelper.VelkStarColor(soul.star, true);
+        pinZhi.Color = VelkFightSoulHelper.VelkStarColor;
     }
 
     public void LoadFightSoulItems()

@@ -9,9 +9,6 @@ public sealed partial class MeleePvpVelkUIManager
     // Seconds in which the screen was hidden are made up from it.
     private SecondCounter ageing = new();
 
-    public static void VelkdoShowTime(Label label, float seconds, string? format = null) =>
-        label.Text = string.Format(string.IsNullOrEmpty(format) ? "{0}" : format, Durations.Hours((long)(seconds * 1000)));
-
     private IEnumerator RefreshTime()
     {
         while (true)

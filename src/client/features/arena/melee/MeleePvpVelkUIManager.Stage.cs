@@ -51,7 +51,6 @@ public sealed partial class MeleePvpVelkUIManager
     private int clearings;
 
     public string SceneName => "pvpnew";
-    public int LightTime => 0;
     public string sceneGroupName => "MeleePvpScene";
 
     private static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
@@ -78,8 +77,6 @@ public sealed partial class MeleePvpVelkUIManager
         VelkMainSceneLoader.instance.ShowScene(false);
         Stage.ShowScene(SceneName, Vector3.Zero, Vector3.Zero);
     }
-
-    public void VelkShow3D() => VelkDoShow3D();
 
     /// <summary>Another player's team has had the stage.</summary>
     public void VelkShowScene()

@@ -272,15 +272,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     private bool LacksEntries => currentMeleePvpInfo.leaveCount < currentMeleePvpInfo.totalCount;
 
     private void AllowMatch(bool isAllowed) =>
-        VelkSetButtonEnabled(matchButton.Object, isAllowed, "ui_zd_btn01", "ui_zd_btn02", false);
-
-    public static void VelkSetButtonEnabled(
-        SceneObject button,
-        bool enable,
-        string enableSprite,
-        string disableSprite,
-        bool forceEnabled
-    ) => VelkButtonHelper.VelkSetButtonEnabled(button, enable, enableSprite, disableSprite, forceEnabled);
+        VelkButtonHelper.VelkSetButtonEnabled(matchButton.Object, isAllowed, "ui_zd_btn01", "ui_zd_btn02", false);
 
     public void VelkShowAllEndReward()
     {

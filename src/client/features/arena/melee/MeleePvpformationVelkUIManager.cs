@@ -57,13 +57,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
             equipment =>
             {
                 initResp = equipment;
-                Session.VelkMeleePVPFormation(
-                    equipment.wuJiangs,
-                    saved,
-                    general => !checkModeWujiang(general, mode),
-                    LoadCells,
-                    null
-                );
+                Session.VelkMeleePVPFormation(equipment.wuJiangs, saved, general => !checkModeWujiang(general, mode), LoadCells);
             }
         );
 

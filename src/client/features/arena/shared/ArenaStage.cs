@@ -44,7 +44,6 @@ internal static class ArenaStage
     {
         string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", general.wuJiangName, "stand")];
         Stage.DoLoad3DModel(
-            Stage.UI3DGroup,
             general.wuJiangName,
             general.weaponHandType,
             general.weaponModelName,

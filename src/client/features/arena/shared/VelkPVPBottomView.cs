@@ -42,8 +42,6 @@ public sealed class VelkPVPBottomView : CachedBehaviour
             }
         );
 
-    public void VelkShow(EPVPType type) => DoEnable(type);
-
     protected override void Wake()
     {
         bottomList = Bars[0];

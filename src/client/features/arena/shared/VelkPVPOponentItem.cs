@@ -18,8 +18,6 @@ public sealed class VelkPVPOponentItem : CachedBehaviour
     private Action<VelkPlayerBaseInfo>? onOpponentSelect;
     private VelkPlayerBaseInfo data = new();
 
-    public VelkPlayerBaseInfo Info => data;
-
     public Action<VelkPlayerBaseInfo>? OnOpponentVelkSelect
     {
         get => onOpponentSelect;

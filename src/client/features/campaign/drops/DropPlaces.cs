@@ -90,7 +90,7 @@ public static class DropPlaces
                 Session.VelkGetPVPInfo(ladder => tell(ladder.leaveCount, ladder.totalCount), null);
                 break;
             case AlwaysAttack:
-                Session.VelkInitAlwaysAttack(state => TellEndlessAttempts(state, tell), null);
+                Session.VelkInitAlwaysAttack(state => TellEndlessAttempts(state, tell));
                 break;
             case HengSao when Session.VelkGetHengSaoDaGuanInfo(chapter) is { } rampage:
                 tell(rampage.leaveCount, rampage.totalCount);

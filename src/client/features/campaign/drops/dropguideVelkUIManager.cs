@@ -144,7 +144,7 @@ public sealed class dropguideVelkUIManager : UIManager
         bool offersSweep = place.type < VelkDropSourceType.HengSao;
         saoDang.Object.ActiveSelf = offersSweep;
         qianWang.Object.LocalPosition = qianWang.Object.LocalPosition with { X = offersSweep ? GoBesideSweep : 0 };
-        VelkButtonHelper.VelkSetButtonEnabledYellow(saoDang, place.status >= VelkGuanQiaStatus.passed, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(saoDang, place.status >= VelkGuanQiaStatus.passed, forceEnabled: true);
     }
 
     public void VelkReposition(VelkDropSourceItem? source)

@@ -56,19 +56,16 @@ public sealed partial class exploreVelkUIManager : UIManager
     public override void VelkDoActive() => SysDelegate.closeBattleCam?.Invoke();
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        Session.VelkInitExplore(
-            setup =>
-            {
-                myResp = setup;
-                WithAssets(
-                    () => Open(onFinished),
-                    VelkExploreRewardItemList.Cell,
-                    VelkExploreEventList.Cell,
-                    VelkExploreDaGuanList.Cell
-                );
-            },
-            null
-        );
+        Session.VelkInitExplore(setup =>
+        {
+            myResp = setup;
+            WithAssets(
+                () => Open(onFinished),
+                VelkExploreRewardItemList.Cell,
+                VelkExploreEventList.Cell,
+                VelkExploreDaGuanList.Cell
+            );
+        });
 
     private void Open(Action onFinished)
     {
@@ -124,18 +121,15 @@ public sealed partial class exploreVelkUIManager : UIManager
 
     /// <summary>The session has a new record now, with the generals of the new day.</summary>
     public override void VelkAfterReloadValue() =>
-        Session.VelkInitExplore(
-            setup =>
-            {
-                myResp = setup;
-                VelkSetGuanQiaActive(false);
-                VelkLoadValue();
-                if (Object.Active)
-                    RestartClocks();
-                VelkReloadValue();
-            },
-            null
-        );
+        Session.VelkInitExplore(setup =>
+        {
+            myResp = setup;
+            VelkSetGuanQiaActive(false);
+            VelkLoadValue();
+            if (Object.Active)
+                RestartClocks();
+            VelkReloadValue();
+        });
 
     /// <summary>The guide waits until the greeting has been read.</summary>
     public bool ShowHint(SceneObject? sender) => Object.Find("ui_win_ruledialog") is not { Active: true };
@@ -203,6 +197,4 @@ public sealed partial class exploreVelkUIManager : UIManager
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     public void OnExploreStretchVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
-
-    public static string CompleteZero(long number) => $"{number:00}";
 }

@@ -27,14 +27,11 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         wuJiangCount = (int)pars[1]!;
         foreach (var slot in formationWuJiangs.Cast<VelkExploreFormationWuJiang>())
             slot.isLocked.ActiveSelf = slot.formationPos >= wuJiangCount;
-        Session.VelkLoadExploreFormation(
-            everybody =>
-            {
-                formationInfo = everybody;
-                WithAssets(Open, VelkFormationWuJiangList.Cell);
-            },
-            null
-        );
+        Session.VelkLoadExploreFormation(everybody =>
+        {
+            formationInfo = everybody;
+            WithAssets(Open, VelkFormationWuJiangList.Cell);
+        });
 
         void Open()
         {
@@ -48,7 +45,7 @@ public sealed class exploreformationVelkUIManager : FormationBaseVelkUIManager<F
         row.isLock || Chosen.Count >= wuJiangCount;
 
     protected override void LoadFightBtn(int fightVal) =>
-        VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, Chosen.Count == wuJiangCount, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, Chosen.Count == wuJiangCount, forceEnabled: true);
 
     protected override void DoFightClick()
     {

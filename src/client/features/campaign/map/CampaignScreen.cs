@@ -1,4 +1,3 @@
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -42,7 +41,6 @@ public abstract class CampaignScreen : BaseVelkUIManager
         daGuanRewards = Rules.daGuanRewards;
         Session.VelkInitPVE(
             Chapter,
-            Stage,
             state =>
             {
                 pveInfo = state;

@@ -51,9 +51,6 @@ public sealed partial class pveVelkUIManager : CampaignScreen
         set => currentXiaoGuan = value;
     }
 
-    public bool VelkCheckShowDialog => Session.VelkCurrentDaGuanIndex == currentDaGuan && showDaguan;
-
-    public List<VelkDaGuanIndex> VelkgetNormalDaguans => ChaptersOf(Normal);
     public List<VelkDaGuanIndex> VelkgetHardDaguans => ChaptersOf(Hard);
     public List<VelkDaGuanIndex> VelkgetHellDaguans => ChaptersOf(Hell);
 

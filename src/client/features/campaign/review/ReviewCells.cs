@@ -82,7 +82,7 @@ public sealed class VelkPVEStarRewardAuditProp : CachedBehaviour
         icon = Child<Sprite>("baoxiang_sp");
     }
 
-    public void BindValue(List<VelkRewardItem> items, int star, int status, Action<int, int> clickAction, int index)
+    public void BindValue(int star, int status, Action<int, int> clickAction, int index)
     {
         starCount.Text = $"{star}";
         VelkPVEStarRewardProp.Paint(icon, index, status);

@@ -153,7 +153,7 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
             var content = FindBox(StarsOfBox * (index + 1));
             box.Object.ActiveSelf = content != null;
             if (content != null)
-                box.BindValue(content.rewardItems, content.star, BoxState(index), OnStarBoxVelkClick, index);
+                box.BindValue(content.star, BoxState(index), OnStarBoxVelkClick, index);
         }
     }
 
@@ -195,36 +195,9 @@ public sealed class pveAuditVelkUIManager : CampaignScreen
         }
     }
 
-    /// <summary>Draws a box that has pictures of its own. With a <paramref name="play"/> of 1 it shines while it can be opened.</summary>
-    public static void VelkLoadBox(
-        Sprite box,
-        SceneObject button,
-        UI3DFX fx,
-        int status,
-        string closed,
-        string openable,
-        string opened,
-        int play
-    )
-    {
-        box.Name = status switch
-        {
-            RewardState.Unearned => closed,
-            RewardState.Ready => openable,
-            RewardState.Claimed => opened,
-            _ => box.Name,
-        };
-        if (status is RewardState.Unearned or RewardState.Claimed)
-            fx.Stop();
-        else if (status == RewardState.Ready && play == 1)
-            fx.Play();
-    }
-
     protected override void Advance()
     {
         if (IsAtFront && currentXiaoGuan != CampaignTables.NormalStages)
             currentXiaoGuan++;
     }
-
-    public static void VelkBackXiaoGuan() => StepBack(ref currentDaGuan, ref currentXiaoGuan);
 }

@@ -33,13 +33,7 @@ public sealed class VelkPassRewardProp : CachedBehaviour, IPressed
         fx = Effects[0];
     }
 
-    public void VelkBindValue(
-        int index,
-        VelkPassReward reward,
-        Action<VelkPassReward> clickAction,
-        int difficulty,
-        int currentLevelId
-    )
+    public void VelkBindValue(VelkPassReward reward, Action<VelkPassReward> clickAction, int difficulty, int currentLevelId)
     {
         this.clickAction = clickAction;
         myVal = reward;
@@ -93,31 +87,4 @@ public sealed class VelkPassRewardProp : CachedBehaviour, IPressed
     public void DoClick(SceneObject sender) => clickAction?.Invoke(myVal);
 
     public void OnPress(bool isDown) => detailPanel.Show(isDown);
-}
-
-/// <summary>A thing with a line of text, on the cell "ui_item_pvereward".</summary>
-public sealed class VelkPVERewardItemProp : CachedBehaviour
-{
-    private const int HeadFrame = 4;
-
-    private Sprite icon = null!,
-        frame = null!,
-        soul = null!;
-    private Label desc = null!;
-
-    protected override void Wake()
-    {
-        icon = Sprites[0];
-        frame = Sprites[1];
-        soul = Sprites[2];
-        desc = Labels[0];
-    }
-
-    public void VelkBindValue(string itemName, string description)
-    {
-        new ItemFace(icon, frame, Soul: soul.Object).Show(itemName);
-        if (itemName.StartsWith("wujiang_", StringComparison.Ordinal))
-            VelkStarHelper.VelkBindHeadFrame(frame, HeadFrame, false);
-        desc.Text = description;
-    }
 }

@@ -175,7 +175,7 @@ public abstract class StaminaStageDetail : StageDetail
         foreach (var button in (Button[])[saodang, tiaozhan, zhenrong])
             button.Object.ActiveSelf = hasAttempts;
         reset.Object.ActiveSelf = !hasAttempts;
-        VelkButtonHelper.VelkSetButtonEnabledYellow(saodang, Stars > 2, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(saodang, Stars > 2, forceEnabled: true);
         VelkButtonHelper.VelkSetButtonEnabledOrange(reset, Offer.IsOpen, forceEnabled: true);
     }
 

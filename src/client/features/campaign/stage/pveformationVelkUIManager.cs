@@ -39,8 +39,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
             {
                 formationInfo = candidates;
                 WithAssets(Ready, VelkFormationWuJiangList.Cell);
-            },
-            null
+            }
         );
 
         void Ready()
@@ -86,7 +85,7 @@ public sealed class pveformationVelkUIManager : OwnTeamWindow
     ) => new("ui_win_pveformation", [team, onChosen, caption, mayCome, isComplete]);
 
     protected override void PaintFightBtn(bool isReady) =>
-        VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, isReady, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, isReady, forceEnabled: true);
 
     public void OnwiseSkillcloseBtnVelkClick(SceneObject sender) => VelkShowWiseSkillWindowAndLoadData(false);
 }

@@ -107,7 +107,7 @@ public sealed class ConquerStateAwardVelkUIManager : ConquestScreen
         if (cityItem.status == PassAwardStatus.Earned)
             VelkReceiveAward(currentDifficultAward, state.stateSid, cityItem.cityAward, city);
         else if (cityItem.status is PassAwardStatus.Locked or PassAwardStatus.NotEarned)
-            ReturnToMap(() => (UIController.instance.uiManager as ConquerVelkUIManager)?.VelkClickCity(city));
+            ReturnToMap(() => (UIController.instance.uiManager as ConquerVelkUIManager)?.VelkClickCity());
         else
             Hint(Local("conquerReward_received"));
     }
@@ -132,7 +132,7 @@ public sealed class ConquerStateAwardVelkUIManager : ConquestScreen
                     return;
                 }
                 statePassAwardInfo.difficultyStateAwards = reply.difficultyStateAwards;
-                VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, received, owned, view => viewObj = view, false);
+                VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, received, owned, view => viewObj = view);
                 VelkLoadValue();
             }
         );

@@ -3,7 +3,6 @@ using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Client.LocalUtils.Animations;
 using Banners.Engine;
-using Banners.Messages;
 
 namespace Banners.Client;
 

@@ -189,8 +189,8 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         );
     }
 
-    /// <summary>Whichever city is named, only the one of the next fight can be entered.</summary>
-    public void VelkClickCity(int cityId)
+    /// <summary>Enters the city of the next fight: no other can be.</summary>
+    public void VelkClickCity()
     {
         int contested = currentFightState?.cityInfos.Find(city => city.IsContested())?.citySid ?? 0;
         if (conquerConfigInfo.cities.Find(city => city.id == contested) is { } next)
@@ -209,7 +209,7 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         else if (!IsLookingAt(currentStateID))
             Start(SetStatePos(currentStateID));
         else
-            VelkClickCity(currentCityID);
+            VelkClickCity();
     }
 
     // ---- other windows ----

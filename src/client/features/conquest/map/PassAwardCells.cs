@@ -82,7 +82,7 @@ public sealed class VelkConquerStateAwardItem : CachedBehaviour, IPressed
     public static void ShowRow(List<VelkConquerStateAwardItem> cells, List<VelkRewardItem> rewards)
     {
         foreach (var (place, cell) in cells.Index())
-            cell.VelkBindValue(rewards.ElementAtOrDefault(place), isReceived: false);
+            cell.VelkBindValue(rewards.ElementAtOrDefault(place));
     }
 
     protected override void Wake()
@@ -99,7 +99,7 @@ public sealed class VelkConquerStateAwardItem : CachedBehaviour, IPressed
         face = new(logo, itemFrame, Soul: soul.Object, Token: jiangling);
     }
 
-    public void VelkBindValue(VelkRewardItem? reward, bool isReceived)
+    public void VelkBindValue(VelkRewardItem? reward)
     {
         string name = reward?.itemName ?? "";
         // A list in brackets stands for any one of its things.

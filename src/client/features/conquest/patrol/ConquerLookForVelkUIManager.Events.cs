@@ -115,7 +115,7 @@ public sealed partial class ConquerLookForVelkUIManager
     private void EndEvent(bool success, List<VelkRewardItem> rewards, string failure)
     {
         if (success)
-            ShowReceived(rewards, isPause: false);
+            ShowReceived(rewards);
         else
             Hint(Local(failure));
         GetRandomEvent();

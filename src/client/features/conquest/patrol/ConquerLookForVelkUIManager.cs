@@ -124,9 +124,9 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, 1, null);
 
-    private void ShowReceived(List<VelkRewardItem> rewards, bool isPause)
+    private void ShowReceived(List<VelkRewardItem> rewards)
     {
-        VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, rewards, allWuJiangs, view => viewObj = view, isPause);
+        VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, rewards, allWuJiangs, view => viewObj = view);
         ShowStock();
     }
 
@@ -316,7 +316,7 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
                     return;
                 }
                 rewardItems = reply.rewards;
-                ShowReceived(rewardItems, isPause: true);
+                ShowReceived(rewardItems);
                 Follow(reply.silverLookFor);
             },
             null

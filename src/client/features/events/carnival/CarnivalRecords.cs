@@ -50,20 +50,3 @@ public static class CarnivalRecords
     public static string Way(this FifthSingleActivity row) =>
         ResTableFullNameWrapper.GetItem("act_target_task", $"{row.taskType}", "typeName");
 }
-
-/// <summary>The columns of a table of events. The events themselves come with the server's reply.</summary>
-public static class JiaNianHuaTbl
-{
-    public const string tblName = "jianianhua",
-        id = "id",
-        title = "title",
-        desp = "desp",
-        target = "target";
-}
-
-/// <summary>An event and its end, for a countdown that the client keeps by itself.</summary>
-public sealed class ForIEnumerator
-{
-    public int activityID;
-    public string endTime = "";
-}

@@ -73,10 +73,6 @@ public abstract class ExchangePage<T>(int type) : JiaNianHuaUIBase<T>
 
 public sealed class duihuanVelkUIManager() : ExchangePage<duihuanVelkUIManager>(CarnivalType.DailyExchange)
 {
-    public static ThirdActivity duihuanItems => Shown;
-    public static int activityId => Shown.activityID;
-    public thirdActivityList duihuanItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -84,16 +80,10 @@ public sealed class duihuanVelkUIManager() : ExchangePage<duihuanVelkUIManager>(
         Action<SceneObject> cacheObj,
         ThirdActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_duihuan");
-
-    public void BindDuiHuanGift() => Bind();
 }
 
 public sealed class leijiduihuanVelkUIManager() : ExchangePage<leijiduihuanVelkUIManager>(CarnivalType.Exchange)
 {
-    public static ThirdActivity leijiduihuanItems => Shown;
-    public static int activityId => Shown.activityID;
-    public thirdActivityList leijiduihuanItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -101,6 +91,4 @@ public sealed class leijiduihuanVelkUIManager() : ExchangePage<leijiduihuanVelkU
         Action<SceneObject> cacheObj,
         ThirdActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_leijiduihuan");
-
-    public void BindLeiJiDuiHuanGift() => Bind();
 }

@@ -14,9 +14,6 @@ public sealed class thirdActivityList : VelkListBase<ThirdSingleActivity>
 /// <summary>Up to four things that the player gives, and the one that he gets.</summary>
 public sealed class thirdActivityItemProp : CarnivalRow<ThirdSingleActivity>
 {
-    /// <summary>The row's button has no picture: this stays unbound.</summary>
-    public Sprite? GetBtnIcon;
-
     private Button btnGet = null!;
     private Label word = null!,
         name = null!;
@@ -45,11 +42,7 @@ public sealed class thirdActivityItemProp : CarnivalRow<ThirdSingleActivity>
         result.LocalPosition = result.LocalPosition with { X = 100 * (items.Count(item => !item.isNull) - 2) };
         name.Text = VelkDropHelper.VelkDropTitle(ware.itemName);
         word.Text = row.itemWord;
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(
-            btnGet,
-            row.isCan && items.Take(price.Count).All(item => item.isGet),
-            false
-        );
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnGet, row.isCan && items.Take(price.Count).All(item => item.isGet), false);
         LetDrag([.. items, last], row.isSlider);
     }
 }

@@ -59,14 +59,6 @@ public abstract class JiaNianHuaUIBase<T> : HostedPage
 
     public virtual void UpdateValue() => onUpdate?.Invoke();
 
-    public virtual void OnCloseBtnClick(SceneObject sender) => Object.ActiveSelf = false;
-
-    public static void EnableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, true);
-
-    public static void DisableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, false);
-
-    public static string CompleteZero(int n) => jianianhuaVelkUIManager.CompleteZero(n);
-
     // ---- what the pages do alike ----
 
     protected static void Fill<TRow>(VelkListBase<TRow> list, List<TRow> rows)

@@ -75,10 +75,6 @@ public abstract class OfferPage<T>(int type) : JiaNianHuaUIBase<T>
 
 public sealed class xianshiVelkUIManager() : OfferPage<xianshiVelkUIManager>(CarnivalType.Offers)
 {
-    public static FourthActivity xianshiItems => Shown;
-    public static int activityId => Shown.activityID;
-    public fourthActivityList xianshiItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -86,16 +82,10 @@ public sealed class xianshiVelkUIManager() : OfferPage<xianshiVelkUIManager>(Car
         Action<SceneObject> cacheObj,
         FourthActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_xianshi");
-
-    public void BindXianShiGift() => Bind();
 }
 
 public sealed class dayxianshiVelkUIManager() : OfferPage<dayxianshiVelkUIManager>(CarnivalType.DailyOffers)
 {
-    public static FourthActivity dayxianshiItems => Shown;
-    public static int activityId => Shown.activityID;
-    public fourthActivityList dayxianshiItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -103,16 +93,10 @@ public sealed class dayxianshiVelkUIManager() : OfferPage<dayxianshiVelkUIManage
         Action<SceneObject> cacheObj,
         FourthActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_dayxianshi");
-
-    public void BindDayXianShiGift() => Bind();
 }
 
 public sealed class dayqianggouVelkUIManager() : OfferPage<dayqianggouVelkUIManager>(CarnivalType.DailyRush)
 {
-    public static FourthActivity dayqianggouItems => Shown;
-    public static int activityId => Shown.activityID;
-    public fourthActivityList dayqianggouItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -120,16 +104,10 @@ public sealed class dayqianggouVelkUIManager() : OfferPage<dayqianggouVelkUIMana
         Action<SceneObject> cacheObj,
         FourthActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_dayqianggou");
-
-    public void BindDayQiangGouGift() => Bind();
 }
 
 public sealed class qianggouVelkUIManager() : OfferPage<qianggouVelkUIManager>(CarnivalType.Rush)
 {
-    public static FourthActivity qianggouItems => Shown;
-    public static int activityId => Shown.activityID;
-    public fourthActivityList qianggouItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -137,6 +115,4 @@ public sealed class qianggouVelkUIManager() : OfferPage<qianggouVelkUIManager>(C
         Action<SceneObject> cacheObj,
         FourthActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_qianggou");
-
-    public void BindQiangGouGift() => Bind();
 }

@@ -65,10 +65,6 @@ public abstract class RacePage<T> : JiaNianHuaUIBase<T>
 
 public sealed class xiaofeirankVelkUIManager : RacePage<xiaofeirankVelkUIManager>
 {
-    public static SecondActivity xiaofeirankItems => Shown;
-    public secondActivityList xiaofeirankItemList => rows;
-    public Label xiaofei => consumeLabel;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -76,16 +72,10 @@ public sealed class xiaofeirankVelkUIManager : RacePage<xiaofeirankVelkUIManager
         Action<SceneObject> cacheObj,
         SecondActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_xiaofeirank");
-
-    public void BindXiaoFeiRankGift() => Bind();
 }
 
 public sealed class zhanlirankVelkUIManager : RacePage<zhanlirankVelkUIManager>
 {
-    public static SecondActivity zhanlirankrankItems => Shown;
-    public secondActivityList zhanlirankrankItemList => rows;
-    public Label zhanlirank => consumeLabel;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -93,15 +83,10 @@ public sealed class zhanlirankVelkUIManager : RacePage<zhanlirankVelkUIManager>
         Action<SceneObject> cacheObj,
         SecondActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_zhanlirank");
-
-    public void BindZhanLiRankGift() => Bind();
 }
 
 public sealed class kuafuxiaofeirankVelkUIManager : RacePage<kuafuxiaofeirankVelkUIManager>
 {
-    public static SecondActivity kuafuxiaofeirankItems => Shown;
-    public secondActivityList kuafuxiaofeirankItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -109,8 +94,6 @@ public sealed class kuafuxiaofeirankVelkUIManager : RacePage<kuafuxiaofeirankVel
         Action<SceneObject> cacheObj,
         SecondActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_kuafuxiaofeirank");
-
-    public void BindDataInfo() => Bind();
 
     protected override void Wake()
     {

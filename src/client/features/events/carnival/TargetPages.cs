@@ -63,10 +63,6 @@ public abstract class TargetPage<T>(int type) : JiaNianHuaUIBase<T>
 
 public sealed class daychongzhiVelkUIManager() : TargetPage<daychongzhiVelkUIManager>(CarnivalType.DailyTopUp)
 {
-    public static FirstActivity dachongzhiItems => Shown;
-    public static int activityId => Shown.activityID;
-    public firstActivityList daychongzhiItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -74,16 +70,10 @@ public sealed class daychongzhiVelkUIManager() : TargetPage<daychongzhiVelkUIMan
         Action<SceneObject> cacheObj,
         FirstActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_daychongzhi");
-
-    public void BindDayChongZhiGift() => Bind();
 }
 
 public sealed class dayxiaofeiVelkUIManager() : TargetPage<dayxiaofeiVelkUIManager>(CarnivalType.DailySpending)
 {
-    public static FirstActivity daixiaofeiItems => Shown;
-    public static int daixiaofeiactivityId => Shown.activityID;
-    public firstActivityList daixiaofeiItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -91,16 +81,10 @@ public sealed class dayxiaofeiVelkUIManager() : TargetPage<dayxiaofeiVelkUIManag
         Action<SceneObject> cacheObj,
         FirstActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_dayxiaofei");
-
-    public void BindDayXiaoFeiGift() => Bind();
 }
 
 public sealed class leijixiaofeiVelkUIManager() : TargetPage<leijixiaofeiVelkUIManager>(CarnivalType.TotalSpending)
 {
-    public static FirstActivity leijixiaofeiItems => Shown;
-    public static int daixiaofeiactivityId => Shown.activityID;
-    public firstActivityList leijixiaofeiItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -108,16 +92,10 @@ public sealed class leijixiaofeiVelkUIManager() : TargetPage<leijixiaofeiVelkUIM
         Action<SceneObject> cacheObj,
         FirstActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_leijixiaofei");
-
-    public void BindleijixiaofeiGift() => Bind();
 }
 
 public sealed class leijichongzhiVelkUIManager() : TargetPage<leijichongzhiVelkUIManager>(CarnivalType.TotalTopUp)
 {
-    public static FirstActivity leijichongzhiItems => Shown;
-    public static int daixiaofeiactivityId => Shown.activityID;
-    public firstActivityList leijichongzhiItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -125,16 +103,10 @@ public sealed class leijichongzhiVelkUIManager() : TargetPage<leijichongzhiVelkU
         Action<SceneObject> cacheObj,
         FirstActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_leijichongzhi");
-
-    public void BindleijichongzhiGift() => Bind();
 }
 
 public sealed class leijidengluVelkUIManager() : TargetPage<leijidengluVelkUIManager>(CarnivalType.Login)
 {
-    public static FirstActivity leijidengluItems => Shown;
-    public static int daixiaofeiactivityId => Shown.activityID;
-    public firstActivityList leijidengluItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -142,16 +114,10 @@ public sealed class leijidengluVelkUIManager() : TargetPage<leijidengluVelkUIMan
         Action<SceneObject> cacheObj,
         FirstActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_leijidenglu");
-
-    public void BindleijidengluGift() => Bind();
 }
 
 public sealed class lianxuchongzhiVelkUIManager() : TargetPage<lianxuchongzhiVelkUIManager>(CarnivalType.TopUpRow)
 {
-    public static FirstActivity lianxuchongzhiItems => Shown;
-    public static int daixiaofeiactivityId => Shown.activityID;
-    public firstActivityList lianxuchongzhiItemList => rows;
-
     public static void Show(
         SceneObject parent,
         SceneObject? obj,
@@ -159,6 +125,4 @@ public sealed class lianxuchongzhiVelkUIManager() : TargetPage<lianxuchongzhiVel
         Action<SceneObject> cacheObj,
         FirstActivity data
     ) => Show(parent, obj, update, cacheObj, data, "ui_win_lianxuchongzhi");
-
-    public void BindlianxuchongzhiGift() => Bind();
 }

@@ -205,10 +205,6 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         updateplayerdata();
     }
 
-    // ---- time ----
-
-    public static string CompleteZero(int n) => $"{n:00}";
-
     private static IEnumerator ReduceEndTime()
     {
         while (true)

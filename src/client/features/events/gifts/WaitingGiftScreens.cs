@@ -151,7 +151,7 @@ public sealed class onlinegiftVelkUIManager : WaitingGiftScreen
 
     protected override void VelkLoadValue()
     {
-        Session.VelkInitOnlineGift(state => myResp = state ?? new() { allRecieved = true }, null);
+        Session.VelkInitOnlineGift(state => myResp = state ?? new() { allRecieved = true });
         if (!Running)
             return;
         if (myResp.rewarItemList.Count > 0)

@@ -45,7 +45,7 @@ public sealed class signVelkUIManager : OfferScreen
 
     public override void VelkAfterReloadValue()
     {
-        Session.VelkGetSignInitResp(state => signInitResp = state ?? new(), null);
+        Session.VelkGetSignInitResp(state => signInitResp = state ?? new());
         InitValue();
     }
 

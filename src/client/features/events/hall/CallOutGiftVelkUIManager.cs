@@ -36,7 +36,7 @@ public sealed class CallOutGiftVelkUIManager : VelkJiangLiUIBase<CallOutGiftVelk
     private void VelkInitPayGift()
     {
         var before = myResp;
-        Session.VelkInitCallOutGift(VelkBindPayGift, null);
+        Session.VelkInitCallOutGift(VelkBindPayGift);
         if (myResp != before && myResp.timesup)
             Session.VelkRefreshCallOutGift(VelkBindPayGift, null);
     }
@@ -56,7 +56,7 @@ public sealed class CallOutGiftVelkUIManager : VelkJiangLiUIBase<CallOutGiftVelk
     private void VelkLoadCallOutGift()
     {
         bool isTaken = myResp.status == VelkCallOutGiftStatus.Received;
-        VelkButtonHelper.VelkSetButtonEnabledYellow(btnLingqu, myResp.timesup && !isTaken, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnLingqu, myResp.timesup && !isTaken, false);
         lbBtn.Text = Local(myResp.timesup && isTaken ? "gift_RECEIVED" : "callout_go");
     }
 

@@ -19,7 +19,7 @@ public sealed class lookforgiftVelkUIManager : ErrandGiftPage<lookforgiftVelkUIM
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.LookForGift, myResp.activityID, giftId);
 
-    protected override void Fetch(Action<VelkLookForGiftResp?> onFinished) => Session.VelkInitLookForGift(onFinished, null);
+    protected override void Fetch(Action<VelkLookForGiftResp?> onFinished) => Session.VelkInitLookForGift(onFinished);
 
     protected override void Claim(int giftId, Action<bool> onFinished) => Session.VelkGetLookForGift(giftId, onFinished, null);
 
@@ -60,7 +60,7 @@ public sealed class huntsoulgiftVelkUIManager : ErrandGiftPage<huntsoulgiftVelkU
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.HuntSoulGift, myResp.activityID, giftId);
 
-    protected override void Fetch(Action<VelkHuntSoulGiftResp?> onFinished) => Session.VelkInitHuntSoulGift(onFinished, null);
+    protected override void Fetch(Action<VelkHuntSoulGiftResp?> onFinished) => Session.VelkInitHuntSoulGift(onFinished);
 
     protected override void Claim(int giftId, Action<bool> onFinished) => Session.VelkGetHuntSoulGift(giftId, onFinished, null);
 

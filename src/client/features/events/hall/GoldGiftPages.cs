@@ -15,7 +15,7 @@ public sealed class paygiftVelkUIManager : GoldGiftPage<paygiftVelkUIManager, Ve
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.PayGift, myResp.activityID, giftId);
 
-    protected override void Fetch(Action<VelkPayGiftResp?> onFinished) => Session.VelkPayGift(onFinished, null);
+    protected override void Fetch(Action<VelkPayGiftResp?> onFinished) => Session.VelkPayGift(onFinished);
 
     protected override void Claim(int giftId, Action<bool> onFinished) => Session.VelkGetPayGift(giftId, onFinished, null);
 }
@@ -34,7 +34,7 @@ public sealed class dailypayVelkUIManager : GoldGiftPage<dailypayVelkUIManager, 
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.DailyPayGift, myResp.activityID, giftId);
 
-    protected override void Fetch(Action<VelkDailyPayGiftResp?> onFinished) => Session.VelkDailyPayGift(onFinished, null);
+    protected override void Fetch(Action<VelkDailyPayGiftResp?> onFinished) => Session.VelkDailyPayGift(onFinished);
 
     protected override void Claim(int giftId, Action<bool> onFinished) => Session.VelkGetDailyPayGift(giftId, onFinished, null);
 }
@@ -53,7 +53,7 @@ public sealed class spendgoldVelkUIManager : GoldGiftPage<spendgoldVelkUIManager
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.SpendGoldGift, myResp.activityID, giftId);
 
-    protected override void Fetch(Action<VelkSpendGoldGiftResp?> onFinished) => Session.VelkSpendGoldGift(onFinished, null);
+    protected override void Fetch(Action<VelkSpendGoldGiftResp?> onFinished) => Session.VelkSpendGoldGift(onFinished);
 
     protected override void Claim(int giftId, Action<bool> onFinished) => Session.VelkGetSpendGoldGift(giftId, onFinished, null);
 }
@@ -82,7 +82,7 @@ public sealed class paydaygiftVelkUIManager : GoldGiftPage<paydaygiftVelkUIManag
 
     protected override string Reason(int giftId) => string.Format(GeneralSDKDef.PayDayGift, myResp.activityID, giftId);
 
-    protected override void Fetch(Action<VelkPayDayGiftResp?> onFinished) => Session.VelkPayDayGift(onFinished, null);
+    protected override void Fetch(Action<VelkPayDayGiftResp?> onFinished) => Session.VelkPayDayGift(onFinished);
 
     protected override void Claim(int giftId, Action<bool> onFinished) =>
         Session.VelkGetPayDayGift(giftId, isTotal: false, onFinished, null);

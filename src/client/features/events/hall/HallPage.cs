@@ -63,10 +63,4 @@ public abstract class HallPage : HostedPage
             Claimed(promised);
         };
     }
-
-    public static string VelkCompleteZero(int n) => $"{n:00}";
-
-    public static void VelkEnableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, true);
-
-    public static void VelkDisableButton(SceneObject btn) => VelkButtonHelper.VelkSetButtonEnabled(btn, false);
 }

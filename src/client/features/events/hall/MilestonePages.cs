@@ -27,7 +27,7 @@ public sealed class levelgiftVelkUIManager : VelkJiangLiUIBase<levelgiftVelkUIMa
 
     private void VelkInitPayGift()
     {
-        Session.VelkLevelGift(state => levelGiftResp = state, null);
+        Session.VelkLevelGift(state => levelGiftResp = state);
         VelkBindPayGift();
     }
 
@@ -68,7 +68,7 @@ public sealed class logingiftVelkUIManager : VelkJiangLiUIBase<logingiftVelkUIMa
 
     private void VelkInitLoginGift()
     {
-        Session.VelkLoginGift(state => loginGiftResp = state, null);
+        Session.VelkLoginGift(state => loginGiftResp = state);
         VelkBindLoginGift();
     }
 
@@ -119,7 +119,7 @@ public sealed class fightrewardVelkUIManager : VelkJiangLiUIBase<fightrewardVelk
 
     private void VelkInitPayGift()
     {
-        Session.VelkInitFightReward(state => fightRewardResp = state, null);
+        Session.VelkInitFightReward(state => fightRewardResp = state);
         VelkBindPayGift();
     }
 

@@ -40,7 +40,7 @@ public sealed class caishenVelkUIManager : VelkJiangLiUIBase<caishenVelkUIManage
 
     private void VelkInitValue()
     {
-        Session.VelkInitCaiShen(VelkBindValue, null);
+        Session.VelkInitCaiShen(VelkBindValue);
         VelkRefreshCaiShen(showLoading: true);
     }
 

@@ -69,7 +69,7 @@ public sealed class HorseCard : CachedBehaviour
             doLoadEmptyHorse();
             return;
         }
-        horseNameL.Text = VelkHorseTbl.Title(horse.horseName, horse.star, horse.isAwake);
+        horseNameL.Text = VelkHorseTbl.Title(horse.horseName, horse.isAwake);
         horseQuality.Text = HorseRecords.Grade(horse.horseName, horse.AptitudeValues);
         figure.Name = VelkHorseTbl.Figure(horse.horseName);
         new ItemFace(horseIconSprite, horseFrameSprite).Show(horse.horseName);

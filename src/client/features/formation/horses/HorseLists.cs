@@ -57,7 +57,7 @@ public sealed class VelkHorseItem : VelkListItemBase<VelkHorseItemVal>
         }
         face.Show(horse.horseName);
         level.Text = $"{horse.level}";
-        horseName.Text = VelkHorseTbl.Title(horse.horseName, horse.star, horse.isAwake);
+        horseName.Text = VelkHorseTbl.Title(horse.horseName, horse.isAwake);
         grade.Text = HorseRecords.CaculateHorseQuality(val);
     }
 }

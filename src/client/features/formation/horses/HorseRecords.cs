@@ -20,8 +20,8 @@ public static class VelkHorseTbl
     /// <summary>The whole horse, painted large.</summary>
     public static string Figure(string kind) => Cell(kind, "figure");
 
-    public static string Title(string kind, int star, bool isAwake) =>
-        $"[{VelkStarHelper.VelkLabelColor(star)}]{(isAwake ? Local("horseAwake") : "")}{Cell(kind, horseChName)}[-]";
+    public static string Title(string kind, bool isAwake) =>
+        $"[{VelkStarHelper.VelkLabelColor}]{(isAwake ? Local("horseAwake") : "")}{Cell(kind, horseChName)}[-]";
 }
 
 /// <summary>Life, physical attack, magic attack and critical hits: whatever a horse has, it has of these four.</summary>

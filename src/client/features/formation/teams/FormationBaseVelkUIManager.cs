@@ -90,7 +90,7 @@ public abstract class FormationBaseVelkUIManager<T> : UIManager
 
     /// <summary>It takes clicks even while it is grey, so that the player learns what is missing.</summary>
     protected virtual void LoadFightBtn(int fightVal) =>
-        VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, fightVal > 0, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, fightVal > 0, forceEnabled: true);
 
     /// <summary>The strongest first.</summary>
     protected virtual void SortWuJiangList(List<FormationWuJiangExt<T>> rows) =>

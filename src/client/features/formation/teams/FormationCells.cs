@@ -50,22 +50,8 @@ public abstract class VelkFormationBaseWuJiang<T> : CachedBehaviour
 
     private FormationFace face = null!;
     private Action<T?, int>? onClickAction;
-    private bool check;
 
     public string VelkwuJiangName => wuJiang?.wuJiang.name ?? "";
-
-    public bool VelkisChecked
-    {
-        get => check;
-        set
-        {
-            check = value;
-            if (!check)
-                checkFx.Stop();
-            else if (!checkFx.IsPlaying)
-                checkFx.Play();
-        }
-    }
 
     protected override void Wake()
     {

@@ -31,7 +31,6 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     private List<VelkWiseSkillData> _wiseSkillDatas = [];
     private List<VelkWiseSkillData> _formationSkillDatas = [];
 
-    protected SceneObject _wiseSkillBtnsObj => page.ButtonGroup;
     private UIPageTable _wiseSkillPageTable => page.PageTable;
     private VelkWiseSkillFormationItemList _wiseSkillFormationItemList => page.List;
     private SceneObject _wiseSkillTabsObj => page.TabGroup;
@@ -53,9 +52,9 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     /// <summary>
     /// Follows <see cref="FormationBaseVelkUIManager{T}.LoadValue"/>. A team without skills, such as one that last marched before
-    /// there were any, is offered those of the battle formation. The two places have no effect.
+    /// there were any, is offered those of the battle formation.
     /// </summary>
-    protected void VelkInitWiseSkill(List<string> formationWiseSkillId, float initPosX = 0, float targetPosX = 0)
+    protected void VelkInitWiseSkill(List<string> formationWiseSkillId)
     {
         var chosen = formationWiseSkillId.Count > 0 ? formationWiseSkillId : Session.BattleFormation.wiseSkillIds;
         WithAssets(LoadSkills, VelkWiseSkillFormationItemList.Cell);
@@ -82,8 +81,6 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
     /// <summary>How many skills may go along.</summary>
     public int VelkGetOpenAddBtnNum() =>
         Math.Max(1, Session.VelkGetWiseSkillOpenLevels().FindLastIndex(level => level <= Player.Level) + 1);
-
-    public bool VelkCheckIsOpen(int index) => _addWiseSkillItems[index].VelkCheckIsOpen();
 
     protected override void VelkLoadFightWithWiseskill(int fightForce)
     {

@@ -5,10 +5,6 @@ namespace Banners.Client;
 
 public static class VelkWiseSkillTbl
 {
-    public static string getAtlasName(string wiseskillId) => Cell(wiseskillId, "atlasName", nameof(getAtlasName));
-
-    public static string getIcon(string wiseskillId) => Cell(wiseskillId, "icon", nameof(getIcon));
-
     public static string getName(string wiseskillId) => Cell(wiseskillId, "name", nameof(getName));
 
     public static string getInactiveDes(string wiseskillId) => Cell(wiseskillId, "inactiveDes", nameof(getInactiveDes));

@@ -43,10 +43,6 @@ public sealed partial class WiseSkillVelkUIManager
             ? VelkWiseskillUpgradeDesp.checkSkillDesp(skill.skillId, skill.intensifyLevel)
             : VelkWiseSkillTbl.getInactiveDes(skill.skillId);
 
-    /// <summary>Lets a press on the target tell about the player's own skill of that id.</summary>
-    public static void AddPressHelper(string wiseskillId, SceneObject target, Vector3 offset) =>
-        target.GetOrAdd<WiseskillItemPressHelper>().BindValue(wiseskillId, offset);
-
     public static void AddPressHelper(VelkWiseSkillData skill, SceneObject target, Vector3 offset) =>
         target.GetOrAdd<WiseskillItemPressHelper>().BindValue(skill, offset);
 }

@@ -26,8 +26,6 @@ public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>
             Hide();
     }
 
-    public void Show(string wiseskillId, SceneObject icon, Vector3 offset) => Show(WiseSkills.Own(wiseskillId), icon, offset);
-
     public void Show(VelkWiseSkillData skill, SceneObject icon, Vector3 offset)
     {
         Get<Panel>()?.Depth = UIController.instance.CalcDepthOffset() + AboveWindow;
@@ -52,13 +50,6 @@ public sealed class WiseskillItemPressHelper : Component, IPressed
     {
         if (Get<Sprite>() is { } picture)
             Object.GetOrAdd<HitArea>().Size = new(picture.Width, picture.Height);
-    }
-
-    public void BindValue(string wiseskillId, Vector3 offset)
-    {
-        _wiseskillData = null;
-        _itemId = wiseskillId;
-        _offset = offset;
     }
 
     public void BindValue(VelkWiseSkillData skill, Vector3 offset)
@@ -90,7 +81,6 @@ public static class VelkWiseskillDesPanelOffset
         HubaoSearch = above,
         LegionWar = below,
         Liezhuan = above,
-        MellePvpRank = above,
         Pvp = below,
         Qunxiong = above,
         Tongtian = above,

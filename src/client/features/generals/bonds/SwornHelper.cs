@@ -49,8 +49,6 @@ public static class GiftTable
 {
     public const string tblName = "giftItem";
 
-    public static string GetSwornGiftAtlas(string gift) => Cell(gift, "atlasName");
-
     public static string GetSwornIconName(string gift) => Cell(gift, "logo");
 
     public static string GetSwornGiftName(string gift) => Cell(gift, "name");

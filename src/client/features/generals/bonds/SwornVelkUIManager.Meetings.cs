@@ -194,7 +194,7 @@ public sealed partial class SwornVelkUIManager
 
         void Show(BiographyResp reply)
         {
-            VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, reply.rewards, owned, view => viewObj = view, true);
+            VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, reply.rewards, owned, view => viewObj = view);
             DoUpdate(reply.detail);
         }
     }

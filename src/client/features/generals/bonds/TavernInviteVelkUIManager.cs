@@ -188,14 +188,7 @@ public sealed class TavernInviteVelkUIManager : UIManager
             if (guest.IsVisit())
                 Hint(Local("tavern_addfavorability", guest.Title(), guest.rewardItem!.count));
             else
-                VelkReceivedItemView.ShowReceivedItemView(
-                    Object,
-                    viewObj,
-                    [guest.rewardItem!],
-                    owned,
-                    view => viewObj = view,
-                    true
-                );
+                VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, [guest.rewardItem!], owned, view => viewObj = view);
         }
     }
 

@@ -82,7 +82,7 @@ public static class BookStudy
         }
         if (currency == VelkBookTechResearchType.Glod)
             PublisherReports.SpendsGold(book.researchGold, "BookTechResearch");
-        Session.VelkBookTechResearchTen(general.name, book.techType, currency, count, Hear, null);
+        Session.VelkBookTechResearchTen(general.name, book.techType, currency, count, Hear);
 
         void Hear(List<VelkBookTechResearchResult> results)
         {

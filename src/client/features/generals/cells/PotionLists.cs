@@ -51,9 +51,6 @@ public sealed class VelkYaoShuiPropItem : PotionCell
         base.VelkDoBindValue(val);
         Labels[2].Text = VelkDropHelper.VelkDropTitle(val.name);
     }
-
-    /// <summary>The guide wants the cell itself pressed.</summary>
-    public void HideBtn() => onBtnVelkClick?.Object.ActiveSelf = false;
 }
 
 public sealed class VelkYaoShuiPropAuditList : VelkListBase<VelkYaoShuiItem>

@@ -310,7 +310,7 @@ public sealed class BookPanel : HallPanel
         else if (!currentBookTech.isActive || !currentBookTech.isBreakUp)
             Hint(Local("booktech_breakup_2"));
         else
-            Session.VelkBookBreakUp(wuJiang.name, currentBookTech.techType, currentBookTech.level, Hear, null);
+            Session.VelkBookBreakUp(wuJiang.name, currentBookTech.techType, currentBookTech.level, Hear);
 
         void Hear(VelkBookTechIntensifyResp reply)
         {

@@ -65,7 +65,6 @@ public sealed class FigurePanel : HallPanel
         string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")];
         var weapon = general.weapon;
         stage.DoLoad3DModel(
-            stage.UI3DGroup,
             general.name,
             weapon.extra,
             weapon.detail.modelName,
@@ -158,8 +157,7 @@ public sealed class FigurePanel : HallPanel
             model,
             weapon.extra,
             weapon.detail.modelName,
-            weapon.detail.assistModelName,
-            true
+            weapon.detail.assistModelName
         );
         if (fresh == null)
             yield break;

@@ -110,16 +110,6 @@ public sealed partial class ExclusiveForgeVelkUIManager
         LoadExclusiveWeaponListInfo();
     }
 
-    /// <summary>The painted words for a success; null for any other answer.</summary>
-    public static string? GetSuccessSpriteName(string tips) =>
-        tips switch
-        {
-            Begun => "ui_com_kaishiduanzao",
-            Quenched => "ui_com_cuilianchenggong",
-            Forged => "ui_com_gongxiwancheng",
-            _ => null,
-        };
-
     private void ShowSuccessAnimation(string tips)
     {
         fightGainRow.ActiveSelf = tips == Forged || tips == Quenched && Weapon.weaponState != ExclusiveWeaponState.InQuenching;

@@ -64,9 +64,6 @@ public sealed partial class ExclusiveForgeVelkUIManager
 
     public bool CheckIsInputMaterialNumMin() => InputNum < 1;
 
-    /// <summary>The bar as it is with nothing chosen.</summary>
-    public void LoadQuenchingInfo() => InputNum = 0;
-
     /// <summary>Opens the pop-up, and lets this part of it spring to its size.</summary>
     public IEnumerator DoAni(SceneObject obj)
     {

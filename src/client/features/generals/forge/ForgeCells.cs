@@ -101,8 +101,6 @@ public sealed class VelkExclusiveForgeAttributeItem : VelkListItemBase<Exclusive
         later.Text = Amount(val.laterAttribute);
     }
 
-    public bool VelkCheckIsForgeLevelMax() => VelkIsMaxLevel;
-
     private string Amount(float value) =>
         val.attributeName is ExclusiveAttributeItemType.PhyCritDam or ExclusiveAttributeItemType.MagCritDam
             ? FormattableString.Invariant($"{value * 100:0.###}%")

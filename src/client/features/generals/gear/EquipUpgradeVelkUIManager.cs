@@ -61,7 +61,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         SetPositionX(beforeProp, isAtTop ? ToMiddle : 0);
         afterProp.ActiveSelf = !isAtTop;
         hint.ActiveSelf = isAtTop;
-        VelkLoadTab(VelkEquipUpgradeType.LevelUp);
+        VelkLoadTab();
     }
 
     protected override void Choose(int type)

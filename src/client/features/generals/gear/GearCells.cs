@@ -15,7 +15,7 @@ public sealed class VelkEquipItemProp : CachedBehaviour
 
     protected override void Wake() => TakeFields();
 
-    public void VelkBindValue(VelkWuJiang wuJiang, VelkEquipUpgradeType upgradeType, int bindType, int currentType)
+    public void VelkBindValue(VelkWuJiang wuJiang, int bindType, int currentType)
     {
         var piece = new GearPiece(wuJiang, bindType);
         selected.ActiveSelf = bindType == currentType;
@@ -78,7 +78,7 @@ public sealed class VelkEquipItemPropAduit : CachedBehaviour
         selected = Child<SceneObject>("bg_sp");
     }
 
-    public void VelkBindValue(VelkWuJiang wuJiang, VelkEquipUpgradeType upgradeType, int bindType, int currentType)
+    public void VelkBindValue(VelkWuJiang wuJiang, int bindType, int currentType)
     {
         selected.ActiveSelf = bindType == currentType;
         VelkAtlasHelper.VelkBindEquipSprite(icon, new GearPiece(wuJiang, bindType).VelkCurEquipName);
@@ -127,10 +127,10 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
         VelkLoadValue();
     }
 
-    protected void VelkLoadTab(VelkEquipUpgradeType kind)
+    protected void VelkLoadTab()
     {
         foreach (var (type, tab) in tabs.Index())
-            tab.VelkBindValue(wuJiang, kind, type, equipType);
+            tab.VelkBindValue(wuJiang, type, equipType);
     }
 
     protected void WriteBefore(Func<int, string> text) => Write(0, text);

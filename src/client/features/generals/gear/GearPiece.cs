@@ -4,12 +4,6 @@ using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 
-public enum VelkEquipUpgradeType
-{
-    BreakUp = 1,
-    LevelUp = 2,
-}
-
 /// <summary>One piece of a general's gear, and what may be done with it. It reads his record anew each time.</summary>
 /// <param name="Type">A <see cref="VelkEquipType"/>.</param>
 public readonly record struct GearPiece(VelkWuJiang General, int Type)

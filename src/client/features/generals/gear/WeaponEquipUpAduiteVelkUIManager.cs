@@ -78,7 +78,7 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
         foreach (var (type, tab) in tabs.Index())
-            tab.VelkBindValue(wuJiang, VelkEquipUpgradeType.LevelUp, type, equipType);
+            tab.VelkBindValue(wuJiang, type, equipType);
     }
 
     private void Choose(int type)

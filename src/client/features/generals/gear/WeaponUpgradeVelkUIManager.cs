@@ -97,7 +97,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         WriteAfter(_ => "");
         ShowLevelUp(piece);
         ShowBreakUp(piece);
-        VelkLoadTab(VelkEquipUpgradeType.BreakUp);
+        VelkLoadTab();
     }
 
     private void ShowLevelUp(GearPiece piece)

@@ -102,7 +102,6 @@ public sealed class Heir : CachedBehaviour
         string[] actions = kneeling == "" ? clips : [.. clips, kneeling];
         var weapon = general.weapon;
         stage.DoLoad3DModel(
-            stage.UI3DGroup,
             general.name,
             weapon.extra,
             weapon.detail.modelName,

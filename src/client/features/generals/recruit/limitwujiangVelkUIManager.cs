@@ -228,14 +228,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
                 return;
             VelkLoadValue();
             TopBar.UpdateValue();
-            VelkReceivedItemView.ShowReceivedItemView(
-                Object,
-                viewObj,
-                box.rewardItems,
-                allWuJiangNames,
-                view => viewObj = view,
-                true
-            );
+            VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, box.rewardItems, allWuJiangNames, view => viewObj = view);
         }
     }
 

@@ -65,17 +65,14 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
     public override void VelkAfterReloadValue() => Load(null);
 
     private void Load(Action? onFinished) =>
-        Session.InitLookFor(
-            state =>
-            {
-                myInitResp = state;
-                // What has just been drawn stays in sight; the panel is drawn anew after it anyway.
-                if (resp == null)
-                    VelkDoRefreshUI();
-                onFinished?.Invoke();
-            },
-            null
-        );
+        Session.InitLookFor(state =>
+        {
+            myInitResp = state;
+            // What has just been drawn stays in sight; the panel is drawn anew after it anyway.
+            if (resp == null)
+                VelkDoRefreshUI();
+            onFinished?.Invoke();
+        });
 
     public override void VelkDoEnable()
     {

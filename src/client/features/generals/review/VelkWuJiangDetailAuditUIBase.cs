@@ -52,8 +52,6 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPopUp
         VelkLoadValue();
     }
 
-    protected static void VelkSetPositionX(SceneObject o, float x) => SetPositionX(o, x);
-
     protected TPart Part<TPart>(string path)
         where TPart : class => Child<TPart>("window_panel/" + path);
 

@@ -26,8 +26,7 @@ public abstract class SkillTab : CachedBehaviour
     {
         VelkAtlasHelper.VelkBindSkillSprite(icon, skill);
         VelkStarHelper.VelkBindItemFrame(frame, quality, false);
-        skillName.Text =
-            $"[{VelkStarHelper.VelkLabelColor(quality)}]{ResTableFullNameWrapper.GetItem("skill", skill, "title")}[-]";
+        skillName.Text = $"[{VelkStarHelper.VelkLabelColor}]{ResTableFullNameWrapper.GetItem("skill", skill, "title")}[-]";
         effect.Text = ResTableFullNameWrapper.GetItem("skill", skill, "effect");
         level.Text = isLocked ? "" : VelkStarHelper.VelkLevelFormat(learnt);
         locked.ActiveSelf = isLocked;

@@ -56,8 +56,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     public void ShowBook(Sprite icon, Sprite frame, Label title, Label count)
     {
         Book.ShowIn(icon, frame);
-        string colour = VelkStarHelper.VelkLabelColor(VelkDropHelper.VelkDropColor(Book.name));
-        title.Text = Book.name == "" ? "" : $"[{colour}]{VelkDropHelper.VelkDropTitle(Book.name)}[-]";
+        title.Text = Book.name == "" ? "" : $"[{VelkStarHelper.VelkLabelColor}]{VelkDropHelper.VelkDropTitle(Book.name)}[-]";
         count.Text = Book.name == "" ? "" : Book.CountText;
     }
 

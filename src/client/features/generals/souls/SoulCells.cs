@@ -34,7 +34,7 @@ public static class SoulWords
         public void NameIn(Label label)
         {
             label.Text = Local($"fightsoul_{soul.type}");
-            label.Color = VelkFightSoulHelper.VelkTypeColor(soul.type, false);
+            label.Color = VelkFightSoulHelper.VelkTypeColor(soul.type);
         }
     }
 }
@@ -215,7 +215,7 @@ public sealed class VelkHuntSoulItemProp : CachedBehaviour
         face.Show(type, star);
         rays.ActiveSelf = star >= FightSoulStar.FightSoulStar_Purple;
         title.Text = Local($"fightsoul_{type}");
-        title.Color = VelkFightSoulHelper.VelkStarColor(star, false);
+        title.Color = VelkFightSoulHelper.VelkStarColor;
         count.Text = $"x{item.count}";
     }
 }

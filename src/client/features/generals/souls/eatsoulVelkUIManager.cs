@@ -116,7 +116,7 @@ public sealed partial class eatsoulVelkUIManager : UIManager
         face.Show(soul.type, soul.star);
         soul.NameIn(title);
         quality.Text = Local($"fightsoulpinzhi_{soul.star}");
-        quality.Color = VelkFightSoulHelper.VelkStarColor(soul.star, false);
+        quality.Color = VelkFightSoulHelper.VelkStarColor;
         ShowGrowth(soul, soul.level, slot.curExp, slot.needExp, slot.addVal);
     }
 

@@ -12,11 +12,7 @@ public static class VelkLegionBossTbl
 
     public static string getTitle(string key) => ResTableFullNameWrapper.GetItem(tblName, key, "title");
 
-    public static int getStar(string key) => ResTableFullNameWrapper.GetIntItem(tblName, key, "star");
-
     public static int getBreakLevel(string key) => ResTableFullNameWrapper.GetIntItem(tblName, key, "breakLevel");
-
-    public static int getLevel(string key) => ResTableFullNameWrapper.GetIntItem(tblName, key, "level");
 
     public static Vector3 getSize(string key) => new(Utils.TryParse(ResTableFullNameWrapper.GetItem(tblName, key, "size"), 1f));
 

@@ -252,19 +252,16 @@ public sealed class legionbossVelkUIManager : LegionScreen
         life.Text = Local("legionboss_life", isUnhurt ? "100" : FormattableString.Invariant($"{progress.FillAmount * 100:F2}"));
         leaveCount.Text = $"{currentBoss.leaveCount}";
         totalCount.Text = $"{currentBoss.totalCount}";
-        VelkSetButtonEnabled(fightBtn, currentBoss.leaveCount > 0, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, currentBoss.leaveCount > 0, false);
         fightBtnIcon.Name = currentBoss.leaveCount > 0 ? "icon_twinswords" : "icon_twinswords_grey";
     }
-
-    private static void VelkSetButtonEnabled(SceneObject button, bool enable, bool forceEnabled) =>
-        VelkButtonHelper.VelkSetButtonEnabledOrange(button, enable, forceEnabled);
 
     // ---- summoning ----
 
     public void VelkBindActiveObj()
     {
         bool hasRested = currentBoss.leaveTime <= 0;
-        VelkSetButtonEnabled(activeBtn, hasRested && Leads(selfInfo.memberType), hasRested);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(activeBtn, hasRested && Leads(selfInfo.memberType), hasRested);
         timeObj.ActiveSelf = !hasRested;
         Field<SceneObject>("ready").ActiveSelf = hasRested;
     }

@@ -46,7 +46,7 @@ public sealed class legionMailVelkUIManager : LegionPopup
     public void VelkOnInputValuChange(string text)
     {
         count.Text = $"{text.Length}/{LongestText}";
-        VelkButtonHelper.VelkSetButtonEnabledYellow(clearMail, text != "", false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(clearMail, text != "", false);
     }
 
     public void OnClearMailVelkClick(SceneObject sender) => input.Text = "";

@@ -146,9 +146,4 @@ public sealed class VelkLegionWarAllTeamManager
         };
 
     public List<VelkLegionWarFormation> GetFormations() => myUnAssignTeam.ConvertAll(GetFormationFromAssignFormation);
-
-    public VelkLegionWarMemberFormation GetMyTeamFormation(VelkUnAssignTeamFormation team) =>
-        GetAssignTeamsInMyFormation(GetFormationFromAssignFormation(team), team.pos);
-
-    public List<VelkLegionWarMemberFormation> GetMyTeams() => myUnAssignTeam.ConvertAll(GetMyTeamFormation);
 }

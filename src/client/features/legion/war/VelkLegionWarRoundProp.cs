@@ -69,8 +69,6 @@ public sealed class VelkLegionWarRoundProp : CachedBehaviour
         return Local("legionwar_timeformat", Local($"month_{date.Month}"), date.Day);
     }
 
-    public static string CompleteZero(int n) => LegionScreen.VelkCompleteZero(n);
-
     private void ShowFace(SceneObject face, int height, Label round, Label time, VelkLegionWarSchedule schedule)
     {
         foreach (var other in (SceneObject[])[notStartObj, startObj, endObj])

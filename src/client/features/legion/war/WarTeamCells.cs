@@ -264,11 +264,6 @@ public sealed class VelkUnAssignTeamList : VelkListBase<VelkUnAssignTeamFormatio
 
 public sealed class VelkUnAssignteamItem : VelkListItemBase<VelkUnAssignTeamFormation>
 {
-    // The portrait has no room for these: they stay unbound.
-    public Label? fight,
-        teamName;
-    public Sprite? backGround;
-
     private Sprite head = null!,
         frame = null!;
 

@@ -141,15 +141,6 @@ public sealed class legionWarSetTeamVelkUIManager : WarTeamScreen
         CloseEditor(VelkloadValue);
     }
 
-    /// <summary>The team as a member's on this road, without its power.</summary>
-    public VelkLegionWarMemberFormation VelkGetAssignTeamData(VelkUnAssignTeamFormation team)
-    {
-        var data = curAllTeamsInfo.GetMyTeamFormation(team);
-        data.pos = pageIndex;
-        data.wuJiangs.ForEach(general => general.fight = 0);
-        return data;
-    }
-
     // ---- sending ----
 
     public VelkLegionWarChangeFormationReq VelkGetReq() =>

@@ -18,8 +18,6 @@ public abstract class GiantScreen : ModeScreen
 
     protected Camera? main3DCamera;
 
-    protected SceneObject? cfwCam => Figure.Camera;
-
     protected FigureStage Figure => field ??= new(this);
 
     protected abstract string BossName { get; }

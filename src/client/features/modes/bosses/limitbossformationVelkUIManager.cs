@@ -14,7 +14,7 @@ public sealed class limitbossformationVelkUIManager : OwnTeamWindow
     protected override List<string> WiseSkillsOf(VelkFormation formation) => formation.wiseSkillIds;
 
     protected override void PaintFightBtn(bool isReady) =>
-        VelkButtonHelper.VelkSetButtonEnabledYellowExt(fightBtn, isReady, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, isReady, forceEnabled: true);
 
     protected override void DoFightClick()
     {

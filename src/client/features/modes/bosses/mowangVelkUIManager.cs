@@ -42,7 +42,7 @@ public sealed class mowangVelkUIManager : GiantScreen
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        Session.VelkInitMoWangResp(state => myResp = state, null);
+        Session.VelkInitMoWangResp(state => myResp = state);
         Figure.LoadScene(SceneName, LightTime, Ready, "ui_win_rule");
 
         void Ready()

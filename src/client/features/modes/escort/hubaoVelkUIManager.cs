@@ -167,14 +167,7 @@ public sealed class hubaoVelkUIManager : ModeScreen
             if (rewards.Count == 0)
                 Hint(Local("escort_nothingLeft"));
             else
-                VelkReceivedItemView.ShowReceivedItemView(
-                    Object,
-                    receivedObj,
-                    rewards,
-                    generals,
-                    view => receivedObj = view,
-                    false
-                );
+                VelkReceivedItemView.ShowReceivedItemView(Object, receivedObj, rewards, generals, view => receivedObj = view);
         }
     }
 

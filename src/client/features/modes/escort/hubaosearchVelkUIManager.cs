@@ -85,7 +85,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         canRobVal.Text = $"{myResp.canRobVal}";
         EscortDesk.ShowKind(Sprites[0], myResp.type);
         Field<Sprite>("cart").Name = VelkHuBaoTbl.Cell(myResp.type, 2, VelkHuBaoTbl.HuBao_icon);
-        VelkButtonHelper.VelkSetButtonEnabledYellow(searchBtn, Player.silver >= myResp.searchMoney, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(searchBtn, Player.silver >= myResp.searchMoney, forceEnabled: true);
         foreach (var (slot, head) in wuJiangs.Index())
         {
             if (owner.wuJiangs.ElementAtOrDefault(slot) is { } guard)

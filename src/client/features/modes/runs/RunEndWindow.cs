@@ -1,5 +1,3 @@
-using Banners.Engine;
-
 namespace Banners.Client;
 
 /// <summary>The end of a fight from which the player can go straight into the next one of his run.</summary>

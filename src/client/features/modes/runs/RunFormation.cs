@@ -17,7 +17,7 @@ public abstract class RunFormation<T> : FormationWithWiseSkillVelkUIManager<T>
         void Ready()
         {
             LoadValue(formationInfo);
-            VelkInitWiseSkill(wiseSkillIds, 0, 37);
+            VelkInitWiseSkill(wiseSkillIds);
             Field<SceneObject>("nobody").ActiveSelf = formationInfo.wuJiangs.Count == 0;
             onFinished();
         }

@@ -15,8 +15,6 @@ public abstract class RunScreen : ModeScreen
 
     public abstract void VelkDoFight(List<string> wuJiangs, List<string> wiseSkillIds);
 
-    public void VelkDoFight(List<string> wuJiangs) => VelkDoFight(wuJiangs, []);
-
     protected void Launch(BattleLaunch launch) => VelkTransTo(Object, BattleTempVelkUIManager.With(launch), true, null);
 }
 

@@ -141,8 +141,6 @@ public sealed class ActivityPveVelkUIManager : GeneralStoryScreen
 
     public static string TimeLeft(long milliseconds) => Durations.WithDays("activityPve_leaveTime", milliseconds);
 
-    public static string VelkCompleteZero(int n) => $"{n:00}";
-
     // ---- the stages ----
 
     /// <summary>Tells him what keeps him from the stage, if anything does.</summary>

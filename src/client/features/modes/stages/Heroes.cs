@@ -29,7 +29,7 @@ public sealed class qunxiongVelkUIManager : ChapterScreen
 
     protected override void VelkLoadDaguans()
     {
-        Session.VelkLoadQunXiongInfo(heroes => myInitPB = heroes, null);
+        Session.VelkLoadQunXiongInfo(heroes => myInitPB = heroes);
         foreach (var (slot, card) in daGuanProps.Index())
         {
             card.Object.ActiveSelf = slot < myInitPB.daGuans.Count;

@@ -25,6 +25,6 @@ public abstract class SavedTeamDetail : StageDetail
         leaveCount.Text = AttemptsText(Attempts.Left, Attempts.Total);
         bool hasAttempts = Attempts.Left > 0;
         VelkButtonHelper.VelkSetButtonEnabledOrange(tiaozhan, hasAttempts && formation.wuJiangs.Count > 0, forceEnabled: true);
-        VelkButtonHelper.VelkSetButtonEnabledYellow(zhenrong, hasAttempts, forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(zhenrong, hasAttempts, forceEnabled: true);
     }
 }

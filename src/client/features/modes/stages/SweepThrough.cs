@@ -40,7 +40,7 @@ public sealed class hengsaoVelkUIManager : ChapterScreen
 
     protected override void VelkLoadDaguans()
     {
-        Session.VelkLoadHengSaoDaGuanInfo((slope, pass) => (changbanpo, qixingguan) = (slope, pass), null);
+        Session.VelkLoadHengSaoDaGuanInfo((slope, pass) => (changbanpo, qixingguan) = (slope, pass));
         BonusBadge.Show(activityObj, Session.VelkShowHengSaoActivity);
         VelkLoadDaGuan(changbanpo.info, changbanpoIcon, changbanpoBack);
         VelkLoadDaGuan(qixingguan.info, qixingguanIcon, qixingguanBack);

@@ -56,7 +56,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        Session.VelkInitXianRenResp(state => myResp = state, null);
+        Session.VelkInitXianRenResp(state => myResp = state);
         if (!QualityManager.NoLightmap)
             lightMaps.AddRange(moonlight);
         Figure.LoadScene(SceneName, LightTime, Ready, ["ui_win_rule", XianRenXiaoGuanList.Cell, .. lightMaps]);

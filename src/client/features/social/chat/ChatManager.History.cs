@@ -27,15 +27,6 @@ public sealed partial class ChatManager
         hasNewChat = true;
     }
 
-    public void sort() => chatItems.Sort((a, b) => a.content.time.CompareTo(b.content.time));
-
-    public bool hasNewChatInfo(int group, long time) => timeMap.TryGetValue(group, out long latest) && latest > time;
-
-    public ChatRecord[] checkAllItems(long time) => [.. chatItems.Where(record => record.content.time > time)];
-
-    public ChatRecord[] checkChatItems(int group, long time) =>
-        [.. checkAllItems(time).Where(record => record.chatType == group)];
-
     private void ForgetHistory()
     {
         chatItems.Clear();

@@ -37,7 +37,7 @@ internal static class ChatRules
             () =>
             {
                 TopBar.UpdateValue();
-                VelkReceivedItemView.ShowReceivedItemView(window, viewObj, reply.rewardItems, owned, onShown, false);
+                VelkReceivedItemView.ShowReceivedItemView(window, viewObj, reply.rewardItems, owned, onShown);
             }
         );
     }

@@ -167,10 +167,10 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
         }
         VelkUpdateChatContent(null);
         Utils.SetLayer(Object, LayerManager.After3DUILayer);
-        VelkShowChatWindow(true, false);
+        VelkShowChatWindow(true);
     }
 
-    public void VelkShowChatWindow(bool enableBattle, bool unused)
+    public void VelkShowChatWindow(bool enableBattle)
     {
         if (GenSDKHelper.instance.IsPlatformSubmit)
             return;

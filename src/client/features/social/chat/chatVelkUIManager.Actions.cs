@@ -38,7 +38,7 @@ public sealed partial class chatVelkUIManager
         Offer(blockBtn, !IsBlocked(line.senderId));
 
         static void Offer(SceneObject button, bool usable) =>
-            VelkButtonHelper.VelkSetButtonSpeEnabled(button, usable, "ui_com_anniu3", "ui_com_anniu8", forceEnabled: false);
+            VelkButtonHelper.VelkSetButtonEnabled(button, usable, "ui_com_anniu3", "ui_com_anniu8", forceEnabled: false);
     }
 
     public void OnCloseBackVelkClick(SceneObject sender) => addBack.ActiveSelf = addWindow.ActiveSelf = false;

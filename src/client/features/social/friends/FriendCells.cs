@@ -123,8 +123,8 @@ public sealed class VelkFriendItemProp : VelkListItemBase<VelkFriendRecord>
         lastLogin.Text = val.loginTime;
         vipLabel.Text = $"VIP{val.vipLevel}";
         VelkAtlasHelper.VelkBindPlayerHead(icon, val.headTexture);
-        VelkButtonHelper.VelkSetButtonSpeEnabled(gainObj, val.hasPower, "ui_hy_lingqu", "ui_hy_lingqu_01", forceEnabled: false);
-        VelkButtonHelper.VelkSetButtonSpeEnabled(
+        VelkButtonHelper.VelkSetButtonEnabled(gainObj, val.hasPower, "ui_hy_lingqu", "ui_hy_lingqu_01", forceEnabled: false);
+        VelkButtonHelper.VelkSetButtonEnabled(
             rewardObj,
             val.canReward,
             "ui_hy_zengsong",

@@ -67,7 +67,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
         blockCount = Labels[6];
         deleteClick = Clicks[0];
         pageTable = Tabs[0];
-        pageTable.doOnShow = (page, shown) => Act(() => VelkOnPageChanged(page, shown));
+        pageTable.doOnShow = (page, shown) => Act(() => VelkOnPageChanged(page));
         TakeChatControls();
     }
 
@@ -127,7 +127,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
 
     // ---- pages ----
 
-    public void VelkOnPageChanged(int page, SceneObject? shown)
+    public void VelkOnPageChanged(int page)
     {
         Field<SceneObject>("friendPage").ActiveSelf = page == FriendPage;
         Field<SceneObject>("blockPage").ActiveSelf = page == BlockPage;
@@ -196,7 +196,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
 
     private static void VelkSetButtonActive(SceneObject button, bool enable, Label label)
     {
-        VelkButtonHelper.VelkSetButtonSpeEnabled(button, enable, "ui_com_anniu12", "ui_com_anniu8", forceEnabled: false);
+        VelkButtonHelper.VelkSetButtonEnabled(button, enable, "ui_com_anniu12", "ui_com_anniu8", forceEnabled: false);
         if (enable)
             label.Color = activeCaption;
     }

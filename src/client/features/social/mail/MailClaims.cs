@@ -43,7 +43,7 @@ internal sealed class MailClaims(SceneObject window)
                 }),
         ];
         if (paid.Count > 0)
-            VelkReceivedItemView.ShowReceivedItemView(window, viewObj, paid, owned, view => viewObj = view, false);
+            VelkReceivedItemView.ShowReceivedItemView(window, viewObj, paid, owned, view => viewObj = view);
         PublisherReports.GainedGold(gold, "RewardMail");
     }
 }

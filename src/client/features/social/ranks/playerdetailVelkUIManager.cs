@@ -46,7 +46,6 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
     protected static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
 
     public string SceneName => "pvpnew";
-    public int LightMapTime => 0;
     public override string VelkgroupName => "playerDetail";
 
     /// <summary>Opens it for a row of a ranking.</summary>

@@ -44,14 +44,11 @@ public abstract class SilverScreen : OfferScreen
         );
 
     public override void VelkAfterReloadValue() =>
-        Session.VelkInitBuySilver(
-            state =>
-            {
-                offer = state ?? offer;
-                VelkBindValue();
-            },
-            null
-        );
+        Session.VelkInitBuySilver(state =>
+        {
+            offer = state ?? offer;
+            VelkBindValue();
+        });
 
     protected virtual void VelkBindValue()
     {

@@ -27,7 +27,7 @@ public abstract class StaminaScreen : OfferScreen
         onFinished();
     }
 
-    public override void VelkAfterReloadValue() => Session.VelkInitBuyPower(Draw, null);
+    public override void VelkAfterReloadValue() => Session.VelkInitBuyPower(Draw);
 
     private void Draw(BuyResp? state)
     {

@@ -48,7 +48,7 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
     {
         VelkPayGiftItemRewardProp.FillCentred(rewards, daily);
         lbBtn.Text = Local(caption);
-        VelkButtonHelper.VelkSetButtonEnabledYellow(btnLingqu, !IsRunning || !received, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(btnLingqu, !IsRunning || !received, false);
         checkBtn.Object.ActiveSelf = false;
     }
 
@@ -134,7 +134,7 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
         welfareHint.ActiveSelf = card.items.Exists(static tier => tier.status == VelkWelfareRewardStatus.CanReceive);
     }
 
-    private void VelkBindWelfareGift() => Session.VelkInitWelfareReward(_ => welfareList.UpdateList(Card.items, 0, false), null);
+    private void VelkBindWelfareGift() => Session.VelkInitWelfareReward(_ => welfareList.UpdateList(Card.items, 0, false));
 
     protected override void Take() =>
         Session.VelkGetMonthCard(Card.id, reply => Taken(reply.status, Card.rewardItemList, GeneralSDKDef.MonthCard), null);

@@ -27,7 +27,7 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
     public override void VelkLoadValue()
     {
         base.VelkLoadValue();
-        Session.VelkInitGrowthFund(VelkBindGrowthFund, null);
+        Session.VelkInitGrowthFund(VelkBindGrowthFund);
     }
 
     private void VelkBindGrowthFund(VelkGrowthFundResp? fund)

@@ -34,7 +34,7 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
     public override void VelkLoadValue()
     {
         base.VelkLoadValue();
-        Session.VelkInitVIPGift(gift => VelkBindVIPGift(gift ?? new() { received = true }), null);
+        Session.VelkInitVIPGift(gift => VelkBindVIPGift(gift ?? new() { received = true }));
     }
 
     private void VelkBindVIPGift(VelkVIPGiftResp gift)

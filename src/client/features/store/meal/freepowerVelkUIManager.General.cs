@@ -44,7 +44,6 @@ public sealed partial class freepowerVelkUIManager
         ];
         var stage = VelkUI3DHelper.instance;
         stage.DoLoad3DModel(
-            stage.UI3DGroup,
             general.name,
             ResTableFullNameWrapper.GetIntItem("startAni", general.name, "weaponHandType"),
             Cell("weapon"),

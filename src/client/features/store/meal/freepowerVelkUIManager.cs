@@ -67,7 +67,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
 
     private void VelkLoadValue()
     {
-        Session.VelkInitFreePower(state => myResp = state, null);
+        Session.VelkInitFreePower(state => myResp = state);
         wujiangs = Session.VelkGetFreePowerWuJiangs();
         wuJiangList.UpdateList(wujiangs, 0, false);
         StartAnew(Refresh(), nameof(Refresh));

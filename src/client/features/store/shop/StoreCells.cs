@@ -40,12 +40,6 @@ public class VelkStoreItemList : VelkListBase<StoreItem>
     }
 }
 
-/// <summary>The shelves of the kings' stall, for a window that holds no other.</summary>
-public sealed class VelkWangZheStoreItemList : VelkStoreItemList
-{
-    protected override string PrefabName => "ui_win_wzstore_content";
-}
-
 /// <summary>The picture of a good: the square frame of an item, or the ring of a fight soul.</summary>
 /// <param name="itemFrame">Begins with picture, frame and the mark of souls, and ends with the mark of tokens.</param>
 /// <param name="soulFrame">Holds the ring and its effect.</param>
@@ -70,7 +64,7 @@ internal sealed class GoodFace(SceneObject itemFrame, SceneObject soulFrame)
         {
             soulFrame.Children[0].Get<Sprite>()!.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
             name.Text = Local($"fightsoul_{type}");
-            name.Color = VelkFightSoulHelper.VelkStarColor(star, false);
+            name.Color = VelkFightSoulHelper.VelkStarColor;
             return;
         }
         name.Text = VelkDropHelper.VelkDropTitle(itemId);

@@ -188,7 +188,6 @@ public abstract class StoreScreen : BaseVelkUIManager
         Takings.Expect();
         Session.VelkbuyStoreItem(
             good.id,
-            good.count,
             success =>
             {
                 if (success)

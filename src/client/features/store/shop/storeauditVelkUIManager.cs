@@ -30,8 +30,6 @@ public sealed class storeauditVelkUIManager : StoreScreen
     /// <summary>There is only one page to change to.</summary>
     public override void OnPageChanged(string type) => base.OnPageChanged(TYPE_YUANBAO);
 
-    public void VelkOnPageChanged(int index, SceneObject? control) => OnPageChanged(TYPE_YUANBAO);
-
     public void VelkClickOnItem(StoreItem good) => ClickOnItem(good);
 
     protected override int Balance(string type) =>

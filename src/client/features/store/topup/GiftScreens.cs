@@ -57,7 +57,7 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
 
     protected override void VelkLoadValue()
     {
-        Session.VelkFirstPayGift(state => firstPayGiftResp = state ?? firstPayGiftResp, null);
+        Session.VelkFirstPayGift(state => firstPayGiftResp = state ?? firstPayGiftResp);
         receiveList.VelkShow(firstPayGiftResp.rewardItemList);
         // Everything in this gift counts as precious.
         foreach (var cell in receiveList.VelkItems)
@@ -74,7 +74,7 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     {
         int status = firstPayGiftResp.ReceivedStatus;
         btnLable.Text = Local(status == VelkFirstPayGiftStatus.CanNotReceive ? "firstpaygift_goPay" : "firstpaygift_gain");
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(Button, status != VelkFirstPayGiftStatus.Received, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Button, status != VelkFirstPayGiftStatus.Received, false);
     }
 
     public void OnPayBtnVelkClick(SceneObject sender)
@@ -117,7 +117,7 @@ public abstract class CardGiftScreen : TopUpGiftScreen
             : waitsForCard ? "monthCardGift_buy"
             : "gift_RECEIVED"
         );
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(Button, status != CardGiftStatus.Taken, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Button, status != CardGiftStatus.Taken, false);
         receiveList.VelkShow(goods);
     }
 
@@ -163,15 +163,12 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
     }
 
     protected override void VelkLoadValue() =>
-        Session.VelkInitMonthCard(
-            card =>
-            {
-                card ??= new();
-                despCountLabel.Text = Local("monthcard_curBuyCount", card.count);
-                BindValue(card.monthCardGiftStatus, card.buyItemList);
-            },
-            null
-        );
+        Session.VelkInitMonthCard(card =>
+        {
+            card ??= new();
+            despCountLabel.Text = Local("monthcard_curBuyCount", card.count);
+            BindValue(card.monthCardGiftStatus, card.buyItemList);
+        });
 
     protected override void Take() =>
         Session.VelkGetMonthCardGift(reply => Answered(reply.success, reply.rewardItemList, GeneralSDKDef.MonthCardGift), null);
@@ -197,9 +194,8 @@ public sealed class LifeTimeCardGiftVelkUIManager : CardGiftScreen
     public static WindowCall With(Action onUpdate) => new("ui_win_lifetimecardgift", [onUpdate]);
 
     protected override void VelkLoadValue() =>
-        Session.InitLifeTimeCard(
-            card => BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? []),
-            null
+        Session.InitLifeTimeCard(card =>
+            BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? [])
         );
 
     protected override void Take() => Session.GetLifeTimeCardGift(Taken, null);

@@ -17,8 +17,6 @@ public abstract partial class TopUpScreen
 
     public void ClickMonthCard() => ClickFirst(ProductKind.MonthCard);
 
-    public void ClickLifeTimeCard() => ClickFirst(ProductKind.LifeTimeCard);
-
     private void ClickFirst(int kind)
     {
         if (productList.VelkData?.FirstOrDefault(product => product.giftType == kind) is { } first)

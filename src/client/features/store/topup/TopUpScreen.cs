@@ -79,7 +79,7 @@ public abstract partial class TopUpScreen : OfferScreen
     public override void VelkAfterReloadValue()
     {
         if (SellsItself)
-            Session.VelkGetGiftList(products => productList.UpdateList(products.ToArray(), 0, false), null);
+            Session.VelkGetGiftList(products => productList.UpdateList(products.ToArray(), 0, false));
         Redraw();
     }
 

@@ -117,25 +117,6 @@ public sealed class payauditVelkUIManager : TopUpScreen
 
     protected override void AfterGiftBought() => onUpdate?.Invoke();
 
-    // ---- the names by which the plain screens know the window's operations ----
-
-    public static bool IsNoPayVelk => IsNoPay;
-    public static bool VelkhasVipReward => hasVipReward;
-
-    public void VelkClickOnItem(VelkGiftItem product) => ClickOnItem(product);
-
-    public void VelkClickMonthCard() => ClickMonthCard();
-
-    public void VelkClickLifeTimeCard() => ClickLifeTimeCard();
-
-    public void VelkReceiveVIPLevelGift(VelkVIPLevelGiftItem gift) => ReceiveVIPLevelGift(gift);
-
-    public bool VelkCheckGold(int needed) => CheckGold(needed);
-
-    public void VelkMoveLeft() => MoveLeft();
-
-    public void VelkMoveRight() => MoveRight();
-
     public static void BindVipLevel(int level, Sprite first, Sprite second, Sprite? icon = null)
     {
         if (icon != null)

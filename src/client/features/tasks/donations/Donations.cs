@@ -14,7 +14,6 @@ public sealed class SnowmanVelkUIManager()
     /// <summary>A clip for each stage.</summary>
     private static readonly string[] data = ["ball", "snowman", "soldier", "general"];
 
-    public SnowmanInitResp snowmanInfo => Shown;
     public override string VelkgroupName => " Snowman";
     protected override int FirstRow => 7;
     protected override string TimeOutKey => "Snowman_TimeOut";
@@ -46,7 +45,6 @@ public sealed class DaYanSanJunVelkUIManager()
     /// <summary>Where the steam rises.</summary>
     private static readonly Vector3[] FxPositions = [new(-19, 12, 0), new(-57, 2, 0), new(40, 2, 0), new(56, 48, 0)];
 
-    public SnowmanInitResp daYanSanJunInfo => Shown;
     public override string VelkgroupName => " DaYanSanJun";
 
     private Picture shipTexture => Textures[0];
@@ -78,7 +76,6 @@ public sealed class CaoChuanJieJianVelkUIManager()
         "ui_ccjj_caochuan04",
     ];
 
-    public SnowmanInitResp caoChuanJieJianInfo => Shown;
     public override string VelkgroupName => " CaoChuanJieJian";
 
     private Picture shipTexture => Textures[0];

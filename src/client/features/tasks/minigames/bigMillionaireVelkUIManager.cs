@@ -29,7 +29,6 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
 
     public override string VelkgroupName => "BigMillionaire";
 
-    public SceneObject startFirstPos => Objects[0];
     private Label myRank => Labels[0];
     private Label curMySteps => Labels[1];
     private Label activitTime => Labels[2];
@@ -242,17 +241,14 @@ public sealed class bigMillionaireVelkUIManager : LuckScreen
             return;
         List<VelkRewardItem> rewards = [.. box.rewardItems];
         Takings.Expect();
-        Session.VelkBoxRewardBigMillionaire(
-            box.count,
-            reply =>
-            {
-                if (!reply.success)
-                    return;
-                stretch.ActiveSelf = true;
-                TopBar.UpdateValue();
-                Takings.Show(rewards, () => VelkInitValue(null));
-            }
-        );
+        Session.VelkBoxRewardBigMillionaire(reply =>
+        {
+            if (!reply.success)
+                return;
+            stretch.ActiveSelf = true;
+            TopBar.UpdateValue();
+            Takings.Show(rewards, () => VelkInitValue(null));
+        });
     }
 
     public void OnRankBtnVelkClick(SceneObject sender) =>

@@ -49,7 +49,7 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
         }
     }
 
-    public override void VelkAfterReloadValue() => Session.VelkInitFreePower(state => myResp = state, null);
+    public override void VelkAfterReloadValue() => Session.VelkInitFreePower(state => myResp = state);
 
     private void ShowControls(bool show) => eatBtn.ActiveSelf = hint.ActiveSelf = comboObj.ActiveSelf = show;
 

@@ -26,7 +26,7 @@ public sealed class HorseTalentCustomWindow : CachedBehaviour
         string Cell(string column) => ResTableFullNameWrapper.GetItem("horse", horse.horseName, column);
         VelkAtlasHelper.VelkBindSprite(Sprites[0], Cell("atlasName"), Cell("icon"));
         VelkStarHelper.VelkBindItemFrame(Sprites[1], horse.star, false);
-        Labels[0].Text = $"[{VelkStarHelper.VelkLabelColor(horse.star)}]{Cell("horseChName")}[-]";
+        Labels[0].Text = $"[{VelkStarHelper.VelkLabelColor}]{Cell("horseChName")}[-]";
         Labels[1].Text = Local(received ? "sure" : "monthCard_lingqu");
         for (int i = 0; i < talents.Length; i++)
             talents[i].VelkBindValue(i, i < horse.horseTalentInfos.Count ? horse.horseTalentInfos[i] : new(), received);

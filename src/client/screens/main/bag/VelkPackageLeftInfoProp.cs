@@ -1,5 +1,4 @@
 using System.Numerics;
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 

@@ -152,7 +152,7 @@ public sealed partial class packageVelkUIManager
                         .Select(g => new VelkRewardItem { itemName = g.Key, count = g.Sum(f => f.count) }),
                 ];
                 if (rewards.Count > 0)
-                    ShowRewards(rewards, pause: true);
+                    ShowRewards(rewards);
             }
         );
     }

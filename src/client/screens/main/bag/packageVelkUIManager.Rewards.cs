@@ -29,8 +29,8 @@ public sealed partial class packageVelkUIManager
         (continueBtn, resultBackdrop) = (Objects[15], Objects[16]);
     }
 
-    private void ShowRewards(List<VelkRewardItem> rewards, bool pause) =>
-        VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, rewards, owned, view => viewObj = view, pause);
+    private void ShowRewards(List<VelkRewardItem> rewards) =>
+        VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, rewards, owned, view => viewObj = view);
 
     // ---- recruiting orders: each draw is turned over by itself ----
 
@@ -78,7 +78,7 @@ public sealed partial class packageVelkUIManager
                 if (!success)
                     return;
                 Renew(gained: false);
-                ShowRewards([new() { itemName = "money_silver", count = (int)Math.Min(silver, int.MaxValue) }], pause: false);
+                ShowRewards([new() { itemName = "money_silver", count = (int)Math.Min(silver, int.MaxValue) }]);
                 sellDetail.Object.ActiveSelf = false;
             },
             null

@@ -84,7 +84,7 @@ public sealed partial class packageVelkUIManager
         }
         Renew(gained: Is(itemId, "box_"));
         if (Is(itemId, "box_"))
-            ShowRewards(reply.rewardItems, pause: true);
+            ShowRewards(reply.rewardItems);
         else if (itemId is OneDraw or TenDraws)
             Start(ShowResult(reply.rewardItems, itemId == TenDraws));
     }
@@ -139,7 +139,7 @@ public sealed partial class packageVelkUIManager
         string itemId = currentItem!.itemId;
         Renew(gained: true);
         if (Is(itemId, "box_"))
-            ShowRewards(reply.rewardItems, pause: true);
+            ShowRewards(reply.rewardItems);
     }
 
     public void OnuseDetailCloseVelkClick(SceneObject sender) => useDetail!.Object.ActiveSelf = false;
@@ -192,7 +192,7 @@ public sealed partial class packageVelkUIManager
                 {
                     Renew(gained: true);
                     CloseChoice();
-                    ShowRewards(reply.rewardItems, pause: true);
+                    ShowRewards(reply.rewardItems);
                 }
             );
     }

@@ -135,7 +135,7 @@ public sealed partial class packageVelkUIManager : BaseVelkUIManager
 
     // ---- the list ----
 
-    private void List() => Session.VelklistPackageItems(items => allItems = items, null);
+    private void List() => Session.VelklistPackageItems(items => allItems = items);
 
     /// <summary>Lists the bag anew.</summary>
     private void VelkUpdateAllList(bool forceFirst)

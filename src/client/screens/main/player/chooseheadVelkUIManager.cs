@@ -45,15 +45,11 @@ public sealed class chooseheadVelkUIManager : UIManager
             Group,
             null,
             () =>
-                Session.VelkgetChatHeads(
-                    new(),
-                    heads =>
-                    {
-                        ShowHeads(heads.wujiangIds);
-                        onFinished();
-                    },
-                    null
-                ),
+                Session.VelkgetChatHeads(heads =>
+                {
+                    ShowHeads(heads.wujiangIds);
+                    onFinished();
+                }),
             Cell
         );
     }

@@ -23,9 +23,8 @@ public sealed class alwaysAttackformationVelkUIManager : RunFormation<AlwaysAtta
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var wiseSkills = Session.VelkGetWiseskillIds(Session.VelkAlwaysAttackInfo.wiseskillDatas);
-        Session.VelkAlwaysAttackFormation(
-            found => Open(pars, found, VelkAlwaysAttackFormationWuJiangList.Cell, wiseSkills, onFinished),
-            null
+        Session.VelkAlwaysAttackFormation(found =>
+            Open(pars, found, VelkAlwaysAttackFormationWuJiangList.Cell, wiseSkills, onFinished)
         );
     }
 

@@ -43,25 +43,22 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        Session.VelkInitAlwaysAttack(
-            resp =>
-            {
-                List<string> assets = [];
-                VelkCheckAssets(assets, resp);
-                WithAssets(
-                    () =>
-                    {
-                        VelkLoadValue(resp);
-                        onFinished();
-                        ShowHelp(VelkERuleDialogType.GCBZ);
-                    },
-                    assets
-                );
-            },
-            null
-        );
+        Session.VelkInitAlwaysAttack(resp =>
+        {
+            List<string> assets = [];
+            VelkCheckAssets(assets);
+            WithAssets(
+                () =>
+                {
+                    VelkLoadValue(resp);
+                    onFinished();
+                    ShowHelp(VelkERuleDialogType.GCBZ);
+                },
+                assets
+            );
+        });
 
-    public void VelkCheckAssets(List<string> assets, VelkAlwaysAttackInitResp resp) =>
+    public void VelkCheckAssets(List<string> assets) =>
         VelkAddAsset(
             assets,
             [VelkAlwaysAttackDaGuanPropItem.Cell, "ui_win_receiveditemview", "ui_item_receiveditem", "ui_win_rule"]
@@ -84,14 +81,11 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     }
 
     public override void VelkAfterReloadValue() =>
-        Session.VelkInitAlwaysAttack(
-            resp =>
-            {
-                VelkLoadValue(resp);
-                ScrollToCurrent();
-            },
-            null
-        );
+        Session.VelkInitAlwaysAttack(resp =>
+        {
+            VelkLoadValue(resp);
+            ScrollToCurrent();
+        });
 
     // ---- drawing ----
 

@@ -65,8 +65,7 @@ public sealed class GuoGuanFormationVelkUIManager : tongtianformationVelkUIManag
         new("ui_win_GuoGuanFormation", [onFight, backLevel]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
-        Session.VelkGuoGuanFormation(
-            found => Open(pars, found, VelkTongTianFormationWuJiangList.Cell, Session.VelkGetGuoGuanWiseSKillIds(), onFinished),
-            null
+        Session.VelkGuoGuanFormation(found =>
+            Open(pars, found, VelkTongTianFormationWuJiangList.Cell, Session.VelkGetGuoGuanWiseSKillIds(), onFinished)
         );
 }

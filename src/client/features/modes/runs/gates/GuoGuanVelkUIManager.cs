@@ -144,7 +144,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
         {
             if (resp.status == Given)
             {
-                VelkReceivedItemView.ShowReceivedItemView(Object, rewardObj, resp.drops, owned, view => rewardObj = view, false);
+                VelkReceivedItemView.ShowReceivedItemView(Object, rewardObj, resp.drops, owned, view => rewardObj = view);
                 TopBar.UpdateValue();
                 ShowBar();
             }

@@ -45,8 +45,7 @@ public sealed class BaZhenTuFormationVelkUIManager : FormationWithWiseSkillVelkU
             {
                 formationInfo = candidates;
                 WithAssets(Ready, VelkFormationWuJiangList.Cell);
-            },
-            null
+            }
         );
 
         void Ready()

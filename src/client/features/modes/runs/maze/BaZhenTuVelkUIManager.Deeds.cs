@@ -66,15 +66,7 @@ public sealed partial class BaZhenTuVelkUIManager
 
     private void ShowRewards(List<VelkRewardItem> rewards, List<string> owned, Action onClose)
     {
-        VelkReceivedItemView.ShowReceivedItemView(
-            Object,
-            viewObj,
-            rewards,
-            owned,
-            view => viewObj = view,
-            () => Act(onClose),
-            false
-        );
+        VelkReceivedItemView.ShowReceivedItemView(Object, viewObj, rewards, owned, view => viewObj = view, () => Act(onClose));
         TopBar.UpdateValue();
     }
 

@@ -318,7 +318,7 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
     {
         bool hasAttempts = myResp.leaveCount > 0;
         fightBtnLabel.Text = layerResp.isPassLayer ? Local("saodang") : Local("fight");
-        VelkButtonHelper.VelkSetButtonEnabledOrangeExt(
+        VelkButtonHelper.VelkSetButtonEnabledOrange(
             fightButton,
             hasAttempts && !(layerResp.isPassLayer && arrayResp.isPass),
             false

@@ -27,7 +27,7 @@ public sealed class VelkTongTianDropItemProp : CachedBehaviour
         dropName = name;
         VelkFightSoulHelper.TryRead(name, out _, out star);
         frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
-        itemName.Color = VelkFightSoulHelper.VelkStarColor(star, false);
+        itemName.Color = VelkFightSoulHelper.VelkStarColor;
         itemName.Text = IsEssence ? Local("fightsoul_6") : Local($"fightsoulpinzhi_{star}") + Local("fightsoul");
     }
 
@@ -63,7 +63,7 @@ public abstract class WonSoul : VelkListItemBase<BattleDropItem>
         frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
         VelkFightSoulHelper.PlayFightSoulFX(fx, kind, star);
         soulName.Text = Local($"fightsoul_{kind}");
-        soulName.Color = VelkFightSoulHelper.VelkStarColor(star, false);
+        soulName.Color = VelkFightSoulHelper.VelkStarColor;
         count.Text = $"x{val.count}";
     }
 }

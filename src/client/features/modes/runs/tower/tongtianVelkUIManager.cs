@@ -99,7 +99,7 @@ public sealed class tongtianVelkUIManager : RunScreen
             : Tower is { CanFight: false, passed: true } ? Local("passed")
             : Local("tiaozhan");
         VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, Tower.CanSaoDang || Tower.CanFight, false);
-        VelkButtonHelper.VelkSetButtonEnabledPink(resetBtn, Tower.CanRestart, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(resetBtn, Tower.CanRestart, false);
     }
 
     private void CentreDrops()

@@ -20,10 +20,7 @@ public class tongtianformationVelkUIManager : RunFormation<TongTianWuJiangEx>
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         var wiseSkills = Session.VelkGetWiseskillIds(Session.VelkGetTongTianInfo().formation.wiseSkillDatas);
-        Session.VelkTongTianFormation(
-            found => Open(pars, found, VelkTongTianFormationWuJiangList.Cell, wiseSkills, onFinished),
-            null
-        );
+        Session.VelkTongTianFormation(found => Open(pars, found, VelkTongTianFormationWuJiangList.Cell, wiseSkills, onFinished));
     }
 }
 
