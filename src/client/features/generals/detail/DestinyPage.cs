@@ -1,4 +1,3 @@
-using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
