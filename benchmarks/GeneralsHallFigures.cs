@@ -12,6 +12,7 @@ internal static class GeneralsHallFigures
     private const int TimesQuiet = 4,
         PicturesOfAChange = 6,
         Rounds = 10,
+        HalfASecond = 15,
         Tries = 7;
 
     private static wujiangdetailVelkUIManager Hall => (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
@@ -69,6 +70,8 @@ internal static class GeneralsHallFigures
         else
             PlayedGame.Press(closes);
         PlayedGame.Settle();
+        // A stroke that follows sooner is taken for the second half of a double one.
+        PlayedGame.Frames(HalfASecond);
         return dearest;
     }
 

@@ -99,11 +99,11 @@ public sealed class EverySourceTests
         {
             game.Arrange(c => TakeAllSteps(c, c.Owned(name), source));
             // The window asks for what the forge has made when it opens.
-            Sight.Follow("WuJiang");
+            Sight.Follow("WuJiang", "wujiangdetailBtn");
             var fighter = game.OnServer(c => Side.Of(c, new() { Generals = [name] }).Fighters.Single().data);
             Assert.Equal((source.Name, TotalsOf(fighter)), (source.Name, ShownTotals()));
             long ranked = game.OnServer(c => Leaderboards.ByPower(c).Of(c.Player.Id)!.Value);
-            Assert.Equal((source.Name, $"{ranked}"), (source.Name, Hall.detail_fight.Text));
+            Assert.Equal((source.Name, $"{ranked}"), (source.Name, Hall.values.detail_fight.Text));
             Sight.Follow("CloseBtn");
         }
     }
@@ -135,21 +135,23 @@ public sealed class EverySourceTests
     {
         Label[] ratings =
         [
-            Hall.totalNormalDefenseL,
-            Hall.totalMagicDefenseL,
-            Hall.totalHitL,
-            Hall.totalDodgeL,
-            Hall.totalCritL,
-            Hall.totalDeCritL,
+            Hall.values.totalNormalDefenseL,
+            Hall.values.totalMagicDefenseL,
+            Hall.values.totalHitL,
+            Hall.values.totalDodgeL,
+            Hall.values.totalCritL,
+            Hall.values.totalDeCritL,
         ];
         // A battle knows no bonus on plain blows: there it is part of the attack.
         float blows =
-            1 + float.Parse(Hall.book_normalhurt.Text.TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100;
+            1
+            + float.Parse(Hall.breakdown.book_normalhurt.Text.TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture)
+                / 100;
         return string.Join(
             ' ',
             [
-                Hall.totalLifeL.Text,
-                $"{Math.Round(int.Parse(Hall.totalHurtL.Text) * (double)blows)}",
+                Hall.values.totalLifeL.Text,
+                $"{Math.Round(int.Parse(Hall.values.totalHurtL.Text) * (double)blows)}",
                 .. ratings.Select(label => label.Text),
             ]
         );

@@ -184,9 +184,9 @@ public sealed class GrowthTests : IDisposable
     {
         Play("WuJiang");
         var window = (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
-        Until(() => window.obj?.GetBelow<WeaponBinder>().Count > 0);
-        var model = window.obj!;
-        window.VelkAfterWeaponUp();
+        Until(() => window.figure.obj?.GetBelow<WeaponBinder>().Count > 0);
+        var model = window.figure.obj!;
+        window.figure.VelkAfterWeaponUp();
         Until(() => model.GetBelow<WeaponBinder>().Count == 0);
         Assert.NotEmpty(model.Find("PropR")!.GetBelow<Particles>());
         Until(() => model.Find("flash")?.GetBelow<Particles>().Count > 0);

@@ -45,7 +45,7 @@ public sealed class HallTests : IDisposable
     }
 
     private static void Drink(int potion) =>
-        Tap(Hall.yaoshuiList.VelkItems[potion - 1].Get<VelkYaoShuiPropItem>()!.onDetailVelkClick);
+        Tap(Hall.potions.yaoshuiList.VelkItems[potion - 1].Get<VelkYaoShuiPropItem>()!.onDetailVelkClick);
 
     private static void Swipe(float by)
     {
@@ -66,8 +66,8 @@ public sealed class HallTests : IDisposable
         Drink(1);
         Assert.DoesNotContain("WuJiangLevelup", game.Sent);
         Drink(2);
-        Assert.Equal($"+{Hall.General.Fight - before}", Hall.fightAdd.Text);
-        Assert.InRange(int.Parse(Hall.detail_fight.Text), before + 1, Hall.General.Fight - 1);
+        Assert.Equal($"+{Hall.General.Fight - before}", Hall.values.fightAdd.Text);
+        Assert.InRange(int.Parse(Hall.values.detail_fight.Text), before + 1, Hall.General.Fight - 1);
         int level = Hall.General.detail.level;
         Sight.Follow("LevelUpOneBtn");
         Assert.InRange(Hall.General.detail.level, level + 1, level + 2);
@@ -75,7 +75,7 @@ public sealed class HallTests : IDisposable
         Frames(40);
         Assert.Equal(
             ("Lv. 40", $"{Hall.General.Fight}", false),
-            (Hall.detail_level.Text, Hall.detail_fight.Text, Hall.levelupHit.ActiveSelf)
+            (Hall.values.detail_level.Text, Hall.values.detail_fight.Text, Hall.levelupHit.ActiveSelf)
         );
     }
 
@@ -89,7 +89,10 @@ public sealed class HallTests : IDisposable
         Drink(2);
         Swipe(-80);
         Frames(40);
-        Assert.Equal((ZhangFei, $"{Session.VelkGetWuJiang(ZhangFei)!.Fight}"), (Hall.General.name, Hall.detail_fight.Text));
+        Assert.Equal(
+            (ZhangFei, $"{Session.VelkGetWuJiang(ZhangFei)!.Fight}"),
+            (Hall.General.name, Hall.values.detail_fight.Text)
+        );
         Swipe(-80);
         Assert.Equal(ZhangFei, Hall.General.name);
         Swipe(80);
@@ -111,7 +114,7 @@ public sealed class HallTests : IDisposable
     {
         Begin($"{Wine}*9", "Levelup");
         game.Arrange(c => c.Owned(ZhaoYun).Level = 20);
-        Assert.Equal("Lv. 20", Hall.detail_level.Text);
+        Assert.Equal("Lv. 20", Hall.values.detail_level.Text);
         Drink(2);
         Assert.Equal(300, Hall.General.currentExp);
     }
@@ -122,18 +125,18 @@ public sealed class HallTests : IDisposable
         Begin("");
         game.Arrange(c => c.Owned(ZhaoYun).Weapon = new() { Level = 3 });
         Sight.Follow("ExclusiveForgeBtn", "CloseBtn");
-        string attack = Hall.totalHurtL.Text;
+        string attack = Hall.values.totalHurtL.Text;
         game.Arrange(_ => { });
-        Assert.Equal(attack, Hall.totalHurtL.Text);
+        Assert.Equal(attack, Hall.values.totalHurtL.Text);
     }
 
     [Fact]
     public void The_cheer_for_a_level_does_not_wait_for_who_turned_away_from_it()
     {
         Begin($"{Wine}*300", "Levelup", "LevelUpOneBtn");
-        Assert.True(Hall.success.ActiveSelf);
+        Assert.True(Hall.figure.success.ActiveSelf);
         Sight.Follow("ExclusiveForgeBtn", "CloseBtn");
-        Assert.False(Hall.success.ActiveSelf);
+        Assert.False(Hall.figure.success.ActiveSelf);
     }
 
     [Fact]
@@ -155,13 +158,14 @@ public sealed class HallTests : IDisposable
         Strike(Key.Enter);
         Until(() => Hall.General.bookTechs[0].isActive);
         Settle();
-        Hall.bookResearchInput.Text = "3x0";
-        Assert.Equal((30, "30"), (Hall.CurBookReseachCount, Hall.bookResearchInput.Text));
+        Hall.books.bookResearchInput.Text = "3x0";
+        Assert.Equal((30, "30"), (Hall.books.CurBookReseachCount, Hall.books.bookResearchInput.Text));
         Sight.Follow("ResearchBtn");
-        Assert.Equal(("Lv. 5", "5%"), (Hall.bookcurrentlevel.Text, Hall.bookcurrentval.Text));
+        Assert.Equal(("Lv. 5", "5%"), (Hall.books.bookcurrentlevel.Text, Hall.books.bookcurrentval.Text));
         Sight.Follow("bookBreakupBtn");
         Assert.True(Shows("ResearchBtn"));
-        Assert.Equal(("5.0%", 0), (Hall.book_normalhurt.Text, Session.VelkGetPackageItemNum("item_lingwu")));
+        Sight.Follow("CloseBookBtn", "wujiangdetailBtn");
+        Assert.Equal(("5.0%", 0), (Hall.breakdown.book_normalhurt.Text, Session.VelkGetPackageItemNum("item_lingwu")));
     }
 
     [Fact]
@@ -171,16 +175,16 @@ public sealed class HallTests : IDisposable
         Strike(Key.Enter);
         Until(() => Hall.General.bookTechs[0].isActive);
         Settle();
-        Hall.bookResearchInput.Text = "5";
+        Hall.books.bookResearchInput.Text = "5";
         var player = Session.VelkPlayerInfo;
         (long, int, int) Purse() => (player.silver, player.gold, Session.VelkGetPackageItemNum("item_yanxi"));
 
-        var expected = (player.silver, player.gold - Hall.currentBookTech.researchGold, 9);
-        Hall.OngoldResearchBooktechVelkClick(Hall.Object);
+        var expected = (player.silver, player.gold - Hall.books.currentBookTech.researchGold, 9);
+        Hall.books.OngoldResearchBooktechVelkClick(Hall.Object);
         Settle();
         Assert.Equal(expected, Purse());
-        expected = (player.silver - Hall.currentBookTech.researchSilver, player.gold, 8);
-        Hall.OnsilverResearchBooktechVelkClick(Hall.Object);
+        expected = (player.silver - Hall.books.currentBookTech.researchSilver, player.gold, 8);
+        Hall.books.OnsilverResearchBooktechVelkClick(Hall.Object);
         Settle();
         Assert.Equal(expected, Purse());
     }

@@ -50,7 +50,7 @@ public sealed class TaskWindowTests
         drill.onBtnVelkClick!.OnClick();
         Settle();
         Assert.Equal("ui_win_wujiangdetail", Current);
-        Assert.True(Front.Get<wujiangdetailVelkUIManager>()!.jingyanWindow.Active);
+        Assert.True(Front.Get<wujiangdetailVelkUIManager>()!.potions.Object.Active);
         Sight.Follow("CloseBtn");
         Assert.Equal("ui_win_dailyTask", Current);
     }

@@ -130,7 +130,7 @@ public sealed class EveryAssetTests : IDisposable
         )
             return;
         foreach (var control in screen.Object.GetBelow<UIEvent>())
-            if (!UIManager.Handles(screen.GetType(), control.EventName))
+            if (!screen.Handles(control.Object, control.EventName))
                 faults.Add($"{screen.Object.Name}: {screen.GetType().Name} has no {control.EventName}");
     }
 

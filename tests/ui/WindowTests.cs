@@ -1,4 +1,5 @@
 using Banners.Client;
+using Banners.Client.LocalUtils;
 using Banners.Engine;
 
 namespace Banners.Tests.UI;
@@ -237,5 +238,27 @@ public sealed class WindowTests : IDisposable
         Assert.True(current.Object.Exists);
         Click(current);
         Assert.Equal((0, 2), (below.Pressed, current.Pressed));
+    }
+
+    private sealed class Side : CachedBehaviour
+    {
+        public int Pressed;
+
+        public void OnGoVelkClick(SceneObject sender) => Pressed++;
+    }
+
+    [Fact]
+    public void A_panel_answers_for_the_controls_in_it_and_the_screen_for_the_rest()
+    {
+        WindowStage.Open("a");
+        var screen = (Probe)Windows.uiManager!;
+        var control = screen.Object.Find("Go")!;
+        var panel = new SceneObject("side", screen.Object).Add<Side>();
+        control.Get<UIEvent>()!.OnClick();
+        Assert.Equal((0, 1), (panel.Pressed, screen.Pressed));
+        WindowStage.Frames(4);
+        Utils.MakeDirectRelation(control, panel.Object);
+        control.Get<UIEvent>()!.OnClick();
+        Assert.Equal((1, 1), (panel.Pressed, screen.Pressed));
     }
 }

@@ -80,7 +80,10 @@ public abstract partial class CachedBehaviour
         where T : class =>
         Get<FieldContainer>()?.Find<T>(name) ?? Widgets<T>.StandIn(this, $"takes field \"{name}\", there is no {typeof(T).Name}");
 
-    /// <summary>Fills the public fields of this class that the window binds by their names. What it lacks stays null.</summary>
+    /// <summary>
+    /// Fills the public fields of this class that the window binds by their names. What it lacks stays null. An element that is
+    /// bound to a field of a behaviour gets that behaviour.
+    /// </summary>
     protected void TakeFields()
     {
         if (Get<FieldContainer>() is not { } bound)
@@ -93,6 +96,8 @@ public abstract partial class CachedBehaviour
                 field.SetValue(this, o);
             else if (o.Components.FirstOrDefault(field.FieldType.IsInstanceOfType) is { } widget)
                 field.SetValue(this, widget);
+            else if (typeof(CachedBehaviour).IsAssignableFrom(field.FieldType))
+                field.SetValue(this, o.Add(field.FieldType));
             else
                 Log.Error($"{Object.Name}: field \"{name}\" takes a {field.FieldType.Name}");
         }

@@ -3,10 +3,11 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-// What the player does with a control named "Buy" calls the screen's method "OnBuyVelkClick", in capitals or not.
+// What the player does with a control named "Buy" calls the method "OnBuyVelkClick", in capitals or not: that of the panel in
+// which the control lies, else the screen's.
 public abstract partial class UIManager
 {
-    private static readonly Dictionary<(Type Screen, string Event, Type Last, int Count), MethodInfo?> handlers = [];
+    private static readonly Dictionary<(Type Taker, string Event, Type Last, int Count), MethodInfo?> handlers = [];
 
     public void OnClick(SceneObject sender, string eventName) => Call(eventName, sender);
 
@@ -28,24 +29,43 @@ public abstract partial class UIManager
 
     public void OnKey(SceneObject sender, string eventName, int keyCode) => Call(eventName, sender, keyCode);
 
-    /// <summary>Whether a screen answers to an event.</summary>
-    internal static bool Handles(Type screen, string eventName) => Handler(screen, eventName, typeof(SceneObject)) != null;
+    /// <summary>Whether anybody answers to what is done with a control.</summary>
+    internal bool Handles(SceneObject control, string eventName) =>
+        TakerOf(control, type => Handler(type, eventName, typeof(SceneObject))) != null;
 
     private void Call(string name, params object[] values)
     {
         // A window that is still seen leaving buys nothing more.
-        if (!Closed && Handler(GetType(), name, values[^1].GetType(), values.Length) is { } handler)
-            Act(() => handler.Invoke(this, BindingFlags.DoNotWrapExceptions, null, values, null));
+        if (
+            !Closed
+            && TakerOf(values[0] as SceneObject, type => Handler(type, name, values[^1].GetType(), values.Length))
+                is var (taker, handler)
+        )
+            Act(() => handler.Invoke(taker, BindingFlags.DoNotWrapExceptions, null, values, null));
     }
 
-    // Names come from files that an update may replace: only what a screen itself declares as a handler can be reached.
-    // It takes the control, for some events with a text or a key behind it.
-    private static MethodInfo? Handler(Type screen, string name, Type last, int count = 1)
+    /// <summary>The nearest behaviour above a control that has a method for it, up to this screen.</summary>
+    private (Component Taker, MethodInfo Method)? TakerOf(SceneObject? control, Func<Type, MethodInfo?> methodOf)
     {
-        if (handlers.TryGetValue((screen, name, last, count), out var known))
+        for (var o = control; o != null && o != Object; o = o.Parent)
+            foreach (var component in o.Components)
+                if (component is CachedBehaviour && methodOf(component.GetType()) is { } method)
+                    return (component, method);
+        return methodOf(GetType()) is { } own ? (this, own) : null;
+    }
+
+    // Names come from files that an update may replace: only what a screen or panel itself declares as a handler can be reached.
+    // It takes the control, for some events with a text or a key behind it.
+    private static MethodInfo? Handler(Type taker, string name, Type last, int count = 1)
+    {
+        if (handlers.TryGetValue((taker, name, last, count), out var known))
             return known;
         MethodInfo? found = null;
-        for (var type = screen; found == null && type != null && type != typeof(UIManager); type = type.BaseType)
+        for (
+            var type = taker;
+            found == null && type != null && type != typeof(UIManager) && type != typeof(CachedBehaviour);
+            type = type.BaseType
+        )
             found = type.GetMethods(
                     BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
                 )
@@ -56,6 +76,6 @@ public abstract partial class UIManager
                     && p[^1].ParameterType.IsAssignableFrom(last)
                     && (count == 1 || p[0].ParameterType == typeof(SceneObject))
                 );
-        return handlers[(screen, name, last, count)] = found;
+        return handlers[(taker, name, last, count)] = found;
     }
 }

@@ -92,7 +92,7 @@ internal sealed partial class GrowthHabits : Habits
             var learnt = skill.detail;
             if (learnt.breakLevel < Limits.maxSkillBreakLevel && general.CanSkillUpgrade(learnt.breakLevel, skill.type - 1))
                 player.Do(() => Session.VelkSkillBreakup(general.name, learnt.breakLevel, skill.type, null, null));
-            if (wujiangdetailVelkUIManager.CanSkillLevelup(detail, skill))
+            if (GrowthRules.CanSkillLevelup(detail, skill))
                 player.Do(() => Session.VelkSkillLevelup(true, general.name, learnt.level, skill.type, null, null));
         }
     }

@@ -179,27 +179,3 @@ public sealed class HorseCard : CachedBehaviour
 
     private static float Part(int value, int whole) => whole > 0 ? (float)value / whole : 0;
 }
-
-/// <summary>A horse before and after its breakthrough, and what that takes.</summary>
-public sealed class HorseBreakPanel : CachedBehaviour
-{
-    public void Show(VelkHorseDetailPB horse, HorseCard card, int materialCount)
-    {
-        for (int side = 0; side < 2; side++)
-        {
-            new ItemFace(Sprites[side], Sprites[2 + side]).Show(horse.horseName);
-            card.ShowHorseBreakStar(Objects[side], horse.breakLevel + side);
-            Labels[side].Text = VelkDropHelper.VelkDropTitle(horse.horseName);
-            Labels[2 + side].Text = $"{horse.level}";
-            Labels[4 + side].Text = card.horseQuality.Text;
-        }
-        new ItemFace(Field<Sprite>("breakmaticon"), Field<Sprite>("breakmatFrame")).Show(horse.breakMaterialItem);
-        Field<Label>("breakMatNeedName").Text = VelkDropHelper.VelkDropTitle(horse.breakMaterialItem);
-        Field<Label>("breakMarNum").Text = MaterialNeeds.CountOf(materialCount, horse.breakMaterialCount);
-        VelkButtonHelper.VelkSetButtonEnabledOrange(
-            Buttons[0],
-            horse.canBreakup && materialCount >= horse.breakMaterialCount,
-            forceEnabled: true
-        );
-    }
-}

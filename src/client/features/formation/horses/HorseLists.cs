@@ -58,7 +58,7 @@ public sealed class VelkHorseItem : VelkListItemBase<VelkHorseItemVal>
         face.Show(horse.horseName);
         level.Text = $"{horse.level}";
         horseName.Text = VelkHorseTbl.Title(horse.horseName, horse.isAwake);
-        grade.Text = wujiangdetailVelkUIManager.CaculateHorseQuality(val);
+        grade.Text = HorseRecords.CaculateHorseQuality(val);
     }
 }
 

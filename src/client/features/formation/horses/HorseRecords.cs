@@ -57,6 +57,12 @@ public static class HorseRecords
             ];
     }
 
+    /// <summary>The grade of a horse in the stall.</summary>
+    public static string CaculateHorseQuality(VelkHorseItemVal? row) =>
+        row?.horse is { } horse
+            ? Grade(horse.horseName, horse.lifeAptitude, horse.phyHurtAptitude, horse.magHurtAptitude, horse.critAptitude)
+            : "";
+
     /// <summary>Counts the attack that suits the kind of horse.</summary>
     public static string Grade(string kind, params int[] aptitudes)
     {

@@ -163,7 +163,7 @@ public sealed partial class SwornVelkUIManager
         restPanel.ActiveSelf = true;
         restPicture.Name = ActorTable.PortraitOf(General.name);
         restFx.Play();
-        var writing = wujiangdetailVelkUIManager.ShowTitle(restWords, Local("Sleep_Success", wujiangname, gained));
+        var writing = Flourishes.ShowTitle(restWords, Local("Sleep_Success", wujiangname, gained));
         while (writing.MoveNext())
             yield return writing.Current;
         yield return Wait.Seconds(5);

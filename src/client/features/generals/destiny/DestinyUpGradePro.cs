@@ -41,21 +41,17 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
 
     public static void Show(
         SceneObject parent,
-        SceneObject? kept,
         VelkWuJiang wuJiang,
         VelkDestiny destiny,
         Action<VelkDestiny> onRefresh,
-        Action onUpdate,
-        Action<SceneObject> keep
+        Action onUpdate
     ) =>
         Show(
             parent,
-            kept,
             "ui_win_DestinyUp",
             wuJiang,
             onUpdate,
             -1,
-            keep,
             opened =>
             {
                 opened.upGradeFinish = onRefresh;
@@ -75,6 +71,13 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
         ];
         destinyUpBtn.onClick = DestinyUpBtn;
         closeUpgradeSuccsee.onClick = closeUpgradeSuccseeClick;
+    }
+
+    /// <summary>The bond that it shows is that of the last one.</summary>
+    public override void Show(VelkWuJiang general)
+    {
+        Hide();
+        base.Show(general);
     }
 
     protected override void VelkLoadValue()

@@ -3,23 +3,43 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>A panel inside a general's window. It is made when it is first needed, and then kept for whoever is shown.</summary>
+/// <summary>A part of a general's window that shows one side of him.</summary>
 public abstract class GeneralPanel : CachedBehaviour
 {
-    public Panel panel = null!;
-
     /// <summary>The record that the cache holds: every reply shows in it.</summary>
     protected VelkWuJiang wuJiang = null!;
+
+    /// <summary>From now on it is about this general, or about a new record of the same.</summary>
+    public virtual void Show(VelkWuJiang general)
+    {
+        wuJiang = general;
+        Refresh();
+    }
+
+    /// <summary>Something has changed him. A panel that isn't seen is drawn when it opens.</summary>
+    public void Refresh()
+    {
+        if (Object.Active && wuJiang != null)
+            VelkLoadValue();
+    }
+
+    public virtual void Hide() => Object.ActiveSelf = false;
+
+    /// <summary>Draws <see cref="wuJiang"/>.</summary>
+    protected virtual void VelkLoadValue() { }
+}
+
+/// <summary>One with an asset of its own. It is made when it is first needed, and then kept for whoever is shown.</summary>
+public abstract class GeneralPopUp : GeneralPanel
+{
+    public Panel panel = null!;
 
     /// <summary>Tells the window that the general has changed.</summary>
     protected Action? onPropUpdate;
 
     protected abstract string AssetGroup { get; }
 
-    /// <summary>Draws <see cref="wuJiang"/>.</summary>
-    protected virtual void VelkLoadValue() { }
-
-    protected virtual void OnCloseBtnVelkClick(SceneObject sender) => Object.ActiveSelf = false;
+    protected virtual void OnCloseBtnVelkClick(SceneObject sender) => Hide();
 
     protected override void OnDestroy()
     {
@@ -30,8 +50,8 @@ public abstract class GeneralPanel : CachedBehaviour
     protected static void SetPositionX(SceneObject o, float x) => o.LocalPosition = o.LocalPosition with { X = x };
 }
 
-/// <summary>A panel of the full window. Its asset has panels 0, its own, and 1, that of a success; click 0 closes it.</summary>
-public abstract class WuJiangDetailUIBase<T> : GeneralPanel
+/// <summary>A pop-up of the full window. Its asset has panels 0, its own, and 1, that of a success; click 0 closes it.</summary>
+public abstract class WuJiangDetailUIBase<T> : GeneralPopUp
     where T : WuJiangDetailUIBase<T>, new()
 {
     /// <summary>Above everything that the window itself has.</summary>
@@ -52,34 +72,32 @@ public abstract class WuJiangDetailUIBase<T> : GeneralPanel
         successPanel = Panels[1];
         closeBtnVelkClick = Clicks[0];
         MarkChangedHelper.ResetPanelDepth(Object, (DetailWindow?.depth ?? 0) + Lift);
+        DetailWindow?.panels.Add(this);
     }
 
-    protected static void Show(SceneObject parent, SceneObject? cached, string asset, Action<T> onFinished) =>
-        SubView.Reopen(parent, cached, Group, asset, onFinished);
-
-    /// <param name="keep">Gets the panel, to hand it in again the next time.</param>
     /// <param name="prepare">For what only this kind of panel knows.</param>
     protected static void Show(
         SceneObject parent,
-        SceneObject? kept,
         string asset,
         VelkWuJiang general,
         Action onUpdate,
         int subType,
-        Action<SceneObject> keep,
         Action<T>? prepare = null
-    ) =>
-        Show(
+    )
+    {
+        var kept = parent.GetAbove<wujiangdetailVelkUIManager>()?.panels.OfType<T>().FirstOrDefault();
+        SubView.Reopen<T>(
             parent,
-            kept,
+            kept?.Object,
+            Group,
             asset,
             opened =>
             {
                 prepare?.Invoke(opened);
                 opened.Show(general, onUpdate, subType);
-                keep(opened.Object);
             }
         );
+    }
 
     protected virtual void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
     {
@@ -90,24 +108,5 @@ public abstract class WuJiangDetailUIBase<T> : GeneralPanel
         this.onPropUpdate = onPropUpdate;
         VelkLoadValue();
         closeBtnVelkClick.onClick = OnCloseBtnVelkClick;
-    }
-
-    protected override void OnCloseBtnVelkClick(SceneObject sender)
-    {
-        DetailWindow?.VelkClickBackground();
-        base.OnCloseBtnVelkClick(sender);
-    }
-
-    /// <summary>Hands a panel that is open another general, or the same one anew.</summary>
-    public static void ChangeWuJiang(SceneObject? obj, VelkWuJiang wuJiang)
-    {
-        if (obj.IsAlive() && obj.Active)
-            obj.Get<T>()?.ChangeWuJiang(wuJiang);
-    }
-
-    protected virtual void ChangeWuJiang(VelkWuJiang wuJiang)
-    {
-        this.wuJiang = wuJiang;
-        VelkLoadValue();
     }
 }

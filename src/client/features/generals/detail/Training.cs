@@ -16,17 +16,19 @@ public static class Training
 
     public static FeatureGate Gate => new(Session.VelkSysInfo.levelupLevel, Session.VelkSysInfo.levelupLevelId, "levelupUnlock");
 
+    public static bool HasPotion => Session.VelkGetYaoShuis().Exists(static potion => potion.Held > 0);
+
     extension(VelkYaoShuiItem dose)
     {
         public int Held => Session.VelkGetPackageItemNum(dose.name);
     }
 
     /// <summary>Whether it is worth asking the server; if not, the player is told why.</summary>
-    public static bool MayDrink(VelkWuJiangInitResp shown, bool singly)
+    public static bool MayDrink(VelkWuJiang general, bool singly)
     {
-        int level = shown.detail!.detail.level;
+        int level = general.detail.level;
         int? refusal =
-            !shown.yaoshuis.Exists(static potion => potion.Held > 0) ? NoPotion
+            !HasPotion ? NoPotion
             : level > Player.Level && !(singly && level <= HeadStart) ? AboveThePlayer
             : level >= Session.VelkSysInfo.maxWuJiangLevel ? TopLevel
             : null;
@@ -36,11 +38,11 @@ public static class Training
     }
 
     /// <summary>Gives him one potion. The callback comes only when he has drunk it, and learns whether he gained a level.</summary>
-    public static void DrinkOne(VelkWuJiangInitResp shown, int potionId, Action<bool> onDrunk)
+    public static void DrinkOne(VelkWuJiang general, int potionId, Action<bool> onDrunk)
     {
-        if (!MayDrink(shown, singly: true))
+        if (!MayDrink(general, singly: true))
             return;
-        Session.VelkWuJiangLevelup(shown.detail!.name, shown.detail.detail.level, potionId, Hear, null);
+        Session.VelkWuJiangLevelup(general.name, general.detail.level, potionId, Hear, null);
 
         void Hear(int status)
         {

@@ -1,5 +1,6 @@
 using Banners.Engine;
 using Banners.Messages;
+using static Banners.Client.GrowthRules;
 
 namespace Banners.Client;
 
@@ -8,12 +9,10 @@ public sealed partial class wujiangdetailVelkUIManager
 {
     private const int ProfileTab = 1,
         StarTab = 2,
-        KillTab = 3,
-        DestinyTab = 4;
+        KillTab = 3;
     private const int Weapon = 0;
     private static readonly Color lockedEntry = Color.FromBytes(140, 140, 140);
 
-    public int pageIndex;
     public bool canShowCloth;
 
     public SceneObject levelupBtn = null!,
@@ -25,26 +24,7 @@ public sealed partial class wujiangdetailVelkUIManager
         bookBtn = null!,
         exclusiveForgeBtn = null!,
         inheritBtn = null!,
-        btnWindow = null!,
         starUpWindows = null!;
-
-    /// <summary>Each panel, once it has been opened.</summary>
-    public SceneObject? starUpObj,
-        weaponUpObj,
-        equipUpObj,
-        skillUpObj,
-        fightSoulObj;
-
-    private static FeatureGate StarGate => new(Limits.starupLevel, Limits.starupLevelId, "starupUnlock");
-    private static FeatureGate KillGate => new(Limits.unlockKillLevel, Limits.unlockKillLevelId, "wujiangkillUnlock");
-    private static FeatureGate GearGate => new(Limits.equipupLevel, Limits.equipupLevelId, "wujiangEquipUnlock");
-    private static FeatureGate SkillGate => new(Limits.skillupLevel, Limits.skillupLevelId, "skillupUnlock");
-    private static FeatureGate SoulGate => new(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "fightsoulUnlock");
-    private static FeatureGate HorseGate => new(Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "horseUnlock");
-    private static FeatureGate BookGate => new(Limits.unlockBookTechLevel, 0, "BookUnlock");
-    private static FeatureGate ForgeGate => new(Limits.unlockExclusiveForgeLevel, 0, "exclusiveUnlock");
-    private static FeatureGate InheritGate =>
-        new(Limits.unlockWujiangInhertLevel, Limits.unlockWujiangInhertLevelId, "wujiangInhertUnlock");
 
     public void VelkLoadBtns()
     {
@@ -60,19 +40,7 @@ public sealed partial class wujiangdetailVelkUIManager
     }
 
     /// <summary>A grey entry still takes the click, and tells when it opens.</summary>
-    public void VelkLoadBtn(SceneObject button, bool isEnable)
-    {
-        if (isEnable)
-            VelkEnableBtn(button);
-        else
-            VelkDisableBtn(button);
-    }
-
-    public void VelkEnableBtn(SceneObject button) => Dress(button, isOpen: true);
-
-    public void VelkDisableBtn(SceneObject button) => Dress(button, isOpen: false);
-
-    private static void Dress(SceneObject entry, bool isOpen)
+    private static void VelkLoadBtn(SceneObject entry, bool isOpen)
     {
         var padlock = entry.Find("padlock");
         padlock?.ActiveSelf = !isOpen;
@@ -101,41 +69,41 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnPageChanged(int index, SceneObject? target)
     {
-        pageIndex = index;
-        jingyanWindow.ActiveSelf = false;
-        wujiangAttributeDetail.ActiveSelf = false;
+        potions.Hide();
+        breakdown.Hide();
         // The page of the stars has a button for it: open at once, it would lie over the tabs.
         starUpWindows.ActiveSelf = false;
-        if (index != DestinyTab)
-            StopFloatExp();
-        switch (index)
-        {
-            case ProfileTab:
-                VelkLoadYaoShui(initResp);
-                break;
-            case KillTab:
-                ShowRanks(all: false);
-                break;
-            case DestinyTab:
-                LoadDestinies();
-                break;
-        }
-    }
-
-    public void VelkLoadOtherDetail(VelkWuJiang wuJiang)
-    {
-        StarupVelkUIManager.ChangeWuJiang(starUpObj, wuJiang);
-        WeaponUpgradeVelkUIManager.ChangeWuJiang(weaponUpObj, wuJiang);
-        EquipUpgradeVelkUIManager.ChangeWuJiang(equipUpObj, wuJiang);
-        SkillUpgradeVelkUIManager.ChangeWuJiang(skillUpObj, wuJiang);
-        fightsoulVelkUIManager.ChangeWuJiang(fightSoulObj, wuJiang);
+        target?.Get<HallPanel>()?.Open();
     }
 
     /// <summary>The panels share one place beside the general: the one that opens takes it.</summary>
     private void VelkHideObj()
     {
-        foreach (var open in new[] { starUpObj, weaponUpObj, skillUpObj, fightSoulObj, jingyanWindow, wujiangAttributeDetail })
-            VelkHideSceneObject(open);
+        foreach (var popUp in panels.OfType<GeneralPopUp>())
+            popUp.Hide();
+        potions.Hide();
+        breakdown.Hide();
+    }
+
+    public void OnLevelupVelkClick(SceneObject sender) => ClickLevelup();
+
+    public void ClickLevelup()
+    {
+        if (!Training.Gate.Admits())
+            return;
+        bool opens = !potions.Object.ActiveSelf;
+        VelkHideObj();
+        if (opens)
+            potions.Open();
+    }
+
+    public void OnwujiangdetailBtnVelkClick(SceneObject sender)
+    {
+        potions.Hide();
+        if (breakdown.Object.ActiveSelf)
+            breakdown.Hide();
+        else
+            breakdown.Open();
     }
 
     public void OnStarupVelkClick(SceneObject sender) => VelkStarup();
@@ -148,25 +116,15 @@ public sealed partial class wujiangdetailVelkUIManager
             return;
         VelkHideObj();
         starUpWindows.ActiveSelf = true;
-        StarupVelkUIManager.Show(
-            starUpWindows,
-            starUpObj,
-            General,
-            VelkAfterStarUp,
-            VelkOnPanelActive,
-            panel => starUpObj = panel
-        );
+        StarupVelkUIManager.Show(starUpWindows, General, figure.VelkAfterStarUp, VelkOnPanelActive);
     }
 
     public void VelkOnPanelActive(bool active)
     {
-        detailObj.ActiveSelf = active;
+        values.Object.ActiveSelf = active;
         if (active)
             VelkPropUpdate();
     }
-
-    /// <summary>A panel has been closed. The window lies ready beneath it.</summary>
-    public void VelkClickBackground() { }
 
     public void OnBreakupVelkClick(SceneObject sender)
     {
@@ -179,33 +137,12 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!GearGate.Admits())
             return;
         VelkHideObj();
-        WeaponUpgradeVelkUIManager.Show(
-            windows,
-            weaponUpObj,
-            General,
-            Weapon,
-            VelkPropUpdate,
-            VelkAfterWeaponUp,
-            VelkPlayWujiangBreakUpFx,
-            panel => weaponUpObj = panel
-        );
+        WeaponUpgradeVelkUIManager.Show(windows, General, Weapon, VelkPropUpdate, figure.VelkAfterWeaponUp, wuJiangList.playFx);
     }
 
     public void OnEquipupVelkClick(SceneObject sender) => VelkEquipup();
 
-    public void VelkEquipup() =>
-        EquipUpgradeVelkUIManager.Show(
-            Object,
-            equipUpObj,
-            General,
-            Weapon,
-            VelkPropUpdate,
-            panel =>
-            {
-                equipUpObj = panel;
-                detailObj.ActiveSelf = false;
-            }
-        );
+    public void VelkEquipup() => EquipUpgradeVelkUIManager.Show(Object, General, Weapon, VelkPropUpdate);
 
     public void OnSkillupVelkClick(SceneObject sender) => VelkSkillup();
 
@@ -214,14 +151,7 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!SkillGate.Admits())
             return;
         VelkHideObj();
-        SkillUpgradeVelkUIManager.Show(
-            windows,
-            skillUpObj,
-            General,
-            VelkSkillType.Skill_Active,
-            VelkPropUpdate,
-            panel => skillUpObj = panel
-        );
+        SkillUpgradeVelkUIManager.Show(windows, General, VelkSkillType.Skill_Active, VelkPropUpdate);
     }
 
     public void VelkClickFightSoul() => OnFightSoulVelkClick(Object);
@@ -231,9 +161,38 @@ public sealed partial class wujiangdetailVelkUIManager
         if (!SoulGate.Admits())
             return;
         VelkHideObj();
-        fightsoulVelkUIManager.Show(windows, fightSoulObj, General, VelkPropUpdate, panel => fightSoulObj = panel);
-        VelkLoadDetail(General);
+        fightsoulVelkUIManager.Show(windows, General, VelkPropUpdate);
     }
+
+    public void OnBookBtnVelkClick(SceneObject sender)
+    {
+        if (!BookGate.Admits() || General.bookTechs.Count == 0)
+            return;
+        VelkHideObj();
+        books.Open();
+    }
+
+    public void OnHorseBtnVelkClick(SceneObject sender) => HorseClick();
+
+    public void HorseClick()
+    {
+        if (HorseGate.Admits())
+            horse.WithStable(() =>
+            {
+                VelkHideObj();
+                horse.Open();
+            });
+    }
+
+    /// <summary>The player has said in a window of its own with which aptitudes he would be content.</summary>
+    public void StartQuickConsise(
+        int count,
+        int lifequality,
+        int phyquality,
+        int magquality,
+        int critquality,
+        bool isAutoAwake
+    ) => horse.refining.StartQuickConsise(count, [lifequality, phyquality, magquality, critquality], isAutoAwake);
 
     public void OnSoulBtnVelkClick(SceneObject sender) => VelkShowWindowWithOthersHide(Object, "ui_win_huntsoul", true, null);
 

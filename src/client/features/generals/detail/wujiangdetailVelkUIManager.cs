@@ -5,14 +5,13 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>
-/// The hall in which the player looks at his generals and raises them. This file opens it and changes from one general to the
-/// next; each tab has a file of its own. Its parameter, if any, is the general to begin with.
+/// The hall in which the player looks at his generals and raises them. It opens its panels, tells them whom they show, and passes
+/// on what has changed him. Its parameter, if any, is the general to begin with.
 /// </summary>
 public sealed partial class wujiangdetailVelkUIManager : UIManager
 {
     private const int HeadsInView = 7;
-    private const string PanelGroup = "wujiangdetail",
-        CampaignMap = "ui_win_pve";
+    private const string CampaignMap = "ui_win_pve";
 
     public VelkWuJiangInitResp initResp = new();
     public int checkIndex;
@@ -32,12 +31,31 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     public UIPageTable pageTable = null!;
     public Picture background = null!;
     public SceneObject BrgTexture = null!,
-        heads = null!,
         swipeArea = null!,
         windows = null!;
 
+    public ValuesCard values = null!;
+    public TitlePlate title = null!;
+    public FigurePanel figure = null!;
+    public ProfilePage profile = null!;
+    public StarPage stars = null!;
+    public wujiangkillVelkUIManager kills = null!;
+    public PromotionPanel promotion = null!;
+    public DestinyPage destinies = null!;
+    public BondPanel bonds = null!;
+    public PotionPanel potions = null!;
+    public BreakdownPanel breakdown = null!;
+    public BookPanel books = null!;
+    public HorsePanel horse = null!;
+
+    /// <summary>All that show the general. A pop-up joins them as it is made.</summary>
+    internal readonly List<GeneralPanel> panels = [];
+
     /// <summary>The one who is shown, as the cache holds him.</summary>
     public VelkWuJiang General => initResp.detail!;
+
+    public AttributeTotals Totals =>
+        AttributeTotals.Of(General, zlzyAttirbute, yybgAddAtrributte, exclusiveWeaponsResp?.exclusiveWeapons);
 
     public override string VelkgroupName => "WuJiangDetail";
 
@@ -48,18 +66,13 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         resetTopWindow = true;
         TakeFields();
         depth = Get<Panel>()!.Depth;
-        wuJiangList = heads.Add<WuJiangDetailWuJiangList>();
         wuJiangList.OnDetailVelkClick = VelkOnDetail;
         fingerMove = swipeArea.Add<FingerMove>();
         fingerMove.onSlideLeft = MoveNext;
         fingerMove.onSlideRight = MoveBefore;
         pageTable.doOnShow = OnPageChanged;
-        InitPage();
-        InitPotions();
-        InitKills();
-        InitDestinies();
-        InitBooks();
-        InitHorseTab();
+        potions.onDrunk = figure.Cheer;
+        kills.onPromoted = promotion.Show;
     }
 
     /// <summary>A fight of the campaign closes with the map as this window opens. Whoever came from there goes back to it.</summary>
@@ -103,14 +116,20 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         }
     }
 
-    public void VelkCheckAssets(List<string> assets)
-    {
+    public void VelkCheckAssets(List<string> assets) =>
         VelkAddAsset(
             assets,
-            ["ui_item_wujiangdetailwujiang", "ui_item_exp", "ui_item_destiny", "ui_item_booktech", "ui_item_wujiangkill"]
+            [
+                "ui_item_wujiangdetailwujiang",
+                "ui_item_exp",
+                "ui_item_destiny",
+                "ui_item_booktech",
+                "ui_item_wujiangkill",
+                VelkHorseList.Cell,
+                VelkHorseFodderList.Cell,
+                HorseTriumph.Fanfare,
+            ]
         );
-        AddHorseAssets(assets);
-    }
 
     public override void VelkDoShowUI()
     {
@@ -127,8 +146,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
 
     public override void VelkDoEnable()
     {
-        if (!cfwCam.IsAlive())
-            MakeCamera();
+        figure.MakeCamera();
         AudioManager.instance.PlayMainMusic();
     }
 
@@ -136,39 +154,29 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
 
     public override void VelkdoHide()
     {
-        cfwCam?.ActiveSelf = false;
-        // Its routine ends here.
-        success.ActiveSelf = false;
         leftFX.Stop();
         rightFX.Stop();
-        VelkUI3DHelper.instance.RecycleAll();
+        figure.Leave();
     }
 
     public override void VelkdoUnhide()
     {
-        cfwCam?.ActiveSelf = true;
         VelkMainSceneLoader.instance.ShowScene(false);
         // He may come back from the forge.
         if (Session.VelkGetExclusiveWeaponList() is { Count: > 0 } weapons)
             exclusiveWeaponsResp = new() { exclusiveWeapons = weapons };
-        EndCountUp();
-        VelkLoad3D(General);
-        VelkLoadDetailValue(General);
+        figure.Return();
+        VelkLoadDetailValue();
         wuJiangList.VelkRefresh();
         PlayArrows();
     }
 
-    public override void VelkDeActive()
-    {
-        cfwCam?.Destroy();
-        cfwCam = null;
-        VelkUI3DHelper.instance.RecycleAll();
-    }
+    public override void VelkDeActive() => figure.RemoveCamera();
 
     // A full load, at midnight or after an error, replaces every record that the window holds.
     protected override void Update()
     {
-        if (obj != null && Session.VelkGetWuJiangDetail(General.name) is { } held && held != General)
+        if (figure.obj != null && Session.VelkGetWuJiangDetail(General.name) is { } held && held != General)
             Act(ReloadGenerals);
     }
 
@@ -213,25 +221,26 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     {
         initResp.detail = general;
         checkIndex = VelkFindIndex(general.name);
-        EndCountUp();
-        HorseTabForgetGeneral();
-        CloseBook();
-        VelkHideSceneObject(destinyUpOnj);
-        VelkLoad3D(general);
-        VelkLoadDetailValue(general);
-        if (pageIndex == KillTab)
-            LoadKills();
+        foreach (var panel in panels)
+            panel.Show(general);
+        VelkLoadHint();
     }
 
     /// <summary>Whatever has changed the general calls this.</summary>
     public void VelkPropUpdate()
     {
         canShowCloth = true;
-        VelkShowFightAdd();
-        VelkLoadDetailValue(General);
+        VelkLoadDetailValue();
         // What one has used up, the others lack too.
         wuJiangList.VelkRefresh();
         mainVelkUIManager.refreshWuJiang(General.name);
+    }
+
+    private void VelkLoadDetailValue()
+    {
+        foreach (var panel in panels)
+            panel.Refresh();
+        VelkLoadHint();
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender)
@@ -251,6 +260,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         rightFX.Play();
     }
 
-    private void ShowDropGuide(string item, int needed, Action? onUpdate) =>
+    public void ShowDropGuide(string item, int needed, Action? onUpdate) =>
         VelkShowWindow(Object, dropguideVelkUIManager.With(item, needed, onUpdate), true, null);
 }

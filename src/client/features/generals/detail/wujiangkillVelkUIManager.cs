@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>The page of a general's rank: what he has against what a chosen rank gives, and the tokens that add kills.</summary>
-public sealed class wujiangkillVelkUIManager : CachedBehaviour
+public sealed class wujiangkillVelkUIManager : HallPanel
 {
     private const int Used = 0,
         UsedAndPromoted = 4;
@@ -12,36 +12,64 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
     public static readonly string[] BonusKeys = ["life", "hurt", "normalDefense", "magicDefense", "hitRate", "dodge", "crit"];
 
     public WuJiangKillList killList = null!;
-    public SceneObject killBtn = null!;
-    public List<VelkWuJiangKillItemProp> props = [];
-    public VelkWuJiang wuJiang = null!;
-    public Action? updateWuJiang;
-    public Action<VelkYaoShuiItem>? yaoshuiItem;
+    public SceneObject killBtn = null!,
+        killTblObj = null!,
+        chosenRank = null!;
+    public Label rankTitle = null!,
+        heldTitle = null!,
+        bonusNames = null!;
+    public VelkWuJiangKillItemProp[] props = [];
+
+    /// <summary>Is told of a new rank, and of the power before it.</summary>
+    public Action<VelkWuJiang, VelkUpgradeWuJiangKillResp, int>? onPromoted;
 
     private Label addVal = null!,
         needNum = null!,
         killNum = null!,
         nextAddVal = null!;
 
+    public static bool VelkHasKillItem => Session.VelkgetWuJiangKillYaoShuiItems().Exists(static token => token.Held > 0);
+
     protected override void Wake()
     {
-        killList = Objects[0].Add<WuJiangKillList>();
+        base.Wake();
         killList.OnDetailVelkClick = OnKillItemVelkClick;
-        killBtn = Objects[1];
-        props = [.. CellsAt<VelkWuJiangKillItemProp>(2, 3)];
+        props = CellsAt<VelkWuJiangKillItemProp>(0, 3);
         addVal = Labels[0];
         needNum = Labels[1];
         killNum = Labels[2];
         nextAddVal = Labels[3];
     }
 
-    public void VelkLoadValue(VelkWuJiang wujiang, Action? updateWujiang, Action<VelkYaoShuiItem>? yaoshuiItem)
+    public override void Show(VelkWuJiang general)
     {
-        killList.wuJiang = wuJiang = wujiang;
-        updateWuJiang = updateWujiang;
-        this.yaoshuiItem = yaoshuiItem;
-        var next = wujiang.NextKillDetail ?? wujiang.killDetails.FirstOrDefault();
-        killList.UpdateList(wujiang.killDetails, Math.Max(0, wujiang.killLevel), false);
+        base.Show(general);
+        if (Object.Active)
+            LoadRanks();
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        ShowRanks(all: false);
+    }
+
+    public void OnKillUpDetailBtnVelkClick(SceneObject sender) => ShowRanks(!killTblObj.ActiveSelf);
+
+    /// <summary>The wall with all banners takes the place of the chosen one.</summary>
+    private void ShowRanks(bool all)
+    {
+        killTblObj.ActiveSelf = all;
+        chosenRank.ActiveSelf = !all;
+        LoadRanks();
+    }
+
+    /// <summary>Looks to the rank that comes next.</summary>
+    private void LoadRanks()
+    {
+        killList.wuJiang = wuJiang;
+        var next = wuJiang.NextKillDetail ?? wuJiang.killDetails.FirstOrDefault();
+        killList.UpdateList(wuJiang.killDetails, Math.Max(0, wuJiang.killLevel), false);
         if (next != null)
             killList.VelkCheckedValue = next;
         VelkUpdateValue();
@@ -52,14 +80,14 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
         if (killList.VelkCheckedValue is { } rank)
             OnKillItemVelkClick(rank);
         // At the top it still takes the click, and says so.
-        bool canRise = wuJiang.killLevel < Session.VelkSysInfo.maxKillLevel;
+        bool canRise = wuJiang.killLevel < Limits.maxKillLevel;
         VelkButtonHelper.VelkSetButtonEnabledOrange(killBtn, canRise, forceEnabled: true);
         var tokens = Session.VelkgetWuJiangKillYaoShuiItems();
-        for (int i = 0; i < props.Count; i++)
+        for (int i = 0; i < props.Length; i++)
         {
             props[i].Object.ActiveSelf = i < tokens.Count;
             if (i < tokens.Count)
-                props[i].VelkBindValue(tokens[i], OnYaoShuiItemVelkClick, yaoshuiItem);
+                props[i].VelkBindValue(tokens[i], OnYaoShuiItemVelkClick, OnAddVelkClick);
         }
     }
 
@@ -69,14 +97,14 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
         bool isAhead = rank.level >= held.level;
         var lines = BonusKeys.Zip(Bonuses(held), Bonuses(rank)).Where(line => (isAhead ? line.Third : line.Second) > 0).ToList();
         // Names and numbers stand in columns of their own, since no language lines them up with blanks.
-        Field<Label>("bonusNames").Text = string.Join('\n', lines.Select(static line => Local(line.First)));
+        bonusNames.Text = string.Join('\n', lines.Select(static line => Local(line.First)));
         addVal.Text = string.Join('\n', lines.Select(static line => $"[dc8e6c]{line.Second}[-]"));
         nextAddVal.Text = string.Join('\n', lines.Select(static line => line.Third));
         for (int arrow = 1; arrow < Sprites.Count; arrow++)
             Sprites[arrow].Object.ActiveSelf = arrow <= lines.Count;
         Sprites[0].Name = WuJiangKillTbl.getIcon(rank.level);
-        Field<Label>("rankTitle").Text = WuJiangKillTbl.getTitle(rank.level, true);
-        Field<Label>("heldTitle").Text = WuJiangKillTbl.getTitle(held.level, true);
+        rankTitle.Text = WuJiangKillTbl.getTitle(rank.level, true);
+        heldTitle.Text = WuJiangKillTbl.getTitle(held.level, true);
         needNum.Text = $"{rank.killNum}";
         killNum.Text = $"{wuJiang.killNum} / {rank.killNum}";
         Sliders[0].Value = wuJiang.killNum >= rank.killNum ? 1 : (float)wuJiang.killNum / rank.killNum;
@@ -84,6 +112,35 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
 
     private static int[] Bonuses(VelkKillDetail rank) =>
         [rank.life, rank.hurt, rank.normalDefense, rank.magicDefense, rank.hitRate, rank.dodge, rank.crit];
+
+    public void OnKillUpBtnVelkClick(SceneObject sender)
+    {
+        var general = wuJiang;
+        int rankBefore = general.killLevel,
+            fightBefore = general.Fight;
+        if (rankBefore >= Limits.maxKillLevel)
+            Hint(Local("wujiangKillLevelMax"));
+        else if (VelkHasKillItem || general.killNum >= general.NextKillDetail?.killNum)
+            Session.VelkUpgradeWuJiangKillLevel(general.name, Hear, null);
+        else
+            Hint(Local("wujiangKillNotEnough"));
+
+        void Hear(VelkUpgradeWuJiangKillResp reply)
+        {
+            Hall.VelkPropUpdate();
+            if (reply.success && general.killLevel > rankBefore)
+                onPromoted?.Invoke(general, reply, fightBefore);
+            else
+                Hint(Local("wujiangKillNotEnough"));
+            LoadRanks();
+        }
+    }
+
+    public void OnAddVelkClick(VelkYaoShuiItem token)
+    {
+        if (token.name != "")
+            Hall.ShowDropGuide(token.name, 0, VelkUpdateValue);
+    }
 
     public void OnYaoShuiItemVelkClick(VelkYaoShuiItem token)
     {
@@ -97,10 +154,10 @@ public sealed class wujiangkillVelkUIManager : CachedBehaviour
             PublisherReports.Used($"ZhanHunFu_{token.id}", 1);
             // The rank that was ahead is his now: the page looks to the next one.
             if (status == UsedAndPromoted)
-                VelkLoadValue(wuJiang, updateWuJiang, yaoshuiItem);
+                LoadRanks();
             else
                 VelkUpdateValue();
-            updateWuJiang?.Invoke();
+            Hall.VelkPropUpdate();
             if (status != UsedAndPromoted)
                 return;
             if (killList.Object.Active)

@@ -25,14 +25,8 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
     private VelkEquipItem before_item = null!,
         after_item = null!;
 
-    public static void Show(
-        SceneObject parent,
-        SceneObject? kept,
-        VelkWuJiang wuJiang,
-        int type,
-        Action onUpdate,
-        Action<SceneObject> keep
-    ) => Show(parent, kept, "ui_win_equipupgrade", wuJiang, onUpdate, type, keep);
+    public static void Show(SceneObject parent, VelkWuJiang wuJiang, int type, Action onUpdate) =>
+        Show(parent, "ui_win_equipupgrade", wuJiang, onUpdate, type);
 
     protected override void Wake()
     {
@@ -42,6 +36,13 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         levelupBtn.onClick = OnLevelupVelkClick;
         autoLevelupBtn.onClick = OnAutoLevelupVelkClick;
         autoLevelUpAllEquipVelkClick.onClick = OnAutoLevelupAllEquipVelkClick;
+    }
+
+    protected override void Show(VelkWuJiang wuJiang, Action? onPropUpdate, int subType)
+    {
+        base.Show(wuJiang, onPropUpdate, subType);
+        // The window puts its values away for this panel.
+        DetailWindow?.VelkOnPanelActive(false);
     }
 
     protected override void VelkLoadValue()
@@ -72,7 +73,6 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
     protected override void OnCloseBtnVelkClick(SceneObject sender)
     {
         VelkUpdateValue();
-        // The window has put its values away for this panel.
         DetailWindow?.VelkOnPanelActive(true);
         base.OnCloseBtnVelkClick(sender);
     }

@@ -20,7 +20,7 @@ public sealed class VelkEquipItemProp : CachedBehaviour
         var piece = new GearPiece(wuJiang, bindType);
         selected.ActiveSelf = bindType == currentType;
         VelkLoadEquip(piece);
-        hint.ActiveSelf = piece.VelkcanUpgrade || wujiangdetailVelkUIManager.CanLevelUpEquip(wuJiang, piece.VelkCurEquip);
+        hint.ActiveSelf = piece.VelkcanUpgrade || GrowthRules.CanLevelUpEquip(wuJiang, piece.VelkCurEquip);
     }
 
     private void VelkLoadEquip(GearPiece piece)

@@ -37,7 +37,7 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
     /// <summary>Silver is asked about only at the click.</summary>
     public bool VelkcanEquipUp => LevelGate.IsOpen && VelknotMaxLevel;
     public bool VelkcanUpgrade =>
-        wujiangdetailVelkUIManager.CanBreakupEquip(General, VelkCurEquip, VelkCurMat[0], VelkCurMat[1], VelknextBreakupLevel);
+        GrowthRules.CanBreakupEquip(General, VelkCurEquip, VelkCurMat[0], VelkCurMat[1], VelknextBreakupLevel);
 
     public static GearPiece[] All(VelkWuJiang general) => [new(general, 0), new(general, 1), new(general, 2)];
 

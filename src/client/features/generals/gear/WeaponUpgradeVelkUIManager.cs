@@ -47,22 +47,18 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
 
     public static void Show(
         SceneObject parent,
-        SceneObject? kept,
         VelkWuJiang wuJiang,
         int type,
         Action onUpdate,
         Action afterWeaponUp,
-        Action playBreakUpFx,
-        Action<SceneObject> keep
+        Action playBreakUpFx
     ) =>
         Show(
             parent,
-            kept,
             "ui_win_weaponupgrade",
             wuJiang,
             onUpdate,
             type,
-            keep,
             opened =>
             {
                 opened.afterWeaponUp = afterWeaponUp;

@@ -21,6 +21,18 @@ public static class Flourishes
         return owner.Start(Flatten(show), name);
     }
 
+    /// <summary>Writes a text letter by letter.</summary>
+    public static IEnumerator ShowTitle(Label label, string text)
+    {
+        label.Text = "";
+        foreach (char letter in text)
+        {
+            label.Text += letter;
+            // A word of letters takes about as long as one character.
+            yield return char.IsAscii(letter) ? null : Wait.Seconds(0.1f);
+        }
+    }
+
     public static IEnumerator Hold(float seconds) => Over(seconds, static _ => { });
 
     /// <summary>Grows from a dot, a little beyond its size and back.</summary>

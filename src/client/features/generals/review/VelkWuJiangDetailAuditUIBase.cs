@@ -4,7 +4,7 @@ using Banners.Messages;
 namespace Banners.Client;
 
 /// <summary>A page of the plain window that a store's review sees. Its asset has the panel "window_panel".</summary>
-public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
+public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPopUp
     where T : VelkWuJiangDetailAuditUIBase<T>, new()
 {
     /// <summary>Of the panel that it stands in.</summary>
@@ -68,13 +68,5 @@ public abstract class VelkWuJiangDetailAuditUIBase<T> : GeneralPanel
         VelkLoadValue();
         onPropUpdate?.Invoke();
         TopBar.UpdateValue();
-    }
-
-    public static void ChangeWuJiang(SceneObject obj, VelkWuJiang wuJiang) => obj.Get<T>()?.VelkChangeWuJiang(wuJiang);
-
-    protected virtual void VelkChangeWuJiang(VelkWuJiang wuJiang)
-    {
-        this.wuJiang = wuJiang;
-        VelkLoadValue();
     }
 }

@@ -60,11 +60,11 @@ public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase
             $"{AttributeTotals.PercentText(percent)}\n{AttributeTotals.FlatText(flat)}".Trim();
     }
 
-    public void OnYaoShuiClick(VelkYaoShuiItem potion) => Training.DrinkOne(initResp, potion.id, _ => AfterDrinking());
+    public void OnYaoShuiClick(VelkYaoShuiItem potion) => Training.DrinkOne(wuJiang, potion.id, _ => AfterDrinking());
 
     public void OnlevelupBtnVelkClick(SceneObject sender)
     {
-        if (Training.Gate.Admits() && Training.MayDrink(initResp, singly: false))
+        if (Training.Gate.Admits() && Training.MayDrink(wuJiang, singly: false))
             Session.VelkWuJiangAutoLevelup(initResp.detail!.name, Hear, null);
 
         void Hear(int status)

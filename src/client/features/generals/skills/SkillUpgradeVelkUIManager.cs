@@ -50,14 +50,8 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
 
     private SkillChoice Skill => new(wuJiang, type);
 
-    public static void Show(
-        SceneObject parent,
-        SceneObject? kept,
-        VelkWuJiang wuJiang,
-        int type,
-        Action onUpdate,
-        Action<SceneObject> keep
-    ) => Show(parent, kept, "ui_win_skillupgrade", wuJiang, onUpdate, type, keep);
+    public static void Show(SceneObject parent, VelkWuJiang wuJiang, int type, Action onUpdate) =>
+        Show(parent, "ui_win_skillupgrade", wuJiang, onUpdate, type);
 
     protected override void Wake()
     {
@@ -124,7 +118,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         foreach (var (cell, skill) in cells.Zip(SkillChoice.All(wuJiang)))
         {
             cell.VelkBindValue(skill.Record, skill.VelkCheckISLocked, type, _ => Choose(skill));
-            cell.hint.ActiveSelf = wujiangdetailVelkUIManager.CanSkillup(wuJiang, skill.Record, skill.Book);
+            cell.hint.ActiveSelf = GrowthRules.CanSkillup(wuJiang, skill.Record, skill.Book);
         }
         talent.VelkBindValue(wuJiang.factionSkill, wuJiang.CurBreakLevel, OnTalentSkillVelkClick);
     }

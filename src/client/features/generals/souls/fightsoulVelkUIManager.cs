@@ -19,13 +19,8 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
     private bool IsFull => wuJiang.fightSouls.Count == unlockedCount;
     private Label equipBtnL => equipBtnVelkClick.Object.GetBelow<Label>()[0];
 
-    public static void Show(
-        SceneObject parent,
-        SceneObject? kept,
-        VelkWuJiang wuJiang,
-        Action onUpdate,
-        Action<SceneObject> keep
-    ) => Show(parent, kept, "ui_win_fightsoul", wuJiang, onUpdate, -1, keep);
+    public static void Show(SceneObject parent, VelkWuJiang wuJiang, Action onUpdate) =>
+        Show(parent, "ui_win_fightsoul", wuJiang, onUpdate, -1);
 
     public static FightSoul? VelkfindFightSoul(List<FightSoul> slots, int pos) => slots.Find(slot => slot.pos == pos);
 

@@ -49,14 +49,8 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
     public bool VelknotStarupMaxLevel => Star < Limits.maxWuJiangStar;
     public bool VelkcanstarupWuJiang => Gate.IsOpen && VelksoulEnough;
 
-    public static void Show(
-        SceneObject parent,
-        SceneObject? kept,
-        VelkWuJiang wuJiang,
-        Action onUpdate,
-        Action<bool> onPanelActive,
-        Action<SceneObject> keep
-    ) => Show(parent, kept, "ui_win_starup", wuJiang, onUpdate, -1, keep, opened => opened.onPanelActive = onPanelActive);
+    public static void Show(SceneObject parent, VelkWuJiang wuJiang, Action onUpdate, Action<bool> onPanelActive) =>
+        Show(parent, "ui_win_starup", wuJiang, onUpdate, -1, opened => opened.onPanelActive = onPanelActive);
 
     protected override void Wake()
     {

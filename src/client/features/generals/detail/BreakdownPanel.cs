@@ -1,10 +1,9 @@
 using Banners.Engine;
-using Banners.Messages;
 
 namespace Banners.Client;
 
-// The general's own values, what is added to each, and the totals.
-public sealed partial class wujiangdetailVelkUIManager
+/// <summary>The general's own values, and what is added to each.</summary>
+public sealed class BreakdownPanel : HallPanel
 {
     public Label detail_life = null!,
         detail_hurt = null!,
@@ -37,29 +36,20 @@ public sealed partial class wujiangdetailVelkUIManager
         book_skillhurt = null!,
         book_normalCrit = null!,
         book_skillCrit = null!;
-    public Label totalLifeL = null!,
-        totalHurtL = null!,
-        totalNormalDefenseL = null!,
-        totalMagicDefenseL = null!,
-        totalHitL = null!,
-        totalDodgeL = null!,
-        totalCritL = null!,
-        totalDeCritL = null!;
 
-    public void VelkLoadDetailAddVal(VelkWuJiang wuJiang)
+    protected override void VelkLoadValue()
     {
         var own = wuJiang.detail;
-        var sums = AttributeTotals.Of(wuJiang, zlzyAttirbute, yybgAddAtrributte, exclusiveWeaponsResp?.exclusiveWeapons);
-        WriteLine(detail_life, own.life, lifeAdd, sums.FlatLife, totalLifeL, sums.TotalLife);
-        WriteLine(detail_hurt, own.hurt, hurtAdd, sums.FlatHurt, totalHurtL, sums.TotalHurt);
-        WriteRating(detail_normalDefense, own.normalDefense, normalDefenseAdd, sums.normalDefenseVal, totalNormalDefenseL);
-        WriteRating(detail_magicDefense, own.magicDefense, magicDefenseAdd, sums.magicDefenseVal, totalMagicDefenseL);
-        WriteRating(detail_hitRate, own.hitRate, hitAdd, sums.hitVal, totalHitL);
-        WriteRating(detail_dodge, own.dodge, dodgeAdd, sums.dodgeVal, totalDodgeL);
-        WriteRating(detail_crit, own.crit, critAdd, sums.critVal, totalCritL);
+        var sums = Hall.Totals;
+        WriteLine(detail_life, own.life, lifeAdd, sums.FlatLife);
+        WriteLine(detail_hurt, own.hurt, hurtAdd, sums.FlatHurt);
+        WriteLine(detail_normalDefense, own.normalDefense, normalDefenseAdd, sums.normalDefenseVal);
+        WriteLine(detail_magicDefense, own.magicDefense, magicDefenseAdd, sums.magicDefenseVal);
+        WriteLine(detail_hitRate, own.hitRate, hitAdd, sums.hitVal);
+        WriteLine(detail_dodge, own.dodge, dodgeAdd, sums.dodgeVal);
+        WriteLine(detail_crit, own.crit, critAdd, sums.critVal);
         detail_defCrit.Text = "0";
         detail_defAddVal.Text = $"+{sums.deCritVal}";
-        totalDeCritL.Text = $"{sums.deCritVal}";
 
         lifeAddVal.Text = AttributeTotals.PercentText(sums.lifeVal) ?? "0";
         hurtAddval.Text = AttributeTotals.PercentText(sums.hurtVal) ?? "0";
@@ -72,14 +62,10 @@ public sealed partial class wujiangdetailVelkUIManager
         );
     }
 
-    private static void WriteRating(Label ownLabel, int own, Label addedLabel, int added, Label totalLabel) =>
-        WriteLine(ownLabel, own, addedLabel, added, totalLabel, own + added);
-
-    private static void WriteLine(Label ownLabel, int own, Label addedLabel, int added, Label totalLabel, int total)
+    private static void WriteLine(Label ownLabel, int own, Label addedLabel, int added)
     {
         ownLabel.Text = $"{own}";
         addedLabel.Text = AttributeTotals.FlatText(added);
-        totalLabel.Text = $"{total}";
     }
 
     private static void WritePercents(Label[] labels, double[] percents)
@@ -87,4 +73,6 @@ public sealed partial class wujiangdetailVelkUIManager
         foreach (var (label, percent) in labels.Zip(percents))
             label.Text = FormattableString.Invariant($"{percent:F1}%");
     }
+
+    public void OnCloseBreakdownVelkClick(SceneObject sender) => Hide();
 }

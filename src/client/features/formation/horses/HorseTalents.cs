@@ -3,8 +3,8 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-// The horse's talents: some are locked, the others rolled anew, and the roll is kept or dropped.
-public sealed partial class wujiangdetailVelkUIManager
+/// <summary>The horse's talents: some are locked, the others rolled anew, and the roll is kept or dropped.</summary>
+public sealed class HorseTalents : HorsePage
 {
     public readonly List<int> selectedTalentIds = [];
 
@@ -25,15 +25,16 @@ public sealed partial class wujiangdetailVelkUIManager
     /// <summary>The roll on show, until it is kept or dropped.</summary>
     private VelkHorseTalentRefreshResult? talentRoll;
 
-    private bool isInHorseTalentRefresh => talentRoll != null;
+    public bool HasRoll => talentRoll != null;
     private TalentLocks Locks => new(selectedTalentIds);
     private int TalentScrolls => Session.VelkGetPackageItemNum(horseResp.talentRefreshUseMat);
 
     /// <summary>A scroll pays for the roll, but never for the locks.</summary>
     private int TalentPrice => Locks.goldLockCost + (TalentScrolls > 0 ? 0 : TalentLocks.goldRefreshCost);
 
-    private void InitHorseTalents()
+    protected override void Wake()
     {
+        base.Wake();
         horseTalentInitItems =
         [
             .. ownTalents.GetBelow<HitArea>().Where(IsTalent).Select(cell => cell.Object.Add<HorseTalentInitProp>()),
@@ -46,31 +47,17 @@ public sealed partial class wujiangdetailVelkUIManager
         static bool IsTalent(HitArea area) => area.Object.Name == "talent";
     }
 
-    public void OnTalentBtnVelkClick(SceneObject sender)
-    {
-        if (curHorseStatus == HorsePage.Talents)
-            return;
-        if (Horse.isEmpty())
-        {
-            Hint(Local("horseTalent_unEquipHorseTips"));
-        }
-        else if (Horse.level < Limits.unlockHorseTalentLevel || Player.Level < Limits.unlockTalentPlayerLevel)
-        {
-            Hint(Local("horseTalent_unlockTips", Limits.unlockTalentPlayerLevel, Limits.unlockHorseTalentLevel));
-        }
-        else if (VelkCheckHorseSaveStatus)
-        {
-            ShowHorsePage(HorsePage.Talents);
-            VelkLoadHorseTalentsInfo();
-        }
-    }
+    public override void Enter() => VelkLoadHorseTalentsInfo();
+
+    /// <summary>The roll was for a horse that is gone.</summary>
+    public void Forget() => talentRoll = null;
 
     private void VelkLoadHorseTalentsInfo()
     {
         Locks.Bind(horseTalentInitItems, Horse, VelkOnHorseTalentItemClick);
         VelkUpdateTalentCostInfo();
-        refreshBtnsObj.ActiveSelf = !isInHorseTalentRefresh;
-        horseTalentRefreshObj.ActiveSelf = isInHorseTalentRefresh;
+        refreshBtnsObj.ActiveSelf = !HasRoll;
+        horseTalentRefreshObj.ActiveSelf = HasRoll;
         var rolled = talentRoll == null ? null : TalentLocks.After(talentRoll, Horse);
         for (int i = 0; i < TalentLocks.Positions; i++)
         {
@@ -94,7 +81,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private void VelkOnHorseTalentItemClick(HorseTalentBatchRefreshOwnItem cell)
     {
-        if (!isInHorseTalentRefresh && Locks.Flip(cell))
+        if (!HasRoll && Locks.Flip(cell))
             VelkUpdateTalentCostInfo();
     }
 
@@ -130,7 +117,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnSureBtnVelkClick(SceneObject sender) => KeepTalents();
 
-    private void KeepTalents()
+    public void KeepTalents()
     {
         int roll = talentRoll!.talentResultId;
         bool losesUltimate = Horse.horseTalent.Exists(talent => IsUltimate(talent) && !selectedTalentIds.Contains(talent.pos));
@@ -150,7 +137,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnCancelBtnVelkClick(SceneObject sender) => DropTalents();
 
-    private void DropTalents() =>
+    public void DropTalents() =>
         TalentLocks.Confirm(
             Local("horseTalent_RefreshCancelTips"),
             () =>
@@ -163,13 +150,12 @@ public sealed partial class wujiangdetailVelkUIManager
     public void VelkUpdateTalentInfos()
     {
         VelkLoadHorseTalentsInfo();
-        VelkShowFightAdd();
-        VelkLoadDetailValue(General);
-        LoadHorse();
+        Hall.VelkPropUpdate();
+        Tab.LoadHorse();
     }
 
     public void OnBatchRefreshBtnVelkClick(SceneObject sender) =>
-        VelkShowWindow(
+        Hall.VelkShowWindow(
             sender,
             HorseTalentBatchRefreshVelkUIManager.With(
                 General,

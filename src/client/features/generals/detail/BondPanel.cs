@@ -4,14 +4,10 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-// What ties the general to others: his destinies, his favour for the player, and the oath.
-public sealed partial class wujiangdetailVelkUIManager
+/// <summary>The general's favour for the player, and the oath to which it leads.</summary>
+public sealed class BondPanel : HallPanel
 {
-    public VelkDestinyList destinyList = null!;
-    public SceneObject? destinyUpOnj;
-
-    public SceneObject destinies = null!,
-        Favorability_Btn = null!,
+    public SceneObject Favorability_Btn = null!,
         Sworn_Btn = null!,
         Favorability_panel = null!,
         Sworn_Panel = null!,
@@ -31,41 +27,9 @@ public sealed partial class wujiangdetailVelkUIManager
     public UI3DFX fx = null!,
         anifx = null!;
 
-    private bool IsWoman => General.favorInfo.sex != 0;
+    private bool IsWoman => wuJiang.favorInfo.sex != 0;
 
-    private void InitDestinies()
-    {
-        destinyList = destinies.Add<VelkDestinyList>();
-        destinyList.OnDetailVelkClick = OnDestinyDetailClick;
-    }
-
-    private void LoadDestinies() =>
-        destinyList.UpdateList(VelkDestinyHelper.VelkGetDestinies(General.name, allCollected: false), 0, false);
-
-    public void OnDestinyDetailClick(VelkDestiny destiny)
-    {
-        if (destiny.IsAtTop)
-            Hint(Local("dentinyUpGrade_Max", destiny.Current.name));
-        else
-            DestinyUpGradePro.Show(
-                windows,
-                destinyUpOnj,
-                General,
-                destiny,
-                RefreshDestinyList,
-                VelkPropUpdate,
-                panel => destinyUpOnj = panel
-            );
-    }
-
-    public void RefreshDestinyList(VelkDestiny destiny)
-    {
-        destinyList.VelkUpdateValue(destiny);
-        VelkShowFightAdd();
-        VelkLoadDetail(General);
-    }
-
-    public void VelkloadFavorability(VelkWuJiang wuJiang)
+    protected override void VelkLoadValue()
     {
         var favour = wuJiang.favorInfo;
         bool isOpen = Session.Reached(Limits.unlockSwornLevel, Limits.unlockSwornLevelId);
@@ -87,12 +51,12 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnFavorability_BtnVelkClick(SceneObject sender)
     {
-        var favour = General.favorInfo;
+        var favour = wuJiang.favorInfo;
         if (favour.curDegree >= favour.maxDegree)
         {
             Sworn_Panel.ActiveSelf = true;
-            VelkAtlasHelper.VelkBindDropSprite(oathHead, General.name);
-            oathQuestion.Text = Local(IsWoman ? "SwornDesp_Female" : "SwornDesp_Male", ActorTable.TitleOf(General.name));
+            VelkAtlasHelper.VelkBindDropSprite(oathHead, wuJiang.name);
+            oathQuestion.Text = Local(IsWoman ? "SwornDesp_Female" : "SwornDesp_Male", ActorTable.TitleOf(wuJiang.name));
             oathTitle.Text = Local(IsWoman ? "SwornTitle_Female" : "SwornTitle_Male");
             return;
         }
@@ -106,30 +70,30 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnGift_BtnVelkClick(SceneObject sender)
     {
-        if (General.favorInfo.curGiftCount >= General.favorInfo.maxGiftCount)
+        if (wuJiang.favorInfo.curGiftCount >= wuJiang.favorInfo.maxGiftCount)
             Hint(Local("BeforeSwornGift_NoCount"));
         else
-            VelkShowWindow(
+            Hall.VelkShowWindow(
                 sender,
-                GiftGivingVelkUIManager.With(General.name, VelkloadFavorability),
+                GiftGivingVelkUIManager.With(wuJiang.name, _ => Refresh()),
                 true,
                 () => Favorability_panel.ActiveSelf = false
             );
     }
 
     public void OnSworn_BtnVelkClick(SceneObject sender) =>
-        VelkShowWindowWithOthersHide(sender, SwornVelkUIManager.With(General.name), true, null);
+        Hall.VelkShowWindowWithOthersHide(sender, SwornVelkUIManager.With(wuJiang.name), true, null);
 
     public void OnCancelSworn_BtnVelkClick(SceneObject sender) => Sworn_Panel.ActiveSelf = false;
 
     public void OnSureSworn_BtnVelkClick(SceneObject sender)
     {
         Sworn_Panel.ActiveSelf = false;
-        Session.GoToSworn(General.name, Hear, null);
+        Session.GoToSworn(wuJiang.name, Hear, null);
 
         void Hear(VelkWuJiang? general)
         {
-            VelkloadFavorability(General);
+            Refresh();
             if (general is { favorInfo.isSworn: true })
                 Start(ShowAni());
         }
@@ -139,24 +103,13 @@ public sealed partial class wujiangdetailVelkUIManager
     public IEnumerator ShowAni()
     {
         swornResult.ActiveSelf = true;
-        oathTaker.Name = ActorTable.PortraitOf(General.name);
+        oathTaker.Name = ActorTable.PortraitOf(wuJiang.name);
         oathScene.Name = IsWoman ? "ui_background_jh" : "ui_background_tyjy";
         anifx.Play(IsWoman ? "fx_ui_background_xjly" : "fx_ui_background_tyjy", null);
-        string words = Local(IsWoman ? "Marry_Success" : "Sworn_Success", Player.nickName, ActorTable.TitleOf(General.name));
-        yield return Start(ShowTitle(oathWords, words));
+        string words = Local(IsWoman ? "Marry_Success" : "Sworn_Success", Player.nickName, ActorTable.TitleOf(wuJiang.name));
+        yield return Start(Flourishes.ShowTitle(oathWords, words));
         yield return Wait.Seconds(3);
         swornResult.ActiveSelf = false;
-        VelkPropUpdate();
-    }
-
-    public static IEnumerator ShowTitle(Label label, string text)
-    {
-        label.Text = "";
-        foreach (char letter in text)
-        {
-            label.Text += letter;
-            // A word of letters takes about as long as one character.
-            yield return char.IsAscii(letter) ? null : Wait.Seconds(0.1f);
-        }
+        Hall.VelkPropUpdate();
     }
 }

@@ -4,8 +4,10 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-// Refining draws the horse's aptitudes anew, once or again and again. Nothing of it counts until the player keeps it.
-public sealed partial class wujiangdetailVelkUIManager
+/// <summary>
+/// Refining draws the horse's aptitudes anew, once or again and again. Nothing of it counts until the player keeps it.
+/// </summary>
+public sealed class HorseRefining : HorsePage
 {
     private const float ConcisePause = 1.5f;
 
@@ -14,30 +16,34 @@ public sealed partial class wujiangdetailVelkUIManager
         horseConciseNumL = null!,
         conciseMoneyL = null!;
     public SceneObject horseConciseObj = null!,
-        moneyConciseObj = null!,
-        horseShtretch = null!;
+        moneyConciseObj = null!;
 
     /// <summary>The result of the last refining, until it is kept or dropped.</summary>
-    private VelkHorseDetailPB? horseConciseDetail;
+    public VelkHorseDetailPB? Result { get; private set; }
+
     private bool doConsise;
     private int consiseCount;
 
-    private bool isInHorseConcise => horseConciseDetail != null;
+    private bool isInHorseConcise => Result != null;
     private int RefiningStones => Session.VelkGetPackageItemNum(horseResp.horseConcise);
     private bool CanPayRefining => RefiningStones > 0 || Player.gold >= horseResp.conciseMoney;
 
     private static bool WasRefined(int status) => status is 0 or 4;
 
-    public void OnConicsesBtnVelkClick(SceneObject sender)
+    public override void Enter()
     {
-        if (curHorseStatus == HorsePage.Refining)
-            return;
-        ShowHorsePage(HorsePage.Refining);
-        LoadHorse(aniAptitude: true);
+        Tab.LoadHorse(aniAptitude: true);
         LoadConciseBtnL();
     }
 
-    private void ShowRefiningCost()
+    /// <summary>Its result belongs to a horse that is gone.</summary>
+    public void Forget()
+    {
+        EndQuickConsise();
+        Result = null;
+    }
+
+    public void ShowRefiningCost()
     {
         horseConciseObj.ActiveSelf = RefiningStones > 0;
         moneyConciseObj.ActiveSelf = RefiningStones == 0;
@@ -58,7 +64,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private void VelkBindConciseAttribute()
     {
-        LoadHorse(aniAptitude: true);
+        Tab.LoadHorse(aniAptitude: true);
         LoadConciseBtnL();
         MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged, null);
     }
@@ -72,7 +78,7 @@ public sealed partial class wujiangdetailVelkUIManager
         else if (CanPayRefining)
             Refine(Refined);
         else
-            WarnOfHorse("horseconcise_3");
+            Tab.WarnOfHorse("horseconcise_3");
 
         static void Refined(bool hasAwoken)
         {
@@ -91,10 +97,10 @@ public sealed partial class wujiangdetailVelkUIManager
             {
                 if (!WasRefined(reply.status))
                 {
-                    WarnOfHorse($"horseconcise_{reply.status}");
+                    Tab.WarnOfHorse($"horseconcise_{reply.status}");
                     return;
                 }
-                horseConciseDetail = reply.horse;
+                Result = reply.horse;
                 then(TakeRefining(reply));
             }
         );
@@ -110,13 +116,13 @@ public sealed partial class wujiangdetailVelkUIManager
         return hasAwoken;
     }
 
-    private void VelkClearConciseArrtibute()
+    public void VelkClearConciseArrtibute()
     {
-        horseConciseDetail = null;
+        Result = null;
         VelkBindConciseAttribute();
     }
 
-    private void OnSaveConciseBtnVelkClick()
+    public void OnSaveConciseBtnVelkClick()
     {
         if (isInHorseConcise)
             Session.SaveConcise(General.name, Saved);
@@ -125,10 +131,10 @@ public sealed partial class wujiangdetailVelkUIManager
         {
             if (!WasRefined(reply.status))
             {
-                WarnOfHorse($"horseconcise_{reply.status}");
+                Tab.WarnOfHorse($"horseconcise_{reply.status}");
                 return;
             }
-            TakeRider(reply.wuJiang);
+            Tab.TakeRider(reply.wuJiang);
             VelkClearConciseArrtibute();
             Hint(Local("horse_saveSuccess"));
         }
@@ -143,14 +149,15 @@ public sealed partial class wujiangdetailVelkUIManager
         else if (isInHorseConcise)
             OnSaveConciseBtnVelkClick();
         else
-            VelkShowWindow(sender, horseconciseVelkUIManager.With(General), true, null);
+            Hall.VelkShowWindow(sender, horseconciseVelkUIManager.With(General), true, null);
     }
 
-    public void StartQuickConsise(int count, int lifequality, int phyquality, int magquality, int critquality, bool isAutoAwake)
+    /// <param name="targets">The aptitudes with which he is content.</param>
+    public void StartQuickConsise(int count, int[] targets, bool isAutoAwake)
     {
-        doConsise = horseShtretch.ActiveSelf = true;
+        doConsise = Tab.horseShtretch.ActiveSelf = true;
         LoadConciseBtnL();
-        Start(DoConcise(count, [lifequality, phyquality, magquality, critquality], isAutoAwake), nameof(DoConcise));
+        Start(DoConcise(count, targets, isAutoAwake), nameof(DoConcise));
     }
 
     private IEnumerator DoConcise(int count, int[] targets, bool isAutoAwake)
@@ -172,7 +179,7 @@ public sealed partial class wujiangdetailVelkUIManager
                 yield return null;
         }
 
-        bool MeetsTargets() => targets.Zip((horseConciseDetail ?? new()).AptitudeValues).All(pair => pair.Second >= pair.First);
+        bool MeetsTargets() => targets.Zip((Result ?? new()).AptitudeValues).All(pair => pair.Second >= pair.First);
     }
 
     private void QuickConsise()
@@ -196,10 +203,10 @@ public sealed partial class wujiangdetailVelkUIManager
         EndQuickConsise();
     }
 
-    private void EndQuickConsise()
+    public void EndQuickConsise()
     {
         Stop(nameof(DoConcise));
-        doConsise = horseShtretch.ActiveSelf = false;
+        doConsise = Tab.horseShtretch.ActiveSelf = false;
         consiseCount = 0;
         LoadConciseBtnL();
     }

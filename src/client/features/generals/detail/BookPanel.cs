@@ -4,8 +4,8 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-// The general's books of war: a shelf, and the open one on the desk.
-public sealed partial class wujiangdetailVelkUIManager
+/// <summary>The general's books of war: a shelf, and the open one on the desk.</summary>
+public sealed class BookPanel : HallPanel
 {
     private const int SweepFrames = 10;
     private const float BetweenGains = 0.2f;
@@ -23,9 +23,7 @@ public sealed partial class wujiangdetailVelkUIManager
     public List<VelkUseBookMatItem> bookBreakUPmats = [];
     public List<VelkgetexpresultProp> expList = [];
 
-    public SceneObject bookObj = null!,
-        shelf = null!,
-        bookCurrencies = null!,
+    public SceneObject bookCurrencies = null!,
         bookGains = null!,
         bookFromObj = null!,
         bookToObj = null!,
@@ -61,18 +59,11 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private int nextGain;
 
-    public bool VelkBookCanResearch =>
-        General.bookTechs.Exists(static book =>
-            !book.isActive ? book.CopiesHeld > 0
-            : book.isBreakUp ? book.breakUpMats.TrueForAll(static material => material.IsMet)
-            : book.SlipsHeld > 0 && !book.IsMastered
-        );
-
     public bool VelkBookCanBreakUP => currentBookTech.breakUpMats.TrueForAll(static material => material.IsMet);
 
-    private void InitBooks()
+    protected override void Wake()
     {
-        bookList = shelf.Add<VelkBookList>();
+        base.Wake();
         bookList.OnDetailVelkClick = OnBookVelkClick;
         reseachSelect = [.. bookCurrencies.Children.Select(static o => o.Add<VelkBookReserchItem>())];
         for (int i = 0; i < reseachSelect.Count; i++)
@@ -82,38 +73,41 @@ public sealed partial class wujiangdetailVelkUIManager
         bookResearchInput.Changed += _ => bookResearchInputVal();
     }
 
-    public void OnBookBtnVelkClick(SceneObject sender)
+    /// <summary>Somebody else's books lie elsewhere.</summary>
+    public override void Show(VelkWuJiang general)
     {
-        if (!BookGate.Admits() || General.bookTechs.Count == 0)
-            return;
-        VelkHideObj();
-        bookObj.ActiveSelf = true;
+        base.Show(general);
+        Hide();
+    }
+
+    public override void Open()
+    {
+        base.Open();
         LoadBook();
         OnbookResearchTypeVelkSelect(reseachSelect[VelkBookTechResearchType.Silver]);
     }
 
+    public override void Hide()
+    {
+        StopFloatExp();
+        bookupSuccessPanel.ActiveSelf = false;
+        base.Hide();
+    }
+
     public void LoadBook()
     {
-        var first = BookStudy.FirstOf(General)!;
-        bookList.UpdateList(General.bookTechs, 0, false);
+        var first = BookStudy.FirstOf(wuJiang)!;
+        bookList.UpdateList(wuJiang.bookTechs, 0, false);
         isFirstTimeOfBooktech = !first.isActive;
         bookList.VelkCheckedValue = first;
     }
 
-    public void OnCloseBookBtnVelkClick(SceneObject sender) => CloseBook();
+    public void OnCloseBookBtnVelkClick(SceneObject sender) => Hide();
 
-    public void OnbookStrenchVelkClick(SceneObject sender) => CloseBook();
-
-    private void CloseBook()
-    {
-        StopFloatExp();
-        Stop(nameof(ShowBookupPanel));
-        bookupSuccessPanel.ActiveSelf = false;
-        bookObj.ActiveSelf = false;
-    }
+    public void OnbookStrenchVelkClick(SceneObject sender) => Hide();
 
     public void OnBooktechRuleBtnVelkClick(SceneObject sender) =>
-        VelkRuleView.ShowRuleView(Object, bookTechRuleObj, VelkERuleType.bookTech, rules => bookTechRuleObj = rules);
+        VelkRuleView.ShowRuleView(Hall.Object, bookTechRuleObj, VelkERuleType.bookTech, rules => bookTechRuleObj = rules);
 
     public void OnBookVelkClick(VelkBookTech book)
     {
@@ -122,7 +116,7 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkBindValueOfBookTechDetail();
         BindBookStatus();
         if (!isFirstTimeOfBooktech && !book.isActive)
-            BookStudy.OfferToOpen(General, book, AfterBookChange);
+            BookStudy.OfferToOpen(wuJiang, book, AfterBookChange);
         isFirstTimeOfBooktech = false;
     }
 
@@ -130,7 +124,7 @@ public sealed partial class wujiangdetailVelkUIManager
     {
         VelkUpdateBooktechDetail();
         BindBookStatus();
-        VelkPropUpdate();
+        Hall.VelkPropUpdate();
         MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged);
     }
 
@@ -186,7 +180,8 @@ public sealed partial class wujiangdetailVelkUIManager
         VelkButtonHelper.VelkSetButtonEnabledOrange(booktechBreakBtn, VelkBookCanBreakUP, false);
     }
 
-    public void VelkaddBookTechMat(VelkUseMaterial material) => ShowDropGuide(material.name, 1, VelkBindValueOfBookTechDetail);
+    public void VelkaddBookTechMat(VelkUseMaterial material) =>
+        Hall.ShowDropGuide(material.name, 1, VelkBindValueOfBookTechDetail);
 
     public void BindBookStatus()
     {
@@ -242,14 +237,14 @@ public sealed partial class wujiangdetailVelkUIManager
         float oldFill = book.Progress;
         string oldValue = book.ValueText(book.addVal, 1);
         BookStudy.ResearchBook(
-            General,
+            wuJiang,
             book,
             currency,
             count,
             countsSlips: true,
             studied =>
             {
-                VelkPropUpdate();
+                Hall.VelkPropUpdate();
                 StartAnew(ExpMovingOfBooktech(oldLevel, oldFill, VelkUpdateBooktechDetail), nameof(ExpMovingOfBooktech));
                 StartAnew(floatExp(studied), nameof(floatExp));
                 if (book.level > oldLevel)
@@ -315,7 +310,7 @@ public sealed partial class wujiangdetailVelkUIManager
         else if (!currentBookTech.isActive || !currentBookTech.isBreakUp)
             Hint(Local("booktech_breakup_2"));
         else
-            Session.VelkBookBreakUp(General.name, currentBookTech.techType, currentBookTech.level, Hear);
+            Session.VelkBookBreakUp(wuJiang.name, currentBookTech.techType, currentBookTech.level, Hear);
 
         void Hear(VelkBookTechIntensifyResp reply)
         {

@@ -6,32 +6,66 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-// The general himself, and what shines on him when he grows.
-public sealed partial class wujiangdetailVelkUIManager
+/// <summary>The general himself, and what shines on him when he grows.</summary>
+public sealed class FigurePanel : HallPanel
 {
+    private const string AssetGroup = "wujiangdetail";
     private const int StandClip = 1;
     private const int RightHand = 0,
         LeftHand = 1;
 
     public SceneObject? cfwCam,
         obj;
+    public SceneObject success = null!;
+    public UI3DFX uiFx = null!;
 
-    private void MakeCamera()
+    /// <summary>He stands before a camera of his own, which goes with the hall.</summary>
+    public void MakeCamera()
     {
+        if (cfwCam.IsAlive())
+            return;
         var eye = StageCamera.Make("cfwWuJiangDetailCam", new(-1, 1.9f, 6.23f), new(7, 165.5f, 0), fieldOfView: 30);
         eye.IsCloseUp = true;
         cfwCam = eye.Object;
         cfwCam.Add<EventCamera>().Mask = eye.Mask;
     }
 
-    public void VelkLoad3D(VelkWuJiang wuJiang)
+    /// <summary>Another window takes his stage.</summary>
+    public void Leave()
+    {
+        cfwCam?.ActiveSelf = false;
+        // Its routine ends here.
+        success.ActiveSelf = false;
+        VelkUI3DHelper.instance.RecycleAll();
+    }
+
+    public void Return()
+    {
+        cfwCam?.ActiveSelf = true;
+        VelkLoad3D(wuJiang);
+    }
+
+    public void RemoveCamera()
+    {
+        cfwCam?.Destroy();
+        cfwCam = null;
+        VelkUI3DHelper.instance.RecycleAll();
+    }
+
+    public override void Show(VelkWuJiang general)
+    {
+        base.Show(general);
+        VelkLoad3D(wuJiang);
+    }
+
+    private void VelkLoad3D(VelkWuJiang general)
     {
         var stage = VelkUI3DHelper.instance;
         stage.RecycleAll3DModel();
-        string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", wuJiang.name, "stand")];
-        var weapon = wuJiang.weapon;
+        string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")];
+        var weapon = general.weapon;
         stage.DoLoad3DModel(
-            wuJiang.name,
+            general.name,
             weapon.extra,
             weapon.detail.modelName,
             weapon.detail.assistModelName,
@@ -51,7 +85,7 @@ public sealed partial class wujiangdetailVelkUIManager
                 return;
             obj = model;
             VelkDoAni(model, actions);
-            stage.LoadWuJiangFx(model, wuJiang.name, wuJiang.detail.star, "");
+            stage.LoadWuJiangFx(model, general.name, general.detail.star, "");
             stage.SetPosition(model, Vector3.Zero);
             VelkSpinWithMouse.Let(model);
         }
@@ -63,7 +97,7 @@ public sealed partial class wujiangdetailVelkUIManager
     private void Shine(string effect, SceneObject? on, Action? onFinished = null) =>
         ObjectCache.instance.CacheAssets(
             false,
-            PanelGroup,
+            AssetGroup,
             null,
             () =>
             {
@@ -73,24 +107,39 @@ public sealed partial class wujiangdetailVelkUIManager
             effect
         );
 
+    /// <summary>He has drunk a potion.</summary>
+    public void Cheer(bool levelGained)
+    {
+        uiFx.Play();
+        if (levelGained)
+            this.Perform(ShowLevelUpSuccess(), nameof(ShowLevelUpSuccess));
+    }
+
+    public IEnumerator ShowLevelUpSuccess()
+    {
+        AudioManager.instance.PlayUI(Flourishes.Success);
+        yield return Flourishes.Grow(success, 0.5f, 1.2f);
+        Shine("fx_person_tongyong_jinjie", obj);
+        yield return Flourishes.Hold(0.5f);
+        success.ActiveSelf = false;
+    }
+
     public void VelkAfterStarUp()
     {
         const string Fanfare = "sound_gongxi_shengxing";
         if (obj.IsAlive())
-            VelkUI3DHelper.instance.LoadWuJiangFx(obj, General.name, General.detail.star, "");
-        ObjectCache.instance.CacheAssets(false, PanelGroup, null, () => AudioManager.instance.PlayUI(Fanfare), Fanfare);
+            VelkUI3DHelper.instance.LoadWuJiangFx(obj, wuJiang.name, wuJiang.detail.star, "");
+        ObjectCache.instance.CacheAssets(false, AssetGroup, null, () => AudioManager.instance.PlayUI(Fanfare), Fanfare);
         Shine("fx_person_tongyong_sxjj", obj);
     }
 
     public void VelkAfterWeaponUp() => Start(PlayWeaponUp());
 
-    public void VelkPlayWujiangBreakUpFx() => wuJiangList.playFx();
-
     /// <summary>The old weapon glows and is gone; the new one comes with a flash.</summary>
     public IEnumerator PlayWeaponUp()
     {
         var model = obj;
-        var weapon = General.weapon;
+        var weapon = wuJiang.weapon;
         int glowing = 0;
         foreach (var (mount, otherHand) in new[] { ("PropL", RightHand), ("PropR", LeftHand) })
         {
@@ -102,7 +151,7 @@ public sealed partial class wujiangdetailVelkUIManager
         while (glowing > 0)
             yield return null;
         // The player has gone on to somebody else.
-        if (!model.IsAlive() || model != obj || weapon != General.weapon)
+        if (!model.IsAlive() || model != obj || weapon != wuJiang.weapon)
             yield break;
         var fresh = VelkUI3DHelper.instance.EquipWeapon(
             model,
@@ -137,7 +186,7 @@ public sealed partial class wujiangdetailVelkUIManager
         const string Glow = "fx_weapon_tongyong_jinjie";
         var old = pivot.Children[0];
         bool isLoaded = false;
-        ObjectCache.instance.CacheAssets(false, PanelGroup, null, () => isLoaded = true, Glow);
+        ObjectCache.instance.CacheAssets(false, AssetGroup, null, () => isLoaded = true, Glow);
         while (!isLoaded)
             yield return null;
         var glow = VelkUI3DHelper.instance.PlayLocal(Glow, pivot);

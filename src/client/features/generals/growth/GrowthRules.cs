@@ -1,0 +1,129 @@
+using Banners.Messages;
+
+namespace Banners.Client;
+
+/// <summary>
+/// From when on a general grows in each way, and what can be done for him now. It reads his full record;
+/// <see cref="GeneralSummaries"/> tells the same by his summary.
+/// </summary>
+public static class GrowthRules
+{
+    public const int MostStars = 7;
+    private const int AwakeningSlots = 8;
+
+    private static VelkSysInfo Limits => Session.VelkSysInfo;
+
+    public static FeatureGate StarGate => new(Limits.starupLevel, Limits.starupLevelId, "starupUnlock");
+    public static FeatureGate KillGate => new(Limits.unlockKillLevel, Limits.unlockKillLevelId, "wujiangkillUnlock");
+    public static FeatureGate GearGate => new(Limits.equipupLevel, Limits.equipupLevelId, "wujiangEquipUnlock");
+    public static FeatureGate SkillGate => new(Limits.skillupLevel, Limits.skillupLevelId, "skillupUnlock");
+    public static FeatureGate SoulGate => new(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "fightsoulUnlock");
+    public static FeatureGate HorseGate => new(Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "horseUnlock");
+    public static FeatureGate BookGate => new(Limits.unlockBookTechLevel, 0, "BookUnlock");
+    public static FeatureGate ForgeGate => new(Limits.unlockExclusiveForgeLevel, 0, "exclusiveUnlock");
+    public static FeatureGate InheritGate =>
+        new(Limits.unlockWujiangInhertLevel, Limits.unlockWujiangInhertLevelId, "wujiangInhertUnlock");
+
+    extension(VelkWuJiang general)
+    {
+        public WuJiangBase? Summary => Session.VelkGetWuJiang(general.name);
+
+        public bool VelkCanLevelupWuJiang =>
+            Training.HasPotion && Training.Gate.IsOpen && general.detail.level < Math.Min(Player.Level, Limits.maxWuJiangLevel);
+
+        public bool VelkCanStarupWuJiang =>
+            StarGate.IsOpen
+            && general.Summary?.soulCount >= general.nextStarupSoul
+            && general.detail.star < Limits.maxWuJiangStar;
+
+        public bool VelkCanAwakeWuJiang
+        {
+            get
+            {
+                var awakening = general.wujiangAwakeInfo;
+                if (general.Summary is not { } summary)
+                    return false;
+                if (general.detail.star == MostStars && !awakening.VelkWuJiangIsAwake)
+                    return true;
+                bool canLight = awakening.level < awakening.Maxlevel && summary.soulCount >= awakening.needMat?.needCount;
+                return awakening.level >= 1
+                    && (canLight || awakening.curAwakeItems.Count(static slot => slot.isActive) == AwakeningSlots);
+            }
+        }
+
+        /// <summary>A piece of his gear can gain a level or break through.</summary>
+        public bool CanImproveGear =>
+            CanBreakupEquip(general, general.weapon, general.weaponMat1, general.weaponMat2, general.nextBreakWeaponLevel)
+            || CanBreakupEquip(general, general.cloth, general.clothMat1, general.clothMat2, general.nextBreakClothLevel)
+            || CanBreakupEquip(general, general.accessory, general.accMat1, general.accMat2, general.nextBreakAccLevel)
+            || CanLevelUpEquip(general, general.weapon)
+            || CanLevelUpEquip(general, general.cloth)
+            || CanLevelUpEquip(general, general.accessory);
+
+        public bool CanImproveSkill =>
+            CanSkillup(general, general.activeSkill, general.activeSkillMat)
+            || CanSkillup(general, general.autoSkill1, general.autoSkill1Mat)
+            || CanSkillup(general, general.autoSkill2, general.autoSkill2Mat);
+
+        public bool VelkcanEatFightSoul =>
+            GeneralSummaries.HasSoulToEquip(general.fightSouls.ConvertAll(static slot => slot.soulItem.type));
+
+        /// <summary>It makes the player curious well before the general can have a horse.</summary>
+        public bool WantsHorse => SoulGate.IsOpen && Player.Level > Limits.unlockFightSoulLevel && general.horse.horseName == "";
+
+        public bool VelkBookCanResearch =>
+            general.bookTechs.Exists(static book =>
+                !book.isActive ? book.CopiesHeld > 0
+                : book.isBreakUp ? book.breakUpMats.TrueForAll(static material => material.IsMet)
+                : book.SlipsHeld > 0 && !book.IsMastered
+            );
+
+        public bool VelkCanKilllevelUp =>
+            KillGate.IsOpen
+            && general.killLevel < Limits.maxKillLevel
+            && (long)general.killNum + VelkUseKillItemGetKillNum >= general.NextKillDetail?.killNum;
+    }
+
+    /// <summary>The kills that all tokens in the bag would add.</summary>
+    public static int VelkUseKillItemGetKillNum =>
+        int.CreateSaturating(Session.VelkgetWuJiangKillYaoShuiItems().Sum(static token => (long)token.Held * token.exp));
+
+    public static bool CanLevelUpEquip(VelkWuJiang wuj, VelkEquipment equip) =>
+        GearGate.IsOpen && equip.detail.level < wuj.detail.level && Player.silver >= equip.nextLevelMoney;
+
+    public static bool CanBreakupEquip(
+        VelkWuJiang wuj,
+        VelkEquipment equip,
+        VelkUseMaterial mat1,
+        VelkUseMaterial mat2,
+        int needLevel
+    ) =>
+        Session.Reached(Limits.weaponupLevel, Limits.weaponupLevelId)
+        && mat1.IsMet
+        && mat2.IsMet
+        && equip.detail.breakLevel < Limits.maxEquipStar
+        && wuj.CurBreakLevel >= equip.detail.breakLevel
+        && wuj.detail.level >= needLevel;
+
+    public static bool CanSkillup(VelkWuJiang wuj, VelkSkill skill, VelkUseMaterial mat) =>
+        SkillGate.IsOpen
+        && wuj.CurBreakLevel >= GeneralSummaries.CheckNeedBreakLevel(skill)
+        && skill.detail.level < Limits.maxSkillLevel
+        && (CanSkillLevelup(wuj, skill) || skill.detail.breakLevel < Limits.maxSkillBreakLevel && CanSkillBreakup(skill, mat));
+
+    public static bool CanSkillLevelup(VelkWuJiang wuj, VelkSkill skill)
+    {
+        int cost = skill.type switch
+        {
+            VelkSkillType.Skill_Active => wuj.activeSkillCost,
+            VelkSkillType.Skill_Auto1 => wuj.autoSkill1Cost,
+            _ => wuj.autoSkill2Cost,
+        };
+        int top = Math.Min(wuj.detail.level, GeneralSummaries.MostSkillLevel(skill.detail.breakLevel));
+        return skill.detail.level < top && Player.skillNum >= 1 && Player.silver >= cost;
+    }
+
+    public static bool CanSkillBreakup(VelkSkill skill, VelkUseMaterial mat) =>
+        skill.detail.level == GeneralSummaries.MostSkillLevel(skill.detail.breakLevel)
+        && GeneralSummaries.MatEnough(mat.name, mat.needCount);
+}
