@@ -21,8 +21,8 @@ internal sealed partial class WeaponMaker
             );
         m.Add(Shapes.Tube(5, 1, (new(0, -0.07f, 0.03f), 0.038f), (new(0, 0.07f, 0.03f), 0.038f)), trim, 0);
         m.Add(
-            Shapes.Tube(3, 1, (new(0, -0.6f, -0.16f), 0.005f), (new(0, 0.6f, -0.16f), 0.005f)),
-            new(Color.FromHex("f6efe0"), Line: 0.3f),
+            Shapes.Tube(3, 1, (new(0, -0.6f, -0.16f), 0.011f), (new(0, 0.6f, -0.16f), 0.011f)),
+            new(Color.FromHex("f6efe0"), Line: 0.5f),
             0
         );
     }
@@ -52,11 +52,11 @@ internal sealed partial class WeaponMaker
             Shapes.Tube(
                 3,
                 2,
-                (new(-0.36f, 0.04f, 0.3f), 0.005f),
-                (new(0, 0.04f, 0.12f), 0.005f),
-                (new(0.36f, 0.04f, 0.3f), 0.005f)
+                (new(-0.36f, 0.04f, 0.3f), 0.011f),
+                (new(0, 0.04f, 0.12f), 0.011f),
+                (new(0.36f, 0.04f, 0.3f), 0.011f)
             ),
-            new(Color.FromHex("f6efe0"), Line: 0.3f),
+            new(Color.FromHex("f6efe0"), Line: 0.5f),
             0
         );
         m.Add(Shapes.Turned(4, (0, 0), (0.014f, 0), (0.014f, 0.42f), (0, 0.52f)).Turn(90, 0, 0).Move(0, 0.05f, 0.1f), trim, 0);

@@ -303,7 +303,7 @@ public sealed partial class mainVelkUIManager
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (IsChatting || Clock.Real - lastSayTime <= SayEvery)
+            if (IsChatting || IsStoryTold || Clock.Real - lastSayTime <= SayEvery)
                 continue;
             lastSayTime = Clock.Real;
             if (VelkMainDialogManager.instance.CheckSayWuJiang([.. showWuJiangs.Keys]) is not "" and var name)
@@ -315,6 +315,8 @@ public sealed partial class mainVelkUIManager
 
     private static bool IsChatting => VelkChatWindow.instance is { Exists: true, isMain: true };
 
+    private static bool IsStoryTold => VelkUIDialog.instance is { Exists: true, isDialoging: true };
+
     private bool Listens =>
         canSelectWuJiang
         && enableListen
@@ -323,7 +325,7 @@ public sealed partial class mainVelkUIManager
         && !VelkinShowWindow()
         && Guide is not { IsHinting: true }
         && !IsChatting
-        && VelkUIDialog.instance is not { Exists: true, isDialoging: true }
+        && !IsStoryTold
         && !VelkLoading.instance.isLoading()
         && !VelkAlertView.instance.VelkOpened;
 

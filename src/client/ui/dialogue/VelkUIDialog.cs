@@ -117,6 +117,8 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         IEnumerator Run()
         {
             InitCamera();
+            // What somebody was just saying behind it would be a second voice.
+            SysDelegate.clearHudText?.Invoke();
             for (int lastIndex = -1; !isFinished; )
             {
                 if (index != lastIndex && index < talkItems.Length)
@@ -174,7 +176,7 @@ public sealed partial class VelkUIDialog : SingletonBehaviour<VelkUIDialog>
         (title.Text, text.Text) = (name, content);
         if (alone)
         {
-            meName.Object.ActiveSelf = type == VelkDialogType.Me;
+            meName.Object.Parent!.ActiveSelf = type == VelkDialogType.Me;
             meText.Object.LocalPosition = meText.Object.LocalPosition with
             {
                 Y = type == VelkDialogType.Me ? TextBelowName : TextAlone,

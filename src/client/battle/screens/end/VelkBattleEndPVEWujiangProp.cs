@@ -52,6 +52,7 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
         canKillLevelUpObj.ActiveSelf = false;
         ShowExperience(val);
         addNumObj.ActiveSelf = val.addNum >= 0;
+        Field<Sprite>("kills").Object.ActiveSelf = val.killNum > 0;
         ShowKills(0);
     }
 
