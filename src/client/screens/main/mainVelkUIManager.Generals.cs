@@ -303,7 +303,9 @@ public sealed partial class mainVelkUIManager
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (IsChatting || IsStoryTold || Clock.Real - lastSayTime <= SayEvery)
+            if (IsBusyReading)
+                lastSayTime = Clock.Real;
+            if (Clock.Real - lastSayTime <= SayEvery)
                 continue;
             lastSayTime = Clock.Real;
             if (VelkMainDialogManager.instance.CheckSayWuJiang([.. showWuJiangs.Keys]) is not "" and var name)
@@ -313,9 +315,11 @@ public sealed partial class mainVelkUIManager
 
     // ---- taps ----
 
-    private static bool IsChatting => VelkChatWindow.instance is { Exists: true, isMain: true };
-
-    private static bool IsStoryTold => VelkUIDialog.instance is { Exists: true, isDialoging: true };
+    /// <summary>The chat, a story or a hint has the player's eye.</summary>
+    private static bool IsBusyReading =>
+        VelkChatWindow.instance is { Exists: true, isMain: true }
+        || VelkUIDialog.instance is { Exists: true, isDialoging: true }
+        || Guide is { IsHinting: true };
 
     private bool Listens =>
         canSelectWuJiang
@@ -323,9 +327,7 @@ public sealed partial class mainVelkUIManager
         && Running
         && UIController.instance.uiManager == this
         && !VelkinShowWindow()
-        && Guide is not { IsHinting: true }
-        && !IsChatting
-        && !IsStoryTold
+        && !IsBusyReading
         && !VelkLoading.instance.isLoading()
         && !VelkAlertView.instance.VelkOpened;
 
