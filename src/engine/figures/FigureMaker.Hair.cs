@@ -64,7 +64,7 @@ internal sealed partial class FigureMaker
     private void HairShell(float brow, float temple, float nape, float grow)
     {
         // What a hat hides is left out: it would show through where the hat has few corners.
-        int rings = (d.Soldier ? 3 : 5) - (CoversCrown ? 1 : 0);
+        int rings = (d.Soldier ? 3 : 7) - (CoversCrown ? 1 : 0);
         m.Add(
             Shapes.Net(
                 d.Soldier ? 11 : 18,
@@ -101,7 +101,7 @@ internal sealed partial class FigureMaker
                         new(sin * far, up, cos * far),
                         ring > rings || ring == 0 && CoversCrown
                             ? 0.96f + lift
-                            : grow + lift + 0.05f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI)
+                            : grow + lift + 0.07f * around * MathF.Sin(MathF.Min(1, ring / rings) * MathF.PI)
                     );
                 }
             ),

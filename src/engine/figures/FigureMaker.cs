@@ -112,7 +112,8 @@ internal sealed partial class FigureMaker
         );
         if (d.Soldier)
             return;
-        for (int x = -1; x <= 1; x += 2)
+        // A woman's hair falls over her ears.
+        for (int x = -1; x <= 1 && !IsWoman; x += 2)
             m.Add(
                 Shapes
                     .Ball(0.035f, 0.062f, 0.045f, 7, 4)
