@@ -58,7 +58,7 @@ public sealed class HorseStall : HorsePage
     public void LeaveStall()
     {
         HideStall();
-        Tab.Start(CloseHorseStall(), StallSlide);
+        Tab.StartAnew(CloseHorseStall(), StallSlide);
         Tab.LoadHorse();
     }
 
