@@ -53,7 +53,7 @@ public sealed class MainScreenTests : IDisposable
     {
         var main = Arrive();
         var general = main.showWuJiangs.Values.Single();
-        Until(() => Words(general) == "");
+        Until(() => Words(general) == "" && !main.aniMap.GetValueOrDefault(general));
         var at = PlaceOf(general);
         Input.Press(at);
         Input.Release(at);
