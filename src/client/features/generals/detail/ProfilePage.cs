@@ -54,7 +54,7 @@ public sealed class ProfilePage : HallPanel
         };
 }
 
-/// <summary>The souls that the general has for his next star.</summary>
+/// <summary>The souls that the general has for his next star or lamp.</summary>
 public sealed class StarPage : HallPanel
 {
     public Label starUpL = null!,
@@ -66,10 +66,10 @@ public sealed class StarPage : HallPanel
     {
         bool awakens = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake || wuJiang.detail.star >= GrowthRules.MostStars;
         int souls = wuJiang.Summary?.soulCount ?? 0,
-            needed = wuJiang.nextStarupSoul;
+            needed = wuJiang.NextSouls;
         starUpL.Text = Local(awakens ? "wujiangAwakeup_1" : "StarUp");
         VelkAtlasHelper.VelkBindDropSprite(soulHead, wuJiang.name);
-        soulCount.Text = needed > 0 ? $"{souls} / {needed}" : $"{souls}";
+        soulCount.Text = needed > 0 ? $"{souls} / {needed}" : "";
         soulSlider.Value = needed > 0 ? Math.Min(1, (float)souls / needed) : 1;
     }
 }
