@@ -217,6 +217,8 @@ public sealed class FormationWindowTests : IDisposable
         Strike(Key.Escape);
         Sight.Follow("horseHeadBtn");
         Assert.NotEmpty(All<VelkHorseItem>());
+        // From now on a guide may point at what mounts them.
+        Assert.True(UIController.instance.uiManager!.CallForGuide("ShowHintHorse", Find("EquiphorseBtn")!) is true);
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public static class Figures
     /// <summary>Makes everybody's mesh beside the game: one takes longer than a frame.</summary>
     public static void MakeAhead()
     {
-        var all = Art.People.ToArray();
+        // The generals are wanted first, and their files are read last.
+        var all = Art.People.Reverse().ToArray();
         Task.Run(() => Array.ForEach(all, d => MeshOf(d)));
     }
 

@@ -60,8 +60,14 @@ internal sealed class Stage : IDisposable
             .Append("battle");
     }
 
-    /// <summary>Whether there is anything of that name to show.</summary>
-    public static bool Has(string name) => Templates.Exists(WorldStage.AssetOf(name));
+    /// <summary>
+    /// Whether there is anything of that name to show. A general's own file is only for painters: his model has another name.
+    /// </summary>
+    public static bool Has(string name)
+    {
+        string asset = WorldStage.AssetOf(name);
+        return Assets.Find(asset, ".xml") is { } file ? !Art.Describes(file) : Templates.Exists(asset);
+    }
 
     public SceneObject? Show(string name)
     {

@@ -32,8 +32,6 @@ public sealed class FormationWuJiangExt<T>
 
 public static class Formations
 {
-    private const int Slots = 5;
-
     extension(VelkFormation team)
     {
         public bool IsBattled(string? wuJiangName) => !string.IsNullOrEmpty(wuJiangName) && team.wuJiangs.Contains(wuJiangName);

@@ -5,7 +5,6 @@ namespace Banners.Client;
 // The campaign. A chapter comes from the server once; from then on the replies keep it current.
 public sealed partial class VelkHttpWrapper
 {
-    public int VelkDaGuanCount => pveCache.daGuans.Count;
     public int VelkCurrentDaGuanIndex => pveCache.currentDaGuanIndex;
     public int VelkCurrentXiaoGuanIndex => pveCache.currentXiaoGuanIndex;
 

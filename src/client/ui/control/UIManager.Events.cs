@@ -30,33 +30,28 @@ public abstract partial class UIManager
     public void OnKey(SceneObject sender, string eventName, int keyCode) => Call(eventName, sender, keyCode);
 
     /// <summary>Whether anybody answers to what is done with a control.</summary>
-    internal bool Handles(SceneObject control, string eventName) =>
-        TakerOf(control, type => Handler(type, eventName, typeof(SceneObject))) != null;
+    internal bool Handles(SceneObject control, string eventName) => TakerOf(control, eventName, typeof(SceneObject), 1) != null;
 
     private void Call(string name, params object[] values)
     {
         // A window that is still seen leaving buys nothing more.
-        if (
-            !Closed
-            && TakerOf(values[0] as SceneObject, type => Handler(type, name, values[^1].GetType(), values.Length))
-                is var (taker, handler)
-        )
+        if (!Closed && TakerOf(values[0] as SceneObject, name, values[^1].GetType(), values.Length) is var (taker, handler))
             Act(() => handler.Invoke(taker, BindingFlags.DoNotWrapExceptions, null, values, null));
     }
 
     /// <summary>The nearest behaviour above a control that has a method for it, up to this screen.</summary>
-    private (Component Taker, MethodInfo Method)? TakerOf(SceneObject? control, Func<Type, MethodInfo?> methodOf)
+    private (Component Taker, MethodInfo Handler)? TakerOf(SceneObject? control, string name, Type last, int count)
     {
         for (var o = control; o != null && o != Object; o = o.Parent)
             foreach (var component in o.Components)
-                if (component is CachedBehaviour && methodOf(component.GetType()) is { } method)
-                    return (component, method);
-        return methodOf(GetType()) is { } own ? (this, own) : null;
+                if (component is CachedBehaviour && Handler(component.GetType(), name, last, count) is { } handler)
+                    return (component, handler);
+        return Handler(GetType(), name, last, count) is { } own ? (this, own) : null;
     }
 
     // Names come from files that an update may replace: only what a screen or panel itself declares as a handler can be reached.
     // It takes the control, for some events with a text or a key behind it.
-    private static MethodInfo? Handler(Type taker, string name, Type last, int count = 1)
+    private static MethodInfo? Handler(Type taker, string name, Type last, int count)
     {
         if (handlers.TryGetValue((taker, name, last, count), out var known))
             return known;

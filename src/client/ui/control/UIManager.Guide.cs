@@ -3,16 +3,15 @@ using Banners.Engine;
 
 namespace Banners.Client;
 
-// The tables of the guide name methods of screens and their panels: one that finds a control, tells when to point at it, or acts in
-// its place.
+// The tables of the guide name methods of screens: one that finds a control, tells when to point at it, or acts in its place.
 public abstract partial class UIManager
 {
-    /// <summary>Its result; null when there is no such method.</summary>
+    /// <summary>Its result; null when the screen has no such method.</summary>
     internal object? CallForGuide(string name, params SceneObject[] control)
     {
         object? result = null;
-        if (TakerOf(control.FirstOrDefault(), type => GuideMethod(type, name, control.Length)) is var (taker, method))
-            Act(() => result = method.Invoke(taker, BindingFlags.DoNotWrapExceptions, null, [.. control], null));
+        if (GuideMethod(GetType(), name, control.Length) is { } method)
+            Act(() => result = method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [.. control], null));
         return result;
     }
 

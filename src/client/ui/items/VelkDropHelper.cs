@@ -10,33 +10,24 @@ public static class VelkDropHelper
         Gift = "giftItem",
         SkillBook = "skill_mat";
 
-    /// <summary>How one table names the parts of a thing; columns that are missing are read from the table of items.</summary>
-    private sealed record Kind(
-        string Prefix,
-        bool Cut,
-        string Table,
-        string Title,
-        string Description,
-        string Icon,
-        string Atlas,
-        string Color
-    );
+    /// <summary>How one table names the parts of a thing; empty for what it lacks.</summary>
+    private sealed record Kind(string Prefix, bool Cut, string Table, string Title, string Description, string Color);
 
     private static readonly Kind[] kinds =
     [
-        new("soul_", true, Actor, "title", "desp", "headFullName", "atlasName", "initialstar"),
-        new("jiangling_", true, Actor, "title", "", "", "", "initialstar"),
-        new("prison_", true, Actor, "title", "desp", "headFullName", "atlasName", ""),
-        new("wujiang_", false, Actor, "title", "desp", "headFullName", "atlasName", "initialstar"),
-        new("def_obj_", false, Actor, "title", "desp", "headFullName", "atlasName", "initialstar"),
-        new("xiaobing_", false, Actor, "title", "desp", "headFullName", "atlasName", ""),
-        new("suipian_", true, Item, "name", "desc1", "logo", "atlasName", "color"),
-        new("skill_", false, SkillBook, "", "desc", "", "", ""),
-        new("horse_", false, Horse, "horseChName", "desc1", "icon", "atlasName", "color"),
-        new("chip_", true, Horse, "horseChName", "desc1", "icon", "atlasName", "color"),
-        new("book_", true, Book, "techname", "desc1", "smallicon", "atlas", "frame"),
-        new("gift_", false, Gift, "name", "desp", "", "", "color"),
-        new("", false, Item, "name", "desc1", "logo", "atlasName", "color"),
+        new("soul_", true, Actor, "title", "desp", "initialstar"),
+        new("jiangling_", true, Actor, "title", "", "initialstar"),
+        new("prison_", true, Actor, "title", "desp", ""),
+        new("wujiang_", false, Actor, "title", "desp", "initialstar"),
+        new("def_obj_", false, Actor, "title", "desp", "initialstar"),
+        new("xiaobing_", false, Actor, "title", "desp", ""),
+        new("suipian_", true, Item, "name", "desc1", "color"),
+        new("skill_", false, SkillBook, "", "desc", ""),
+        new("horse_", false, Horse, "horseChName", "desc1", "color"),
+        new("chip_", true, Horse, "horseChName", "desc1", "color"),
+        new("book_", true, Book, "techname", "desc1", "frame"),
+        new("gift_", false, Gift, "name", "desp", "color"),
+        new("", false, Item, "name", "desc1", "color"),
     ];
 
     public static string VelkDropTitle(string? dropName)

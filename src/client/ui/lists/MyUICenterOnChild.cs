@@ -11,10 +11,6 @@ public sealed class MyUICenterOnChild : Component
     /// <summary>A swipe of this length turns to the neighbour, even where the middle one is still nearest. 0: never.</summary>
     public float nextPageThreshold;
 
-    public Action? onFinished,
-        onDragFinished,
-        onDragStart;
-
     /// <summary>The one in the middle was clicked.</summary>
     public Action<SceneObject>? onClickCenter;
 
@@ -46,12 +42,7 @@ public sealed class MyUICenterOnChild : Component
         way = new(mDrag.MovesAcross ? way.X : 0, mDrag.MovesUp ? way.Y : 0, 0);
         var spring = Spring.Begin(panel.Object, panel.Object.LocalPosition - way * panel.Object.LocalScale, springStrength);
         spring.Stepped = enableSpring ? OnDrag : null;
-        spring.Finished = () =>
-        {
-            onFinished?.Invoke();
-            if (enableSpring)
-                OnSpringFinished();
-        };
+        spring.Finished = enableSpring ? OnSpringFinished : null;
     }
 
     /// <summary>The child that a coasting view would come to rest on. The view doesn't coast any farther.</summary>
@@ -97,11 +88,7 @@ public sealed class MyUICenterOnChild : Component
             return false;
         }
         mDrag.Moved = mDrag.SpringStepped = OnDrag;
-        mDrag.DragStarted = () =>
-        {
-            dragFrom = mDrag.Object.LocalPosition;
-            onDragStart?.Invoke();
-        };
+        mDrag.DragStarted = () => dragFrom = mDrag.Object.LocalPosition;
         mDrag.DragEnded = () =>
         {
             if (!mDrag.RestrictWithinBounds(instant: false))
@@ -127,7 +114,6 @@ public sealed class MyUICenterOnChild : Component
             return;
         Recenter(enableSpring);
         grid?.Reposition(centeredObject, rebound: false);
-        onDragFinished?.Invoke();
     }
 
     private void OnSpringFinished()

@@ -15,8 +15,6 @@ public abstract class VelkListBase<T> : VelkScrollList<T>
     /// <summary>A cell's button was clicked.</summary>
     public Action<T>? VelkonBtnClick;
 
-    private string btnTitle = "";
-
     public Action<T>? OnDetailVelkClick
     {
         get => VelkonDetailClick;
@@ -52,8 +50,6 @@ public abstract class VelkListBase<T> : VelkScrollList<T>
             return;
         item.onDetailVelkClick?.onClick = detailClick ??= OnDetailVelkClickEvent;
         item.onBtnVelkClick?.onClick = btnClick ??= OnBtnVelkClickEvent;
-        if (btnTitle != "")
-            item.VelkBtnTitle = btnTitle;
         item.VelkValue = val;
     }
 
@@ -101,11 +97,6 @@ public abstract class VelkListItemBase<T> : CachedBehaviour
             val = value;
             VelkDoBindValue(val);
         }
-    }
-
-    public string VelkBtnTitle
-    {
-        set => btnLabel?.Text = Local(value);
     }
 
     public void VelkRefresh() => VelkDoBindValue(val);

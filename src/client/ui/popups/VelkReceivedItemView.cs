@@ -34,8 +34,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         groundY,
         buttonY;
 
-    public Action? Delegate_CloseClickMethed,
-        Delegate_StoreClickMethed;
+    public Action? Delegate_CloseClickMethed;
 
     // ---- opening ----
 
@@ -223,7 +222,6 @@ public sealed class VelkReceivedItemView : CachedBehaviour
             else
                 screen.VelkReturnHome(screen.Object, OpenStore);
         }
-        Delegate_StoreClickMethed?.Invoke();
     }
 
     private void OpenStore()

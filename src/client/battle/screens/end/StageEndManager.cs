@@ -12,8 +12,7 @@ namespace Banners.Client;
 /// </summary>
 public abstract class StageEndManager : BattleEndManager
 {
-    private const string General = "wujiang_",
-        Reveal = "ui_win_showwujiang";
+    private const string General = "wujiang_";
     private const int ScriptedLevel = 3;
     private const float FirstDrop = 0.5f,
         DropGap = 0.14f;

@@ -12,7 +12,6 @@ public sealed partial class pveVelkUIManager : CampaignScreen
         currentXiaoGuan;
     public static int currentHardDaGuan,
         currentHellDaGuan;
-    public static bool showDaguan = true;
 
     public Label title = null!;
     public Picture map = null!;
@@ -178,8 +177,6 @@ public sealed partial class pveVelkUIManager : CampaignScreen
             currentXiaoGuan = Math.Min(currentXiaoGuan + 1, EliteStages);
         else if (IsAtFront && currentXiaoGuan != NormalStages)
             currentXiaoGuan++;
-        else if (IsAtFront && currentDaGuan < Session.VelkDaGuanCount)
-            showDaguan = true;
     }
 
     /// <summary>The fight was lost.</summary>

@@ -14,7 +14,6 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
     public VelkStateDso? currentStateDso,
         currentFightState;
     public int currentStateID,
-        currentCityID,
         currentAppointCityID;
     public int currentDifficulty = 1;
 
@@ -180,7 +179,6 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
             return;
         }
         currentStateDso = conquerSummaryInfo?.StateOf(city.stateSid)?.stateDeo;
-        currentCityID = city.id;
         currentStateID = city.stateSid;
         Session.GetCityBarriers(
             city,

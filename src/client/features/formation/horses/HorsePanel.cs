@@ -203,14 +203,15 @@ public sealed class HorsePanel : HallPanel
         if (refining.Result != null)
             horseCard.Compare(Horse, refining.Result);
         if (aniAptitude)
-            Start(doAniAptitude(), HorseBars);
+            StartAnew(doAniAptitude(), HorseBars);
         else
             horseCard.SetBars(DrawnHorse);
         LoadBtnStatus();
     }
 
     /// <summary>Shows another horse in the place of his own, until that is drawn again.</summary>
-    public void Preview(VelkHorseDetailPB other) => Start(horseCard.showAttribute(other, Horse, horseResp.maxLevel), HorseBars);
+    public void Preview(VelkHorseDetailPB other) =>
+        StartAnew(horseCard.showAttribute(other, Horse, horseResp.maxLevel), HorseBars);
 
     private IEnumerator doAniAptitude()
     {

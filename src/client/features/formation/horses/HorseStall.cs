@@ -20,15 +20,13 @@ public sealed class HorseStall : HorsePage
     public bool canEquipHorse => PickedHorse != null && Horse.isEmpty();
     public bool CanHorseChange => PickedHorse != null && !Horse.isEmpty();
     public bool canUnloadHorse => PickedHorse == null && !Horse.isEmpty();
+    public bool IsFilled => Object.Active && horseList.VelkData is { Length: > 0 };
 
     protected override void Wake()
     {
         base.Wake();
         horseList.OnBtnVelkClick = OnHorseVelkClick;
     }
-
-    /// <summary>For the guide.</summary>
-    public bool ShowHintHorse(SceneObject target) => Object.Active && horseList.VelkData is { Length: > 0 };
 
     public static void SortHorseList(List<VelkHorseBase> horses) =>
         horses.Sort(static (a, b) => (b.level, b.star, a.horseId).CompareTo((a.level, a.star, b.horseId)));
@@ -58,7 +56,7 @@ public sealed class HorseStall : HorsePage
     public void LeaveStall()
     {
         HideStall();
-        Tab.Start(CloseHorseStall(), StallSlide);
+        Tab.StartAnew(CloseHorseStall(), StallSlide);
         Tab.LoadHorse();
     }
 

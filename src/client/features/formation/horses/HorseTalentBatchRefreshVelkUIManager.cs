@@ -5,10 +5,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>
-/// Rolls a horse's talents ten times, of which the player keeps one or none. Its parameters: the general, the scroll's item,
-/// what follows a change of talents, what follows a change of locks, and the locked positions.
-/// </summary>
+/// <summary>Rolls a horse's talents ten times, of which the player keeps one or none.</summary>
 public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
 {
     private const int needCount = 10;
@@ -52,6 +49,11 @@ public sealed class HorseTalentBatchRefreshVelkUIManager : UIManager
         fightAddPanel = Panels[0];
     }
 
+    /// <param name="general">Whose horse it is.</param>
+    /// <param name="material">The scroll that pays for a roll.</param>
+    /// <param name="onTalents">Follows a change of talents.</param>
+    /// <param name="onLocks">Follows a change of locks.</param>
+    /// <param name="selected">The locked positions.</param>
     public static WindowCall With(VelkWuJiang general, string material, Action onTalents, Action onLocks, List<int> selected) =>
         new("ui_win_horseTalentBatchRefresh", [general, material, onTalents, onLocks, selected]);
 

@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Every kind of horse, and where it can be had. Its parameter is handed on to the hunt.</summary>
+/// <summary>Every kind of horse, and where it can be had.</summary>
 public sealed class horseDropVelkUIManager : UIManager
 {
     private ItemFace face = null!;
@@ -29,6 +29,7 @@ public sealed class horseDropVelkUIManager : UIManager
         itemList.OnDetailVelkClick = VelkOnDetail;
     }
 
+    /// <param name="onBack">Is handed on to the hunt.</param>
     public static WindowCall With(Action onBack) => new("ui_win_horseDrop", [onBack]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)

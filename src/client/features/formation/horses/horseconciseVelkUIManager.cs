@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Sets up a run of refinings, which the general's window then makes. Its second parameter is the general.</summary>
+/// <summary>Sets up a run of refinings, which the general's window then makes.</summary>
 public sealed class horseconciseVelkUIManager : UIManager
 {
     private const int MostRefinings = 1000,
@@ -33,7 +33,7 @@ public sealed class horseconciseVelkUIManager : UIManager
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        var horse = pars.OfType<VelkWuJiang>().FirstOrDefault()?.horse ?? new();
+        var horse = (pars.FirstOrDefault() as VelkWuJiang)?.horse ?? new();
         autoawakeToggle.ActiveSelf = !horse.isAwake;
         VelkBindIsAwakeSetting();
         awakeLabel.Text = Local(horse.isAwake ? "horseconcise_awake2" : "horseconcise_awake1");

@@ -5,7 +5,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>The pasture on which horses are hunted, one at a time or ten. Its parameter, if any, runs when it has closed.</summary>
+/// <summary>The pasture on which horses are hunted, one at a time or ten.</summary>
 public sealed class hunthorseVelkUIManager : BaseVelkUIManager
 {
     private const int Ten = 10,

@@ -45,7 +45,6 @@ public abstract class VelkFormationBaseWuJiang<T> : CachedBehaviour
         spItemFrame = null!,
         talent = null!;
     protected SceneObject star = null!;
-    protected UI3DFX checkFx = null!;
     protected OnClickWrapper clickEvent = null!;
 
     private FormationFace face = null!;
@@ -61,7 +60,6 @@ public abstract class VelkFormationBaseWuJiang<T> : CachedBehaviour
         spItemFrame = Sprites[1];
         talent = Sprites[2];
         star = Objects[0];
-        checkFx = Effects[0];
         clickEvent = Clicks[0];
         clickEvent.onClick = DoOnClick;
         face = new(icon, spItemFrame, talent, level, title, star);

@@ -42,8 +42,7 @@ public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>
 /// <summary>Stands on the picture of a wise skill and shows its tip while it is pressed.</summary>
 public sealed class WiseskillItemPressHelper : Component, IPressed
 {
-    private VelkWiseSkillData? _wiseskillData;
-    private string _itemId = "";
+    private VelkWiseSkillData _wiseskillData = null!;
     private Vector3 _offset;
 
     protected override void Wake()
@@ -61,7 +60,7 @@ public sealed class WiseskillItemPressHelper : Component, IPressed
     public void OnPress(bool pressed)
     {
         if (pressed)
-            WiseskillDesView.instance.Show(_wiseskillData ?? WiseSkills.Own(_itemId), Object, _offset);
+            WiseskillDesView.instance.Show(_wiseskillData, Object, _offset);
         else
             WiseskillDesView.instance.Hide();
     }

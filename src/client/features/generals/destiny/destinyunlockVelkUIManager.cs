@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Tells of the bonds that new generals have completed, one after the other. Its parameter is their list.</summary>
+/// <summary>Tells of the bonds that new generals have completed, one after the other.</summary>
 public sealed class destinyunlockVelkUIManager : UIManager
 {
     public VelkDestinyItem item = null!;

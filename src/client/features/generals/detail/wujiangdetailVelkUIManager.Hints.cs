@@ -44,6 +44,8 @@ public sealed partial class wujiangdetailVelkUIManager
     public bool ShowHintFightSoul(SceneObject? target) =>
         panels.OfType<fightsoulVelkUIManager>().Any(static souls => souls.Object.Active);
 
+    public bool ShowHintHorse(SceneObject? target) => horse.stall.IsFilled;
+
     public bool VelkShowBreakHint(SceneObject? target) =>
         panels.OfType<WeaponUpgradeVelkUIManager>().Any(static gear => gear.VelkisShow);
 

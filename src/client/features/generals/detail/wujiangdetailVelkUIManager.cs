@@ -6,7 +6,7 @@ namespace Banners.Client;
 
 /// <summary>
 /// The hall in which the player looks at his generals and raises them. It opens its panels, tells them whom they show, and passes
-/// on what has changed him. Its parameter, if any, is the general to begin with.
+/// on what has changed him.
 /// </summary>
 public sealed partial class wujiangdetailVelkUIManager : UIManager
 {
@@ -84,6 +84,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
             BattleCamera.instance.Close();
     }
 
+    /// <param name="general">The one to begin with.</param>
     public static WindowCall With(string general) => new("ui_win_wujiangdetail", [general]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)

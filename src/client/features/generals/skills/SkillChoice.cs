@@ -8,8 +8,6 @@ namespace Banners.Client;
 /// <param name="Type">A <see cref="VelkSkillType"/>.</param>
 public readonly record struct SkillChoice(VelkWuJiang General, int Type)
 {
-    private static FeatureGate Gate => new(Limits.skillupLevel, Limits.skillupLevelId, "skillupUnlock");
-
     public VelkSkill Record => Of(General.activeSkill, General.autoSkill1, General.autoSkill2);
     public VelkSkillAttr Now => Record.detail;
     public VelkSkillAttr Next => Of(General.activeSkillNextAttr, General.autoSkill1NextAttr, General.autoSkill2NextAttr);
@@ -23,7 +21,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     public bool VelkskillLevelMax => Now.level < General.detail.level;
     public bool VelknotMaxBreakLevel => Now.breakLevel < Limits.maxSkillBreakLevel;
     public bool VelknotNeedBreakup => Now.level < VelkCheckBreakLevelMaxLevel || Now.level == Limits.maxSkillLevel;
-    public bool VelkCanBreakupSkill => Gate.IsOpen && VelkunlockSkill && VelknotMaxBreakLevel && VelkmatEnough;
+    public bool VelkCanBreakupSkill => GrowthRules.SkillGate.IsOpen && VelkunlockSkill && VelknotMaxBreakLevel && VelkmatEnough;
     public string Effects => VelkSkillUpgradeDesp.checkSkillDesp(Now.resName, Now.level);
 
     /// <summary>What the next level would make of <see cref="Effects"/>; empty at the last one.</summary>
@@ -100,7 +98,8 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     private bool VelkCheckSkillBreakup() =>
         CheckOpen() && Demand(VelknotMaxBreakLevel, "skillupmaxbreaklevel") && Demand(VelkmatEnough, "skillupmatnotenough");
 
-    private bool CheckOpen() => Gate.Admits() && Demand(VelkunlockSkill, "skilllocked", VelkneedWuJiangBreakLevel);
+    private bool CheckOpen() =>
+        GrowthRules.SkillGate.Admits() && Demand(VelkunlockSkill, "skilllocked", VelkneedWuJiangBreakLevel);
 
     private static void OfferPoints(Action onRefilled)
     {

@@ -40,14 +40,12 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
 
     private Action<bool>? onPanelActive;
 
-    private static FeatureGate Gate => new(Limits.starupLevel, Limits.starupLevelId, "starupUnlock");
-
     private int Souls => Session.VelkGetWuJiang(wuJiang.name)?.soulCount ?? 0;
     private int Star => wuJiang.detail.star;
 
     public bool VelksoulEnough => Souls >= wuJiang.nextStarupSoul;
     public bool VelknotStarupMaxLevel => Star < Limits.maxWuJiangStar;
-    public bool VelkcanstarupWuJiang => Gate.IsOpen && VelksoulEnough;
+    public bool VelkcanstarupWuJiang => GrowthRules.StarGate.IsOpen && VelksoulEnough;
 
     public static void Show(SceneObject parent, VelkWuJiang wuJiang, Action onUpdate, Action<bool> onPanelActive) =>
         Show(parent, "ui_win_starup", wuJiang, onUpdate, -1, opened => opened.onPanelActive = onPanelActive);
@@ -130,7 +128,9 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         FindSources("soul_" + wuJiang.name, wuJiang.nextStarupSoul, VelkDoUpdateValue);
 
     public bool VelkCheckStarUp() =>
-        Gate.Admits() && Demand(VelksoulEnough, "starupsoulnotenough") && Demand(VelknotStarupMaxLevel, "starupmaxlevel");
+        GrowthRules.StarGate.Admits()
+        && Demand(VelksoulEnough, "starupsoulnotenough")
+        && Demand(VelknotStarupMaxLevel, "starupmaxlevel");
 
     public void OnStarupVelkClick(SceneObject sender)
     {
