@@ -3,8 +3,8 @@ using Banners.Messages;
 namespace Banners.Server;
 
 /// <summary>
-/// The player's whole state before any feature has filled its part. The client copies every record without looking whether it is there,
-/// so each one stands here, and says that its feature is closed: nothing to collect, nothing to buy, no time running.
+/// The player's whole state before any feature has filled its part: what windows take for granted stands here, and says that its
+/// feature is closed: nothing to collect, nothing to buy, no time running.
 /// </summary>
 public static class FullState
 {
