@@ -130,6 +130,23 @@ public sealed class HallTests : IDisposable
         Assert.Equal(attack, Hall.values.totalHurtL.Text);
     }
 
+    /// <summary>A lamp costs five souls; the awakening itself asks for none.</summary>
+    [Theory]
+    [InlineData(6, 0, 0, "2 / 120")]
+    [InlineData(7, 0, 0, "")]
+    [InlineData(7, 1, 3, "2 / 5")]
+    [InlineData(7, 1, 8, "")]
+    public void The_page_of_stars_counts_the_souls_for_his_next_step(int star, int awakening, int lamps, string souls)
+    {
+        Begin($"{Purse.Souls}{ZhaoYun}*2", "StarTab");
+        game.Arrange(c =>
+        {
+            var general = c.Owned(ZhaoYun);
+            (general.Star, general.Awakening, general.Lamps) = (star, awakening, lamps);
+        });
+        Assert.Equal(souls, Hall.stars.soulCount.Text);
+    }
+
     [Fact]
     public void The_cheer_for_a_level_does_not_wait_for_who_turned_away_from_it()
     {

@@ -77,7 +77,7 @@ public sealed partial class LevelBehaviour
 
     /// <summary>
     /// Whoever has held out until the end stands before the leader of his foes, and all look into the camera; the window's title
-    /// hides nobody.
+    /// hides nobody. Whom they have called has left, as after a victory.
     /// </summary>
     private void FaceOnlookers(Soldier? leader)
     {
@@ -95,6 +95,9 @@ public sealed partial class LevelBehaviour
         var crowd = activeEnemy.FindAll(enemy => enemy != leader);
         activeEnemy.RemoveAll(crowd.Contains);
         RecycleAll(crowd);
+        var called = player.FindAll(static unit => !unit.IsWujiang);
+        player.RemoveAll(called.Contains);
+        RecycleAll(called);
         player.ForEach(static unit => unit.Object.Aside = default);
         if (leader != null)
             Put(leader, leader.Pos, -sight);

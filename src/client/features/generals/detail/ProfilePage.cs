@@ -54,10 +54,11 @@ public sealed class ProfilePage : HallPanel
         };
 }
 
-/// <summary>The souls that the general has for his next star.</summary>
+/// <summary>The souls that the general has for his next star or lamp.</summary>
 public sealed class StarPage : HallPanel
 {
-    public Label starUpL = null!,
+    public Label about = null!,
+        starUpL = null!,
         soulCount = null!;
     public Slider soulSlider = null!;
     public Sprite soulHead = null!;
@@ -66,10 +67,11 @@ public sealed class StarPage : HallPanel
     {
         bool awakens = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake || wuJiang.detail.star >= GrowthRules.MostStars;
         int souls = wuJiang.Summary?.soulCount ?? 0,
-            needed = wuJiang.nextStarupSoul;
+            needed = wuJiang.NextSouls;
+        about.Text = Local(awakens ? "detail_lamps_about" : "detail_souls_about");
         starUpL.Text = Local(awakens ? "wujiangAwakeup_1" : "StarUp");
         VelkAtlasHelper.VelkBindDropSprite(soulHead, wuJiang.name);
-        soulCount.Text = needed > 0 ? $"{souls} / {needed}" : $"{souls}";
+        soulCount.Text = needed > 0 ? $"{souls} / {needed}" : "";
         soulSlider.Value = needed > 0 ? Math.Min(1, (float)souls / needed) : 1;
     }
 }

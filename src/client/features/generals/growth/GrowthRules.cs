@@ -51,6 +51,19 @@ public static class GrowthRules
             }
         }
 
+        /// <summary>For his next star, or for the next lamp of his awakening; none where no souls are asked for.</summary>
+        public int NextSouls
+        {
+            get
+            {
+                if (general.detail.star < MostStars)
+                    return general.nextStarupSoul;
+                var awakening = general.wujiangAwakeInfo;
+                bool hasDarkLamp = awakening.curAwakeItems.Exists(static slot => !slot.isActive);
+                return hasDarkLamp && awakening.level < awakening.Maxlevel ? awakening.needMat?.needCount ?? 0 : 0;
+            }
+        }
+
         /// <summary>A piece of his gear can gain a level or break through.</summary>
         public bool CanImproveGear =>
             CanBreakupEquip(general, general.weapon, general.weaponMat1, general.weaponMat2, general.nextBreakWeaponLevel)
