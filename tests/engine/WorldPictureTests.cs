@@ -125,6 +125,24 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(alone, Spots());
     }
 
+    [Fact]
+    public void A_kept_scene_is_whole_as_soon_as_it_is_seen_again()
+    {
+        Look(0, 4, 0, 10, 0);
+        var scene = Templates.Create("scene_hulao")!;
+        foreach (var part in scene.GetBelow<Renderer>())
+            part.KeepPainting();
+        World.Frame();
+        Window.ColorAt(0, 0);
+        scene.ActiveSelf = false;
+        Templates.Create("mod_job80_zhaoyun");
+        Pages.Picture += 10_000;
+        World.Frame();
+        Window.Picture();
+        scene.ActiveSelf = true;
+        Assert.False(Renderer.AreUnfinished);
+    }
+
     // What only a picture can show: the world is not mirrored, near hides far, and one figure's look is its own.
     [Fact]
     public void Things_are_drawn_where_they_are_in_their_own_colours()

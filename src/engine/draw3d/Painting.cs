@@ -34,6 +34,9 @@ internal sealed unsafe class Painting
     private int window,
         lastUsed;
 
+    /// <summary>True for what must be there at once when it is next looked at, however long nobody has.</summary>
+    public bool Stays;
+
     public Painting(int width, int height, Edges edges, Action<SKCanvas> paint)
     {
         (this.width, this.height, this.edges) = (width, height, edges);
@@ -103,7 +106,8 @@ internal sealed unsafe class Painting
         for (int i = shown.Count - 1; i >= 0; i--)
         {
             var painting = shown[i];
-            if (painting.window == SolidPass.Window && Pages.Picture - painting.lastUsed < restedFor)
+            bool isWanted = restedFor > 0 && painting.Stays || Pages.Picture - painting.lastUsed < restedFor;
+            if (painting.window == SolidPass.Window && isWanted)
                 continue;
             if (painting.window == SolidPass.Window)
                 Rlgl.UnloadTexture(painting.texture);

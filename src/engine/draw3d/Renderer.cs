@@ -30,6 +30,8 @@ public sealed class Renderer : Component
 
     private Material? own;
 
+    private Painting? kept;
+
     static Renderer() => Drawing.AddPass(Drawing.SolidOrder, SolidPass.Draw);
 
     internal static List<Renderer> All => all;
@@ -51,7 +53,21 @@ public sealed class Renderer : Component
 
     protected override void Wake() => all.Add(this);
 
-    protected override void OnDestroy() => all.Remove(this);
+    protected override void OnDestroy()
+    {
+        all.Remove(this);
+        kept?.Stays = false;
+    }
+
+    /// <summary>
+    /// What is painted on it is kept while nobody sees it, for a place to which the player comes back from everywhere: a busy
+    /// machine would take too long to paint it again.
+    /// </summary>
+    public void KeepPainting()
+    {
+        kept = Shown?.Painting;
+        kept?.Stays = true;
+    }
 
     /// <summary>Sky, ground and what comes again: they are everywhere, so a second copy of their scene adds nothing.</summary>
     internal bool IsEndless => Repeat > 0 || Follow != default;

@@ -79,6 +79,8 @@ public sealed class VelkMainSceneLoader : SingletonBehaviour<VelkMainSceneLoader
                     made.SetParent(Object, keepWorld: false);
                     (made.LocalPosition, made.LocalRotation, made.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
                     Utils.SetLayer(made, LayerManager.MainScene);
+                    foreach (var part in made.GetBelow<Renderer>())
+                        part.KeepPainting();
                     scene = made;
                 }
                 onFinished();
