@@ -140,8 +140,11 @@ public sealed partial class BattleCamera
             if (!IsRunning(lookAt))
             {
                 // He may be drawn away from his place.
-                if (nowCam is CamGiant shot && Level.GetFrontZPosOfLiveBossEnemy(out float z))
-                    focusPos.Z = float.Lerp(focusPos.Z, z + shot.FocusAhead, Utils.AlphaBydeltaTime(GiantEagerness));
+                if (
+                    nowCam is CamGiant shot
+                    && Level.GetUs(CampType.Black).Find(static unit => unit.IsBoss && unit.Hp > 0) is { } giant
+                )
+                    focusPos.Z = float.Lerp(focusPos.Z, shot.FocusOn(giant.Pos), Utils.AlphaBydeltaTime(GiantEagerness));
                 pos = focusPos + focusToPos;
             }
             CheckTouch();

@@ -97,8 +97,12 @@ public sealed partial class BattleCamera
     {
         public override Cam Clone() => new CamGiant(setup) { name = name, pos = pos };
 
-        /// <summary>How far beyond the giant this shot looks, along the road.</summary>
-        public float FocusAhead => setup.Pos.Z + Vector3.Transform(Vector3.UnitZ, setup.Rot).Z * instance.WorldBossFocusLength;
+        /// <summary>Where along the road this shot looks so that a giant who has left the middle of it keeps his place in the picture.</summary>
+        public float FocusOn(Vector2 giant)
+        {
+            var ahead = Vector3.Transform(Vector3.UnitZ, setup.Rot);
+            return giant.Y - giant.X * ahead.Z / ahead.X + setup.Pos.Z + ahead.Z * instance.WorldBossFocusLength;
+        }
 
         protected override void Update()
         {
