@@ -63,7 +63,8 @@ public sealed class guajibossbattleVelkUIManager : BossBattleWindow
 /// <summary>Three lent generals before their gate. Only the gate counts, so the panel is the gate's.</summary>
 public sealed class shouchengbattleVelkUIManager : BossBattleWindow
 {
-    private Sprite autoReleaseTex = null!;
+    private Sprite autoReleaseTex = null!,
+        autoGround = null!;
 
     public static WindowCall With(LoadedLevel loaded) => new("ui_win_shouchengbattle", [loaded.Units, loaded.Level, true]);
 
@@ -74,6 +75,7 @@ public sealed class shouchengbattleVelkUIManager : BossBattleWindow
         wuJiangParent1 = Objects[1];
         autoReleaseBtn = Objects[2];
         autoReleaseTex = Sprites[2];
+        autoGround = Field<Sprite>("autoGround");
         canRealeaseFx = Effects[2];
         TakeBossBar(wound: Sprites[6]);
     }
@@ -86,7 +88,11 @@ public sealed class shouchengbattleVelkUIManager : BossBattleWindow
         BattleCamera.instance.Open(false);
     }
 
-    protected override void ShowSwitch(bool on) => autoReleaseTex.Name = on ? "ui_com_ziti_gjz" : "ui_com_ziti_zdzd";
+    protected override void ShowSwitch(bool on)
+    {
+        autoReleaseTex.Name = on ? "ui_com_ziti_gjz" : "ui_com_ziti_zdzd";
+        autoGround.Name = on ? "ui_zd_btn01" : "ui_zd_btn02";
+    }
 
     protected override void VelkBattleEnd(object? obj)
     {
