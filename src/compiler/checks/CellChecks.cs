@@ -74,7 +74,9 @@ public sealed partial class CellChecks(Content content, Faults faults)
             CellType.amount => Number(text.TrimEnd('%')) == null ? $"\"{text}\" is neither a number nor a percentage" : null,
             CellType.color => Color().IsMatch(text) ? null : $"\"{text}\" is no colour RRGGBB",
             CellType.item => Item(text),
-            CellType.goods => text.Split(',').Select(Goods).FirstOrDefault(problem => problem != null),
+            CellType.goods => text.Split(',') is var things && things.Length > column.Most
+                ? $"there is room for {column.Most} of them"
+                : things.Select(Goods).FirstOrDefault(problem => problem != null),
             CellType.speaker => text == "default" ? null : Missing("actor", text),
             CellType.talker => text == "player" || content["actor"].Find(text) != null ? null : TextProblem(cell),
             _ => null,
