@@ -26,14 +26,14 @@ public sealed partial class CellChecks(Content content, Faults faults)
     private void CheckOrder(Table table, int c)
     {
         var column = table.Columns[c];
-        var seen = new Dictionary<string, Row>();
+        var seen = new Dictionary<string, Place>();
         double last = double.NegativeInfinity;
         for (int r = 0; r < table.Rows.Count; r++)
         {
             var row = table.Rows[r];
             string cell = row.Cells[c].Zh;
             void Fault(string message) => faults.Add(row.Place(c), table.ColumnNames[c], message);
-            if (column.Unique && cell != "" && !seen.TryAdd(cell, row))
+            if (column.Unique && cell != "" && !seen.TryAdd(cell, row.Place(c)))
                 Fault($"\"{cell}\" stands already in {seen[cell].File}:{seen[cell].Line}");
             if (column.Numbered && cell != $"{r + 1}")
                 Fault($"\"{cell}\" should be {r + 1}: these rows are numbered without gaps");
