@@ -20,7 +20,7 @@ public static class Speech
             .Select(row => c.Text(row.Key))
             .Aggregate(text, (rest, word) => rest.Replace(word, new('*', word.Length)));
 
-    /// <summary>A row of table srv_phrase in the server's language, with the values in the places {0}, {1} and so on.</summary>
+    /// <summary>A row of table srv_phrase for the player, with the values in the places {0}, {1} and so on.</summary>
     public static string Phrase(this Call c, string key, params object[] values) =>
         string.Format(c.Text(c.Rules.Data["srv_phrase"][key]["text"]), values);
 }
