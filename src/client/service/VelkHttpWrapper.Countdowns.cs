@@ -124,6 +124,7 @@ public sealed partial class VelkHttpWrapper
         VelkServerTime = timeInfo.serverTime;
         VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
         VelkGoalTaskHint = !timeInfo.nothingAtGoals;
+        FriendsCall = timeInfo.friendsCall;
         mailCache.mailInfo.dayTime = timeInfo.dayTime;
         TakeRecovered(timeInfo.playerInfo);
         if (payCache.monthCard is { } card)
