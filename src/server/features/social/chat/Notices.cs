@@ -24,7 +24,7 @@ public static class Notices
             .ToList();
         if (news.Count > 0)
             c.Player.NewsHeard = news[^1].Number;
-        return new() { noticeList = news.ConvertAll(line => line.Content.content) };
+        return new() { noticeList = news.ConvertAll(line => line.For(c)) };
     }
 
     public static VelkCenterNotice Centre(Call c)

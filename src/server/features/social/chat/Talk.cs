@@ -83,13 +83,19 @@ public static class Talk
         var news = new ChatContent
         {
             contentType = ChatGroup_SystemAll,
-            content = string.Format(
-                c.CommonText(c.Rules.Data["srv_phrase"][phrase]["text"]),
-                [.. values.Select(value => c.CommonText($"{value}"))]
-            ),
+            content = c.CommonPhrase(phrase, values),
             time = c.Now,
         };
-        Publish(c, ChatGroup_SystemAll, new() { Content = news });
+        Publish(
+            c,
+            ChatGroup_SystemAll,
+            new()
+            {
+                Content = news,
+                Phrase = phrase,
+                Values = [.. values.Select(value => $"{value}")],
+            }
+        );
     }
 
     /// <summary>The newest lines of all that the player may hear, the oldest first. Public talk never pushes out a private line.</summary>
