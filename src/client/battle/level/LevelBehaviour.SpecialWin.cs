@@ -87,9 +87,9 @@ public sealed partial class LevelBehaviour
         if (team.Count == 0 && (leader == null || !IsWorldBoss(mode)))
             return;
         var sight = BattleCamera.instance.Sight;
-        // In the middle of the road nothing stands before them, wherever the fight has drawn him.
-        Vector2 place = new(0, leader?.Pos.Y ?? team.Average(static unit => unit.Pos.Y));
-        var middle = leader == null ? place : place - sight * BeforeHim - new Vector2(sight.Y, -sight.X) * BesideHim;
+        // In the middle of the road: a fight may end at its edge, and the team would stand among what lies beyond.
+        Vector2 place = new(0, leader?.Pos.Y ?? team.Average(static unit => unit.Pos.Y)),
+            middle = leader == null ? place : place - sight * BeforeHim - new Vector2(sight.Y, -sight.X) * BesideHim;
         RecycleAll(deading);
         var crowd = activeEnemy.FindAll(enemy => enemy != leader);
         activeEnemy.RemoveAll(crowd.Contains);
