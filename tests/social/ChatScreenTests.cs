@@ -92,7 +92,13 @@ public sealed class ChatScreenTests
     public void Two_players_talk_in_every_channel_until_one_blocks_the_other()
     {
         using var game = Begin();
-        game.OnServer(c => c.Player.LegionId = Math.Max(1, c.Player.LegionId));
+        game.OnServer(c =>
+        {
+            c.Player.LegionId = Math.Max(1, c.Player.LegionId);
+            // A lord of the realm who speaks up would move the lines under the mouse.
+            foreach (int channel in (int[])[ChatGroup_Zone, ChatGroup_AllZone, ChatGroup_Legion, ChatGroup_Vip])
+                ChatLog.Of(c, channel).Chattered = c.Now + Realm.DayLength;
+        });
         VelkChatWindow.instance.VelkInitChatInfo();
         Settle();
         using var guan = new Neighbour(game);
