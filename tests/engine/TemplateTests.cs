@@ -147,6 +147,7 @@ public sealed class TemplateTests : IDisposable
                   <group name="corner" at="top right" pos="-50 -30"/>
                   <group name="holder"><sprite name="ground" skin="white" size="1280 720" stretch="both"/></group>
                   <group name="middle" pos="10 20"/>
+                  <button name="anywhere" size="1280 720" stretch="both"/>
                 </window>
                 """
             )
@@ -159,6 +160,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(330, Place("corner").Item2, 0.01);
         Assert.Equal((10f, 20f), Place("middle"));
         Assert.Equal(2560 / 1.5f, window.Find("ground")!.Get<Sprite>()!.Width, 0.01);
+        Assert.Equal(2560 / 1.5f, window.Find("anywhere")!.Get<HitArea>()!.Area.Width, 0.01);
         window.Destroy();
         Screen.Resize(1280, 720);
     }

@@ -40,19 +40,24 @@ public sealed class Edge : Component
         var at = Side * screen / 2 + Offset;
         Object.LocalPosition = new(at, Object.LocalPosition.Z);
         Object.Jump();
-        if (Stretch == Stretch.None || Size == default || Get<Widget>() is not { } widget)
+        if (Stretch == Stretch.None || Size == default)
             return;
-        if (Stretch == Stretch.Cover)
-        {
-            float grow = Math.Max(1, Math.Max(screen.X / Size.X, screen.Y / Size.Y));
-            (widget.Width, widget.Height) = (Size.X * grow, Size.Y * grow);
-            return;
-        }
-        if (Stretch != Stretch.High)
-            widget.Width = Size.X + screen.X - 1280;
-        if (Stretch != Stretch.Wide)
-            widget.Height = Size.Y + screen.Y - 720;
+        var size = Stretched(screen);
+        if (Get<Widget>() is { } widget)
+            (widget.Width, widget.Height) = (size.X, size.Y);
+        // What is only touched, such as "click anywhere", has nothing but its area.
+        else if (Get<HitArea>() is { } area)
+            area.Size = size;
     }
+
+    private Vector2 Stretched(Vector2 screen) =>
+        Stretch switch
+        {
+            Stretch.Cover => Size * Math.Max(1, Math.Max(screen.X / Size.X, screen.Y / Size.Y)),
+            Stretch.Wide => Size with { X = Size.X + screen.X - 1280 },
+            Stretch.High => Size with { Y = Size.Y + screen.Y - 720 },
+            _ => Size + screen - new Vector2(1280, 720),
+        };
 
     protected override void Wake()
     {

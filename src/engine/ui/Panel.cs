@@ -80,6 +80,9 @@ public sealed class Panel : Component
         }
     }
 
+    /// <summary>By how much more than its view is let through at the right and at the lower edge, for a bar that stands there.</summary>
+    internal Vector2 Overhang;
+
     /// <summary>What can be seen at once, in own units: the clip rectangle, else the whole screen.</summary>
     public Vector2 ViewSize => clips ? clipSize : new Vector2(Screen.Width, Screen.Height) / Math.Max(Object.Scale.X, 1e-6f);
 
@@ -166,8 +169,8 @@ public sealed class Panel : Component
     private ClipArea ViewIn(in Matrix4x4 matrix, Vector2 offset)
     {
         var (c, h) = (clipCenter + offset, clipSize / 2);
-        var a = Vector3.Transform(new(c.X - h.X, c.Y - h.Y, 0), matrix);
-        var b = Vector3.Transform(new(c.X + h.X, c.Y + h.Y, 0), matrix);
+        var a = Vector3.Transform(new(c.X - h.X, c.Y - h.Y - Overhang.Y, 0), matrix);
+        var b = Vector3.Transform(new(c.X + h.X + Overhang.X, c.Y + h.Y, 0), matrix);
         return new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y));
     }
 }

@@ -8,8 +8,11 @@ namespace Banners.Engine;
 /// </summary>
 public sealed class ScrollThumb : Component, IPressed, IDragged
 {
-    private const float Thickness = 8,
+    private const float Thickness = 7,
         Shortest = 28;
+
+    /// <summary>So far it stands out of the view, to leave the cells their edge.</summary>
+    private const float Overhang = 5;
 
     /// <summary>A mouse finds a thin bar more easily when it may miss it a little.</summary>
     private const float Reach = 18;
@@ -57,13 +60,14 @@ public sealed class ScrollThumb : Component, IPressed, IDragged
         var (content, size, middle) = (view.Content!.Value, panel.ViewSize, panel.ViewCenter);
         var (whole, seen, length) = Lengths(view);
         bool up = view.MovesUp;
+        panel.Overhang = up ? new(Overhang, 0) : new(0, Overhang);
         float gone = up ? content.Top - middle.Y - seen / 2 : middle.X - seen / 2 - content.Left;
         float at = (seen - length) * (Math.Clamp(gone / (whole - seen), 0, 1) - 0.5f);
         (sprite.Width, sprite.Height) = up ? (Thickness, length) : (length, Thickness);
         area.Size = up ? new(Reach, length) : new(length, Reach);
         Object.LocalPosition = up
-            ? new(middle.X + (size.X - Thickness) / 2, middle.Y - at, 0)
-            : new(middle.X + at, middle.Y - (size.Y - Thickness) / 2, 0);
+            ? new(middle.X + (size.X - Thickness) / 2 + Overhang, middle.Y - at, 0)
+            : new(middle.X + at, middle.Y - (size.Y - Thickness) / 2 - Overhang, 0);
     }
 
     /// <summary>Of the content, of the view and of the bar, along the way that the view scrolls.</summary>
