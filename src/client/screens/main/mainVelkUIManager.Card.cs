@@ -50,7 +50,7 @@ public sealed partial class mainVelkUIManager
 
     private void DrawCard(VelkPlayerInfo player)
     {
-        level?.Text = $"Lv.{player.Level}";
+        level?.Text = Local("level", player.Level);
         exp?.Value = LevelProgress(player);
         nickName?.Text = player.nickName;
         VelkBindVip(player);

@@ -151,7 +151,7 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
         public void Show(ShouChengwujiangInfo general, int kills)
         {
             Name.Text = ActorTable.Fact(general.nickName, "title");
-            Level.Text = $"Lv {general.Lv}";
+            Level.Text = Local("level", general.Lv);
             Kills.Text = kills > 0 ? Local("battleend_addNum", kills) : "";
             VelkAtlasHelper.VelkBindDropSprite(Head, general.nickName);
             VelkStarHelper.VelkBindHeadFrame(Frame, general.Lv / 10, false);

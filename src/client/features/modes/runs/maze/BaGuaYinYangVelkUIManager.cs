@@ -109,7 +109,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
         Field<SceneObject>("nextStep").ActiveSelf = !isAtTop;
         ShowStep("next", item, item.nextLevel, item.nextAddVal);
         Field<Sprite>("expFill").FillAmount = isAtTop ? 1 : Math.Min(1, (float)item.exp / item.needExp);
-        Field<Label>("level").Text = $"Lv.{item.level}";
+        Field<Label>("level").Text = Local("level", item.level);
         Field<Label>("exp").Text = $"{item.exp}/{item.needExp}";
         Field<Label>("title").Text = Cell("name");
         Field<Label>("description").Text = string.Format(CultureInfo.InvariantCulture, Cell("content"), item.addVal);

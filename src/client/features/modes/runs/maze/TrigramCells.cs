@@ -26,7 +26,7 @@ public sealed class VelkBaGuaYinYangProp : CachedBehaviour
         index = type;
         opp = item;
         onClickEvent = onClick;
-        Field<Label>("level").Text = $"Lv.{item.level}";
+        Field<Label>("level").Text = Local("level", item.level);
     }
 
     public void VelkCheckValue(int selected)
