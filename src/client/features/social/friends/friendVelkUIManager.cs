@@ -186,7 +186,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
         friendCount.Text = friends == null ? "" : $"{friends.Count}/{maxCount}";
         deleteText.Text = Local(friendList.VelkIsInDelete ? "DeleteFriendSure" : "DeleteFriend");
         deleteClick.onClick = friendList.VelkIsInDelete ? OnCancelDeleteVelkClick : OnDeleteVelkClick;
-        reward.Text = Local(VelkcanReward ? "friend_rewardOnce" : "friend_gainOnce");
+        reward.Text = Local(VelkcanGain && !VelkcanReward ? "friend_gainOnce" : "friend_rewardOnce");
         VelkSetButtonActive(deleteBtn, VelkhasFriends, delete);
         VelkSetButtonActive(rewardOnceBtn, VelkcanReward || VelkcanGain, reward);
         // Once nothing can be sent, the button beside it collects.
