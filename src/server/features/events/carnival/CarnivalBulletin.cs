@@ -23,6 +23,10 @@ internal static class CarnivalBulletin
         return names.Count == 0 ? null : c.Phrase($"bulletinDay{ahead}", string.Join("\n", names.Select(name => $"· {name}")));
     }
 
+    /// <summary>Only the ranks are still to be seen.</summary>
+    private static bool IsDecided(Occasion kind) =>
+        kind is Occasion.PowerRaceResult or Occasion.SpendingRaceResult or Occasion.CrossSpendingRaceResult;
+
     /// <summary>Null for what is no news, such as the daily meal.</summary>
     private static string? Mention(Call c, CalendarRun run)
     {
@@ -30,7 +34,7 @@ internal static class CarnivalBulletin
         string? name =
             (phrases.Find($"event{run.Kind}") ?? phrases.Find($"bulletin{run.Kind}"))?["text"]
             ?? c.Rules.Data["srv_carnival"].Find($"{run.Kind}")?["title"];
-        if (name == null || run.Days.Length == Calendar.Round)
+        if (name == null || run.Days.Length == Calendar.Round || IsDecided(run.Kind))
             return null;
         return c.Player.Level < run.Level ? c.Phrase("bulletinLocked", c.Text(name), run.Level)
             : run.Days.Last == c.Today ? c.Phrase("bulletinLastDay", c.Text(name))
