@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
@@ -21,6 +22,7 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
         wujiangName = null!,
         killNum = null!,
         addNum = null!;
+    private Vector3 killsAt;
     private SceneObject addNumObj = null!,
         canKillLevelUpObj = null!,
         levelUp = null!;
@@ -34,6 +36,7 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
         level = Labels[1];
         wujiangName = Labels[2];
         killNum = Labels[3];
+        killsAt = killNum.Object.LocalPosition;
         addNum = Labels[4];
         addNumObj = Objects[0];
         canKillLevelUpObj = Objects[1];
@@ -52,6 +55,9 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
         canKillLevelUpObj.ActiveSelf = false;
         ShowExperience(val);
         addNumObj.ActiveSelf = val.addNum >= 0;
+        (killNum.Pivot, killNum.Object.LocalPosition) = addNumObj.ActiveSelf
+            ? (Pivot.Left, killsAt)
+            : (Pivot.Center, killsAt with { X = 0 });
         Field<Sprite>("kills").Object.ActiveSelf = val.killNum > 0;
         ShowKills(0);
     }

@@ -9,7 +9,8 @@ namespace Banners.Client;
 public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
 {
     private const string Gong = "sound_gongxi_jjc";
-    private const float RollSeconds = 0.9f,
+    private const float VictorySeconds = 1.2f,
+        RollSeconds = 0.9f,
         RoomOfClimb = 42;
 
     private SceneObject highestObj = null!,
@@ -129,7 +130,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
                     if (resp.battleEnd?.resp?.isWin == true)
                         ShowStanding(placeBefore);
                     if (resp.rankMail != null && Player.Level >= Session.VelkSysInfo.otherLevel)
-                        ShowNewBest(resp);
+                        Start(ShowNewBest(resp));
                 }
             );
     }
@@ -148,15 +149,17 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
         Field<Label>("ingots").Text = $"{pay.gold}";
     }
 
-    private void ShowNewBest(VelkPVPBattleEndResp resp)
+    /// <summary>The victory itself has the first word.</summary>
+    private IEnumerator ShowNewBest(VelkPVPBattleEndResp resp)
     {
+        yield return Wait.Seconds(VictorySeconds);
         WithAssets(() => SysDelegate.playUISound?.Invoke(Gong), Gong);
         highestObj.ActiveSelf = true;
         highest.Text = $"{resp.oldRank}";
         current.Text = $"{resp.newRank}";
         gold.Text = $"x{resp.rewardGold}";
         upval.Text = $"{resp.oldRank - resp.newRank}";
-        Start(Roll(resp.oldRank, resp.newRank));
+        yield return Roll(resp.oldRank, resp.newRank);
     }
 
     private IEnumerator Roll(int from, int to) =>
