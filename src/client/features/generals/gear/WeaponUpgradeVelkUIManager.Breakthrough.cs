@@ -149,6 +149,8 @@ public sealed partial class WeaponUpgradeVelkUIManager
         VelkAtlasHelper.VelkBindDropSprite(toIcon, wuJiang.name);
         ShowRank(fromFrame, fromRank, reached - 1);
         ShowRank(toFrame, toRank, reached - 1);
+        // His new rank is told when his power has counted up.
+        toRank.Text = "";
         beforFight.Text = afterFight.Text = $"{oldFightVal}";
 
         var opened = SkillChoice.All(wuJiang).Where(skill => skill.VelkneedWuJiangBreakLevel == reached).ToList();
