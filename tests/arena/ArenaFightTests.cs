@@ -69,15 +69,20 @@ public sealed class ArenaFightTests : IDisposable
     [Fact]
     public void A_revenge_is_taken_from_the_records_and_a_defeat_brings_the_rest()
     {
-        game.Arrange(c => FightLog.Write(c.Other(Rivals.Id(150))!, c, LadderFeature.Key, new(true, []), (3, 3), c.Now));
+        game.Arrange(c =>
+        {
+            string above = Places.Of(c, LadderFeature.Key)[c.Total(Deed.LadderRank) - 1];
+            FightLog.Write(c.Other(above)!, c, LadderFeature.Key, new(true, []), (3, 3), c.Now);
+        });
         Sight.Follow("pvpLadder", "FightRecord", "Revenge", "TiaoZhan");
         Press("FightBtn");
         AwaitFight();
-        Until(() => Life(own: false) < 0.5f);
+        Until(() => Life(own: false) < 0.8f);
+        Decide(won: true);
         Until(() => Current == End);
-        Settle();
-        if (Shows("SureBtn"))
-            PressShown("SureBtn");
+        // His new best rank, once the victory has been seen.
+        Until(() => Shows("SureBtn"));
+        PressShown("SureBtn");
         PressShown("HurtInfoBtn");
         Frames(45);
         Assert.Equal(1, Front.GetBelow<Slider>(inactive: false).Max(bar => bar.Value));

@@ -159,7 +159,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
         current.Text = $"{resp.newRank}";
         gold.Text = $"x{resp.rewardGold}";
         upval.Text = $"{resp.oldRank - resp.newRank}";
-        yield return Roll(resp.oldRank, resp.newRank);
+        Start(Roll(resp.oldRank, resp.newRank));
     }
 
     private IEnumerator Roll(int from, int to) =>
