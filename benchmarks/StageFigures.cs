@@ -15,6 +15,9 @@ internal static class StageFigures
 {
     private const double FarBelow = 0.5;
 
+    /// <summary>Four fights can't tell a stage that is won every fourth time from one that is won every second time.</summary>
+    private const int RoundsToBeSure = 4;
+
     /// <summary>The first is the one that the story gives, in the order in which it joins.</summary>
     public static readonly string[][] LineUps =
     [
@@ -43,7 +46,7 @@ internal static class StageFigures
         public bool IsGift => !IsLesson && Below.Count(fight => fight.Won) * 2 >= Below.Count;
 
         public override string ToString() =>
-            $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
+            $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)} of {AtPar.Count}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
             + $"\tseconds {AtPar.Average(fight => fight.Seconds):0.0}\tlife left {AtPar.Average(fight => fight.LifeLeft):0.00}"
             + $"\twon from below {Below.Count(fight => fight.Won)}"
             + (Stage.Boss == "" ? "" : $"\t{Stage.Boss} stands {AtPar.Average(fight => fight.LeaderSeconds):0.0} s");
@@ -84,12 +87,21 @@ internal static class StageFigures
         var content = GameContent.Open(Figure.Installed);
         var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
         var session = server.Realm.Sessions.Open(new byte[16]);
-        List<Trial> trials =
-        [
-            .. stages(server.Realm.Rules).Select(stage => new Trial(stage, Fights(stage, 1), Fights(stage, FarBelow))),
-        ];
+        List<Trial> trials = [.. stages(server.Realm.Rules).Select(Judge)];
         server.DisposeAsync().AsTask().Wait();
         return trials;
+
+        Trial Judge(StageRule stage)
+        {
+            var trial = new Trial(stage, Fights(stage, 1), Fights(stage, FarBelow));
+            bool isDoubtful = trial.IsWall || trial.IsGift;
+            for (int round = 1; isDoubtful && round < RoundsToBeSure; round++)
+            {
+                trial.AtPar.AddRange(Fights(stage, 1));
+                trial.Below.AddRange(Fights(stage, FarBelow));
+            }
+            return trial;
+        }
 
         List<Fight> Fights(StageRule stage, double strength) =>
             [

@@ -48,9 +48,9 @@ public class ArtTests
         var tables = AssetNames
             .Collect(Content.Read(Repository.Content, new Faults()))
             .All.Where(a => a.Kind == "sprite" || a.Name.StartsWith("tex_"))
-            .Select(a => a.Name);
+            .Select(a => (a.Name, a.Place));
         var screens = asked.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).SelectMany(Numbered);
-        Assert.Equal([], tables.Concat(screens).Where(n => !Art.Has(n)));
+        Assert.Equal([], tables.Concat(screens.Select(name => (name, "a screen"))).Where(picture => !Art.Has(picture.Item1)));
     }
 
     // A player whose disk has damaged one file still gets his game, and one line that names the file.

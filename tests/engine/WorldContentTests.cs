@@ -39,16 +39,16 @@ public sealed class WorldContentTests : IDisposable
     public void Every_model_clip_effect_and_scene_that_the_tables_name_exists()
     {
         var missing = new List<string>();
-        foreach (var (kind, name) in AssetNames.Collect(content.Value).All)
+        foreach (var (kind, name, place) in AssetNames.Collect(content.Value).All)
             if (kind == "clip" && Clips.Find(name) == null)
-                missing.Add(name);
+                missing.Add($"{place}: {name}");
             else if (
                 kind == "asset"
                 && name.Split('_')[0] is "mod" or "fx" or "scene" or "sh"
                 && !name.EndsWith("_wise")
                 && Templates.Find(name) == null
             )
-                missing.Add(name);
+                missing.Add($"{place}: {name}");
         foreach (string name in Clips.Names)
             Clips.Find(name);
         Assert.Empty(missing);

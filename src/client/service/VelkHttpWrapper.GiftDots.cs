@@ -11,20 +11,7 @@ public sealed partial class VelkHttpWrapper
 
     private bool showBuyGift;
 
-    public bool VelkHasJiangLi =>
-        VelkHasMonthCard
-        || VelkHasVIPGift
-        || VelkHasPayGift
-        || VelkHasLevelGift
-        || VelkHasLoginGift
-        || VelkHasGrowthFund
-        || VelkHasPayDayGift
-        || VelkHasLookForGift
-        || VelkHasCaiShen
-        || VelkHasFightReward
-        || VelkHasHuntSoulGift
-        || VelkHasCallOutGift
-        || HasLifeTimeCard;
+    public bool VelkHasJiangLi => HallTab.IsAnyWaiting;
 
     // The dot of a card or fund that has never been bought leads to it.
     public bool VelkHasMonthCard => CanClaimMonthCard || payCache.monthCard is { monthCardGiftStatus: 1 };

@@ -8,6 +8,13 @@ public sealed partial class VelkHttpWrapper
 {
     private const string Silent = "942";
 
+    private static readonly Type[] belongings =
+    [
+        typeof(VelkPlayerInfo),
+        typeof(List<VelkPackageItemInfo>),
+        typeof(List<WuJiangBase>),
+    ];
+
     /// <summary>Name of the request in flight, and the screen that asked.</summary>
     private string? inFlight;
     private ScreenRequest asking;
@@ -38,6 +45,23 @@ public sealed partial class VelkHttpWrapper
     /// <summary>A request whose reply only its asker keeps: encrypted both ways, waited for, and offered again when it is lost.</summary>
     public void Send<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null)
         where TReq : class => VelkHttpRequest(url, req, onFinished, onError, er: true, dr: true, showLoading: true, retry: true);
+
+    /// <summary>
+    /// A claim or a purchase. What its reply brings of the player's belongings and of kept records is taken in first, also when the
+    /// screen that asked has closed.
+    /// </summary>
+    public void Claim<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null)
+        where TReq : class
+        where TResp : class => Ask(url, req, (TResp r) => Finish(onFinished, r, Belongings(r)), onError);
+
+    private object?[] Belongings(object reply) =>
+        [
+            .. reply
+                .GetType()
+                .GetFields()
+                .Where(field => Array.IndexOf(belongings, field.FieldType) >= 0 || places.ContainsKey(field.FieldType))
+                .Select(field => field.GetValue(reply)),
+        ];
 
     /// <summary>The usual request of this client, encrypted both ways.</summary>
     /// <param name="take">Takes the reply into the model, in any case, and then calls who asked through <see cref="Finish{T}"/>.</param>

@@ -26,14 +26,14 @@ public sealed partial class CellChecks(Content content, Faults faults)
     private void CheckOrder(Table table, int c)
     {
         var column = table.Columns[c];
-        var seen = new Dictionary<string, Row>();
+        var seen = new Dictionary<string, Place>();
         double last = double.NegativeInfinity;
         for (int r = 0; r < table.Rows.Count; r++)
         {
             var row = table.Rows[r];
             string cell = row.Cells[c].Zh;
             void Fault(string message) => faults.Add(row.Place(c), table.ColumnNames[c], message);
-            if (column.Unique && cell != "" && !seen.TryAdd(cell, row))
+            if (column.Unique && cell != "" && !seen.TryAdd(cell, row.Place(c)))
                 Fault($"\"{cell}\" stands already in {seen[cell].File}:{seen[cell].Line}");
             if (column.Numbered && cell != $"{r + 1}")
                 Fault($"\"{cell}\" should be {r + 1}: these rows are numbered without gaps");
@@ -74,7 +74,9 @@ public sealed partial class CellChecks(Content content, Faults faults)
             CellType.amount => Number(text.TrimEnd('%')) == null ? $"\"{text}\" is neither a number nor a percentage" : null,
             CellType.color => Color().IsMatch(text) ? null : $"\"{text}\" is no colour RRGGBB",
             CellType.item => Item(text),
-            CellType.goods => text.Split(',').Select(Goods).FirstOrDefault(problem => problem != null),
+            CellType.goods => text.Split(',') is var things && things.Length > column.Most
+                ? $"there is room for {column.Most} of them"
+                : things.Select(Goods).FirstOrDefault(problem => problem != null),
             CellType.speaker => text == "default" ? null : Missing("actor", text),
             CellType.talker => text == "player" || content["actor"].Find(text) != null ? null : TextProblem(cell),
             _ => null,

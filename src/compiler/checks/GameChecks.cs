@@ -28,14 +28,16 @@ public sealed class GameChecks(Content content, Faults faults)
         {
             string general = row.Key,
                 name = general["wujiang_".Length..];
-            foreach (string table in (string[])["startAni", "mainAni", "wujiangskill", "sound_state"])
+            foreach (string table in (string[])["startAni", "mainAni", "wujiangskill"])
                 if (Written(table) && content[table].Find(general) == null)
                     Fault(row, "name", $"{general} has no row in table {table}");
+            if (Written("sound_state") && content["sound_state"].Find(general) == null)
+                FaultIn("job", $"is a soldier's: table sound_state has no blows of a general for {actor.Get(row, "job")}");
             // Greetings are found by the speaker's title, in the language of the player.
             var title = row.Cells[actor.ColumnNames.IndexOf("title")];
             foreach (string text in (string[])[title.Zh, title.En])
                 if (text != "" && !titles.TryAdd(text, general) && titles[text] != general)
-                    Fault(row, "title", $"\"{text}\" is also the title of {titles[text]}");
+                    FaultIn("title", $"\"{text}\" is also the title of {titles[text]}");
             if (Written("skillbreakuplevel", "wujiangskillupmat"))
                 foreach (var level in content["skillbreakuplevel"].Rows)
                     for (int skill = 0; skill < 3; skill++)
@@ -48,6 +50,9 @@ public sealed class GameChecks(Content content, Faults faults)
                 Fault(row, "name", $"{general} has no bond in table srv_destiny: his page of destinies would be empty");
             for (int episode = 1; episode <= 5 && Written("srv_biography"); episode++)
                 Needs("srv_biography", $"L_{general}_{episode:00}");
+
+            void FaultIn(string column, string message) =>
+                faults.Add(row.Place(actor.ColumnNames.IndexOf(column)), column, message);
 
             void Needs(string table, string key)
             {

@@ -1,6 +1,7 @@
 using System.Xml;
 using System.Xml.Linq;
 using Banners.Compiler.Tables;
+using Banners.Engine;
 
 namespace Banners.Compiler.Checks;
 
@@ -28,6 +29,8 @@ public sealed class LookChecks(Content content, Faults faults)
         foreach (string file in files)
         foreach (var element in Elements(file))
         {
+            if (element.Name == "figure")
+                CheckWords(file, element);
             // Families of one pattern take turns: each answers for the names that the others can't paint.
             if (element.Attribute("name")?.Value is not { } name || name.Contains('{'))
                 continue;
@@ -36,6 +39,18 @@ public sealed class LookChecks(Content content, Faults faults)
                 faults.Add(file, line, "name", $"{element.Name} \"{name}\" stands already in {places[(element.Name, name)]}");
         }
         return places;
+    }
+
+    private void CheckWords(string file, XElement figure)
+    {
+        foreach (var word in figure.Attributes())
+            if (FigureWords.All.TryGetValue(word.Name.LocalName, out string[]? words) && !words.Contains(word.Value))
+                faults.Add(
+                    file,
+                    ((IXmlLineInfo)word).LineNumber,
+                    word.Name.LocalName,
+                    $"\"{word.Value}\" is none of {string.Join(", ", words)}"
+                );
     }
 
     private IEnumerable<XElement> Elements(string file)

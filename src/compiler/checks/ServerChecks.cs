@@ -96,41 +96,8 @@ public sealed class ServerChecks(Content content, Faults faults)
                 Fault(row, "count", "generals and fight souls are sold one at a time");
     }
 
-    /// <summary>A window shows only so many rewards, and a reply carries only some kinds.</summary>
     private void StoreGifts()
     {
-        (string Table, string Column, int Most)[] gifts =
-        [
-            ("srv_vip", "gift", 4),
-            ("srv_product", "daily", 4),
-            ("srv_product", "gift", 4),
-            ("srv_present", "goods", 4),
-            ("srv_daygift", "goods", 4),
-            ("srv_welfare", "goods", 2),
-            ("srv_signin", "goods", 1),
-            ("srv_signintotal", "goods", 4),
-            ("srv_levelgift", "goods", 4),
-            ("srv_logingift", "goods", 4),
-            ("srv_powergift", "goods", 4),
-            ("srv_loyalty", "goods", 3),
-            ("srv_welcomegift", "goods", 4),
-            ("srv_onlinegift", "goods", 2),
-            ("srv_timedgift", "goods", 3),
-            ("srv_prize", "goods", 1),
-            ("srv_wheelbox", "goods", 4),
-            ("srv_carnivaltarget", "goods", 4),
-            ("srv_carnivaltrade", "price", 4),
-            ("srv_carnivaltrade", "goods", 1),
-            ("srv_carnivaloffer", "goods", 1),
-            ("srv_goal", "goods", 2),
-            ("srv_goaloffer", "goods", 1),
-            ("srv_drivegift", "goods", 1),
-            ("srv_drivechest", "goods", 4),
-        ];
-        foreach (var (table, column, most) in gifts)
-        foreach (var row in content[table].Rows)
-            if (content[table].Get(row, column).Split(',').Length > most)
-                Fault(row, column, $"there is room for {most} things");
         var presents = content["srv_present"];
         if (presents.Find("vipDaily") is { } daily && presents.Get(daily, "goods").Contains("wujiang_"))
             Fault(daily, "goods", "the daily VIP gift can hold no general, and no souls or tokens of one");

@@ -7,9 +7,13 @@ public sealed class AssetNames
 {
     private static readonly char[] ClipSeparators = [',', '\''];
 
-    private readonly SortedDictionary<(string Kind, string Name), (string File, int Line, string Column)> _names = [];
+    private readonly SortedDictionary<(string Kind, string Name), (Place Place, string Column)> _names = [];
 
-    public IEnumerable<(string Kind, string Name)> All => _names.Keys;
+    /// <summary>With the place that asks for it.</summary>
+    public IEnumerable<(string Kind, string Name, string Place)> All =>
+        _names.Select(static entry =>
+            (entry.Key.Kind, entry.Key.Name, $"{entry.Value.Place.File}:{entry.Value.Place.Line} {entry.Value.Column}")
+        );
 
     public static AssetNames Collect(Content content)
     {
@@ -19,14 +23,14 @@ public sealed class AssetNames
         {
             for (int c = 0; c < row.Cells.Length; c++)
                 foreach (var (kind, name) in Names(table, row, c))
-                    names._names.TryAdd((kind, name), (row.File, row.Line, table.ColumnNames[c]));
+                    names._names.TryAdd((kind, name), (row.Place(c), table.ColumnNames[c]));
             if (table.Name == "actor")
                 names._names.TryAdd(
                     ("asset", $"mod_{table.Get(row, "job")}_{table.Get(row, "modName")}"),
-                    (row.File, row.Line, "modName")
+                    (row.Place(table.ColumnNames.IndexOf("modName")), "modName")
                 );
             if (table.Name == "scene")
-                names._names.TryAdd(("asset", row.Key), (row.File, row.Line, "scene"));
+                names._names.TryAdd(("asset", row.Key), (row.Place(0), "scene"));
         }
         return names;
     }
@@ -59,9 +63,9 @@ public sealed class AssetNames
     /// <param name="made">Assets that the content brings.</param>
     public void Check(HashSet<string> made, Faults faults)
     {
-        foreach (var ((_, name), (file, line, column)) in _names.Where(n => !made.Contains(n.Key.Name)))
+        foreach (var ((_, name), (place, column)) in _names.Where(n => !made.Contains(n.Key.Name)))
             if (name.StartsWith("sound_") || name.StartsWith("music_"))
-                faults.Add(file, line, column, $"there is no sound \"{name}\"");
+                faults.Add(place, column, $"there is no sound \"{name}\"");
         int windows = _names.Keys.Count(n => n.Kind == "window" && !made.Contains(n.Name));
         if (windows > 0)
             faults.Note($"{windows} windows that tables lead to do not exist yet");

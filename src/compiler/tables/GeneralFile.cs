@@ -47,12 +47,18 @@ public sealed class GeneralFile
             if (!int.TryParse(cells[1], NumberStyles.None, CultureInfo.InvariantCulture, out int number))
                 faults.Add(path, line, Number, "must tell his place among the generals");
             else if (generals.Find(other => other.Number == number).General is { } other)
-                faults.Add(path, line, Number, $"{number} is {other.Name} already");
+                faults.Add(path, line, Number, $"{number} is {other.Name} already: {Free(root)} is free");
             general.Words.RemoveAll(line => line.Cells[0] == Number);
             generals.Add((number, general));
         }
         return generals.OrderBy(entry => entry.Number).Select(entry => entry.General);
     }
+
+    private static int Free(string root) =>
+        Files(root, "*.tsv")
+            .SelectMany(path => File.ReadLines(System.IO.Path.Combine(root, path)))
+            .Where(line => line.StartsWith(Number + "\t"))
+            .Max(line => int.TryParse(line.Split('\t')[1], out int number) ? number : 0) + 1;
 
     private static GeneralFile Read(string root, string path, Faults faults)
     {

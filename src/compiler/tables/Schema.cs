@@ -37,6 +37,7 @@ public sealed class Column
     public bool Ascending { get; private set; }
     public double Min { get; private set; } = double.NegativeInfinity;
     public double Max { get; private set; } = double.PositiveInfinity;
+    public int Most { get; private set; } = int.MaxValue;
     public string Start { get; private set; } = "";
     public string[] Words { get; private set; } = [];
     public string? Target { get; private set; }
@@ -64,6 +65,9 @@ public sealed class Column
                 return Ascending = true;
             case "to":
                 Target = value;
+                return true;
+            case "most":
+                Most = int.Parse(value, CultureInfo.InvariantCulture);
                 return true;
             case "starts":
                 Start = value;

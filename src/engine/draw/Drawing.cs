@@ -153,10 +153,10 @@ public static class Drawing
             smoothed >= from.Camera && ((inOrder[smoothed].Mask & smoothedLayers) == 0 || PartsOf(smoothed).From >= Mark.Solids)
         )
             smoothed--;
-        Rlgl.ClearScreenBuffers();
+        Smoothing.Clear();
         bool smooths = smoothed >= from.Camera && Smoothing.Begin();
         if (smooths)
-            Rlgl.ClearScreenBuffers();
+            Smoothing.Clear();
         if (from != default)
             Backdrop.Show(smooths ? Smoothing.Surface : 0);
         for (int i = from.Camera; i < inOrder.Count && i <= to.Camera; i++)
@@ -184,7 +184,7 @@ public static class Drawing
             Rlgl.EnableScissorTest();
             Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
             Rlgl.ColorMask(sky, sky, sky, sky);
-            Rlgl.ClearScreenBuffers();
+            Smoothing.Clear();
             Rlgl.ColorMask(true, true, true, true);
             Rlgl.DisableScissorTest();
         }

@@ -34,7 +34,7 @@ internal sealed unsafe class FlatBatch
     private const int MostLively = 40;
 
     private static readonly List<Widget> seen = [],
-        last = [];
+        last = new(MostLively);
     private static uint indices;
 
     private readonly List<(Widget Widget, int Stamp)> members = [];

@@ -10,6 +10,7 @@ internal static class Motion
 {
     // In one step: pixels of the interface, and units of the world. A flying crane beats its wings more slowly than anybody fights.
     private const float Flat = 2,
+        Rim = 6,
         Eye = 0.03f,
         Solid = 0.1f;
 
@@ -27,10 +28,14 @@ internal static class Motion
     {
         var widgets = Interface.Widgets;
         for (int i = 0; i < widgets.Count; i++)
-            if (widgets[i] is { Running: true } w && w.Object.Gliding && w.Object.Pace(new(w.Width / 2, w.Height / 2, 0)) > Flat)
+            if (widgets[i] is { Running: true } w && w.Object.Gliding && IsSeen(w))
                 return true;
         return false;
     }
+
+    // What swells or turns on the spot catches the eye less than what leaves it: a button may breathe all day.
+    private static bool IsSeen(Widget w) =>
+        w.Object.Pace(Vector3.Zero) > Flat || w.Object.Pace(new(w.Width / 2, w.Height / 2, 0)) > Rim;
 
     private static bool OfCameras()
     {

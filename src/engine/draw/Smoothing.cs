@@ -23,6 +23,7 @@ internal static unsafe partial class Smoothing
         depth;
     private static (int Width, int Height) size;
     private static bool usable;
+    private static delegate* unmanaged<int, void> clear;
 
     /// <summary>The surface itself.</summary>
     public static uint Surface => surface;
@@ -37,6 +38,21 @@ internal static unsafe partial class Smoothing
         var ask = (delegate* unmanaged<int, byte*>)Function("glGetString");
         string name = ask == null ? "" : Marshal.PtrToStringUTF8((nint)ask(Renderer)) ?? "";
         IsDear = Array.Exists(["llvmpipe", "softpipe", "SwiftShader", "Software"], name.Contains);
+        clear = (delegate* unmanaged<int, void>)Function("glClear");
+    }
+
+    /// <summary>
+    /// Empties what is drawn on. Depth shares its memory with the stencil, which nobody uses: software fills both at once far
+    /// more quickly than it picks out one of them at each point.
+    /// </summary>
+    public static void Clear()
+    {
+        const int Depth = 0x100,
+            Stencil = 0x400;
+        if (clear == null)
+            Rlgl.ClearScreenBuffers();
+        else
+            clear(Colors | Depth | Stencil);
     }
 
     /// <summary>From now on everything is drawn there. False where the driver has no such surface.</summary>

@@ -219,7 +219,7 @@ public static unsafe class Window
     {
         Raylib.BeginDrawing();
         bool smooth = solids != null && !Smoothing.IsDear && Smoothing.Begin();
-        Rlgl.ClearScreenBuffers();
+        Smoothing.Clear();
         solids?.Invoke();
         if (smooth)
             Smoothing.End();

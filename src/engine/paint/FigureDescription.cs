@@ -4,37 +4,24 @@ namespace Banners.Engine;
 
 /// <summary>
 /// How a person looks, in words. His figure, his portrait and his tints all come from this one
-/// description, so that they always agree.
+/// description, so that they always agree. FigureWords lists the words.
 /// </summary>
 public sealed record FigureDescription
 {
     public string Name { get; init; } = "";
 
-    /// <summary>man, big, slim, woman, old, child</summary>
     public string Build { get; init; } = "man";
-
-    /// <summary>calm, stern, fierce, gentle, sly, proud</summary>
     public string Face { get; init; } = "calm";
-
-    /// <summary>none, moustache, goatee, long, full, wild</summary>
     public string Beard { get; init; } = "none";
-
-    /// <summary>topknot, bun, long, twin, loose, bald</summary>
     public string Hair { get; init; } = "topknot";
-
-    /// <summary>none, cap, helm, hornhelm, winghelm, crown, guan, official, scarf, turban, hood, pheasant, hairpin, phoenix</summary>
     public string Headgear { get; init; } = "none";
-
-    /// <summary>plate, scale, leather, robe, dress, tunic, fur</summary>
     public string Armour { get; init; } = "leather";
-
-    /// <summary>sword, twinswords, twinhalberds, spear, snakespear, halberd, glaive, axe, mace, bow, crossbow, fan, staff, pipa, gourd, none</summary>
     public string Weapon { get; init; } = "sword";
 
-    /// <summary>wei, shu, wu, qun: the ground of his portrait.</summary>
+    /// <summary>The ground of his portrait.</summary>
     public string Faction { get; init; } = "qun";
 
-    /// <summary>What one knows him by: none, eyepatch, scar, redface, paint</summary>
+    /// <summary>What one knows him by.</summary>
     public string Mark { get; init; } = "none";
 
     public Color Skin { get; init; } = Color.FromHex("f3c9a0");

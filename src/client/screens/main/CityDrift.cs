@@ -37,7 +37,7 @@ public sealed class CityDrift : Component
             return;
         Step();
         Object.LocalPosition =
-            home + new Vector3(lean.X + Sway * MathF.Sin(time * 0.31f), lean.Y + Sway * 0.3f * MathF.Sin(time * 0.23f), 0);
+            home + new Vector3(lean.X + Sway * MathF.Sin(time * 0.15f), lean.Y + Sway * 0.3f * MathF.Sin(time * 0.11f), 0);
     }
 
     private static void Step()

@@ -55,7 +55,6 @@ public abstract class ExchangePage<T>(int type) : JiaNianHuaUIBase<T>
 
     private void Traded(ThirdSingleActivity item, DuiHuanGiftResp reply)
     {
-        Take(reply.playerInfo, reply.infos, reply.packageItems);
         jianianhuaVelkUIManager.Pages.horses = reply.horses;
         jianianhuaVelkUIManager.Pages.horsesFood = reply.horsesFood;
         if (reply.gift is { } gift && Shown.FindThirdSingleActivity(item.giftID) is { } row)

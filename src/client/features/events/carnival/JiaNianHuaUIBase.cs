@@ -69,19 +69,19 @@ public abstract class JiaNianHuaUIBase<T> : HostedPage
 
     /// <summary>A claim or a purchase.</summary>
     protected void Ask<TResp>(string name, object request, Action<TResp> onReply)
+        where TResp : class
     {
         Takings.Expect();
-        Session.Send(name, request, onReply);
-    }
-
-    /// <summary>Takes in what the player has after it.</summary>
-    protected static void Take(VelkPlayerInfo? player, List<WuJiangBase> generals, List<VelkPackageItemInfo> stacks)
-    {
-        Session.VelkUpdateWuJiangs(generals);
-        Session.VelkUpdatePackageItems(stacks);
-        Player.CopyFrom(player);
-        jianianhuaVelkUIManager.NoteMoneyMoved();
-        TopBar.UpdateValueWithOutOther();
+        Session.Claim(
+            name,
+            request,
+            (TResp reply) =>
+            {
+                jianianhuaVelkUIManager.NoteMoneyMoved();
+                TopBar.UpdateValueWithOutOther();
+                onReply(reply);
+            }
+        );
     }
 
     /// <summary>Shows what it has brought, or that it was refused.</summary>

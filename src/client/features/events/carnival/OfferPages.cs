@@ -59,7 +59,6 @@ public abstract class OfferPage<T>(int type) : JiaNianHuaUIBase<T>
 
     private void Bought(FourthSingleActivity item, QiangGouGiftResp reply)
     {
-        Take(reply.playerInfo, reply.infos, reply.packageItems);
         if (reply.gift is { } gift && Shown.FindFourthSingleActivity(item.giftID) is { } row)
         {
             row.isBuy = gift.status;

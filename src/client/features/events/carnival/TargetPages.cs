@@ -51,7 +51,6 @@ public abstract class TargetPage<T>(int type) : JiaNianHuaUIBase<T>
 
     private void Claimed(FirstSingleActivity item, VelkGetHuoDongGiftResp reply)
     {
-        Take(reply.playerInfo, reply.infos, reply.packageItems);
         if (reply.gift is { } gift)
             Shown.FindFirstSingleActivity(item.giftID)?.ReceivedStatus = gift.ReceivedStatus;
         jianianhuaVelkUIManager.addJiaNianHuaList(jianianhuaVelkUIManager.totaldataresp);

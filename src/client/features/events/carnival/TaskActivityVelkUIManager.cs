@@ -71,7 +71,6 @@ public sealed class TaskActivityVelkUIManager : JiaNianHuaUIBase<TaskActivityVel
 
     private void Claimed(FifthSingleActivity item, VelkGetHuoDongGiftResp reply)
     {
-        Take(reply.playerInfo, reply.infos, reply.packageItems);
         if (reply.gift is { } gift)
             taskItems.FindFifthSingleActivity(item.taskType, item.subTaskType)?.ReceivedStatus = gift.ReceivedStatus;
         jianianhuaVelkUIManager.addJiaNianHuaList(jianianhuaVelkUIManager.totaldataresp);

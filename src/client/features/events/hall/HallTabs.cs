@@ -43,6 +43,9 @@ public sealed record HallTab(int Id, Func<bool> IsListed, Func<bool> HasDot, Sho
     /// <summary>The red dots of some tabs also invite: to a purchase, a stake or an errand.</summary>
     public Func<bool> CanClaim { get; private init; } = HasDot;
 
+    /// <summary>Whether the hall itself has a red dot.</summary>
+    public static bool IsAnyWaiting => Array.Exists(all, tab => tab.IsListed() && tab.HasDot());
+
     public static HallTab? Find(int id) => Array.Find(all, tab => tab.Id == id);
 
     private static bool Always() => true;

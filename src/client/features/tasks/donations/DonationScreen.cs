@@ -171,7 +171,7 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
             TellStatus(reply.status);
         if (reply.rewards.Count > 0)
             Takings.Show(reply.rewards);
-        TakeBelongings(reply.playerInfo, reply.packageItems, reply.infos);
+        ShowBelongings();
     }
 
     public void ClickTargetReward(int id)
@@ -193,14 +193,15 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
                 TellStatus(reply.status);
             else if (reply.rewards.Find(chest => chest.id == id) is { } opened)
                 Takings.Show(opened.rewardItems);
-            TakeBelongings(reply.playerInfo, reply.packageItems, reply.infos);
+            ShowBelongings();
         }
     }
 
     private void Ask<TResp>(string name, object request, Action<TResp> onReply)
+        where TResp : class
     {
         Takings.Expect();
-        Session.Send(name, request, onReply);
+        Session.Claim(name, request, onReply);
     }
 
     private static void TellStatus(int status) => Hint(Local($"SnowmanStatus_{status}"));
@@ -213,11 +214,8 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         ends = Session.VelkServerTime + timeLeft;
     }
 
-    private void TakeBelongings(VelkPlayerInfo? player, List<VelkPackageItemInfo> stacks, List<WuJiangBase> generals)
+    private void ShowBelongings()
     {
-        Player.CopyFrom(player);
-        Session.VelkUpdatePackageItems(stacks);
-        Session.VelkUpdateWuJiangs(generals);
         TopBar.UpdateValue();
         LoadValue();
     }
