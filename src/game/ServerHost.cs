@@ -33,7 +33,7 @@ internal sealed class ServerHost : IDisposable
 
     /// <summary>Begins at once on a worker thread.</summary>
     /// <param name="patience">How long another start that has the folder may take to answer.</param>
-    /// <param name="language">Of the texts that the server itself sends: names of realms, letters.</param>
+    /// <param name="language">Of the rivals' names and talk.</param>
     public ServerHost(
         TimeSpan? patience = null,
         string language = Languages.Chinese,

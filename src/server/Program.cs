@@ -7,7 +7,7 @@ const string Usage = """
       --data DIR        keep every player there; must be given
       --port N          8080 if not given
       --chat-port N     8090 if not given
-      --language L      of realm names and letters: zh-hans if not given, or en
+      --language L      of the rivals' names and talk: zh-hans if not given, or en
       --zone-day N      makes today the realm's day N
       --pay ROUTE       sdk (if not given), receipt, shop, order, page, ways or bank
       --review on       the plain windows that are meant for a store's reviewers

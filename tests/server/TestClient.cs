@@ -20,6 +20,9 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
     public byte[] Key { get; private set; } = [];
     public string PlayerId { get; private set; } = "";
 
+    /// <summary>What its player reads; it need not say.</summary>
+    public string Language { get; set; } = "";
+
     /// <summary>Code of the last refusal; 0 after a reply.</summary>
     public int Code { get; private set; }
 
@@ -116,6 +119,7 @@ public sealed class TestClient(string url, Deployment words) : IDisposable
                 ("IncludeOther", $"{enveloped}"),
                 ("Retry", $"{again}"),
                 ("Timestamp", time),
+                ("Accept-Language", Language),
             }
         )
             message.Headers.TryAddWithoutValidation(header, value);

@@ -76,6 +76,27 @@ public sealed class FriendTests : RealRealm
     }
 
     [Fact]
+    public async Task Whoever_calls_or_writes_is_told_of_with_the_poll_and_stands_before_the_rivals()
+    {
+        var (liu, guan) = (await Lord(), await Lord("guan"));
+        async Task<bool> IsCalled() => (await Plain<VelkLoadTimeResp>(guan, "loadTime")).friendsCall;
+        await BefriendRivals(guan, 12);
+        Assert.False(await IsCalled());
+        await Apply(liu, guan.PlayerId);
+        Assert.True(await IsCalled());
+        Assert.Equal(liu.PlayerId, (await Applicants(guan))[0]);
+        await About<VelkSingleAgreeResp>(guan, "SingleAgree", liu.PlayerId);
+        Assert.False(await IsCalled());
+        await liu.Send<VelkSingleChatReq, VelkChatInfo>("DoSingleChat", new() { friendId = guan.PlayerId, content = "Psst" });
+        await About<VelkRewardResp>(liu, "SingleReward", guan.PlayerId);
+        Assert.True(await IsCalled());
+        // Of more gifts than a day has room for, that of a real friend is not the one left over.
+        Assert.True((await Friends(guan))[0] is { hasChat: true, hasPower: true } first && first.playerId == liu.PlayerId);
+        await guan.Send<VelkSysSingleChatReq, VelkChatInfo>("SysSingleChat", new() { time = -1, friendId = liu.PlayerId });
+        Assert.False(await IsCalled());
+    }
+
+    [Fact]
     public async Task No_list_grows_beyond_its_cap_from_either_side()
     {
         var (full, late) = (await Lord(), await Lord("late"));

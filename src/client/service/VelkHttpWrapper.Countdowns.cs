@@ -54,7 +54,7 @@ public sealed partial class VelkHttpWrapper
                 if (r.success)
                 {
                     VelkUpdateTimeInfo(r.time!);
-                    Take(r.playerInfo);
+                    TakeRecovered(r.playerInfo);
                 }
                 Finish(onFinished, r.notice!);
             },
@@ -124,8 +124,9 @@ public sealed partial class VelkHttpWrapper
         VelkServerTime = timeInfo.serverTime;
         VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
         VelkGoalTaskHint = !timeInfo.nothingAtGoals;
+        FriendsCall = timeInfo.friendsCall;
         mailCache.mailInfo.dayTime = timeInfo.dayTime;
-        Take(timeInfo.playerInfo);
+        TakeRecovered(timeInfo.playerInfo);
         if (payCache.monthCard is { } card)
         {
             card.count = timeInfo.monthCardPersonCount;
@@ -147,6 +148,16 @@ public sealed partial class VelkHttpWrapper
             if (window.Object.Active)
                 window.AfterDealings();
         });
+    }
+
+    /// <summary>A point that the server has counted already is not counted here once more: the next one takes its whole time.</summary>
+    private void TakeRecovered(VelkPlayerInfo? player)
+    {
+        if (player?.power > playerInfo.power)
+            nextPowerTime = reconvertime;
+        if (player?.skillNum > playerInfo.skillNum)
+            nextSkillNumTime = playerInfo.skillNumRecoverTime;
+        Take(player);
     }
 
     private void RestartRecovery()

@@ -84,6 +84,9 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     public bool VelkGongGaoDailyFirst { get; set; }
     public bool VelkJiaNianHuaHint { get; set; }
     public bool VelkGoalTaskHint { get; set; }
+
+    /// <summary>A friend has written, or somebody wants to be one.</summary>
+    public bool FriendsCall { get; set; }
     public SnowmanInitResp? SnowmanHint;
     public CaoChuanJieJianInitResp? CaoChuanJieJianHint;
     public DaYanSanJunInitResp? DaYanSanJunHint;

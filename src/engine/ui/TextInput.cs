@@ -223,8 +223,12 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         if (focused)
         {
             caret ??= Mark(CaretColor);
-            // Beside the letter that follows, not on it.
-            Put(caret, edit.Caret, CaretWidth, -CaretWidth);
+            // Between two letters, and on neither the first nor the last.
+            float part =
+                edit.Caret == 0 ? 1
+                : edit.Caret == text.Length ? 0
+                : 0.5f;
+            Put(caret, edit.Caret, CaretWidth, -part * CaretWidth);
             for (int i = Math.Max(edit.From, first); i < Math.Min(edit.To, last); )
             {
                 // One bar for each line of the selection.

@@ -35,6 +35,9 @@ public class VelkLoadTimeResp
     [ProtoMember(200)] public bool nothingAtCarnival;
     [ProtoMember(201)] public bool nothingAtGoals;
 
-    /// <summary>Another number than before: others have done something that the legion's or the friends' windows show.</summary>
+    /// <summary>Another number than before: others have done something that a window shows.</summary>
     [ProtoMember(202)] public int dealings;
+
+    /// <summary>A friend has written, or somebody wants to be one: it lights the red dot of the entry.</summary>
+    [ProtoMember(203)] public bool friendsCall;
 }

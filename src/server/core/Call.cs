@@ -135,8 +135,14 @@ public sealed class Call
         return Player.Level >= unlock.Level && (unlock.Stage == 0 || this.StagesWon() >= unlock.Stage);
     }
 
-    /// <summary>A cell of a text column in the server's language.</summary>
-    public string Text(string cell) => Rules.Data.Text(cell, Realm.Options.Language);
+    /// <summary>That of the player who gets the reply.</summary>
+    public string Language => Session.Language ?? Realm.Options.Language;
+
+    /// <summary>A cell of a text column in the language of the player who gets the reply.</summary>
+    public string Text(string cell) => Rules.Data.Text(cell, Language);
+
+    /// <summary>The same in the server's language: for what is kept as it was worded, and read by others too.</summary>
+    public string CommonText(string cell) => Rules.Data.Text(cell, Realm.Options.Language);
 
     public static void Require(bool condition, int code)
     {

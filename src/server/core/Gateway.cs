@@ -63,6 +63,7 @@ public sealed class Gateway(
         try
         {
             session = sessions.Find(headers["Session"]);
+            session.Language = headers.AcceptLanguage.ToString() is ("zh-hans" or "en") and var known ? known : null;
             CheckSignature(headers, session);
             // What an old client needs to become a new one is open to it.
             if (!name.StartsWith(ResourcePacks.Requests, StringComparison.Ordinal))

@@ -72,7 +72,7 @@ public sealed class ServerOptions
     /// <summary>Off, the carnival, the limited general and the notice of events never open by themselves.</summary>
     public bool AnnouncesEvents { get; init; } = true;
 
-    /// <summary>Language of the texts that the server itself sends.</summary>
+    /// <summary>Of whatever all players read in the same words: the names and the talk of rivals. Also for a client that names none.</summary>
     public string Language { get; init; } = "zh-hans";
 
     /// <summary>Work that one guess at a password costs; tests take less.</summary>

@@ -32,6 +32,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>Where the client says that it comes from.</summary>
     public string Channel { get; set; } = "";
 
+    /// <summary>What its player reads; null when the client names no language that the server has.</summary>
+    public string? Language { get; set; }
+
     public ChatLogin? Chat { get; set; }
 
     /// <summary>Another game has come into the zone with the same account.</summary>

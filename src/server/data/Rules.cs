@@ -40,6 +40,7 @@ public sealed record ItemRule(string Name, int Type, int Price, List<Goods> Give
 /// <param name="Weight">Above 0: exactly one of the list's rows with a weight falls, whatever their chance.</param>
 public sealed record DropRule(string Item, double Chance, int Least, int Most, int Weight);
 
+/// <param name="Title">The cell of a text column.</param>
 public sealed record ZoneRule(string Name, int Number, string Title);
 
 /// <summary>The numbers that only the server knows, each table read when it is first needed.</summary>
@@ -112,11 +113,9 @@ public sealed class Rules
                     r => new DropRule(r["item"], r.Number("chance"), r.Int("least"), r.Int("most"), r.Int("weight"))
                 )
         );
-        _zones = new(() =>
-            [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, data.Text(r["title"], language)))]
-        );
+        _zones = new(() => [.. data["srv_zone"].Rows.Select((r, i) => new ZoneRule(r.Key, i + 1, r["title"]))]);
         _destinies = new(() => data["srv_destiny"].Rows.SelectMany(DestinyRule.Read).ToLookup(destiny => destiny.Owner));
-        _stages = new(() => new(data, language));
+        _stages = new(() => new(data));
         _conquest = new(() => new(data));
         _calendar = new(() => [.. data["srv_calendar"].Rows.Select(Server.Calendar.Read)]);
         _names = new(() => (data.Names("name1", language), data.Names("name2", language)));

@@ -182,7 +182,7 @@ public sealed class Ranking
                 continue;
             List<Goods> goods = [.. tiers.Find(tier => standing.Rank <= tier.Last)?.Goods ?? []];
             goods.Add(new(Purse.Silver, (long)(standing.Value * _rule.Number("silver"))));
-            var letter = _call.Letter("ranking", _call.Text(_rule["title"]), standing.Rank, standing.Value);
+            var letter = _call.Letter("ranking", _rule["title"], standing.Rank, standing.Value);
             _call.Other(row.Id)!.Post(letter with { Day = Period.Last + 1 }, goods);
         }
     }

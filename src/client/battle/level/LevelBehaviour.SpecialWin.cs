@@ -87,10 +87,9 @@ public sealed partial class LevelBehaviour
         if (team.Count == 0 && (leader == null || !IsWorldBoss(mode)))
             return;
         var sight = BattleCamera.instance.Sight;
-        var middle =
-            leader == null
-                ? new(0, team.Average(static unit => unit.Pos.Y))
-                : leader.Pos - sight * BeforeHim - new Vector2(sight.Y, -sight.X) * BesideHim;
+        // In the middle of the road: a fight may end at its edge, and the team would stand among what lies beyond.
+        Vector2 place = new(0, leader?.Pos.Y ?? team.Average(static unit => unit.Pos.Y)),
+            middle = leader == null ? place : place - sight * BeforeHim - new Vector2(sight.Y, -sight.X) * BesideHim;
         RecycleAll(deading);
         var crowd = activeEnemy.FindAll(enemy => enemy != leader);
         activeEnemy.RemoveAll(crowd.Contains);
@@ -100,7 +99,7 @@ public sealed partial class LevelBehaviour
         RecycleAll(called);
         player.ForEach(static unit => unit.Object.Aside = default);
         if (leader != null)
-            Put(leader, leader.Pos, -sight);
+            Put(leader, place, -sight);
         LineUp(team, middle);
         team.ForEach(static unit => Pose(unit, Ani_Soldier.stand));
         BattleCamera.instance.ShowTeam(middle, beforeGiant: true);

@@ -18,12 +18,13 @@ internal static class Lords
             AskAbout("FriendDetail", playerId, (VelkPlayerBaseInfo lord) => then(players[playerId] = lord));
     }
 
-    public static void Apply(string playerId, Action then) =>
+    public static void Apply(string playerId, string name, Action then) =>
         AskAbout(
             "SingleApply",
             playerId,
-            (VelkSingleApplyResp _) =>
+            (VelkSingleApplyResp reply) =>
             {
+                Hint(Local($"FriendStatus_{reply.status}", name));
                 Session.ForgetFriends();
                 then();
             }
@@ -49,9 +50,13 @@ internal static class Lords
 /// <summary>A list of players. While it is empty, what stands beside it under the name "nobody" says how it fills.</summary>
 public abstract class LordList<T> : VelkListBase<T>
 {
-    public void Show(List<T> lords)
+    /// <param name="fromStart">For others than before. Otherwise the player goes on where he has scrolled to.</param>
+    public void Show(List<T> lords, bool fromStart = false)
     {
-        UpdateList(lords, 0, false);
+        if (fromStart)
+            UpdateList(lords, 0, false);
+        else
+            Renew(lords);
         Object.Parent?.Find("nobody")?.ActiveSelf = lords.Count == 0;
     }
 

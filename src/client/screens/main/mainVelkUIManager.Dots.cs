@@ -20,6 +20,7 @@ public sealed partial class mainVelkUIManager
         daYanSanJuntHint,
         monthCardHint,
         mailHint,
+        friendHint,
         exploreHint,
         huntSoulHint,
         leiJiLoginHint,
@@ -75,6 +76,8 @@ public sealed partial class mainVelkUIManager
 
     private static bool CanGive(string item) => Session.VelkGetPackageItem(item) is { count: not 0 };
 
+    public override void AfterDealings() => LoadHint();
+
     public override void LoadHint()
     {
         base.LoadHint();
@@ -89,6 +92,7 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(daYanSanJuntHint, DaYanSanJunHint);
         LoadHintItem(monthCardHint, VelkhasMonthCardHint);
         LoadHintItem(mailHint, VelkMailHint);
+        LoadHintItem(friendHint, static () => Session.FriendsCall);
         LoadHintItem(exploreHint, static () => Session.VelkHasExplore);
         LoadHintItem(huntSoulHint, VelkHasHunSoulHint);
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);

@@ -58,6 +58,8 @@ public sealed class WWWAdapter : AbstractWWWAdapter
         foreach (var (name, value) in headers)
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content.Headers.TryAddWithoutValidation(name, value);
+        // The server words its replies in it: on a friend's server not everybody reads the same.
+        request.Headers.TryAddWithoutValidation("Accept-Language", LocalizationHelper.getLanguage());
         return new WWWAdapter(request, LargestReply, longestSilence);
     }
 

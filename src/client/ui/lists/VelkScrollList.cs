@@ -104,6 +104,15 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
             SlideIn();
     }
 
+    /// <summary>Shows other values where the player has scrolled to, as far as they reach.</summary>
+    public void Renew(List<T> vals)
+    {
+        float from = view?.Extent == null ? 0 : Scrolled;
+        UpdateList(vals, 0, false);
+        if (from > 0 && view?.Extent is { } all)
+            view.ShowFrom(Across ? new(all.Left + from * CellExtent, all.Top) : new(all.Left, all.Top - from * CellExtent));
+    }
+
     /// <summary>Lays the cells out anew; the first line in the view begins where the view does.</summary>
     public void Reposition()
     {

@@ -190,9 +190,9 @@ public sealed class CampaignFeature : IFeature
                 .Select(chapter => new VelkPveChapterRewardResp
                 {
                     daGuan = chapter.Id,
-                    desc1 = chapter.Heading,
-                    desc2 = chapter.RewardName,
-                    desc3 = chapter.About,
+                    desc1 = c.Text(chapter.Heading),
+                    desc2 = c.Text(chapter.RewardName),
+                    desc3 = c.Text(chapter.About),
                     bigIcon = chapter.BigIcon,
                     smallIcon = chapter.SmallIcon,
                     specialEffect = chapter.Effect,

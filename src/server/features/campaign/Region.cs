@@ -35,13 +35,13 @@ public sealed class Region
         ];
     }
 
-    /// <summary>In the server's language. The table has each city under its Chinese name, and then under its English one.</summary>
+    /// <summary>In the player's language. The table has each city under its Chinese name, and then under its English one.</summary>
     public static List<string> Cities(Call c) =>
         [
             .. c
                 .Rules.Data["explorecity"]
                 .Rows.GroupBy(row => (row.Int("wujiangX"), row.Int("wujiangY")), row => row.Key)
-                .Select(names => c.Realm.Options.Language == "en" ? names.Last() : names.First()),
+                .Select(names => c.Language == "en" ? names.Last() : names.First()),
         ];
 
     /// <summary>One general's way: he never stays in a city, and no tale is told of him twice while there are others.</summary>

@@ -2,6 +2,7 @@ namespace Banners.Server;
 
 /// <param name="Boxes">Number of stars and what the box at that number holds.</param>
 /// <param name="Reward">For winning every stage.</param>
+/// <param name="Heading">The cell of a text column, like the next two.</param>
 public sealed record ChapterRule(
     int Id,
     int Difficulty,
@@ -25,7 +26,7 @@ public sealed class StageRules
     /// <summary>The stages of the normal chapters, in their order.</summary>
     public List<StageRule> Normal { get; }
 
-    public StageRules(GameContent data, string language)
+    public StageRules(GameContent data)
     {
         foreach (var row in data["srv_stage"].Rows)
         {
@@ -49,9 +50,9 @@ public sealed class StageRules
                         [.. stages[id].OrderBy(s => s.Number)],
                         [.. stars.Select((s, i) => (s, r.GoodsIn($"box{i + 1}")))],
                         r.GoodsIn("reward"),
-                        data.Text(r["heading"], language),
-                        data.Text(r["rewardName"], language),
-                        data.Text(r["about"], language),
+                        r["heading"],
+                        r["rewardName"],
+                        r["about"],
                         r["bigIcon"],
                         r["smallIcon"],
                         r["effect"]

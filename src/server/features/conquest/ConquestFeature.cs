@@ -145,7 +145,7 @@ public sealed class ConquestFeature : IFeature
             playerId = c.Player.Id,
             playerName = c.Player.NickName,
             zoneId = $"{zone?.Number}",
-            zoneName = zone?.Title ?? "",
+            zoneName = zone == null ? "" : c.Text(zone.Title),
             headTexture = c.Player.Head,
             capacity = capacity,
             rank = rank,

@@ -105,7 +105,7 @@ public sealed class LegionBoss(Call c, Legion legion, string unit)
                 return;
         }
         hunt.Paid[standing.PlayerId] = standing.Rank;
-        string title = c.Text(c.Rules.Data["legionboss"][hunt.Foe]["title"]);
+        string title = c.Rules.Data["legionboss"][hunt.Foe]["title"];
         var letter = c.Letter("legionBoss", title, standing.Rank, standing.Value) with { Day = c.Realm.DayOf(moment) };
         c.Other(standing.PlayerId)!.Post(letter, goods);
     }

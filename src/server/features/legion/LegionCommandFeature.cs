@@ -167,7 +167,7 @@ public sealed class LegionCommandFeature : IFeature
         if (wasSent)
             return new() { status = VelkSendMailStatus.status_hasSend, hasSendMail = true };
         string text = LegionWording.Text(c, request.content, LegionWording.LongestText);
-        var letter = c.Letter($"legion{self.Duty}", text, legion.Name) with { Sender = c.Player.NickName };
+        var letter = c.Letter($"legion{self.Duty}", text, legion.Name) with { Signature = c.Player.NickName };
         foreach (var member in legion.Members.Where(member => !member.IsRival))
             c.Other(member.Id)!.Post(letter);
         legion.MailDay = c.Today;

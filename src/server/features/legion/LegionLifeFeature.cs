@@ -67,7 +67,7 @@ public sealed class LegionLifeFeature : IFeature
         )
             return;
         Roster.Appoint(c, legion, self, VelkMemberType.DUTY_SUBCHIEF);
-        c.Post(c.Letter("legionPromoted", legion.Name) with { Sender = c.Other(legion.Chief.Id)!.Player.NickName });
+        c.Post(c.Letter("legionPromoted", legion.Name) with { Signature = c.Other(legion.Chief.Id)!.Player.NickName });
     }
 
     private static VelkLegionPacketResp OpenEnvelope(Call c, VelkLegionPacketReq request)

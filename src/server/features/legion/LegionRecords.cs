@@ -8,7 +8,7 @@ public static class LegionRecords
 {
     private const long StillThere = 5 * Minute;
 
-    /// <summary>A row of table srv_legionword in the server's language.</summary>
+    /// <summary>A row of table srv_legionword for the player.</summary>
     public static string LegionWord(this Call c, string key, params object[] values) =>
         string.Format(c.Text(c.Rules.Data["srv_legionword"][key]["words"]), values);
 

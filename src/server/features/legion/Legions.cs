@@ -117,7 +117,13 @@ public static class Legions
                 .Select(standing => c.Other(Rivals.Id(standing))!)
                 .ToList();
             taken += rivals.Count;
-            var legion = Found(rivals[0], c.Text(row["name"]), $"ui_skill_{row["flag"]}", c.Text(row["motto"]), yesterday);
+            var legion = Found(
+                rivals[0],
+                c.CommonText(row["name"]),
+                $"ui_skill_{row["flag"]}",
+                c.CommonText(row["motto"]),
+                yesterday
+            );
             legion.Level = row.Int("level");
             legion.Admission = row.Int("admission");
             legion.LeastLevel = row.Int("leastLevel");
@@ -144,7 +150,8 @@ public static class Legions
         }
         register.Language = c.Realm.Options.Language;
 
-        string Translated(string text, string cell) => text == c.Rules.Data.Text(cell, register.Language) ? c.Text(cell) : text;
+        string Translated(string text, string cell) =>
+            text == c.Rules.Data.Text(cell, register.Language) ? c.CommonText(cell) : text;
     }
 
     // Growth

@@ -180,7 +180,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 .. realm.Rules.Zones.Select(z => new ZoneStatus
                 {
                     name = z.Name,
-                    chName = z.Title,
+                    chName = c.Text(z.Title),
                     zoneId = z.Number,
                     status = 1,
                     nickName = names.GetValueOrDefault(z.Name, ""),

@@ -28,6 +28,7 @@ public sealed class MailFeature : IFeature
     {
         times.mails = new() { dayTime = c.SinceMidnight, mails = [.. Personal(c).Where(mail => mail.status == Status_New)] };
         times.hasMail = times.mails.mails.Count > 0;
+        times.dealings = HashCode.Combine(times.dealings, Mailbox.Of(c).LastId);
     }
 
     /// <summary>The newest first.</summary>
@@ -39,7 +40,7 @@ public sealed class MailFeature : IFeature
         };
 
     private static IEnumerable<VelkPlayerMailDetail> Personal(Call c) =>
-        Mailbox.Of(c).Mails.Select(kept => kept.WithKnownGoods(c)).Where(mail => mail.status != Status_DontShow);
+        Mailbox.Of(c).Mails.Select(kept => kept.For(c)).Where(mail => mail.status != Status_DontShow);
 
     private static VelkPlayerMailDetail ToEverybody(Call c, Table.Row row)
     {

@@ -8,6 +8,13 @@ public sealed record Letter(string Title, string Text, string Sender)
 {
     /// <summary>The day that it is dated, when that is not today.</summary>
     public int? Day { get; init; }
+
+    /// <summary>The player who has it written in his name.</summary>
+    public string? Signature { get; init; }
+
+    /// <summary>The row of table srv_letter from which it is, and the values in it; "" for one without a row.</summary>
+    internal string Key { get; init; } = "";
+    internal List<string> Values { get; init; } = [];
 }
 
 /// <summary>A player's personal mails. They lie apart from his state, which nearly every request reads.</summary>
@@ -35,12 +42,21 @@ public sealed class Mailbox : Extensible
     }
 
     /// <summary>In a full box it takes the place of one that has been claimed, else of the oldest.</summary>
-    internal void Add(VelkPlayerMailDetail mail, int today)
+    internal void Add(VelkPlayerMailDetail mail, Letter letter, int today)
     {
         if (Mails.Count >= MostMails)
             Mails.Remove(Mails.Find(kept => kept.Mail.status == VelkPlayerMailDetail.Status_Rewarded) ?? Mails[0]);
         mail.id = ++LastId;
-        Mails.Add(new() { Mail = mail, Arrived = today });
+        Mails.Add(
+            new()
+            {
+                Mail = mail,
+                Arrived = today,
+                Key = letter.Key,
+                Values = letter.Values,
+                IsSigned = letter.Signature != null,
+            }
+        );
     }
 }
 
@@ -58,7 +74,25 @@ public sealed class KeptMail : Extensible
     [ProtoMember(3)]
     public List<VelkAttachement> Shelved = [];
 
-    internal VelkPlayerMailDetail WithKnownGoods(Call c)
+    /// <summary>Its row of table srv_letter; "" when it has none, or comes from an earlier version.</summary>
+    [ProtoMember(4)]
+    public string Key = "";
+
+    [ProtoMember(5)]
+    public List<string> Values = [];
+
+    [ProtoMember(6)]
+    public bool IsSigned;
+
+    /// <summary>As the player reads it now: in his language, and without goods that nobody knows any more.</summary>
+    internal VelkPlayerMailDetail For(Call c)
+    {
+        if (Key != "" && c.Rules.Data["srv_letter"].Find(Key) != null)
+            Server.Mail.Word(Mail, c.Letter(Key, [.. Values]) with { Signature = IsSigned ? Mail.sender : null });
+        return WithKnownGoods(c);
+    }
+
+    private VelkPlayerMailDetail WithKnownGoods(Call c)
     {
         bool IsKnown(VelkAttachement part) => c.Rules.Knows(part.ItemId);
         bool isTaken = Mail.status >= VelkPlayerMailDetail.Status_Rewarded;
@@ -81,15 +115,22 @@ public sealed class KeptMail : Extensible
 
 public static class Mail
 {
-    /// <summary>A row of table srv_letter in the server's language, with the values in the places {0}, {1} and so on.</summary>
+    /// <summary>A row of table srv_letter, with the values in the places {0}, {1} and so on. Whoever gets it reads it in his language.</summary>
+    /// <param name="values">The cell of a text column is worded too.</param>
     public static Letter Letter(this Call c, string key, params object[] values)
     {
         var row = c.Rules.Data["srv_letter"][key];
+        List<string> cells = [.. values.Select(value => $"{value}")];
+        object[] words = [.. cells.Select(c.Text)];
         return new(
-            string.Format(c.Text(row["title"]), values),
-            string.Format(c.Text(row["content"]), values),
+            string.Format(c.Text(row["title"]), words),
+            string.Format(c.Text(row["content"]), words),
             c.Text(row["sender"])
-        );
+        )
+        {
+            Key = key,
+            Values = cells,
+        };
     }
 
     /// <summary>Sends a mail to any player, and answers it as he will see it. Rivals keep none.</summary>
@@ -100,7 +141,7 @@ public static class Mail
         if (mail.attachements.Find(part => !to.Rules.Knows(part.ItemId)) is { } unknown)
             throw new InvalidDataException($"Nothing is called \"{unknown.ItemId}\".");
         if (!to.Player.IsRival)
-            Mailbox.Of(to).Add(mail, to.Today);
+            Mailbox.Of(to).Add(mail, letter, to.Today);
         return mail;
     }
 
@@ -112,16 +153,22 @@ public static class Mail
         [
             .. goods.Where(g => g.Count > 0).Select(g => new VelkAttachement { ItemId = g.Name, ItemNum = Cap.Int(g.Count) }),
         ];
-        return new()
+        var mail = new VelkPlayerMailDetail
         {
             mailType = attached.Count == 0 ? notice : reward,
-            title = letter.Title,
-            abs = Beginning(letter.Text),
-            content = letter.Text,
-            sender = letter.Sender,
             attachements = attached,
             sendTime = $"{date:yyyy-MM-dd}",
         };
+        Word(mail, letter);
+        return mail;
+    }
+
+    internal static void Word(VelkPlayerMailDetail mail, Letter letter)
+    {
+        mail.title = letter.Title;
+        mail.abs = Beginning(letter.Text);
+        mail.content = letter.Text;
+        mail.sender = letter.Signature ?? letter.Sender;
     }
 
     /// <summary>What fits into one line of the mailbox. A Chinese letter takes the room of two others.</summary>

@@ -60,7 +60,7 @@ public sealed partial class VelkChatWindow
         if (IsFriend(lord))
             Hint(Local("chat_hadBeenFriend"));
         else
-            Lords.Apply(lord.playerId, Applied);
+            Lords.Apply(lord.playerId, lord.nickName, Applied);
 
         void Applied()
         {

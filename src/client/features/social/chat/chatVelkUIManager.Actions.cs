@@ -46,7 +46,7 @@ public sealed partial class chatVelkUIManager
     public void OnAddFriendVelkClick(SceneObject sender)
     {
         if (selectDetail != null)
-            Lords.Apply(selectDetail.senderId, () => OnCloseBackVelkClick(sender));
+            Lords.Apply(selectDetail.senderId, selectDetail.sender, () => OnCloseBackVelkClick(sender));
     }
 
     public void OnDetailVelkClick(SceneObject sender)

@@ -77,6 +77,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         if (pars.FirstOrDefault() is string partner)
         {
             isSysChat = false;
+            currentChatType = VelkNewChatType.PrivateChat;
             playerId = partner;
             nickName = text;
         }

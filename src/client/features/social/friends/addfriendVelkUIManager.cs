@@ -36,7 +36,7 @@ public sealed class addfriendVelkUIManager : LordsScreen
     }
 
     public void OnRefreshVelkClick(SceneObject sender) =>
-        Session.Send("RefreshFriend", new ServerAccept(), (VelkRefreshFriendResp reply) => Show(reply.players));
+        Session.Send("RefreshFriend", new ServerAccept(), (VelkRefreshFriendResp reply) => Show(reply.players, fromStart: true));
 
     public void onSearchVelkClick(SceneObject sender)
     {
@@ -49,14 +49,14 @@ public sealed class addfriendVelkUIManager : LordsScreen
         void Found(VelkSearchResult result)
         {
             if (result.status == 0)
-                Show([result.record!]);
+                Show([result.record!], fromStart: true);
             else
                 Hint(Local($"FriendStatus_{result.status}", text));
         }
     }
 
     public void VelkApplyFriend(VelkPlayerRecord lord) =>
-        Lords.Apply(lord.playerId, () => Show(addFriends!.FindAll(other => other.playerId != lord.playerId)));
+        Lords.Apply(lord.playerId, lord.nickName, () => Show(addFriends!.FindAll(other => other.playerId != lord.playerId)));
 
     public void OnApplyOnceVelkClick(SceneObject sender)
     {
@@ -76,9 +76,9 @@ public sealed class addfriendVelkUIManager : LordsScreen
         }
     }
 
-    private void Show(List<VelkPlayerRecord> lords)
+    private void Show(List<VelkPlayerRecord> lords, bool fromStart = false)
     {
         addFriends = lords;
-        WithAssets(() => addFriendList.Show(addFriends), VelkAddFriendList.Cell);
+        WithAssets(() => addFriendList.Show(addFriends, fromStart), VelkAddFriendList.Cell);
     }
 }

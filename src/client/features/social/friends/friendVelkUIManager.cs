@@ -158,6 +158,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
                 maxCount = reply.maxCount;
                 // Somebody may have agreed, or left, since the chat last asked.
                 Session.ForgetFriends();
+                Session.FriendsCall = false;
                 ShowFriends();
             }
         );

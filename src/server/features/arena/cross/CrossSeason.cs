@@ -94,7 +94,7 @@ public sealed class CrossSeason : Extensible
         foreach (var player in Field(c, Span.Last).Where(contender => _scores.ContainsKey(contender.Id)))
         {
             var title = TitleOf(c, player)!.Value;
-            var letter = c.Letter("crossSeason", c.Text(title["title"]), player.Place, player.Score);
+            var letter = c.Letter("crossSeason", title["title"], player.Place, player.Score);
             c.Other(player.Id)?.Post(letter with { Day = Span.Last + 1 }, title.GoodsIn("goods"));
         }
         _lastScores = first == Span.Last + 1 ? _scores : [];

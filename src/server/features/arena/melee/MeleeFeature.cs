@@ -42,7 +42,7 @@ public sealed class MeleeFeature : IFeature
         record.UnpaidSeason = 0;
         record.HasRisen = false;
         var own = season.Of(c.Player.Id);
-        var letter = c.Letter("melee", c.Text(c.Rules.Data["pvp_melee"][$"{own.Grade}"]["title"]), own.Score, own.Rank);
+        var letter = c.Letter("melee", c.Rules.Data["pvp_melee"][$"{own.Grade}"]["title"], own.Score, own.Rank);
         c.Post(
             letter with
             {

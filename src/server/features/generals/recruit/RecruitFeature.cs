@@ -128,7 +128,7 @@ public sealed class RecruitFeature : IFeature
             prize = new(Purse.Souls + prize.Name, c.Rules.Data["actor"][prize.Name].Int("tradecount"));
         c.Give([prize]);
         if (Draws.StarsOf(c, prize.Name) >= c.Rules.Whole("famousStars"))
-            c.Proclaim("recruited", c.Player.NickName, c.Text(c.Rules.Data["actor"][prize.Name]["title"]));
+            c.Proclaim("recruited", c.Player.NickName, c.Rules.Data["actor"][prize.Name]["title"]);
         return new()
         {
             name = prize.Name,

@@ -70,6 +70,17 @@ public sealed class ChatLine : Extensible
     [ProtoMember(6)]
     public bool Fetched;
 
+    /// <summary>The row of table srv_phrase from which news are, and the values in it; "" for what somebody has said.</summary>
+    [ProtoMember(7)]
+    public string Phrase = "";
+
+    [ProtoMember(8)]
+    public List<string> Values = [];
+
+    /// <summary>As the player reads it: news in his language, talk as it was said.</summary>
+    public string For(Call c) =>
+        Phrase != "" && c.Rules.Data["srv_phrase"].Find(Phrase) != null ? c.Phrase(Phrase, [.. Values]) : Content.content;
+
     /// <summary>Whether a player said this private line, or was told it.</summary>
     public bool IsWith(string player) => Content.playerId == player || Content.friendPlayerId == player;
 }

@@ -83,5 +83,5 @@ internal static class Chatter
     }
 
     private static List<string> Lines(Call c, string channel) =>
-        [.. c.Rules.Data["srv_chatter"].Rows.Where(row => row["channel"] == channel).Select(row => c.Text(row["text"]))];
+        [.. c.Rules.Data["srv_chatter"].Rows.Where(row => row["channel"] == channel).Select(row => c.CommonText(row["text"]))];
 }

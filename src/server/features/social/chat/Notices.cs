@@ -24,12 +24,12 @@ public static class Notices
             .ToList();
         if (news.Count > 0)
             c.Player.NewsHeard = news[^1].Number;
-        return new() { noticeList = news.ConvertAll(line => line.Content.content) };
+        return new() { noticeList = news.ConvertAll(line => line.For(c)) };
     }
 
     public static VelkCenterNotice Centre(Call c)
     {
-        var titles = Opening(c).Where(run => run.Level <= c.Player.Level).Select(run => Title(c, run)).ToList();
+        var titles = Opening(c).Where(run => run.Level <= c.Player.Level).Select(run => c.Text(Title(c, run))).ToList();
         if (titles.Count == 0 || IsNewcomer(c) || !new Attempts(c, "centreNotice", 1).Use())
             return new();
         string content = c.Phrase("opensToday", string.Join(" · ", titles));
@@ -53,5 +53,5 @@ public static class Notices
 
     private static Table.Row? Named(Call c, CalendarRun run) => c.Rules.Data["srv_phrase"].Find($"event{run.Kind}");
 
-    private static string Title(Call c, CalendarRun run) => c.Text(Named(c, run)!.Value["text"]);
+    private static string Title(Call c, CalendarRun run) => Named(c, run)!.Value["text"];
 }

@@ -20,7 +20,13 @@ public static class Speech
             .Select(row => c.Text(row.Key))
             .Aggregate(text, (rest, word) => rest.Replace(word, new('*', word.Length)));
 
-    /// <summary>A row of table srv_phrase in the server's language, with the values in the places {0}, {1} and so on.</summary>
-    public static string Phrase(this Call c, string key, params object[] values) =>
-        string.Format(c.Text(c.Rules.Data["srv_phrase"][key]["text"]), values);
+    /// <summary>A row of table srv_phrase for the player, with the values in the places {0}, {1} and so on.</summary>
+    /// <param name="values">The cell of a text column is worded too.</param>
+    public static string Phrase(this Call c, string key, params object[] values) => Phrase(c.Text, c, key, values);
+
+    /// <summary>The same in the server's language.</summary>
+    public static string CommonPhrase(this Call c, string key, params object[] values) => Phrase(c.CommonText, c, key, values);
+
+    private static string Phrase(Func<string, string> words, Call c, string key, object[] values) =>
+        string.Format(words(c.Rules.Data["srv_phrase"][key]["text"]), [.. values.Select(value => words($"{value}"))]);
 }

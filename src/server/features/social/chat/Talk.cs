@@ -66,16 +66,36 @@ public static class Talk
         }
     }
 
+    /// <summary>The last line of each private talk, where it came while the player was away and he has not read it since.</summary>
+    public static List<ChatLine> Unread(Call c) =>
+        [
+            .. ChatLog
+                .Of(c, ChatGroup_Private)
+                .Lines.GroupBy(line => line.Content.playerId == c.Player.Id ? line.Content.friendPlayerId : line.Content.playerId)
+                .Select(talk => talk.Last())
+                .Where(line => line is { Missed: true, Fetched: false } && c.Now - line.Content.time < Realm.DayLength),
+        ];
+
     /// <summary>News for the whole zone, from a row of table srv_phrase: it runs through the marquee and stands in the chat.</summary>
+    /// <param name="values">The cell of a text column is worded too.</param>
     public static void Proclaim(this Call c, string phrase, params object[] values)
     {
         var news = new ChatContent
         {
             contentType = ChatGroup_SystemAll,
-            content = c.Phrase(phrase, values),
+            content = c.CommonPhrase(phrase, values),
             time = c.Now,
         };
-        Publish(c, ChatGroup_SystemAll, new() { Content = news });
+        Publish(
+            c,
+            ChatGroup_SystemAll,
+            new()
+            {
+                Content = news,
+                Phrase = phrase,
+                Values = [.. values.Select(value => $"{value}")],
+            }
+        );
     }
 
     /// <summary>The newest lines of all that the player may hear, the oldest first. Public talk never pushes out a private line.</summary>

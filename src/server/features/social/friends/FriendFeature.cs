@@ -54,7 +54,16 @@ public sealed class FriendFeature : IFeature
                 [.. circle.Friends, "", .. circle.Applications.Select(one => one.Id), "", .. circle.Gifts]
         )
             dealings.Add(id);
+        var unread = Talk.Unread(c);
+        dealings.Add(unread.Count);
         times.dealings = dealings.ToHashCode();
+        // The chat window tells by itself who has written. Rivals call every day, and can wait.
+        bool hearsAll = c.Realm.Chat.Listening(c.Zone).Contains(c.Player.Id);
+        times.friendsCall =
+            circle.Applications.Exists(one => !Rivals.IsRival(one.Id))
+            || !hearsAll && unread.Exists(line => IsRealFriend(line.Content.playerId));
+
+        bool IsRealFriend(string id) => !Rivals.IsRival(id) && circle.Friends.Contains(id);
     }
 
     public void NewDay(Call c)
@@ -67,7 +76,7 @@ public sealed class FriendFeature : IFeature
     private static VelkInitFriendResp List(Call c) =>
         new()
         {
-            friends = [.. Circle.Of(c).Friends.Select(c.Other).OfType<Call>().Select(friend => AsFriend(c, friend))],
+            friends = [.. RealFirst(Circle.Of(c).Friends).Select(c.Other).OfType<Call>().Select(friend => AsFriend(c, friend))],
             hasApply = Applicants(c).Count > 0,
             myInfo = c.Card(c.BattleFormation()),
             maxCount = c.Rules.Whole("friendCap"),
@@ -76,7 +85,6 @@ public sealed class FriendFeature : IFeature
     private static VelkFriendRecord AsFriend(Call c, Call friend)
     {
         var record = Record(friend);
-        var lastLine = ChatLog.Of(c, ChatGroup.ChatGroup_Private).Lines.FindLast(line => line.IsWith(record.playerId));
         return new()
         {
             playerId = record.playerId,
@@ -88,7 +96,7 @@ public sealed class FriendFeature : IFeature
             loginTime = record.loginTime,
             hasPower = Waiting(c).Contains(record.playerId),
             canReward = Sending(c, record.playerId).Left > 0,
-            hasChat = lastLine is { Missed: true, Fetched: false } && c.Now - lastLine.Content.time < Realm.DayLength,
+            hasChat = Talk.Unread(c).Exists(line => line.IsWith(record.playerId)),
         };
     }
 
@@ -114,7 +122,8 @@ public sealed class FriendFeature : IFeature
     private static Attempts Sending(Call c, string friend) => new(c, $"friendGift/{friend}", 1);
 
     /// <summary>Those beyond the day's limit keep until tomorrow.</summary>
-    private static List<string> Waiting(Call c) => c.IsUnlocked(Unlock) ? [.. Circle.Of(c).Gifts.Take(Collecting(c).Left)] : [];
+    private static List<string> Waiting(Call c) =>
+        c.IsUnlocked(Unlock) ? [.. RealFirst(Circle.Of(c).Gifts).Take(Collecting(c).Left)] : [];
 
     private static VelkGainResp Collect(Call c, List<string> givers)
     {

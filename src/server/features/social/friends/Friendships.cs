@@ -22,6 +22,9 @@ internal static class Friendships
         Neighbours = 40;
     private const long StillOnline = 3 * Minute;
 
+    /// <summary>Other people before the realm's own lords.</summary>
+    public static IEnumerable<string> RealFirst(IEnumerable<string> ids) => ids.OrderBy(Rivals.IsRival);
+
     public static int Room(Call c) => c.Player.IsRival ? int.MaxValue : c.Rules.Whole("friendCap") - Circle.Of(c).Friends.Count;
 
     public static int Obstacle(Call c, Call? other) =>
@@ -51,7 +54,7 @@ internal static class Friendships
         if (!c.IsUnlocked(Unlock))
             return [];
         LetRivalsApply(c);
-        var waiting = Circle.Of(c).Applications.Select(application => c.Other(application.Id)).OfType<Call>();
+        var waiting = RealFirst(Circle.Of(c).Applications.Select(application => application.Id)).Select(c.Other).OfType<Call>();
         return [.. waiting.Where(applicant => Room(applicant) > 0).Take(Room(c))];
     }
 
