@@ -47,8 +47,15 @@ public sealed class PrologueTests : IDisposable
 
         Until(() => Shows("background1") || Clock.Scale == 0);
         Assert.Equal(ProloguePhase.End, Phase);
-        var goOn = UIController.instance.uiManager!.Get<UILabelContainer>()!.labels[1]!;
-        Until(() => goOn.Object.Active);
+        var labels = UIController.instance.uiManager!.Get<UILabelContainer>()!.labels;
+        var (words, goOn) = (labels[0]!, labels[1]!);
+        Press("background1");
+        Until(() => words.Object.Active);
+        Frames(30);
+        // A click in haste brings the rest of the words, and doesn't lead past them.
+        Press("background1");
+        Assert.True(goOn.Object.Active);
+        Assert.Equal("ui_win_prologue", Current);
         Assert.Empty(Legibility.Faults());
         Press("background1");
         AssertHeNamesHimselfOnAnEmptyField();

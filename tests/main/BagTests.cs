@@ -88,6 +88,18 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void A_general_whom_a_recruiting_order_brings_steps_out()
+    {
+        Open(Stack("item_lookfor_1", 0, 1));
+        stage.Reply(
+            "useItem",
+            new VelkPackageResp { success = true, rewardItems = [new() { itemName = "wujiang_weiyan", count = 1 }] }
+        );
+        Press("UseBtn");
+        Until(() => UIController.instance.uiManager is ShowWujiangVelkUIManager);
+    }
+
+    [Fact]
     public void A_used_up_stack_gives_way_to_the_first_one()
     {
         Open(Stack(Chest, 0, 2), Stack(Wine, 3, 10, 150));

@@ -8,13 +8,14 @@ public readonly record struct FeatureGate(int Level, int Stage, string Key)
 
     private bool HasLevel => Player.Level >= Level;
 
-    /// <summary>Tells a player who comes too early what he lacks.</summary>
+    /// <summary>What a player lacks who comes too early.</summary>
+    public string Demand => HasLevel ? Local(Key + "LevelId", VelkCheckStatusHelper.VelkLevelTitle(Stage)) : Local(Key, Level);
+
+    /// <summary>Tells him so, if he does.</summary>
     public bool Admits()
     {
-        if (IsOpen)
-            return true;
-        string text = HasLevel ? Local(Key + "LevelId", VelkCheckStatusHelper.VelkLevelTitle(Stage)) : Local(Key, Level);
-        Hint(text);
-        return false;
+        if (!IsOpen)
+            Hint(Demand);
+        return IsOpen;
     }
 }

@@ -17,6 +17,9 @@ public sealed class prologueVelkUIManager : UIManager
         OutOfSight = -240;
 
     private readonly List<VelkFightWuJiang> fightWuJiangs = [];
+
+    /// <summary>The closing words as they scroll up.</summary>
+    private Routine? rising;
     private SceneObject battleWindow = null!,
         wuJiangParent = null!,
         endWindow = null!,
@@ -93,10 +96,17 @@ public sealed class prologueVelkUIManager : UIManager
         Utils.SetTimeScale(1);
     }
 
-    // Closing the window recycles the level, with its script and everybody who waits in the wings.
-    public void OnSkipBtnVelkClick(SceneObject sender) => Onbackground1VelkClick(sender);
+    /// <summary>Who clicks before the closing words stand there gets them at once; only the next click leads on.</summary>
+    public void Onbackground1VelkClick(SceneObject sender)
+    {
+        if (continueLabel.Object.ActiveSelf)
+            OnSkipBtnVelkClick(sender);
+        else if (rising != null)
+            EndWords();
+    }
 
-    public void Onbackground1VelkClick(SceneObject sender) =>
+    // Closing the window recycles the level, with its script and everybody who waits in the wings.
+    public void OnSkipBtnVelkClick(SceneObject sender) =>
         VelkReturnBack(
             Object,
             () =>
@@ -175,9 +185,17 @@ public sealed class prologueVelkUIManager : UIManager
         content.Object.ActiveSelf = true;
         Lift(0);
         yield return Wait.Seconds(0.2f);
-        yield return Start(Utils.TimeLerp01(ScrollSeconds, true, part => Lift(MyTween.Linear(ScrollFrom, ScrollTo, part))));
-        continueLabel.Object.ActiveSelf = true;
-
-        void Lift(float y) => content.Object.LocalPosition = content.Object.LocalPosition with { Y = y };
+        rising = Start(Utils.TimeLerp01(ScrollSeconds, true, part => Lift(MyTween.Linear(ScrollFrom, ScrollTo, part))));
+        yield return rising;
+        EndWords();
     }
+
+    private void EndWords()
+    {
+        Stop(rising);
+        Lift(ScrollTo);
+        continueLabel.Object.ActiveSelf = true;
+    }
+
+    private void Lift(float y) => content.Object.LocalPosition = content.Object.LocalPosition with { Y = y };
 }

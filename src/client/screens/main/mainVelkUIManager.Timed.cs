@@ -139,6 +139,7 @@ public sealed partial class mainVelkUIManager
 
     private static IEnumerator ShowConditionGiftsTime(Label label, VelkConditionGiftResp gift)
     {
+        label.Text = Durations.Hours(gift.leaveTime);
         yield return Wait.Seconds(1);
         while (gift.leaveTime > 0 && label.Object.Parent is { Active: true })
         {

@@ -116,7 +116,9 @@ public sealed partial class VelkUIDialog
             float speed = Clock.Scale == 0 ? 1 : 1 / Clock.Scale;
             ModelWrapper.BindAni(model, 1, clip[1..], 0.1f).PlayWithFx(1, randomStart: false, fade: false, speed);
         }
-        yield return null;
+        // His camera draws over everything, also over a loading screen that still fades.
+        do yield return null;
+        while (VelkBattleLoading.instance is { Exists: true, VelkisShowing: true });
         if (!model.Exists)
             yield break;
         model.LocalPosition = Vector3.Zero;

@@ -30,7 +30,8 @@ public sealed class VelkRewardItemProp : CachedBehaviour
         string name = item.itemName;
         bool Is(string prefix) => name.StartsWith(prefix, StringComparison.Ordinal);
         lbName.Text = VelkDropHelper.VelkDropTitle(name);
-        lbCount.Text = Is("wujiang_") ? "" : $"x{item.count}";
+        // A heap that still grows begins with none.
+        lbCount.Text = Is("wujiang_") || item.count == 0 ? "" : $"x{item.count}";
         VelkAtlasHelper.VelkBindDropSprite(logo, name);
         VelkStarHelper.VelkClearStar(starRoot);
         Utils.SetActiveSelf(soul.Object, Is("soul_") || Is("chip_"));

@@ -190,8 +190,8 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         list.VelkplayFx();
     }
 
-    // New generals step out one after another.
-    private static void Reveal(List<VelkRewardItem> items, List<string> owned)
+    /// <summary>New generals step out one after another.</summary>
+    internal static void Reveal(List<VelkRewardItem> items, List<string> owned)
     {
         var shown = VelkShowWuJiangItem.Among(items.Select(item => item.itemName), owned);
         if (shown.Count > 0)

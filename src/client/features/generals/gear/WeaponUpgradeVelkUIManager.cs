@@ -123,9 +123,10 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         materials[1].Object.ActiveSelf = piece.VelkCurMat[1].name != "";
         breakupBtn.Offer(piece.VelkcanUpgrade);
         breakGoal.Text =
-            wuJiang.detail.level < piece.VelknextBreakupLevel
+            !GearPiece.BreakGate.IsOpen ? $"[ff5a3c]{GearPiece.BreakGate.Demand}[-]"
+            : wuJiang.detail.level < piece.VelknextBreakupLevel
                 ? $"[ff5a3c]{Local("unlockBreakupLevel", piece.VelknextBreakupLevel)}[-]"
-                : Local("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
+            : Local("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
     }
 
     private void VelkDoAddMaterial(VelkUseMaterial material) => FindSources(material.name, material.needCount, VelkUpdateValue);

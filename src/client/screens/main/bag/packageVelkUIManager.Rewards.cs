@@ -38,6 +38,7 @@ public sealed partial class packageVelkUIManager
     {
         resultPanel!.ActiveSelf = resultBackdrop!.ActiveSelf = true;
         continueBtn!.ActiveSelf = singleResult!.Object.ActiveSelf = false;
+        VelkReceivedItemView.Reveal(rewards, owned);
         foreach (var cell in tenResults)
             cell.Object.ActiveSelf = false;
         VelkRewardItemProp[] cells = ten ? tenResults : [singleResult];
