@@ -65,6 +65,6 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
         if (cover.ActiveSelf)
             return;
         panel.Depth = UIController.instance.CalcDepthOffset() + depth;
-        Utils.SetActive(cover, true);
+        cover.ActiveSelf = true;
     }
 }
