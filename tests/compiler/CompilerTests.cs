@@ -291,7 +291,11 @@ public sealed class CompilerTests : IDisposable
     )]
     [InlineData("people/lvbu/lvbu.tsv", "wepon|halberd", "people/lvbu/lvbu.tsv:6 wepon: no table asks for this word")]
     [InlineData("people/lvbu/lvbu.tsv", "[horse]", "people/lvbu/lvbu.tsv:6: no file of a table horse has the line [generals]")]
-    [InlineData("people/a/a.tsv", "word|zh-hans|en\nnumber|9", "people/zhaoyun/zhaoyun.tsv:2 number: 9 is a already: 22 is free")]
+    [InlineData(
+        "people/a/a.tsv",
+        "word|zh-hans|en\nnumber|9",
+        "people/zhaoyun/zhaoyun.tsv:2 number: 9 is also in people/a/a.tsv: 22 is free"
+    )]
     [InlineData("people/a/a.tsv", "word|zh-hans|en\nstars|9", "people/a/a.tsv:2 initialstar: 9 lies outside 1 to 5")]
     [InlineData("people/a/a.tsv", "word|zh-hans|en", "people/a/a.tsv:1: no figure is called \"a\": he would have no body")]
     [InlineData("texts.tsv", "sure|确定|", "texts.tsv:3 en: is empty: players would read the key")]

@@ -101,6 +101,25 @@ public sealed class CommonWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_cover_is_silent_only_while_the_screen_speaks_for_it()
+    {
+        var cover = VelkLoading.instance;
+        cover.LeaveWordsToScreen();
+        cover.ShowLoading();
+        WindowStage.Frames(1);
+        Assert.True(cover.isLoading());
+        Assert.False(Speaks());
+        cover.HideLoading();
+        WindowStage.Frames(1);
+        cover.ShowLoading();
+        Assert.True(Speaks());
+        cover.HideAll();
+        WindowStage.Frames(1);
+
+        bool Speaks() => cover.Object.GetBelow<Sprite>().Single(s => s.Name == "loading").Object.Active;
+    }
+
+    [Fact]
     public void Gold_that_was_won_and_spent_at_once_is_shown_right()
     {
         var bar = VelkTopWindowContent.instance;

@@ -32,7 +32,7 @@ public sealed class GameChecks(Content content, Faults faults)
                 if (Written(table) && content[table].Find(general) == null)
                     Fault(row, "name", $"{general} has no row in table {table}");
             if (Written("sound_state") && content["sound_state"].Find(general) == null)
-                FaultIn("job", $"is a soldier's: table sound_state has no blows of a general for {actor.Get(row, "job")}");
+                FaultIn("job", $"is a soldier's; generals have {string.Join(", ", JobsOfGenerals())}");
             // Greetings are found by the speaker's title, in the language of the player.
             var title = row.Cells[actor.ColumnNames.IndexOf("title")];
             foreach (string text in (string[])[title.Zh, title.En])
@@ -60,6 +60,18 @@ public sealed class GameChecks(Content content, Faults faults)
                     Fault(row, "name", $"{general} needs a row \"{key}\" in table {table}");
             }
         }
+    }
+
+    private IEnumerable<string> JobsOfGenerals()
+    {
+        var (actor, jobs, heard) = (content["actor"], content["job"], content["sound_state"]);
+        return from row in heard.Rows
+            let general = actor.Find(row.Key)
+            where general != null && TableReader.IsGeneral(actor, general)
+            let job = jobs.Find(actor.Get(general, "job"))
+            group job by job.Key into same
+            orderby same.Key
+            select $"{same.Key} ({jobs.Get(same.First(), "style")})";
     }
 
     private void Skills()

@@ -47,7 +47,7 @@ public sealed class GeneralFile
             if (!int.TryParse(cells[1], NumberStyles.None, CultureInfo.InvariantCulture, out int number))
                 faults.Add(path, line, Number, "must tell his place among the generals");
             else if (generals.Find(other => other.Number == number).General is { } other)
-                faults.Add(path, line, Number, $"{number} is {other.Name} already: {Free(root)} is free");
+                faults.Add(path, line, Number, $"{number} is also in {other.Path}: {Free(root)} is free");
             general.Words.RemoveAll(line => line.Cells[0] == Number);
             generals.Add((number, general));
         }

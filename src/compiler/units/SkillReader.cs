@@ -164,7 +164,7 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
         }
         if (words.Count == 0 || !Effects.TryGetValue(words[0], out int id))
         {
-            Fault(column, $"\"{text}\" names no effect");
+            Fault(column, $"\"{text}\" names none of the effects {string.Join(", ", Effects.Keys)}");
             return;
         }
         list.Add(id);

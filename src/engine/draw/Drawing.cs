@@ -86,11 +86,13 @@ public static class Drawing
 
     /// <summary>
     /// True while a scene or a backdrop that has just come up is still being painted: the window keeps what it shows, not the
-    /// void behind them. After a moment the player sees what there is.
+    /// void behind them, and then waits for the small pictures on it as well, so that no entry comes up as a bare caption. After a
+    /// moment the player sees what there is.
     /// </summary>
     internal static bool AwaitsScene()
     {
-        if (Pages.Picture == 1 || SolidsCovered || !Renderer.AreUnfinished && !PaintShop.PaintsBackdrop)
+        bool awaits = Renderer.AreUnfinished || PaintShop.PaintsBackdrop || awaitedSince != 0 && PaintShop.PaintsWhatShows;
+        if (Pages.Picture == 1 || SolidsCovered || !awaits)
             awaitedSince = 0;
         else if (awaitedSince == 0)
             awaitedSince = System.Diagnostics.Stopwatch.GetTimestamp();

@@ -27,6 +27,9 @@ internal static class PaintShop
 
     public static bool IsBusy => jobs.Count > 0;
 
+    /// <summary>Something that the player would see is not there yet.</summary>
+    public static bool PaintsWhatShows => jobs.Values.Any(static job => job.Waiting.Exists(static w => w.Running));
+
     /// <summary>Something that hides what lies behind it is not there yet, or only as a sketch.</summary>
     public static bool PaintsBackdrop =>
         jobs.Values.Any(static job =>

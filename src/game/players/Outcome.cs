@@ -70,7 +70,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
         double luck = Math.Pow(roll / (1 - roll), LuckOfDuels);
         var outcome = (BattleMode)level.mode switch
         {
-            BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 0.97),
+            BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 1.03),
             BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.4),
             BattleMode.EndlessRoad when groups[0].Count >= SmallestCrowd => Rampage(team, groups[0]),
             BattleMode.Arena => Duel(team, groups[0], harm: 0.92 * luck),

@@ -103,6 +103,9 @@ internal sealed record Save(int Days, Save? Earlier)
         }
     }
 
+    /// <summary>From now on only saves count that this program and content have made.</summary>
+    public static void LeaveKept() => Environment.SetEnvironmentVariable(KeptIn, null);
+
     /// <summary>The folder for the saves of this program and this content. Those of others are thrown away.</summary>
     private static string Shelf(string installed)
     {

@@ -118,6 +118,8 @@ public sealed partial class startVelkUIManager
             VelkShowProgress(state, downloadedSize, totalSize);
             return;
         }
+        if (VelkLoading.instance.IsAlive())
+            VelkLoading.instance.LeaveWordsToScreen();
         progress.Value = 0;
         total.Text = "";
     }

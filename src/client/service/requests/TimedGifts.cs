@@ -149,7 +149,7 @@ public sealed partial class VelkHttpWrapper
         SortClaims(items, static t => t.status, static t => t.taskId, StringComparer.Ordinal);
 
     /// <summary>Orders a list in place: what can be claimed, then what is still to be earned, then what has been claimed.</summary>
-    private static List<T> SortClaims<T, TKey>(
+    public static List<T> SortClaims<T, TKey>(
         List<T>? items,
         Func<T, int> status,
         Func<T, TKey> key,

@@ -13,7 +13,8 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
         ShadowDepth = 50;
 
     private SceneObject shadow = null!,
-        blocker = null!;
+        blocker = null!,
+        words = null!;
     private Panel shadowPanel = null!,
         colliderPanel = null!;
     private int count;
@@ -21,7 +22,7 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
     protected override void Wake()
     {
         base.Wake();
-        (shadow, blocker) = (Objects[1], Objects[2]);
+        (shadow, blocker, words) = (Objects[1], Objects[2], Objects[3]);
         (shadowPanel, colliderPanel) = (Panels[0], Panels[1]);
         shadow.ActiveSelf = blocker.ActiveSelf = false;
     }
@@ -40,6 +41,9 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
 
     public void HideAll() => count = 0;
 
+    /// <summary>The screen itself says what the player waits for: until then the cover only keeps fingers away.</summary>
+    public void LeaveWordsToScreen() => words.ActiveSelf = false;
+
     public void ShowCollider() => Show(blocker, colliderPanel, ColliderDepth);
 
     public void HideCollider() => blocker.ActiveSelf = false;
@@ -50,8 +54,10 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
 
     protected override void LateUpdate()
     {
-        if (count == 0)
-            shadow.ActiveSelf = false;
+        if (count > 0)
+            return;
+        shadow.ActiveSelf = false;
+        words.ActiveSelf = true;
     }
 
     private static void Show(SceneObject cover, Panel panel, int depth)
@@ -59,6 +65,6 @@ public sealed class VelkLoading : SingletonBehaviour<VelkLoading>
         if (cover.ActiveSelf)
             return;
         panel.Depth = UIController.instance.CalcDepthOffset() + depth;
-        Utils.SetActive(cover, true);
+        cover.ActiveSelf = true;
     }
 }

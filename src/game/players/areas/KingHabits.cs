@@ -17,7 +17,8 @@ internal sealed class KingHabits : Habits
             new("ui_win_singlerank", _ => Enter("RankBtn")),
             new("ui_win_wangzhehostility", game => Avenge(game)),
             new("ui_win_wangzhevs", game => Avenge(game, "TiaoZhan")),
-            new("ui_win_pvpbattle.kings", _ => Challenge()) { Staged = true },
+            new("ui_win_pvpbattle.kings", _ => Challenge(toItsEnd: false)) { Staged = true },
+            new("ui_win_pvpbattleend.kings", _ => Challenge(toItsEnd: true)) { Staged = true },
             new("ui_win_friendbattle", Spar) { Shortcut = true, Staged = true },
         ];
 
@@ -33,12 +34,16 @@ internal sealed class KingHabits : Habits
         Frames(20);
     }
 
-    private static void Challenge()
+    private static void Challenge(bool toItsEnd)
     {
         Enter("OppBtn");
         Press("FightBtn");
         Until(() => Current == "ui_win_pvpbattle");
         Frames(110);
+        if (!toItsEnd)
+            return;
+        Until(() => Current == "ui_win_pvpbattleend");
+        Settle();
     }
 
     private static void Avenge(PlayedGame game, params string[] controls)

@@ -154,6 +154,8 @@ internal sealed class RewardHabits : Habits
     public static void InHall(PlayedGame game, int tab)
     {
         From(game, "Jiangli");
+        if (HallTab.Find(tab)?.IsListed() != true)
+            throw new PlayFault($"The reward hall doesn't list tab {tab}.");
         jiangliVelkUIManager.Select(tab);
         Settle();
     }

@@ -70,8 +70,12 @@ internal sealed class Month(List<DiaryPage> days)
     public static int Count => played.Length;
 
     /// <summary>The month is played now unless there is a save of it.</summary>
-    public static Month Number(int number, string installed) =>
-        new(played[number].Save.Pages(installed, played[number].Language));
+    public static Month Number(int number, string installed)
+    {
+        // It judges the rules as they are now.
+        Save.LeaveKept();
+        return new(played[number].Save.Pages(installed, played[number].Language));
+    }
 
     public List<DiaryPage> Days => days;
     public List<Good> Goods { get; } = Good.In(days);

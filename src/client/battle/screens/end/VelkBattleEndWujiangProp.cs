@@ -30,7 +30,12 @@ public sealed class VelkBattleEndWujiangProp : VelkListItemBase<VelkBattleEndWuJ
         level.Text = VelkStarHelper.VelkLevelFormat(val.newLevel);
     }
 
-    public void ShowName(bool shown) => lbName.Object.ActiveSelf = shown;
+    /// <summary>Without a name, and narrow enough for a row of many.</summary>
+    public void StandClose()
+    {
+        lbName.Object.ActiveSelf = false;
+        logo.Object.LocalScale = spHeadFrame.Object.LocalScale = new(0.9f);
+    }
 
     internal static void ShowHead(VelkBattleEndWuJiang general, Sprite portrait, Sprite frame, Label name)
     {

@@ -6,11 +6,13 @@ namespace Banners.Client;
 /// <summary>The end of a fight against another lord: nothing drops, and a victory shows the generals as they are.</summary>
 public abstract class ArenaEndWindow : BattleEndManager
 {
-    private const int PerRow = 5,
+    private const int Team = 5,
         Margin = 12,
         Row = 130,
         RowWithoutNames = 92,
-        RoomOfNames = 33;
+        StepOfMany = 84,
+        ManyBelowMiddle = 30,
+        ButtonsAboveMany = 107;
 
     protected VelkBattleEndWuJiangList wujiangList = null!;
 
@@ -34,7 +36,8 @@ public abstract class ArenaEndWindow : BattleEndManager
     protected virtual VelkBattleEndResp ResultOf(bool isWin, IEnumerable<string> wuJiangs) => GetBattleEndResp(isWin, wuJiangs);
 
     /// <summary>
-    /// A row for each team, on a ground that grows upwards. Several teams go without their names, or they would hide the victors.
+    /// All in one row. The generals of several teams go without their names, and the buttons stand above them: a higher ground
+    /// would hide the victors.
     /// </summary>
     private void ShowGenerals()
     {
@@ -43,15 +46,19 @@ public abstract class ArenaEndWindow : BattleEndManager
         dock.Object.Parent!.ActiveSelf = generals.Count > 0;
         if (generals.Count == 0)
             return;
-        int rows = (generals.Count + PerRow - 1) / PerRow;
-        bool named = rows == 1;
+        bool many = generals.Count > Team;
         var grid = wujiangList.Object.GetBelow<Grid>()[0];
-        grid.CellHeight = named ? Row : RowWithoutNames;
+        grid.MaxPerLine = generals.Count;
+        if (many)
+            grid.CellWidth = StepOfMany;
         wujiangList.UpdateList(generals, 0, false);
-        wujiangList.Object.GetBelow<VelkBattleEndWujiangProp>().ForEach(general => general.ShowName(named));
-        dock.Height = rows * (int)grid.CellHeight + Margin;
+        if (!many)
+            return;
+        wujiangList.Object.GetBelow<VelkBattleEndWujiangProp>().ForEach(general => general.StandClose());
+        wujiangList.Object.LocalPosition = new(0, -ManyBelowMiddle, 0);
+        dock.Width = generals.Count * StepOfMany + Margin;
+        dock.Height = RowWithoutNames + Margin;
         dock.Object.LocalPosition = new(0, (dock.Height - Row - Margin) / 2f, 0);
-        float left = grid.CellWidth * Math.Max(0, PerRow - generals.Count) / 2;
-        wujiangList.Object.LocalPosition = new(left, (rows - 1) * grid.CellHeight - (named ? 0 : RoomOfNames), 0);
+        Field<SceneObject>("answers").LocalPosition = new(0, ButtonsAboveMany, 0);
     }
 }
