@@ -324,7 +324,9 @@ public sealed class GrowthRuleTests : RealRealm
         }
 
         int gold = (await Hunt(10))!.playerInfo!.gold;
-        Assert.Equal(gold, (await Hunt(1))!.playerInfo!.gold);
+        var first = (await Hunt(1))!;
+        Assert.Equal(gold, first.playerInfo!.gold);
+        Assert.Matches("fightsoul_[1-5]_2", first.items[0].name);
         Assert.Equal(gold - 30, (await Hunt(1))!.playerInfo!.gold);
         PassDays(20 / 24.0);
         Assert.Equal(-1, (await State()).huntSoulInitResp!.nextFreeTime);

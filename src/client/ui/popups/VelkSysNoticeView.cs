@@ -67,7 +67,7 @@ public sealed class VelkSysNoticeView : SingletonBehaviour<VelkSysNoticeView>
         if (record.chatType != VipChannel)
             return;
         vipwindow.ActiveSelf = true;
-        vipLabel.Text = $"{record.content!.nickName}: {record.content.content}";
+        vipLabel.Text = Local("chat_says", record.content!.nickName, record.content.content);
         StartAnew(OccupyScreenTiming(), nameof(OccupyScreenTiming));
     }
 

@@ -85,7 +85,10 @@ public sealed class VelkLieZhuanGuanQiaItem : ChainLink<VelkLieZhuanXiaoGuan>
         icon.Name = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "logo") + (open ? "" : "_grey");
         title.Text = BiographyTable.Episode(stage.wuJiang, stage.xiaoguanId, "name");
         string level = LevelText(stage.unlockLevel);
-        string locked = isReached ? level : Local("liezhuan_afterPrevious", level);
+        string locked =
+            isReached ? level
+            : hasLevel ? Local("liezhuanxiaoguanlocked")
+            : Local("liezhuan_afterPrevious", level);
         ShowAttempts(open ? null : locked, stage.leaveCount, stage.totalCount);
         btnTitle.Text = open && !hasAttempts ? Local("reset") : Local("tiaozhan");
         Offer(

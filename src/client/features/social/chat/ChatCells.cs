@@ -209,7 +209,7 @@ public sealed class VelkChatRowProp : CachedBehaviour
         onHeadVelkClick = onClick;
         onClickWrapper.onClick = clicked => onHeadVelkClick?.Invoke(line, clicked.Position);
         sender.Text = Local("chat_line", VelkGetChannelStr(channel), "");
-        content.Text = $"{line.sender}: {line.context}";
+        content.Text = Local("chat_says", line.sender, line.context);
         sender.Color = content.Color = isOwn ? ownColor : VelkGetChannelCorlor(channel);
         VelkAtlasHelper.VelkBindPlayerHead(Sprites[0], line.textureName);
     }

@@ -7,7 +7,8 @@ namespace Banners.Server;
 public sealed class SoulHuntFeature : IFeature
 {
     private const string AnySoul = "soulhunt",
-        SureSoul = "suresoul";
+        SureSoul = "suresoul",
+        FirstSoul = "firstsoul";
     private const int Ten = 10;
 
     public void Map(Router router) => router.Map<VelkHuntSoulReq, VelkHuntSoulResp>("DoHuntSoul", Hunt);
@@ -39,6 +40,8 @@ public sealed class SoulHuntFeature : IFeature
     private static VelkHuntSoulResp Hunt(Call c, VelkHuntSoulReq request)
     {
         Call.Require(request.count is 1 or Ten, GameError.CannotUse);
+        // His guide has him hunt one soul and put it on, so that one is never an essence.
+        bool isFirst = request.count == 1 && c.Player.SoulBag.NextFreeHunt == 0;
         int result =
             !c.IsUnlocked("fightsouls") ? VelkHuntSoulResp.Result_noMoney
             : c.LooseSouls() + request.count >= c.Rules.Whole("mostSouls") ? VelkHuntSoulResp.Result_full
@@ -48,7 +51,7 @@ public sealed class SoulHuntFeature : IFeature
         if (result == VelkHuntSoulResp.Result_success)
         {
             for (int i = 0; i < request.count; i++)
-                caught.AddRange(c.Roll(NextList(c)));
+                caught.AddRange(c.Roll(NextList(c, isFirst)));
             c.Give(caught);
             c.Did(Deed.SoulHunt, request.count);
         }
@@ -72,10 +75,12 @@ public sealed class SoulHuntFeature : IFeature
         return true;
     }
 
-    private static string NextList(Call c)
+    private static string NextList(Call c, bool isFirst)
     {
         var bag = c.Player.SoulBag;
         bag.HuntsSinceSure = (bag.HuntsSinceSure + 1) % c.Rules.Whole("huntsToSureSoul");
-        return bag.HuntsSinceSure == 0 ? SureSoul : AnySoul;
+        return bag.HuntsSinceSure == 0 ? SureSoul
+            : isFirst ? FirstSoul
+            : AnySoul;
     }
 }
