@@ -12,7 +12,7 @@ public sealed class RankedArena(Call c, string key) : ArenaSeat(c, key)
 
     /// <summary>Shares of a player's power: a lord below the first mostly loses to him, one above the second mostly wins.</summary>
     private const double Beatable = 0.85,
-        Daunting = 1.2;
+        Daunting = 1.25;
 
     /// <summary>How many places above him the three offers stand, the boldest first.</summary>
     private static readonly (int Least, int Most)[] reaches = [(11, 30), (4, 10), (1, 3)];
