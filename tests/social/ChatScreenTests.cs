@@ -135,10 +135,10 @@ public sealed class ChatScreenTests
         Sight.Follow("CloseBtn");
         Until(() => Reads(Chat, "agreed"));
 
+        // The news moves the lines up when it comes. The day may have begun with the same.
         game.OnServer(c => c.Proclaim("seasonBegins"));
+        Until(() => ChatManager.instance.chatItems[^1].content.content.Contains("A new season"));
         InChat("AllTab");
-        // The news moves the lines up when it comes.
-        Until(() => Reads(Chat, "A new season"));
         PressLine(line => line.content.playerId == guan.Id);
         InChat("blockBtn");
         guan.Say("hear me");
