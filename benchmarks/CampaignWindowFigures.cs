@@ -19,7 +19,9 @@ internal static class CampaignWindowFigures
         PlayedGame.Enter();
         game.Arrange(c => c.Give([new Goods(StagePlay.SweepTicket, 10), new(Purse.Stamina, 60)]));
         Rest();
-        double quiet = Figure.Time(Step, 100);
+        double quiet = Whole();
+        // The player's game is compiled ahead: here an earlier window warms the code up.
+        OpenAndClose(Click("Package"));
         Client.pveVelkUIManager.currentDaGuan = 1;
 
         Open(

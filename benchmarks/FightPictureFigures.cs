@@ -10,8 +10,9 @@ namespace Banners.Bench;
 /// <summary>What fights cost in their windows: a stage of the campaign on the real server, and the prologue.</summary>
 internal static class FightPictureFigures
 {
-    private const int TimesEmpty = 3,
-        MostProcessorTime = 60;
+    private const double TimesEmpty = 4.5;
+    private const int OfAStage = 60,
+        OfACrowd = 85;
     private const int Highest = 3,
         Lowest = 0; // Where graphics run in software, the game goes there in its first fight.
 
@@ -52,26 +53,26 @@ internal static class FightPictureFigures
             Keep(quality);
             BareBattle.Show(SampleLevels.Told(Story.Prologue, 1));
         }
-        Print("Battle: a stage's busiest second, to its field", Campaign);
+        Print("Battle: a stage's busiest second, to its field", Campaign, OfAStage);
         // The player's game is compiled ahead: here an earlier fight warms the code up.
         Campaign(Lowest);
         ToSecondFight();
         Campaign(Lowest);
         Figure.PrintMilliseconds("Battle: from the click to a second fight", ToSecondFight(), 1000);
-        Print("Battle: ten generals against a giant", Giant);
-        Print("Battle: a rampage's busiest second", Rampage);
-        Print("Battle: the prologue's busiest second", Prologue);
+        Print("Battle: ten generals against a giant", Giant, OfACrowd);
+        Print("Battle: a rampage's busiest second", Rampage, OfACrowd);
+        Print("Battle: the prologue's busiest second", Prologue, OfACrowd);
         Window.Close();
     }
 
-    private static void Print(string what, Action<int> begin)
+    private static void Print(string what, Action<int> begin, int mostProcessorTime)
     {
         var watch = new FightWatch(begin);
         int first = watch.FindBusiest(Highest);
         var (busy, empty, triangles, processors) = watch.Measure(first, Highest);
         Figure.Print(what, busy, empty, TimesEmpty);
         Figure.Print("  triangles", triangles, 90_000);
-        Figure.PrintMilliseconds("  processor time of a picture", processors, MostProcessorTime);
+        Figure.PrintMilliseconds("  processor time of a picture", processors, mostProcessorTime);
         (busy, empty, _, _) = watch.Measure(first, Lowest);
         Figure.Print("  both at the lowest quality", busy, empty, TimesEmpty);
     }

@@ -25,7 +25,7 @@ internal static class GeneralsHallFigures
         game.Arrange(c => c.Give(c.Rules.Destinies.Select(general => new Goods(general.Key, 1))));
         new Walker(game).GoHome();
         Rest();
-        double quiet = Figure.Time(Step, 100);
+        double quiet = Whole();
         PlayedGame.Press("WuJiang");
         PlayedGame.Settle();
         Rest();

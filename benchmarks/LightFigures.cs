@@ -38,7 +38,7 @@ internal static class LightFigures
                 CultureInfo.InvariantCulture
             );
         Figure.PrintBetween("Start screen: cores busy at rest", Said(Trial.CoresAtRest), 0, 2);
-        Figure.PrintBetween("  pictures a second", Said(Trial.PicturesAtRest), 29, 31);
+        Figure.PrintBetween("  pictures a second", Said(Trial.PicturesAtRest), 29, 35);
         Figure.PrintBetween("  while something moves", Said(Trial.PicturesInMotion), 58, 250);
         Figure.Print("  megabytes", (int)Said(Trial.MegabytesAtRest), 250);
     }

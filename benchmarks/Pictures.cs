@@ -29,6 +29,17 @@ internal static class Pictures
             Step();
     }
 
+    /// <summary>Milliseconds of a picture of what is shown, drawn wholly: what stands still is otherwise left out.</summary>
+    public static double Whole() =>
+        Figure.Time(
+            () =>
+            {
+                Backdrop.Forget();
+                Step();
+            },
+            100
+        );
+
     public static void Step()
     {
         World.Frame();

@@ -15,7 +15,7 @@ internal static class StableFigures
         PlayedGame.Enter();
         new Walker(game).GoHome();
         Rest();
-        double quiet = Figure.Time(Step, 100);
+        double quiet = Whole();
         PrintOpening("study of stratagems", Click("WiseSkillBtn"), quiet);
         Enter("WuJiang");
         PrintOpening("horse tab", Click("horseBtn"), quiet);

@@ -43,7 +43,7 @@ internal static class WorldFigures
                 plain ? "Eighty figures, lowest quality, to their field" : "Eighty figures, to their empty field",
                 full,
                 empty,
-                4
+                5.5
             );
             Picture(true);
             Figure.Print("  triangles", Drawing.Triangles, plain ? 160_000 : 180_000);

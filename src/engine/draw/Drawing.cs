@@ -84,6 +84,9 @@ public static class Drawing
         countedTriangles += triangles;
     }
 
+    /// <summary>No graphics card draws: every point takes a processor's time.</summary>
+    public static bool IsSoftware => Smoothing.IsDear;
+
     /// <summary>
     /// True while a scene or a backdrop that has just come up is still being painted: the window keeps what it shows, not the
     /// void behind them, and then waits for the small pictures on it as well, so that no entry comes up as a bare caption. After a

@@ -36,8 +36,10 @@ public sealed class CityDrift : Component
         if (rests)
             return;
         Step();
+        // The whole city would be painted anew for it.
+        float sway = Drawing.IsSoftware ? 0 : Sway;
         Object.LocalPosition =
-            home + new Vector3(lean.X + Sway * MathF.Sin(time * 0.15f), lean.Y + Sway * 0.3f * MathF.Sin(time * 0.11f), 0);
+            home + new Vector3(lean.X + sway * MathF.Sin(time * 0.31f), lean.Y + sway * 0.3f * MathF.Sin(time * 0.23f), 0);
     }
 
     private static void Step()
