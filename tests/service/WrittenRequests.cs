@@ -56,7 +56,7 @@ internal sealed class WrittenRequests
 
     private void FollowParameter(string name, string before, string folder)
     {
-        string declared = $@"(?<method>\w+)(<[^(]*>)?\((?<earlier>[^()]*)\bstring\?? {name}\b";
+        string declared = $@"(?<method>\w+)(<[^();]*>)?\((?<earlier>[^()]*)\bstring\?? {name}\b";
         if (Regex.Matches(before, declared).LastOrDefault() is not { } owner)
             return;
         // A private helper has namesakes in other features.
