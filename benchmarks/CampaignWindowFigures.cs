@@ -20,8 +20,7 @@ internal static class CampaignWindowFigures
         game.Arrange(c => c.Give([new Goods(StagePlay.SweepTicket, 10), new(Purse.Stamina, 60)]));
         Rest();
         double quiet = Whole();
-        // The player's game is compiled ahead: here an earlier window warms the code up.
-        OpenAndClose(Click("Package"));
+        WarmUp();
         Client.pveVelkUIManager.currentDaGuan = 1;
 
         Open(
@@ -46,6 +45,9 @@ internal static class CampaignWindowFigures
 
         void Open(string what, Action opens) => PrintOpening(what, opens, quiet);
     }
+
+    /// <summary>The player's game is compiled ahead: here an earlier window warms the code up.</summary>
+    public static void WarmUp() => OpenAndClose(Click("Package"));
 
     public static void PrintOpening(string what, Action opens, double quiet)
     {

@@ -16,6 +16,7 @@ internal static class StableFigures
         new Walker(game).GoHome();
         Rest();
         double quiet = Whole();
+        CampaignWindowFigures.WarmUp();
         PrintOpening("study of stratagems", Click("WiseSkillBtn"), quiet);
         Enter("WuJiang");
         PrintOpening("horse tab", Click("horseBtn"), quiet);
