@@ -87,8 +87,15 @@ public sealed class KeptMail : Extensible
     /// <summary>As the player reads it now: in his language, and without goods that nobody knows any more.</summary>
     internal VelkPlayerMailDetail For(Call c)
     {
-        if (Key != "" && c.Rules.Data["srv_letter"].Find(Key) != null)
-            Server.Mail.Word(Mail, c.Letter(Key, [.. Values]) with { Signature = IsSigned ? Mail.sender : null });
+        try
+        {
+            if (Key != "" && c.Rules.Data["srv_letter"].Find(Key) != null)
+                Server.Mail.Word(Mail, c.Letter(Key, [.. Values]) with { Signature = IsSigned ? Mail.sender : null });
+        }
+        catch (FormatException)
+        {
+            // The row has come to ask for more than was kept: the letter stays as it was written.
+        }
         return WithKnownGoods(c);
     }
 

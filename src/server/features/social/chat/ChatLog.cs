@@ -78,8 +78,20 @@ public sealed class ChatLine : Extensible
     public List<string> Values = [];
 
     /// <summary>As the player reads it: news in his language, talk as it was said.</summary>
-    public string For(Call c) =>
-        Phrase != "" && c.Rules.Data["srv_phrase"].Find(Phrase) != null ? c.Phrase(Phrase, [.. Values]) : Content.content;
+    public string For(Call c)
+    {
+        try
+        {
+            return Phrase != "" && c.Rules.Data["srv_phrase"].Find(Phrase) != null
+                ? c.Phrase(Phrase, [.. Values])
+                : Content.content;
+        }
+        catch (FormatException)
+        {
+            // The row has come to ask for more than was kept.
+            return Content.content;
+        }
+    }
 
     /// <summary>Whether a player said this private line, or was told it.</summary>
     public bool IsWith(string player) => Content.playerId == player || Content.friendPlayerId == player;
