@@ -5,8 +5,6 @@ namespace Banners.Client;
 // Gifts for what the player has done with his account, and those that are offered when something happens.
 public sealed partial class VelkHttpWrapper
 {
-    public void VelkLevelGift(Action<VelkLevelGiftResp?>? onFinished) => Finish(onFinished, payCache.levelGiftResp);
-
     public void VelkLoginGift(Action<VelkLoginGiftResp?>? onFinished) => Finish(onFinished, payCache.loginGiftResp);
 
     public void VelkInitOnlineGift(Action<VelkOnlineGiftResp?>? onFinished) => Finish(onFinished, payCache.onlineGiftResp);

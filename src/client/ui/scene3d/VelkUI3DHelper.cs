@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -187,6 +188,26 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
                     onFinished?.Invoke(null);
             },
             assets
+        );
+    }
+
+    /// <summary>One of the player's generals as he is armed, beside the picture until he is placed.</summary>
+    public void LoadArmed(VelkWuJiang general, float turn, string[] actions, Action<SceneObject?> place)
+    {
+        var weapon = general.weapon;
+        DoLoad3DModel(
+            general.name,
+            weapon.extra,
+            weapon.detail.modelName,
+            weapon.detail.assistModelName,
+            new(-100, 0, 0),
+            new(0, turn, 0),
+            Vector3.One,
+            false,
+            actions,
+            ActionAniAsset,
+            place,
+            true
         );
     }
 

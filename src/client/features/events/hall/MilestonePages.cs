@@ -7,7 +7,6 @@ namespace Banners.Client;
 public sealed class levelgiftVelkUIManager : VelkJiangLiUIBase<levelgiftVelkUIManager>
 {
     private VelkLevelGiftList levelGiftList = null!;
-    private VelkLevelGiftResp? levelGiftResp;
 
     public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
         Show(parent, cached, update, cacheObj, "ui_win_levelgift", VelkLevelGiftList.Cell);
@@ -22,19 +21,9 @@ public sealed class levelgiftVelkUIManager : VelkJiangLiUIBase<levelgiftVelkUIMa
     public override void VelkLoadValue()
     {
         base.VelkLoadValue();
-        VelkInitPayGift();
-    }
-
-    private void VelkInitPayGift()
-    {
-        Session.VelkLevelGift(state => levelGiftResp = state);
-        VelkBindPayGift();
-    }
-
-    private void VelkBindPayGift()
-    {
         levelGiftList.UpdateList(Session.VelkGetLevleGiftItems(), 0, false);
-        Labels[0].Text = Local("gift_taken", levelGiftResp?.items.Count(gift => gift.received), levelGiftResp?.items.Count);
+        var gifts = Session.Kept<VelkLevelGiftResp>()?.items ?? [];
+        Labels[0].Text = Local("gift_taken", gifts.Count(gift => gift.received), gifts.Count);
     }
 
     public void OnGetBtnVelkClick(VelkLevelGiftItem gift) =>

@@ -63,21 +63,7 @@ public sealed class FigurePanel : HallPanel
         var stage = VelkUI3DHelper.instance;
         stage.RecycleAll3DModel();
         string[] actions = [ResTableFullNameWrapper.GetItem("mainAni", general.name, "stand")];
-        var weapon = general.weapon;
-        stage.DoLoad3DModel(
-            general.name,
-            weapon.extra,
-            weapon.detail.modelName,
-            weapon.detail.assistModelName,
-            new(-100, 0, 0),
-            new(0, -7, 0),
-            Vector3.One,
-            false,
-            actions,
-            stage.ActionAniAsset,
-            Place,
-            true
-        );
+        stage.LoadArmed(general, -7, actions, Place);
 
         void Place(SceneObject? model)
         {

@@ -100,21 +100,7 @@ public sealed class Heir : CachedBehaviour
         string kneeling = ResTableFullNameWrapper.GetItem("mainAni", general.name, "kneel");
         // Who has no clips of his own waits on his knees.
         string[] actions = kneeling == "" ? clips : [.. clips, kneeling];
-        var weapon = general.weapon;
-        stage.DoLoad3DModel(
-            general.name,
-            weapon.extra,
-            weapon.detail.modelName,
-            weapon.detail.assistModelName,
-            new(-100, 0, 0),
-            new(0, turn, 0),
-            Vector3.One,
-            false,
-            actions,
-            stage.ActionAniAsset,
-            Place,
-            true
-        );
+        stage.LoadArmed(general, turn, actions, Place);
 
         void Place(SceneObject? loaded)
         {
