@@ -101,6 +101,36 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_general_says_nothing_over_a_timer_that_hangs_above_him()
+    {
+        var main = Arrive();
+        var general = main.showWuJiangs.Values.Single();
+        Rect Say()
+        {
+            HUDTextManager.instance.VelkClearText();
+            HUDTextManager.instance.VelkAddText<VelkSayDialoghudText>(general, "", "Wait!");
+            Until(() => Words(general) != "");
+            Frames(30);
+            return OnScreen(HUDTextManager.instance.HudTextDict[general].Object.GetBelow<Sprite>(inactive: false).Single());
+        }
+        var before = Say();
+        var timer = new SceneObject("timer", main.Object).Add<Label>();
+        timer.Text = "00:01:55";
+        timer.Object.Position = new(before.Center.X, before.Top, 0);
+        var bubble = Say();
+        Assert.True(bubble.Top < OnScreen(timer).Bottom, $"{bubble} covers {OnScreen(timer)}");
+    }
+
+    private static Rect OnScreen(Widget widget)
+    {
+        var (foot, head) = (
+            widget.Object.ToWorld(new(widget.Area.Left, widget.Area.Bottom, 0)),
+            widget.Object.ToWorld(new(widget.Area.Right, widget.Area.Top, 0))
+        );
+        return new(foot.X, foot.Y, head.X - foot.X, head.Y - foot.Y);
+    }
+
+    [Fact]
     public void Everything_that_can_be_pressed_leads_somewhere_or_says_why_not()
     {
         Arrive();

@@ -99,8 +99,7 @@ public sealed class VelkHUDText : CachedBehaviour
             var next = waitQueue.Dequeue();
             next.script.VelkStartTime = time;
             next.script.VelkShow(next.pars);
-            if (next.script.FlyingFrom(startPos) is { } text)
-                next.Shift = HUDTextManager.instance.Lanes.Take(text);
+            next.Shift = next.script.RoomBeside(startPos);
             mList.Add(next);
         }
         for (int i = mList.Count - 1; i >= 0; i--)

@@ -83,10 +83,11 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
         label.Object.LocalPosition = Vector3.Zero;
     }
 
-    public override FlyingText? FlyingFrom(Vector3 place)
+    public override Vector3 RoomBeside(Vector3 place)
     {
         var shown = crit.Object.ActiveSelf ? crit : tip;
-        return new(flyType, place, shown.Pivot == Pivot.Right ? -shown.Width : 0, shown.Width, shown.Height, VelkStartTime);
+        float left = shown.Pivot == Pivot.Right ? -shown.Width : 0;
+        return HUDTextManager.instance.Lanes.Take(new(flyType, place, left, shown.Width, shown.Height, VelkStartTime));
     }
 
     protected override Vector3 VelkDoCalcOffset(float elapsed, float totalTime) => WayOf(flyType, elapsed / totalTime);

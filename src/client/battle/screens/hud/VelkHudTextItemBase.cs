@@ -28,8 +28,8 @@ public abstract class VelkHudTextItemBase : CachedBehaviour
 
     protected virtual void VelkSetDepth(int depth) { }
 
-    /// <summary>For those that must not lie over each other.</summary>
-    public virtual FlyingText? FlyingFrom(Vector3 place) => null;
+    /// <summary>How far beside its place it finds room.</summary>
+    public virtual Vector3 RoomBeside(Vector3 place) => Vector3.Zero;
 
     public int Velkdepth
     {
@@ -79,7 +79,8 @@ public sealed class VelkSayDialoghudText : VelkHudTextItemBase
 {
     private const float Seconds = 3,
         GrowSeconds = 0.5f,
-        Margin = 30;
+        Margin = 30,
+        Gap = 6;
 
     /// <summary>The speaker's name, which the bubble over his head has no need of, and the line.</summary>
     protected override void VelkDoShow(object[] pars)
@@ -88,6 +89,34 @@ public sealed class VelkSayDialoghudText : VelkHudTextItemBase
         Labels[1].Text = (string)pars[1];
         Sprites[0].Height = Labels[1].Height + Margin;
         Object.LocalScale = new(0.02f);
+    }
+
+    /// <summary>Below the captions and timers of the screen that it would cover.</summary>
+    public override Vector3 RoomBeside(Vector3 place)
+    {
+        var bubble = Sprites[0];
+        var middle = place + bubble.Object.Parent!.LocalPosition;
+        float top = middle.Y + bubble.Height / 2;
+        foreach (var caption in Captions().OrderByDescending(caption => caption.Top))
+            if (
+                Math.Abs(caption.Center.X - middle.X) < (caption.Width + bubble.Width) / 2
+                && caption.Bottom < top + Gap
+                && caption.Center.Y > top - bubble.Height / 2
+            )
+                top = caption.Bottom - Gap;
+        return new(0, top - middle.Y - bubble.Height / 2, 0);
+    }
+
+    private static IEnumerable<Rect> Captions()
+    {
+        float scale = ScaleManager.instance.Scale;
+        foreach (var label in UIController.instance.uiManager?.Object.GetBelow<Label>(inactive: false) ?? [])
+        {
+            var foot = label.Object.ToWorld(new(label.Area.Left, label.Area.Bottom, 0)) / scale;
+            var head = label.Object.ToWorld(new(label.Area.Right, label.Area.Top, 0)) / scale;
+            if (label.Text != "")
+                yield return new(foot.X, foot.Y, head.X - foot.X, head.Y - foot.Y);
+        }
     }
 
     protected override void VelkDoUpdateOthers(float elapsed, float totalTime)
