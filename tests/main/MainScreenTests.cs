@@ -121,6 +121,25 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(bubble.Top < OnScreen(timer).Bottom, $"{bubble} covers {OnScreen(timer)}");
     }
 
+    [Fact]
+    public void A_hint_covers_no_caption_of_the_screen()
+    {
+        var main = Arrive();
+        VelkFloatView.instance.VelkShow(new('W', 60), 2, 0.5f);
+        Frames(1);
+        var hint = OnScreen(VelkFloatView.instance.Object.GetBelow<Sprite>(inactive: false).Single());
+        var captions = main.Object.GetBelow<Label>(inactive: false).Where(label => label.Text != "").ToList();
+        Assert.True(captions.Count > 5);
+        foreach (var caption in captions)
+        {
+            var area = OnScreen(caption);
+            Assert.False(
+                area.Left < hint.Right && hint.Left < area.Right && area.Bottom < hint.Top && hint.Bottom < area.Top,
+                caption.Text
+            );
+        }
+    }
+
     private static Rect OnScreen(Widget widget)
     {
         var (foot, head) = (

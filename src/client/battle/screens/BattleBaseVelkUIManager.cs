@@ -33,6 +33,9 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
 
     public override string VelkgroupName => "FightWuJiang";
 
+    /// <summary>By the generals' buttons.</summary>
+    public override float TakenFoot => 140;
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();

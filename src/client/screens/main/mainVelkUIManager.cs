@@ -56,6 +56,9 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
 
     public override string VelkgroupName => Group;
 
+    /// <summary>By the ways to everything else, and the chat.</summary>
+    public override float TakenFoot => 160;
+
     public override void VelkInitOther()
     {
         hideTopWindow = true;

@@ -26,6 +26,9 @@ public abstract partial class UIManager : CachedBehaviour
 
     public UISelfTweenBase[] selfTweens = [];
 
+    /// <summary>So much of the screen's foot is never covered by a hint.</summary>
+    public virtual float TakenFoot => 0;
+
     /// <summary>Closed for good, though it may still be seen leaving.</summary>
     internal bool Closed { get; private set; }
 

@@ -15,13 +15,15 @@ public sealed class VelkFloatView : SingletonBehaviour<VelkFloatView>
     private Label content = null!;
     private Sprite? ground;
     private float moveTime,
-        waitTime;
+        waitTime,
+        lane;
 
     protected override void Wake()
     {
         base.Wake();
         (window, content) = (Panels[0], Labels[0]);
         ground = content.Object.GetBelow<Sprite>().FirstOrDefault();
+        lane = window.Object.Parent!.LocalPosition.Y;
         VelkHide();
     }
 
@@ -37,6 +39,8 @@ public sealed class VelkFloatView : SingletonBehaviour<VelkFloatView>
         content.Pivot = Pivot.Center;
         if (ground != null)
             ground.Width = content.Width + 2 * Margin;
+        float free = (UIController.instance.uiManager?.TakenFoot ?? 0) + content.Height - Edge.ScreenSize.Y / 2;
+        window.Object.Parent!.LocalPosition = new(0, Math.Max(lane, free), 0);
         MarkChangedHelper.ResetAnchor(Object);
         window.Object.ActiveSelf = true;
         Start(DoShowFloatView(), nameof(DoShowFloatView));
