@@ -86,6 +86,31 @@ public sealed class UnitTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_giant_who_is_driven_aside_stays_on_the_road_with_all_who_surround_him(int side)
+    {
+        string[] team = ["wujiang_zhaoyun", "wujiang_zhangfei", "wujiang_lvbu", "wujiang_weiyan", "wujiang_diaochan"];
+        var level = Stage.Levels.Duel(team, ["wujiang_bosslvbu"], 1, LevelBehaviour.Mode.PVE_LIMIT_WORLDBOSS);
+        foreach (var fighter in level.playerWarrior.Concat(level.enemyWarrior))
+            fighter.data.life = fighter.data.totalLife = 1_000_000_000;
+        Stage.Ground.Begin(level);
+        FightStage.Until(() => FightStage.Level.IsGaming);
+        var giant = FightStage.Theirs[0];
+        for (int push = 0; push < 3; push++)
+        {
+            giant.StartRoutine(giant.DoPushback(Vector2.UnitX * side, 8, 0.3f, useCC: false));
+            for (int frame = 0; frame < 240; frame++)
+            {
+                FightStage.Frames(1);
+                Assert.InRange(MathF.Abs(giant.Pos.X) + giant.BodyRadius, 0, FightStage.Level.RoadMaxX * 0.6f);
+                Assert.All(FightStage.Ours, unit => Assert.InRange(MathF.Abs(unit.Pos.X), 0, FightStage.Level.RoadMaxX));
+            }
+        }
+        Assert.True(giant.Pos.X * side > 0);
+    }
+
     [Fact]
     public void Models_that_have_fought_and_fallen_fight_the_next_battle_like_new_ones()
     {

@@ -72,8 +72,7 @@ public sealed partial class Soldier
         if (way == default)
             return;
         var wish = pos + way.Normalized() * MathF.Min(way.Length(), PartingSpeed * Clock.Delta);
-        Level.TestIfOutOfWall(ref wish);
-        cc.Move(wish - pos);
+        cc.Move(OnRoad(wish) - pos);
         pos = Ground;
     }
 
@@ -232,7 +231,7 @@ public sealed partial class Soldier
             if (chases && !unit.IsObstacled(targetDir, LookAhead))
                 return targetDir;
             // Only a step that leads further off the road is turned round, or it would dither beyond the edge.
-            bool leavesRoad = MathF.Abs(unit.pos.X) > Level.RoadMaxX && turnDir.X * unit.pos.X > 0;
+            bool leavesRoad = MathF.Abs(unit.pos.X) > unit.RoadReach && turnDir.X * unit.pos.X > 0;
             if (slowFrame > 5 || leavesRoad)
             {
                 turnDir = -turnDir;

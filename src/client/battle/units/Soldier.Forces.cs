@@ -21,8 +21,7 @@ public sealed partial class Soldier
         isForcing = true;
         for (float t = 0; isForcing; t += Clock.Delta)
         {
-            var wish = start + direction * MyTween.EaseOutCubic(0, dist, t >= sec ? 1 : t / sec);
-            Level.TestIfOutOfWall(ref wish);
+            var wish = OnRoad(start + direction * MyTween.EaseOutCubic(0, dist, t >= sec ? 1 : t / sec));
             if (useCC)
                 cc.Move(wish - pos);
             else

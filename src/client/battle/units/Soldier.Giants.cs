@@ -91,6 +91,16 @@ public sealed partial class Soldier
         return way - outwards * MathF.Max(0, Vector2.Dot(way, outwards));
     }
 
+    /// <summary>How far from the middle of the road it may stand: those around a giant need their share of it.</summary>
+    private float RoadReach => Level.RoadMaxX * (isGiant ? 0.4f : 1);
+
+    /// <summary>The nearest point at which it may stand.</summary>
+    private Vector2 OnRoad(Vector2 point)
+    {
+        Level.TestIfOutOfWall(ref point);
+        return point with { X = Math.Clamp(point.X, -RoadReach, RoadReach) };
+    }
+
     /// <summary>From straight before him to the right.</summary>
     private float AngleAt(Soldier enemy)
     {

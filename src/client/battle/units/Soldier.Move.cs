@@ -145,7 +145,7 @@ public sealed partial class Soldier
                 {
                     if (!SteersToGoal())
                         break;
-                    steer.AvoidWall(-Level.RoadMaxX, Level.RoadMaxX);
+                    steer.AvoidWall(-RoadReach, RoadReach);
                     Step();
                     slowFrame = isMoveSlow ? slowFrame + 1 : 0;
                     waitFrame = 0;

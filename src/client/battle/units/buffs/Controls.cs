@@ -125,9 +125,7 @@ public sealed partial class Soldier
             if (pullSec <= 0)
                 return;
             float part = Math.Clamp((FightClock.Game - start) / pullSec, 0, 1);
-            var wish = startPos + dir * part;
-            Level.TestIfOutOfWall(ref wish);
-            owner.cc.Move(wish - owner.pos);
+            owner.cc.Move(owner.OnRoad(startPos + dir * part) - owner.pos);
             owner.pos = owner.Ground;
         }
 
@@ -151,8 +149,8 @@ public sealed partial class Soldier
                 return;
             owner.steer.GoAlong(-owner.ForwardDir);
             owner.Step();
-            var onRoad = owner.pos;
-            if (Level.TestIfOutOfWall(ref onRoad))
+            var onRoad = owner.OnRoad(owner.pos);
+            if (onRoad != owner.pos)
                 owner.StandAt(onRoad);
         }
 
