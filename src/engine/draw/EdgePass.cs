@@ -88,13 +88,13 @@ internal static class EdgePass
     {
         if (whole.IsEmpty)
             return;
-        whole.Inflate(Reach, Reach);
-        sheet.Take(Rectangle.Intersect(whole, Screen.Area));
-        whole = default;
-        var cells = raster.Parts();
+        sheet.Take(Rectangle.Intersect(Rectangle.Inflate(whole, Reach, Reach), Screen.Area));
         // At the rim of the screen there is no neighbour to mix in.
+        whole.Intersect(Rectangle.Inflate(Screen.Area, -1, -1));
+        var cells = raster.Parts();
         for (int i = 0; i < cells.Count; i++)
-            cells[i] = Rectangle.Intersect(cells[i], Rectangle.Inflate(Screen.Area, -1, -1));
+            cells[i] = Rectangle.Intersect(cells[i], whole);
+        whole = default;
         Rlgl.DisableColorBlend();
         shader.Draw(sheet.Texture, cells);
         Rlgl.EnableColorBlend();
