@@ -124,6 +124,9 @@ public class VelkSysInfo
 
     /// <summary>Per cent of life and attack that each star of a sworn general gives all generals.</summary>
     [ProtoMember(116, IsRequired = true)] public float swornStarPercent;
+
+    /// <summary>Of the levels of gear, see <see cref="GearLevels.Price"/>.</summary>
+    [ProtoMember(117, IsRequired = true)] public int gearPrice;
 }
 
 /// <summary>Purchase limits of one VIP level.</summary>
