@@ -251,6 +251,7 @@ public sealed class CompilerTests : IDisposable
     [InlineData("a|rage|nearest|here|sector 120 0 4|1|||", "job1_a|", "shape: only sectors of 90 and 180")]
     [InlineData("a|rage|none|none||1|||", "job1_a|", "scope: is none")]
     [InlineData("a|rage|nearest|one|||||", "job1_a|", "damage: is empty, and nothing is inflicted")]
+    [InlineData("b|rage|nearest|one|||||stun 100% 1s", "job1_b|", "initialValue: is promised to the player")]
     [InlineData("a|rage|nearest|one||1|||", "job1_a|fx_glow_fire", "shootFxFullName: loops")]
     [InlineData("a|begin|none|all||1|||", "job200_a|fx_flash", "shootFxFullName: would not be seen")]
     [InlineData("huangyueying2|time|none|none||||me summon 0.3s 20s|", "job1_a|", "give: must come once")]
@@ -263,6 +264,8 @@ public sealed class CompilerTests : IDisposable
         Write("effects/fx_glow.xml", "<effect><particles loops=\"yes\"/></effect>");
         Write("effects/fx_flash.xml", "<effect><particles burst=\"1\"/></effect>");
         Write("tables/srv_skill.tsv", "skill|trigger|aim|scope|shape|damage|stages|give|inflict", skill);
+        Write("tables/skill.tsv", "id|iconFullName", "b|ui_skill_b");
+        Write("tables/skillupgrade.tsv", "id|wujiangskill|effect|effect@en|initialValue|initialUpgrade", "b_1|b|{0}|{0}|160%|2");
         Write("tables/skill_res.tsv", "id|shootFxFullName", "skill_" + look);
         Assert.Contains(fault, Assert.Single(Compile().Faults.All).ToString());
     }
