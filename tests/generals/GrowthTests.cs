@@ -95,10 +95,12 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Theory]
-    [InlineData("AllLevelupBtn", 9_000_000)]
-    [InlineData("AllLevelupBtn", 9_000)]
-    [InlineData("AutoLevelupBtn", 9_000)]
-    public void Gear_costs_what_its_button_says(string control, int silver)
+    [InlineData("Breakup", "AllLevelupBtn", 9_000_000)]
+    [InlineData("Breakup", "AllLevelupBtn", 9_000)]
+    [InlineData("Breakup", "AutoLevelupBtn", 9_000)]
+    [InlineData("Skillup", "SkillLevelupAllBtn", 9_000_000)]
+    [InlineData("Skillup", "SkillLevelupAllBtn", 900)]
+    public void Many_levels_at_a_press_cost_what_its_button_says(string page, string control, int silver)
     {
         game.Arrange(c =>
         {
@@ -106,7 +108,7 @@ public sealed class GrowthTests : IDisposable
             c.Give(Purse.Silver, silver);
             c.Owned(ZhaoYun).Equipment[1].Level += 3;
         });
-        Play("WuJiang", "Breakup");
+        Play("WuJiang", page);
         int price = Find(control)!.GetBelow<Label>().Max(label => int.TryParse(label.Text, out int number) ? number : 0);
         Play(control);
         Assert.Equal((true, silver - price), (price > 0, Session.VelkPlayerInfo.silver));

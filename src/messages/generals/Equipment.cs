@@ -77,32 +77,6 @@ public class VelkEquipAutoLevelupRespExt
     [ProtoMember(3, IsRequired = true)] public VelkPlayerInfo? playerInfo;
 }
 
-/// <summary>Levels bought at one press. The client tells their price by the same rule by which the server takes it.</summary>
-public static class GearLevels
-{
-    /// <param name="rate">Silver for the first level.</param>
-    public static int Price(int rate, int level) => rate * level * level;
-
-    /// <summary>The lowest piece first, as far as the silver goes.</summary>
-    /// <param name="levels">Of each piece.</param>
-    /// <param name="most">The level that none of them can pass.</param>
-    /// <returns>Which piece each level is for, and what it costs.</returns>
-    public static IEnumerable<(int Piece, int Price)> Bought(List<int> levels, int most, long silver, int rate)
-    {
-        levels = [.. levels];
-        while (true)
-        {
-            int piece = levels.IndexOf(levels.Min());
-            int price = Price(rate, levels[piece]);
-            if (levels[piece] >= most || price > silver)
-                yield break;
-            yield return (piece, price);
-            levels[piece]++;
-            silver -= price;
-        }
-    }
-}
-
 public static class VelkEquipLevelupStatus
 {
     public const int Fail = 0;

@@ -50,14 +50,13 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
     public static int PriceOfMost(params GearPiece[] pieces)
     {
         int most = Math.Min(pieces[0].General.detail.level, Limits.maxEquipLevel);
-        var bought = GearLevels.Bought(
+        var bought = LevelPrices.Bought(
             [.. pieces.Select(static piece => piece.Now.level)],
             most,
             Player.silver,
-            Limits.gearPrice
+            static level => LevelPrices.Gear(Limits.gearPrice, level)
         );
-        int price = bought.Sum(static level => level.Price);
-        return price > 0 ? price : pieces.Min(static piece => piece.VelkCurEquip.nextLevelMoney);
+        return Math.Max(pieces.Min(static piece => piece.VelkCurEquip.nextLevelMoney), bought.Sum(static level => level.Price));
     }
 
     /// <summary>Whether a reply tells of a level gained; the player is told when it doesn't.</summary>

@@ -31,7 +31,7 @@ public sealed class GearFeature : IFeature
         var info = main.sysInfo!;
         info.maxEquipLevel = c.Rules.MaxLevel;
         info.maxEquipStar = LastBreak(c);
-        info.gearPrice = Rate(c);
+        info.gearPrice = c.Rules.Whole("gearPrice");
         c.Open("gear", (level, stage) => (info.equipupLevel, info.equipupLevelId) = (level, stage));
         c.Open("gearbreak", (level, stage) => (info.weaponupLevel, info.weaponupLevelId) = (level, stage));
     }
@@ -75,9 +75,9 @@ public sealed class GearFeature : IFeature
     }
 
     /// <summary>Silver for the next level.</summary>
-    public static int Price(Call c, Grown piece) => GearLevels.Price(Rate(c), piece.Level);
+    public static int Price(Call c, Grown piece) => PriceAt(c, piece.Level);
 
-    private static int Rate(Call c) => c.Rules.Whole("gearPrice");
+    private static int PriceAt(Call c, int level) => LevelPrices.Gear(c.Rules.Whole("gearPrice"), level);
 
     /// <summary>The level that the general needs for the next breakthrough of a piece.</summary>
     public static int NeededLevel(Call c, Grown piece) =>
@@ -152,7 +152,7 @@ public sealed class GearFeature : IFeature
             return new() { status = refusal };
         int cap = Math.Min(general.Level, c.Rules.MaxLevel);
         var levels = chosen.ConvertAll(piece => piece.Level);
-        var bought = GearLevels.Bought(levels, cap, c.Count(Purse.Silver), Rate(c)).Take(most).ToList();
+        var bought = LevelPrices.Bought(levels, cap, c.Count(Purse.Silver), level => PriceAt(c, level)).Take(most).ToList();
         foreach (var (piece, _) in bought)
             chosen[piece].Level++;
         int price = bought.Sum(static level => level.Price);
