@@ -84,6 +84,53 @@ public sealed class PictureTests : IDisposable
         Sees("ffff00", "ffffff", "000000");
     }
 
+    [Fact]
+    public void What_stands_still_before_something_that_moves_shows_it_and_every_change_at_once()
+    {
+        const int Behind = 20;
+        Window.Open("test", 1280, 720, hidden: true);
+        Camera.All[0].Mask = ~(1 << Behind);
+        var camera = new SceneObject("behind").Add<Camera>();
+        (camera.Depth, camera.Mask, camera.Ortho, camera.OrthoSize, camera.Near) = (-1, 1 << Behind, true, 360, -1000);
+        var moving = stage.Tile("moving", 0, 0, size: 700);
+        (moving.Name, moving.Object.Layer) = ("white", Behind);
+        Sprite[] still =
+        [
+            .. Enumerable.Range(0, 30).Select(i => stage.Tile($"still {i}", -300 + i % 10 * 60, i / 10 * 60, size: 40, depth: 1)),
+        ];
+        foreach (var tile in still)
+            (tile.Name, tile.Color) = ("white", Color.FromHex("0000ff") with { A = 0.4f });
+        var beating = stage.Tile("beating", -300, 0, size: 20, depth: 2);
+        var above = stage.Tile("above", -300, 0, size: 10, depth: 3);
+        (beating.Name, above.Name) = ("white", "white");
+
+        void Sees(string beside, string through, string beat, string over) =>
+            Assert.Equal(
+                (beside, through, beat, over),
+                (
+                    Window.ColorAt(640 - 270, 360),
+                    Window.ColorAt(640 - 240, 360),
+                    Window.ColorAt(640 - 292, 360),
+                    Window.ColorAt(640 - 300, 360)
+                )
+            );
+        for (int i = 0; i < 200; i++)
+        {
+            moving.Color = Color.FromHex(i % 2 == 0 ? "ff0000" : "00ff00");
+            beating.Color = Color.FromHex(i % 3 == 0 ? "00ffff" : "ffff00");
+            Window.Picture();
+            if (i is 0 or 100 or 151)
+                Sees(
+                    i % 2 == 0 ? "ff0000" : "00ff00",
+                    i % 2 == 0 ? "990066" : "009966",
+                    i % 3 == 0 ? "00ffff" : "ffff00",
+                    "ffffff"
+                );
+        }
+        still[1].Color = Color.FromHex("000000");
+        Sees("00ff00", "000000", "ffff00", "ffffff");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

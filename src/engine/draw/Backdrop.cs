@@ -61,17 +61,9 @@ internal static class Backdrop
         sheet.Take(Screen.Area);
     }
 
-    /// <param name="to">Another surface, or 0 for the window.</param>
-    public static void Show(uint to) => sheet.Show(to);
+    public static void Show() => sheet.Show();
 
     public static void Forget() => End = default;
-
-    /// <summary>It went with the window.</summary>
-    public static void Close()
-    {
-        Forget();
-        sheet.Forget();
-    }
 
     private static bool HaveChanged(List<Camera> inOrder)
     {

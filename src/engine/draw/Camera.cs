@@ -102,6 +102,17 @@ public class Camera : Component
     /// <summary>World units that one pixel covers a unit away, or everywhere without perspective.</summary>
     internal float PixelSize => 2 / MathF.Max(1, PixelArea.Height) * (Ortho ? OrthoSize : Spread);
 
+    /// <summary>The pixels between two corners of the picture, each of which goes from -1 to 1, and so many around them.</summary>
+    internal Rectangle PixelsOf(Vector2 low, Vector2 high, int rim)
+    {
+        var area = PixelArea;
+        Vector2 start = new(area.X, area.Y),
+            half = new(area.Width / 2, area.Height / 2),
+            from = start + (Vector2.Clamp(low, -Vector2.One, Vector2.One) + Vector2.One) * half,
+            to = start + (Vector2.Clamp(high, -Vector2.One, Vector2.One) + Vector2.One) * half;
+        return Rectangle.FromLTRB((int)from.X - rim, (int)from.Y - rim, (int)to.X + rim, (int)to.Y + rim);
+    }
+
     /// <summary>World to camera space, z forward, for row vectors.</summary>
     public Matrix4x4 View => ViewOf(Object.Position, Object.Rotation);
 

@@ -163,7 +163,7 @@ public static class Drawing
         if (smooths)
             Smoothing.Clear();
         if (from != default)
-            Backdrop.Show(smooths ? Smoothing.Surface : 0);
+            Backdrop.Show();
         for (int i = from.Camera; i < inOrder.Count && i <= to.Camera; i++)
         {
             var (first, end) = PartsOf(i);

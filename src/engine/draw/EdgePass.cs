@@ -1,4 +1,4 @@
-using System.Text;
+using System.Numerics;
 using Raylib_cs;
 using Rectangle = System.Drawing.Rectangle;
 
@@ -8,7 +8,7 @@ namespace Banners.Engine;
 /// Smooths the edges of solid things where several samples a pixel take too long: looks for steps in what has been drawn, and
 /// mixes the colours on both sides. Everything else has soft edges anyway.
 /// </summary>
-internal static unsafe class EdgePass
+internal static class EdgePass
 {
     // Of the screen's height. Whoever is smaller, as in a fight, moves too much for anybody to miss smooth edges.
     private const float Large = 0.3f;
@@ -16,21 +16,7 @@ internal static unsafe class EdgePass
     // So far from a pixel others are looked at.
     private const int Reach = 5;
 
-    // One triangle that covers the whole screen.
-    private const string VertexCode = """
-        #version 330
-        void main()
-        {
-            gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0);
-        }
-        """;
-
-    private const string PixelCode = """
-        #version 330
-        uniform sampler2D drawn;
-        out vec4 result;
-
-        // Software does this far more quickly than a filtered look at the same place.
+    private const string Code = """
         vec4 at(vec2 way) { return texelFetch(drawn, ivec2(gl_FragCoord.xy + way), 0); }
         float bright(vec4 c) { return c.r * 0.35 + c.g * 0.65; }
         float next(int x, int y) { return bright(at(vec2(x, y))); }
@@ -71,76 +57,46 @@ internal static unsafe class EdgePass
         }
         """;
 
+    private static readonly ScreenShader shader = new(Code);
     private static readonly Sheet sheet = new();
-    private static readonly List<Rectangle> areas = [];
-    private static uint program,
-        array;
+    private static readonly Raster raster = new();
+    private static readonly List<Rectangle> parts = [];
 
-    /// <summary>Something solid is drawn there.</summary>
-    public static void Add(Rectangle area)
+    // Around all that is in the raster.
+    private static Rectangle whole;
+
+    /// <summary>Something solid is drawn.</summary>
+    /// <param name="seen">From the world to the camera's picture.</param>
+    public static void Add(Renderer solid, Camera camera, in Matrix4x4 seen)
     {
-        // At the rim of the screen there is no neighbour to mix in.
-        area.Intersect(Rectangle.Inflate(Screen.Area, -1, -1));
-        if (area.Height < Large * Screen.Height)
+        parts.Clear();
+        solid.AddAreas(parts, camera, seen);
+        var area = Rectangle.Empty;
+        foreach (var part in parts)
+            area = area.IsEmpty ? part : Rectangle.Union(area, part);
+        if (Rectangle.Intersect(area, Screen.Area).Height < Large * Screen.Height)
             return;
-        // Two that overlap are smoothed as one, unless much would lie between them.
-        for (int i = areas.Count - 1; i >= 0; i--)
-        {
-            var both = Rectangle.Union(areas[i], area);
-            if (Pixels(both) > Pixels(areas[i]) + Pixels(area))
-                continue;
-            area = both;
-            areas.RemoveAt(i);
-            i = areas.Count;
-        }
-        areas.Add(area);
+        if (whole.IsEmpty)
+            raster.Clear();
+        foreach (var part in parts)
+            raster.Add(part);
+        whole = whole.IsEmpty ? area : Rectangle.Union(whole, area);
     }
-
-    private static int Pixels(Rectangle area) => area.Width * area.Height;
 
     /// <summary>All that has been added since the last time.</summary>
     public static void Smooth()
     {
-        if (areas.Count == 0)
+        if (whole.IsEmpty)
             return;
-        if (program == 0)
-            Create();
-        foreach (var area in areas)
-            sheet.Take(Rectangle.Intersect(Rectangle.Inflate(area, Reach, Reach), Screen.Area));
+        sheet.Take(Rectangle.Intersect(Rectangle.Inflate(whole, Reach, Reach), Screen.Area));
+        // At the rim of the screen there is no neighbour to mix in.
+        whole.Intersect(Rectangle.Inflate(Screen.Area, -1, -1));
+        var cells = raster.Parts();
+        for (int i = 0; i < cells.Count; i++)
+            cells[i] = Rectangle.Intersect(cells[i], whole);
+        whole = default;
         Rlgl.DisableColorBlend();
-        Rlgl.EnableShader(program);
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(sheet.Texture);
-        Rlgl.EnableVertexArray(array);
-        Rlgl.EnableScissorTest();
-        foreach (var area in areas)
-        {
-            Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
-            Rlgl.DrawVertexArray(0, 3);
-            Drawing.CountDraw(1);
-        }
-        areas.Clear();
-        Rlgl.DisableScissorTest();
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableTexture();
-        Rlgl.DisableShader();
+        shader.Draw(sheet.Texture, cells);
         Rlgl.EnableColorBlend();
-    }
-
-    /// <summary>Everything of it went with the window.</summary>
-    public static void Close()
-    {
-        program = array = 0;
-        sheet.Forget();
-    }
-
-    private static void Create()
-    {
-        fixed (
-            byte* vertex = Encoding.ASCII.GetBytes(VertexCode + "\0"),
-                pixel = Encoding.ASCII.GetBytes(PixelCode + "\0")
-        )
-            program = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
-        array = Rlgl.LoadVertexArray();
     }
 }

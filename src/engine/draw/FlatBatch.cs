@@ -30,15 +30,23 @@ internal sealed unsafe class FlatBatch
         public bool IsLarge;
     }
 
+    // With fewer of them it isn't worth it.
+    private const int FewestStill = 20;
+
     // More of them are a window that opens, or a list that moves.
     private const int MostLively = 40;
 
     private static readonly List<Widget> seen = [],
-        last = new(MostLively);
+        last = new(MostLively),
+        stirring = [];
     private static uint indices;
 
     private readonly List<(Widget Widget, int Stamp)> members = [];
     private readonly List<Run> runs = [];
+    private readonly StillPart stillPart = new();
+
+    // So many of its first widgets stand still, while something may move behind them.
+    private int still;
 
     // Of each member: the runs and quads before it. Its own quads may belong to the last of those runs.
     private readonly List<(int Runs, int Quads)> starts = [];
@@ -67,6 +75,7 @@ internal sealed unsafe class FlatBatch
             return;
         Rlgl.UnloadVertexBuffer(buffer);
         Rlgl.UnloadVertexArray(array);
+        stillPart.Release();
     }
 
     public void Fill(IReadOnlyList<Widget> widgets, Camera camera)
@@ -84,6 +93,7 @@ internal sealed unsafe class FlatBatch
             seen.Add(widget);
         }
         PutLivelyLast();
+        PutStillFirst();
         foreach (var widget in seen)
         {
             var member = (widget, widget.Stamp);
@@ -105,6 +115,8 @@ internal sealed unsafe class FlatBatch
             same = false;
             SteadyWidgets ??= count;
         }
+        if (SteadyWidgets < still)
+            stillPart.Forget();
         if (same)
             return;
         Assemble();
@@ -131,6 +143,32 @@ internal sealed unsafe class FlatBatch
             }
         for (int i = last.Count - 1; i >= 0; i--)
             seen.Add(last[i]);
+    }
+
+    private void PutStillFirst()
+    {
+        still = 0;
+        if (!Drawing.IsSoftware)
+            return;
+        stirring.Clear();
+        for (int i = 0; i < seen.Count; i++)
+        {
+            var widget = seen[i];
+            if (!widget.IsLively && !widget.DrawsItself && !widget.StandsAlone && !LiesOver(widget))
+                seen[still++] = widget;
+            else
+                stirring.Add(widget);
+        }
+        for (int i = 0; i < stirring.Count; i++)
+            seen[still + i] = stirring[i];
+    }
+
+    private static bool LiesOver(Widget widget)
+    {
+        foreach (var other in stirring)
+            if (other.DrawsItself ? other.IsStirring : other.Quads.Overlaps(widget.Quads))
+                return true;
+        return false;
     }
 
     private bool IsOnTop(int at)
@@ -252,6 +290,29 @@ internal sealed unsafe class FlatBatch
     private (int Runs, int Quads) StartOf(int member) => member < starts.Count ? starts[member] : (runCount, quads);
 
     public void Draw(Camera camera)
+    {
+        if (still >= FewestStill && chosen == (StartOf(0), StartOf(int.MaxValue)) && !Smoothing.IsOn)
+        {
+            var seen = camera.View * camera.Projection;
+            if (!stillPart.Holds(still, seen))
+                PaintStillPart(camera, seen);
+            stillPart.Draw();
+            Choose(still, int.MaxValue);
+        }
+        DrawChosen(camera);
+    }
+
+    private void PaintStillPart(Camera camera, in Matrix4x4 seen)
+    {
+        stillPart.Begin(seen);
+        Choose(0, still);
+        DrawChosen(camera);
+        for (int i = 0; i < still; i++)
+            stillPart.Add(members[i].Widget.Quads, camera);
+        stillPart.End();
+    }
+
+    private void DrawChosen(Camera camera)
     {
         var ((firstRun, firstQuad), (endRun, endQuad)) = chosen;
         for (int i = Math.Max(0, firstRun - 1); i < endRun; i++)

@@ -82,7 +82,8 @@ internal static unsafe class Pages
     // that are deleted, and sixteen megabytes at a time add up in an evening.
     private static uint spare;
 
-    private static SKSurface? scratch;
+    // For a letter or an icon; what is larger has room of its own while it is painted.
+    private static readonly byte[] scratch = new byte[4 * 200 * 200];
     private static float seenScale;
     private static long seenSince;
 
@@ -111,40 +112,25 @@ internal static unsafe class Pages
         if (pieces.TryGetValue(key, out var known))
             return known;
         var (w, h, rim) = Measure(width, height, overhang);
-        if (scratch == null || scratch.Canvas.DeviceClipBounds is var have && (have.Width < w || have.Height < h))
-        {
-            var now = scratch?.Canvas.DeviceClipBounds ?? default;
-            scratch?.Dispose();
-            scratch = SKSurface.Create(
-                new SKImageInfo(
-                    Math.Max(Math.Max(w, now.Width), 256),
-                    Math.Max(Math.Max(h, now.Height), 256),
-                    SKColorType.Rgba8888,
-                    SKAlphaType.Premul
-                )
-            );
-        }
-        var canvas = scratch.Canvas;
-        canvas.Save();
-        canvas.ClipRect(new(0, 0, w, h));
-        canvas.Clear(SKColors.Transparent);
-        canvas.ClipRect(WithoutGap(w, h));
-        canvas.Translate(rim, rim);
-        try
-        {
-            paint(canvas);
-        }
-        catch (Exception e)
-        {
-            Log.Error($"Painting {key}", e);
-        }
-        canvas.RestoreToCount(1);
-        byte[] pixels = System.Buffers.ArrayPool<byte>.Shared.Rent(w * h * 4);
+        var info = new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul);
+        byte[] pixels = info.BytesSize > scratch.Length ? new byte[info.BytesSize] : scratch;
         fixed (byte* to = pixels)
-            scratch.ReadPixels(new SKImageInfo(w, h, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)to, w * 4, 0, 0);
-        var piece = Add(key, width, height, overhang, pixels);
-        System.Buffers.ArrayPool<byte>.Shared.Return(pixels);
-        return piece;
+        {
+            using var surface = SKSurface.Create(info, (nint)to, info.RowBytes);
+            var canvas = surface.Canvas;
+            canvas.Clear(SKColors.Transparent);
+            canvas.ClipRect(WithoutGap(w, h));
+            canvas.Translate(rim, rim);
+            try
+            {
+                paint(canvas);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Painting {key}", e);
+            }
+        }
+        return Add(key, width, height, overhang, pixels);
     }
 
     /// <summary>Takes over what has been painted.</summary>

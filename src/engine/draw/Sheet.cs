@@ -3,16 +3,19 @@ using Rectangle = System.Drawing.Rectangle;
 
 namespace Banners.Engine;
 
-/// <summary>Keeps what is in the window, to show it again or to read from it.</summary>
+/// <summary>A picture as large as the window: what was in the window, or what is drawn on it.</summary>
 internal sealed unsafe class Sheet
 {
+    private static readonly ScreenShader asItIs = new("void main() { result = texelFetch(drawn, ivec2(gl_FragCoord.xy), 0); }");
+    private static readonly List<Rectangle> whole = [default];
+
     private uint surface;
-    private (int Width, int Height) size;
+    private (int Window, int Width, int Height) madeFor;
 
     public uint Texture { get; private set; }
 
     /// <summary>It was made for the window as it is now.</summary>
-    public bool Fits => size == (Screen.Width, Screen.Height);
+    public bool Fits => madeFor == (SolidPass.Window, Screen.Width, Screen.Height);
 
     /// <summary>Takes over an area of the window.</summary>
     public void Take(Rectangle area)
@@ -23,24 +26,49 @@ internal sealed unsafe class Sheet
         Rlgl.DisableFramebuffer();
     }
 
-    /// <param name="to">Another surface, or 0 for the window.</param>
-    public void Show(uint to) => Smoothing.Copy(surface, to, Screen.Area);
-
-    /// <summary>It went with the window.</summary>
-    public void Forget()
+    /// <summary>Empties it. What is drawn until <see cref="End"/> goes there.</summary>
+    public void Begin()
     {
-        size = default;
-        surface = Texture = 0;
+        if (!Fits)
+            Fit();
+        Rlgl.EnableFramebuffer(surface);
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Smoothing.Clear();
+        Rlgl.ClearColor(0, 0, 0, 255);
+    }
+
+    public void End() => Rlgl.DisableFramebuffer();
+
+    /// <summary>Covers everything.</summary>
+    public void Show()
+    {
+        whole[0] = Screen.Area;
+        Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
+        Rlgl.DisableColorBlend();
+        Lay(whole);
+        Rlgl.EnableColorBlend();
+    }
+
+    /// <summary>Mixes parts of it into what is there, in the present way of blending.</summary>
+    public void Lay(List<Rectangle> parts) => asItIs.Draw(Texture, parts);
+
+    public void Release()
+    {
+        if (madeFor.Window != SolidPass.Window)
+            return;
+        Rlgl.UnloadTexture(Texture);
+        Rlgl.UnloadFramebuffer(surface);
+        madeFor = default;
     }
 
     private void Fit()
     {
-        size = (Screen.Width, Screen.Height);
-        if (surface == 0)
+        if (madeFor.Window != SolidPass.Window)
             surface = Rlgl.LoadFramebuffer();
         else
             Rlgl.UnloadTexture(Texture);
-        Texture = Rlgl.LoadTexture(null, size.Width, size.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        madeFor = (SolidPass.Window, Screen.Width, Screen.Height);
+        Texture = Rlgl.LoadTexture(null, Screen.Width, Screen.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         var (place, kind) = (FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D);

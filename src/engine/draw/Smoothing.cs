@@ -25,9 +25,6 @@ internal static unsafe partial class Smoothing
     private static bool usable;
     private static delegate* unmanaged<int, void> clear;
 
-    /// <summary>The surface itself.</summary>
-    public static uint Surface => surface;
-
     /// <summary>A driver that draws in software spends as much on it as on all the rest, and leaves no processor to others.</summary>
     public static bool IsDear { get; private set; }
 

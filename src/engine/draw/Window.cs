@@ -147,8 +147,7 @@ public static unsafe class Window
         FlatPass.Close();
         SolidPass.Close();
         Smoothing.Close();
-        Backdrop.Close();
-        EdgePass.Close();
+        Backdrop.Forget();
         ParticlePass.Close();
         Speakers.Close();
         Raylib.CloseWindow();

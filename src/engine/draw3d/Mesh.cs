@@ -102,13 +102,32 @@ public sealed class Mesh
         return twin;
     }
 
-    /// <summary>The box around all that each joint moves.</summary>
+    /// <summary>Boxes around all that each joint moves. A long pole has several, since one that lies aslant would cover far more than it.</summary>
     internal (int Joint, Vector3 Low, Vector3 High)[] Boxes =>
         boxes ??= [
             .. Vertices
                 .GroupBy(static v => v.Joint, static v => v.Position)
-                .Select(static moved => ((int)moved.Key, moved.Aggregate(Vector3.Min), moved.Aggregate(Vector3.Max))),
+                .SelectMany(static moved =>
+                    Cut(moved.Aggregate(Vector3.Min), moved.Aggregate(Vector3.Max))
+                        .Select(box => ((int)moved.Key, box.Low, box.High))
+                ),
         ];
+
+    private static IEnumerable<(Vector3 Low, Vector3 High)> Cut(Vector3 low, Vector3 high)
+    {
+        const int Most = 8;
+        var size = high - low;
+        float longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z)),
+            wide = MathF.Max(MathF.Min(size.X, size.Y), MathF.Min(MathF.Max(size.X, size.Y), size.Z));
+        int count = (int)Math.Clamp(MathF.Ceiling(longest / MathF.Max(wide, 1e-3f)), 1, Most);
+        var along =
+            size.X == longest ? Vector3.UnitX
+            : size.Y == longest ? Vector3.UnitY
+            : Vector3.UnitZ;
+        var step = along * longest / count;
+        for (int i = 0; i < count; i++)
+            yield return (low + step * i, high - step * (count - 1 - i));
+    }
 
     /// <summary>Makes room for that many at once and hands their values over.</summary>
     internal unsafe void Upload(ReadOnlySpan<Instance> instances)

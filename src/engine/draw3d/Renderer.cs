@@ -98,16 +98,16 @@ public sealed class Renderer : Component
         return (Vector3.Transform(center, Root) + Shift(eye), Mesh.Reach * Scale * (Joints.Length > 0 ? 1.5f : 1));
     }
 
-    /// <summary>The pixels that it may cover, with its dark line.</summary>
+    /// <summary>Adds the pixels that it may cover, with its dark line.</summary>
     /// <param name="seen">From the world to the camera's picture.</param>
-    internal Rectangle Area(Camera camera, in Matrix4x4 seen)
+    internal void AddAreas(List<Rectangle> areas, Camera camera, in Matrix4x4 seen)
     {
         const int Line = 3;
-        Vector2 low = new(float.MaxValue),
-            high = new(float.MinValue);
         foreach (var (joint, near, far) in Mesh!.Boxes)
         {
             var place = (joint < Joints.Length ? Joints[joint] : Object).Drawn * seen;
+            Vector2 low = new(float.MaxValue),
+                high = new(float.MinValue);
             for (int corner = 0; corner < 8; corner++)
             {
                 var at = new Vector3(
@@ -120,11 +120,7 @@ public sealed class Renderer : Component
                 low = Vector2.Min(low, point);
                 high = Vector2.Max(high, point);
             }
+            areas.Add(camera.PixelsOf(low, high, Line));
         }
-        var whole = camera.PixelArea;
-        Vector2 size = new(whole.Width, whole.Height),
-            from = new Vector2(whole.X, whole.Y) + (Vector2.Max(low, -Vector2.One) + Vector2.One) / 2 * size,
-            to = new Vector2(whole.X, whole.Y) + (Vector2.Min(high, Vector2.One) + Vector2.One) / 2 * size;
-        return Rectangle.FromLTRB((int)from.X - Line, (int)from.Y - Line, (int)to.X + Line, (int)to.Y + Line);
     }
 }

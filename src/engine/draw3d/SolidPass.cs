@@ -236,7 +236,7 @@ internal static unsafe class SolidPass
             }
             // Scenery is painted anew for each bit that its camera drifts, and has few edges that aren't soft.
             if (mesh.Surface < Surface.Ground && camera.Scenery == Scenery.Moves && !Smoothing.IsOn)
-                EdgePass.Add(r.Area(camera, seen));
+                EdgePass.Add(r, camera, seen);
             if (r.Material is { Alpha: true })
             {
                 clear.Add((r, mesh, distance));

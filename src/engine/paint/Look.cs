@@ -5,19 +5,19 @@ namespace Banners.Engine;
 
 /// <summary>
 /// The game's art as described by the files of one folder: colours, shapes, lists, persons and skins.
-/// Everything is read at once and built when it is first asked for.
+/// Everything is read at once; shapes and skins stay text until they are asked for.
 /// </summary>
 internal sealed class Look
 {
     private static readonly Dictionary<string, string> noWords = [];
     private static readonly Dictionary<string, SKColor> noColors = [];
 
-    private readonly Dictionary<string, XElement> shapeTexts = [];
+    private readonly Dictionary<string, string> shapeTexts = [];
     private readonly Dictionary<string, Sketch> shapes = [];
     private readonly Dictionary<string, FigureDescription> figures = [];
     private readonly Dictionary<string, WordList> lists = [];
-    private readonly Dictionary<string, XElement> skins = [];
-    private readonly List<(NamePattern Name, XElement Skin)> families = [];
+    private readonly Dictionary<string, string> skins = [];
+    private readonly List<(NamePattern Name, string Skin)> families = [];
 
     public Palette Palette { get; } = new();
 
@@ -29,33 +29,31 @@ internal sealed class Look
     public Look(params IEnumerable<string> files)
     {
         foreach (string file in files)
-        foreach (var e in TemplateXml.LoadOrEmpty(file).Elements())
-            Add(e);
+        foreach (var (kind, name, text) in TemplateXml.Named(file))
+            Add(kind, name, text);
     }
 
-    private void Add(XElement e)
+    private void Add(string kind, string name, string text)
     {
-        if (e.Attribute("name")?.Value is not { } name)
-            return;
-        switch (e.Name.LocalName)
+        switch (kind)
         {
             case "color":
-                Palette.Add(name, e.Attribute("is")!.Value);
+                Palette.Add(name, XElement.Parse(text).Attribute("is")!.Value);
                 break;
             case "shape":
-                shapeTexts[name] = e;
+                shapeTexts[name] = text;
                 break;
             case "figure":
-                figures[name] = FigureDescription.Read(e);
+                figures[name] = FigureDescription.Read(XElement.Parse(text));
                 break;
             case "list":
-                lists[name] = new WordList(e);
+                lists[name] = new WordList(XElement.Parse(text));
                 break;
             case "skin" when name.Contains('{'):
-                families.Add((new NamePattern(name, e), e));
+                families.Add((new NamePattern(name, XElement.Parse(text)), text));
                 break;
             case "skin":
-                skins[name] = e;
+                skins[name] = text;
                 break;
         }
     }
@@ -68,7 +66,7 @@ internal sealed class Look
                 return shape;
             if (!shapeTexts.TryGetValue(name, out var text))
                 throw new UnknownInLook($"no shape \"{name}\"");
-            return shapes[name] = SketchReader.Read(new Spec(text, this, noWords, noColors));
+            return shapes[name] = SketchReader.Read(new Spec(XElement.Parse(text), this, noWords, noColors));
         }
     }
 
@@ -91,13 +89,14 @@ internal sealed class Look
         return name.EndsWith("_grey") && Find(name[..^5]) is { } colored ? new GreySkin(colored) : null;
     }
 
-    private Skin? Build(string name, XElement text, Dictionary<string, string> words)
+    private Skin? Build(string name, string text, Dictionary<string, string> words)
     {
         try
         {
-            if (text.Attribute("is") is { } other)
+            var skin = XElement.Parse(text);
+            if (skin.Attribute("is") is { } other)
                 return Find(Spec.Fill(other.Value, words));
-            return RecipeSkin.Read(text, this, words);
+            return RecipeSkin.Read(skin, this, words);
         }
         catch (Exception e) when (e is UnknownInLook or FormatException)
         {

@@ -9,12 +9,40 @@ internal static class TemplateXml
 {
     /// <summary>Null with one fault when the file is no XML.</summary>
     /// <param name="places">With line numbers, which take a fifth of its memory.</param>
-    public static XElement? Load(string file, List<string> faults, bool places = true)
+    public static XElement? Load(string file, List<string> faults, bool places = true) =>
+        Read(file, faults, stream => XDocument.Load(stream, places ? LoadOptions.SetLineInfo : LoadOptions.None).Root);
+
+    /// <summary>
+    /// The elements below the root that have a name. Each comes as text: most are never asked for, and as trees all of them would take
+    /// three times the memory.
+    /// </summary>
+    public static List<(string Kind, string Name, string Text)> Named(string file)
+    {
+        List<(string, string, string)> named = [];
+        LogFaults(faults => Read(file, faults, stream => AddNamed(stream, named)));
+        return named;
+    }
+
+    private static object? AddNamed(Stream stream, List<(string Kind, string Name, string Text)> named)
+    {
+        using var reader = XmlReader.Create(stream, new() { IgnoreComments = true, IgnoreWhitespace = true });
+        reader.MoveToContent();
+        reader.Read();
+        while (!reader.EOF)
+            if (reader.NodeType == XmlNodeType.Element && reader.GetAttribute("name") is { } name)
+                named.Add((reader.LocalName, name, reader.ReadOuterXml()));
+            else
+                reader.Skip();
+        return null;
+    }
+
+    private static T? Read<T>(string file, List<string> faults, Func<Stream, T?> read)
+        where T : class
     {
         try
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-            return XDocument.Load(stream, places ? LoadOptions.SetLineInfo : LoadOptions.None).Root;
+            return read(stream);
         }
         catch (XmlException e)
         {
@@ -30,13 +58,15 @@ internal static class TemplateXml
     }
 
     /// <summary>A file that the game can do without: when it is no XML, that is said and it counts as empty.</summary>
-    public static XElement LoadOrEmpty(string file)
+    public static XElement LoadOrEmpty(string file) => LogFaults(faults => Load(file, faults, places: false)) ?? new("empty");
+
+    private static T LogFaults<T>(Func<List<string>, T> read)
     {
         var faults = new List<string>();
-        var root = Load(file, faults, places: false);
+        var result = read(faults);
         foreach (string fault in faults)
             Log.Error(fault);
-        return root ?? new("empty");
+        return result;
     }
 
     public static int Line(XObject o) => ((IXmlLineInfo)o).LineNumber;
