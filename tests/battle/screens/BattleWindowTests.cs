@@ -228,6 +228,17 @@ public sealed class BattleWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_general_who_leads_the_enemy_has_the_panel_from_the_warning_on()
+    {
+        Show(new SampleLevels().Duel(team, ["wujiang_lvbu"], 1, Mode.PVE));
+        var warning = Front.Get<FieldContainer>()!.Find<SceneObject>("warning")!;
+        Until(() => warning.Active);
+        Assert.Equal(("吕布", true), (LabelAt(1).Text, LabelAt(1).Object.Active));
+        Theirs[0].DecHp(Theirs[0].TotalLife, default, Ours[0]);
+        Until(() => !LabelAt(1).Object.Active);
+    }
+
+    [Fact]
     public void A_strategists_skill_slides_out_when_it_is_cast_and_comes_back_grey()
     {
         ShowStandstill(Duel());

@@ -22,7 +22,9 @@ public sealed partial class battleVelkUIManager
     }
 
     protected override bool TakesThePanel(Soldier unit) =>
-        unit.Camp == Soldier.CampType.Red ? unit.IsDoor : unit.IsMainBoss && (unit.IsDoor || !boss.ActiveSelf);
+        unit.Camp == Soldier.CampType.Red
+            ? unit.IsDoor
+            : unit.IsMainBoss && (unit.IsDoor || !boss.ActiveSelf || !bossSoldier!.IsMainBoss);
 
     protected override void VelkOnBoss(Soldier unit)
     {
@@ -43,5 +45,14 @@ public sealed partial class battleVelkUIManager
         warning.ActiveSelf = true;
         SysDelegate.playUISound?.Invoke("sound_warning");
         StartAnew(ShowStart(warning, "fx_ui_djlx1_2", "fx_ui_djlx1_1"), nameof(VelkOnBossCome));
+        if (!boss.ActiveSelf && StrongestGeneral() is { } leader)
+            VelkOnBoss(leader);
     }
+
+    /// <summary>The enemy may be led by a general like those of the player, whom nothing marks as a boss.</summary>
+    private static Soldier? StrongestGeneral() =>
+        LevelBehaviour
+            .instance.GetUs(Soldier.CampType.Black)
+            .Where(static unit => unit.IsWujiang && Soldier.Alive(unit))
+            .MaxBy(static unit => unit.TotalLife);
 }
