@@ -115,7 +115,7 @@ internal sealed unsafe class FlatBatch
             same = false;
             SteadyWidgets ??= count;
         }
-        if (SteadyWidgets < still)
+        if (SteadyWidgets < stillPart.Count)
             stillPart.Forget();
         if (same)
             return;
