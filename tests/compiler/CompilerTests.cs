@@ -1,4 +1,5 @@
 using Banners.Compiler;
+using Banners.Compiler.Checks;
 using Banners.Compiler.Sound;
 using Banners.Messages;
 
@@ -31,8 +32,11 @@ public sealed class CompilerTests : IDisposable
             "actor|title|text|required|",
             "actor|initialstar|int|range=1..5|",
             "actor|country|int||",
+            "actor|actorType|int||",
+            "actor|quality|name||",
             "job|job|name|key|",
             "job|atk1StartF|int||",
+            "job|atk1EndF|int||",
             "job|style|name||",
             "*_state|res|name|key|",
             "*_state|stand|name||",
@@ -91,7 +95,7 @@ public sealed class CompilerTests : IDisposable
         );
         WriteGeneral("zhaoyun", "number|9", "title|赵云|Zhao Yun", "job|job80");
         WriteGeneral("lvbu", "number|21", "title|吕布|Lü Bu", "job|job1", "stars|5");
-        Write("tables/job.tsv", "job|atk1StartF", "job80|5", "job1|6", "job60|");
+        Write("tables/job.tsv", "job|atk1StartF|atk1EndF", "job80|5|9", "job1|6|9", "job60||");
         Write("tables/{job}_state.tsv", "res|stand", "actionFullName|{job}_stand");
         Write(
             "tables/horse.tsv",
@@ -246,6 +250,8 @@ public sealed class CompilerTests : IDisposable
     [Theory]
     [InlineData("a|rage|nearest|here|sector 120 0 4|1|||", "job1_a|", "shape: only sectors of 90 and 180")]
     [InlineData("a|rage|none|none||1|||", "job1_a|", "scope: is none")]
+    [InlineData("a|rage|nearest|one|||||", "job1_a|", "damage: is empty, and nothing is inflicted")]
+    [InlineData("b|rage|nearest|one|||||stun 100% 1s", "job1_b|", "initialValue: is promised to the player")]
     [InlineData("a|rage|nearest|one||1|||", "job1_a|fx_glow_fire", "shootFxFullName: loops")]
     [InlineData("a|begin|none|all||1|||", "job200_a|fx_flash", "shootFxFullName: would not be seen")]
     [InlineData("huangyueying2|time|none|none||||me summon 0.3s 20s|", "job1_a|", "give: must come once")]
@@ -258,6 +264,8 @@ public sealed class CompilerTests : IDisposable
         Write("effects/fx_glow.xml", "<effect><particles loops=\"yes\"/></effect>");
         Write("effects/fx_flash.xml", "<effect><particles burst=\"1\"/></effect>");
         Write("tables/srv_skill.tsv", "skill|trigger|aim|scope|shape|damage|stages|give|inflict", skill);
+        Write("tables/skill.tsv", "id|iconFullName", "b|ui_skill_b");
+        Write("tables/skillupgrade.tsv", "id|wujiangskill|effect|effect@en|initialValue|initialUpgrade", "b_1|b|{0}|{0}|160%|2");
         Write("tables/skill_res.tsv", "id|shootFxFullName", "skill_" + look);
         Assert.Contains(fault, Assert.Single(Compile().Faults.All).ToString());
     }
@@ -399,6 +407,24 @@ public sealed class CompilerTests : IDisposable
         Assert.Single(Compile().Faults.All);
         Assert.Equal(before, File.ReadAllBytes(Path.Combine(Target, "LocalResource.bundle/ResTable/resRoot.res")));
         Assert.Equal(["content", "out"], Directory.GetDirectories(_directory).Select(Path.GetFileName).Order());
+    }
+
+    [Theory]
+    [InlineData("sunshangxiang", "job", "job80", "job80 (pole) has the movements of those who fight hand to hand")]
+    [InlineData("zhouyu", "job", "job28", "job28 (bow) has the movements of those who shoot arrows")]
+    [InlineData("zhaoyun", "quality", "神将", "is \"神将\", but the other generals with 3 stars have \"名将\"")]
+    [InlineData("zhaoyun", "actorType", "3", "is \"3\", but the other generals with role blade have \"2\"")]
+    public void A_general_whose_words_contradict_each_other_is_named(string general, string column, string value, string fault)
+    {
+        var faults = new Faults();
+        var content = Content.Read(Repository.Content, faults);
+        var actor = content["actor"];
+        int at = actor.ColumnNames.IndexOf(column);
+        var cells = actor.Find($"wujiang_{general}")!.Cells;
+        cells[at] = cells[at] with { Zh = value };
+        new GameChecks(content, faults).Run();
+        var found = Assert.Single(faults.All, found => found.Message.StartsWith(fault));
+        Assert.Equal(($"people/{general}/{general}.tsv", column), (found.File, found.Column));
     }
 
     /// <summary>A table without a file is legal, so nothing else would miss one.</summary>

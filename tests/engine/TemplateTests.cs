@@ -148,6 +148,7 @@ public sealed class TemplateTests : IDisposable
                   <group name="holder"><sprite name="ground" skin="white" size="1280 720" stretch="both"/></group>
                   <group name="middle" pos="10 20"/>
                   <button name="anywhere" size="1280 720" stretch="both"/>
+                  <list name="list" pos="0 14" size="600 500" cell="100 100" stretch="high"/>
                 </window>
                 """
             )
@@ -161,6 +162,12 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal((10f, 20f), Place("middle"));
         Assert.Equal(2560 / 1.5f, window.Find("ground")!.Get<Sprite>()!.Width, 0.01);
         Assert.Equal(2560 / 1.5f, window.Find("anywhere")!.Get<HitArea>()!.Area.Width, 0.01);
+
+        var list = window.Find("list")!;
+        var view = list.Get<Panel>()!;
+        list.Get<ScrollView>()!.MoveRelative(new(0, 80, 0));
+        Screen.Resize(960, 1080);
+        Assert.Equal((14f, 1220f), (list.LocalPosition.Y + view.ViewCenter.Y, view.ViewSize.Y));
         window.Destroy();
         Screen.Resize(1280, 720);
     }

@@ -94,6 +94,26 @@ public sealed class GrowthTests : IDisposable
         AssertWindowAndBattleAgree();
     }
 
+    [Theory]
+    [InlineData("Breakup", "AllLevelupBtn", 9_000_000)]
+    [InlineData("Breakup", "AllLevelupBtn", 9_000)]
+    [InlineData("Breakup", "AutoLevelupBtn", 9_000)]
+    [InlineData("Skillup", "SkillLevelupAllBtn", 9_000_000)]
+    [InlineData("Skillup", "SkillLevelupAllBtn", 900)]
+    public void Many_levels_at_a_press_cost_what_its_button_says(string page, string control, int silver)
+    {
+        game.Arrange(c =>
+        {
+            c.Take(Purse.Silver, c.Count(Purse.Silver));
+            c.Give(Purse.Silver, silver);
+            c.Owned(ZhaoYun).Equipment[1].Level += 3;
+        });
+        Play("WuJiang", page);
+        int price = Find(control)!.GetBelow<Label>().Max(label => int.TryParse(label.Text, out int number) ? number : 0);
+        Play(control);
+        Assert.Equal((true, silver - price), (price > 0, Session.VelkPlayerInfo.silver));
+    }
+
     [Fact]
     public void A_weapon_comes_out_of_the_fire_while_the_player_looks_on()
     {

@@ -8,6 +8,12 @@ public sealed class GameChecks(Content content, Faults faults)
     public void Run()
     {
         Generals();
+        if (Written("srv_unit", "srv_role", "job"))
+        {
+            Alike("quality", general => $"{content["actor"].Get(general, "initialstar")} stars");
+            Alike("actorType", general => $"role {RoleOf(general)}");
+            Movements();
+        }
         Skills();
         Dialogues();
         Guides();
@@ -59,6 +65,51 @@ public sealed class GameChecks(Content content, Faults faults)
                 if (content[table].Find(key) == null)
                     Fault(row, "name", $"{general} needs a row \"{key}\" in table {table}");
             }
+        }
+    }
+
+    private string RoleOf(Row actor) =>
+        content["srv_unit"].Find(actor.Key) is { } unit ? content["srv_unit"].Get(unit, "role") : "";
+
+    /// <summary>Generals who share a trait have the same in this column. What most of them have is right.</summary>
+    private void Alike(string column, Func<Row, string> trait)
+    {
+        var actor = content["actor"];
+        foreach (var peers in actor.Rows.Where(row => TableReader.IsGeneral(actor, row)).GroupBy(trait))
+        {
+            var values = peers.CountBy(general => actor.Get(general, column)).OrderByDescending(value => value.Value).ToList();
+            if (values is not [var usual, var other, ..] || usual.Value == other.Value)
+                continue;
+            foreach (var odd in peers.Where(general => actor.Get(general, column) != usual.Key))
+                faults.Add(
+                    odd.Place(actor.ColumnNames.IndexOf(column)),
+                    column,
+                    $"is \"{actor.Get(odd, column)}\", but the other generals with {peers.Key} have \"{usual.Key}\""
+                );
+        }
+    }
+
+    /// <summary>A unit's job brings its clips, and its role says how it strikes.</summary>
+    private void Movements()
+    {
+        var (actor, jobs, roles) = (content["actor"], content["job"], content["srv_role"]);
+        foreach (var row in actor.Rows)
+        {
+            if (jobs.Find(actor.Get(row, "job")) is not { } job || roles.Find(RoleOf(row)) is not { } role)
+                continue;
+            string style = jobs.Get(job, "style"),
+                moves = style is "bow" or "crossbow" ? "shoot arrows"
+                : jobs.Get(job, "atk1EndF") == "" ? "cast"
+                : "fight hand to hand",
+                strikes = roles.Get(role, "shotRise") != "" ? "shoot arrows"
+                : roles.Get(role, "shotSpeed") != "" ? "cast"
+                : "fight hand to hand";
+            if (moves != strikes && jobs.Get(job, "atk1StartF") != "")
+                faults.Add(
+                    row.Place(actor.ColumnNames.IndexOf("job")),
+                    "job",
+                    $"{job.Key} ({style}) has the movements of those who {moves}, but those of role {role.Key} {strikes}"
+                );
         }
     }
 

@@ -15,13 +15,23 @@ public sealed class SkillBook
     public SkillBook(Content content, Faults faults)
     {
         var checks = new SkillChecks(content, faults);
+        HashSet<string> kept = [];
         foreach (var row in content[Source].Rows)
         {
             var reader = new SkillReader(content, row, faults);
             var skill = _skills[row.Key] = reader.Read();
             _growth.AddRange(reader.Growth);
+            kept.UnionWith(reader.Kept);
             checks.Check(row, skill);
         }
+        foreach (var promise in content["skillupgrade"].Rows.Concat(content["wiseskillupgrade"].Rows))
+            if (promise.Key.Split('_') is [var skill, var line] && _skills.ContainsKey(skill) && !kept.Contains(promise.Key))
+                faults.Add(
+                    promise.File,
+                    promise.Line,
+                    "initialValue",
+                    $"is promised to the player, but in table {Source} nothing of {skill} is #{line}"
+                );
     }
 
     public SkillData? Find(string name) => _skills.GetValueOrDefault(name);

@@ -26,8 +26,11 @@ public sealed class SkillChecks(Content content, Faults faults)
             && skill.paramBoxData is { type: ParamBoxData.TYPE_SECTOR, param: [not (90 or 180), ..] }
         )
             Fault(row, "shape", "only sectors of 90 and 180 degrees have a marker");
-        if (skill.scopeType == 0 && (skill.damFactor > 0 || skill.debuffs.Count > 0))
+        bool harms = skill.damFactor > 0 || skill.debuffs.Count > 0;
+        if (skill.scopeType == 0 && harms)
             Fault(row, "scope", "is none: damage and what is inflicted would reach nobody");
+        else if (skill.scopeType != 0 && !harms)
+            Fault(row, "damage", "is empty, and nothing is inflicted: enemies would be hit without harm");
         if (
             skill.name == CompanionSkill
             && (skill.triggerType != TRIGGER_BEGIN || skill.enbuffs is not [_, BuffIds.summon, _, 0, ..])

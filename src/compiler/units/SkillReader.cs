@@ -39,6 +39,9 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
 
     public List<SkillGrowth> Growth { get; } = [];
 
+    /// <summary>Keys of the lines that promise the player a value which the skill has.</summary>
+    public HashSet<string> Kept { get; } = [];
+
     public SkillData Read()
     {
         _skill.grade = (int)Number(Cell("grade"));
@@ -238,7 +241,10 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
         string key = $"{(_skill.grade > 0 ? row.Key[..^1] : row.Key)}_{text[1..]}";
         foreach (var table in (Table[])[content["skillupgrade"], content["wiseskillupgrade"]])
             if (table.Find(key) is { } line)
+            {
+                Kept.Add(key);
                 return (Amount.Of(table.Get(line, "initialValue")), Amount.Of(table.Get(line, "initialUpgrade")).Number);
+            }
         Fault(column, $"no row \"{key}\" in table skillupgrade or wiseskillupgrade");
         return default;
     }

@@ -38,12 +38,21 @@ public sealed class Edge : Component
     {
         var screen = ScreenSize;
         var at = Side * screen / 2 + Offset;
+        // What has been scrolled stays so: its object has moved away from its view.
+        var view = Get<ScrollView>();
+        if (view?.Panel is { } rolled)
+            at -= rolled.ClipOffset * new Vector2(Object.LocalScale.X, Object.LocalScale.Y);
         Object.LocalPosition = new(at, Object.LocalPosition.Z);
         Object.Jump();
         if (Stretch == Stretch.None || Size == default)
             return;
         var size = Stretched(screen);
-        if (Get<Widget>() is { } widget)
+        if (view?.Panel is { } panel)
+        {
+            panel.ClipSize = size;
+            view.RestrictWithinBounds(instant: true);
+        }
+        else if (Get<Widget>() is { } widget)
             (widget.Width, widget.Height) = (size.X, size.Y);
         // What is only touched, such as "click anywhere", has nothing but its area.
         else if (Get<HitArea>() is { } area)

@@ -124,6 +124,10 @@ public class VelkSysInfo
 
     /// <summary>Per cent of life and attack that each star of a sworn general gives all generals.</summary>
     [ProtoMember(116, IsRequired = true)] public float swornStarPercent;
+
+    /// <summary>Silver for the first level, see <see cref="LevelPrices"/>.</summary>
+    [ProtoMember(117, IsRequired = true)] public int gearPrice;
+    [ProtoMember(118, IsRequired = true)] public int skillPrice;
 }
 
 /// <summary>Purchase limits of one VIP level.</summary>

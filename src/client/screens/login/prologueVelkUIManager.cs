@@ -11,7 +11,8 @@ namespace Banners.Client;
 public sealed class prologueVelkUIManager : UIManager
 {
     private const string Hero = "zhaoyun";
-    private const float ScrollSeconds = 10,
+    private const float AppearSeconds = 1.2f,
+        ScrollSeconds = 10,
         ScrollFrom = 15,
         ScrollTo = 306,
         OutOfSight = -240;
@@ -184,6 +185,7 @@ public sealed class prologueVelkUIManager : UIManager
         back.ActiveSelf = true;
         content.Object.ActiveSelf = true;
         Lift(0);
+        Start(Utils.TimeLerp01(AppearSeconds, true, part => content.Alpha = part, force01: true));
         yield return Wait.Seconds(0.2f);
         rising = Start(Utils.TimeLerp01(ScrollSeconds, true, part => Lift(MyTween.Linear(ScrollFrom, ScrollTo, part))));
         yield return rising;

@@ -15,6 +15,10 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
     private bool isDisplaying;
     private float lastTime;
 
+    /// <summary>Where it stands, a dialogue has its lines.</summary>
+    private static bool MustWait =>
+        VelkSysNoticeView.NewsMustWait || VelkUIDialog.instance is { Exists: true, isDialoging: true };
+
     protected override void Wake()
     {
         base.Wake();
@@ -69,9 +73,9 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
             content.Text = notice.content;
             for (float shown = Clock.Delta; shown <= notice.seconds; )
             {
-                window.Object.ActiveSelf = !VelkSysNoticeView.NewsMustWait;
+                window.Object.ActiveSelf = !MustWait;
                 yield return null;
-                if (!VelkSysNoticeView.NewsMustWait)
+                if (!MustWait)
                     shown += Clock.Delta;
             }
             Empty();

@@ -95,6 +95,11 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     public SceneObject stretch = null!,
         success = null!;
 
+    /// <summary>The silver that each button spends: on a level, on all levels of the piece, and on those of all pieces.</summary>
+    public Label levelPrice = null!,
+        piecePrice = null!,
+        allPrice = null!;
+
     private VelkEquipItemProp[] tabs = [];
 
     protected GearPiece Piece => new(wuJiang, equipType);
@@ -131,6 +136,13 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     {
         foreach (var (type, tab) in tabs.Index())
             tab.VelkBindValue(wuJiang, type, equipType);
+    }
+
+    protected void WritePrices()
+    {
+        levelPrice.Text = $"{Piece.VelkCurEquip.nextLevelMoney}";
+        piecePrice.Text = $"{GearPiece.PriceOfMost(Piece)}";
+        allPrice.Text = $"{GearPiece.PriceOfMost(GearPiece.All(wuJiang))}";
     }
 
     protected void WriteBefore(Func<int, string> text) => Write(0, text);

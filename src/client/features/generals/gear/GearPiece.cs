@@ -43,6 +43,22 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
     /// <summary>Life, attack and the two defences, in the order in which the panels list them.</summary>
     public static int[] Values(VelkEquipAttrDetail piece) => [piece.life, piece.hurt, piece.normalDefense, piece.magicDefense];
 
+    /// <summary>
+    /// The silver for as many levels of these pieces as can be had at one press, or for the next one where there isn't enough even
+    /// for that.
+    /// </summary>
+    public static int PriceOfMost(params GearPiece[] pieces)
+    {
+        int most = Math.Min(pieces[0].General.detail.level, Limits.maxEquipLevel);
+        var bought = LevelPrices.Bought(
+            [.. pieces.Select(static piece => piece.Now.level)],
+            most,
+            Player.silver,
+            static level => LevelPrices.Gear(Limits.gearPrice, level)
+        );
+        return Math.Max(pieces.Min(static piece => piece.VelkCurEquip.nextLevelMoney), bought.Sum(static level => level.Price));
+    }
+
     /// <summary>Whether a reply tells of a level gained; the player is told when it doesn't.</summary>
     public static bool Levelled(int status) =>
         Demand(

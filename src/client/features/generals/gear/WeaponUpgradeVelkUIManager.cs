@@ -18,7 +18,6 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         maxlevelUp = null!,
         equipUpObj = null!;
     public Label curLevel = null!,
-        needSilver = null!,
         breakGoal = null!;
     public SkeletalAnimation hammer = null!;
 
@@ -103,7 +102,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private void ShowLevelUp(GearPiece piece)
     {
         curLevel.Text = Local("equipupgrade_level", piece.Now.level);
-        needSilver.Text = $"{piece.VelkCurEquip.nextLevelMoney}";
+        WritePrices();
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
         allLevelupBtn.Offer(canAllEquipUp);

@@ -14,6 +14,22 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     public VelkUseMaterial Book => Of(General.activeSkillMat, General.autoSkill1Mat, General.autoSkill2Mat);
     public int Price => Of(General.activeSkillCost, General.autoSkill1Cost, General.autoSkill2Cost);
 
+    /// <summary>The silver for as many levels as can be had at one press, or for the next one where none can.</summary>
+    public int PriceOfMost
+    {
+        get
+        {
+            int most = Math.Min(General.detail.level, VelkCheckBreakLevelMaxLevel);
+            var bought = LevelPrices.Bought(
+                [Now.level],
+                most,
+                Player.silver,
+                static level => LevelPrices.Skill(Limits.skillPrice, level)
+            );
+            return Math.Max(Price, bought.Take(Player.skillNum).Sum(static level => level.Price));
+        }
+    }
+
     /// <summary>The general's break level that opens it.</summary>
     public int VelkneedWuJiangBreakLevel => GeneralSummaries.CheckNeedBreakLevel(Record);
     public bool VelkunlockSkill => General.CurBreakLevel >= VelkneedWuJiangBreakLevel;

@@ -27,6 +27,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         notNeedBreakupL = null!,
         levelupLevel = null!,
         silver = null!,
+        silverForMost = null!,
         skillNum = null!,
         matTitle = null!,
         matNum = null!,
@@ -123,15 +124,18 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         talent.VelkBindValue(wuJiang.factionSkill, wuJiang.CurBreakLevel, OnTalentSkillVelkClick);
     }
 
+    /// <summary>With each point that comes, a press can buy one more level.</summary>
     private IEnumerator ShowSkillNum()
     {
-        while (Player.skillNum < Player.maxSkillNum)
+        while (true)
         {
-            string wait = Durations.Minutes(Session.NextSkillNumTime * 1000L);
-            skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum} ({wait})";
+            silverForMost.Text = $"{Skill.PriceOfMost}";
+            skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum}";
+            if (Player.skillNum >= Player.maxSkillNum)
+                yield break;
+            skillNum.Text += $" ({Durations.Minutes(Session.NextSkillNumTime * 1000L)})";
             yield return Wait.Seconds(1);
         }
-        skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum}";
     }
 
     private void Choose(SkillChoice skill)

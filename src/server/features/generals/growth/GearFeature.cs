@@ -31,6 +31,7 @@ public sealed class GearFeature : IFeature
         var info = main.sysInfo!;
         info.maxEquipLevel = c.Rules.MaxLevel;
         info.maxEquipStar = LastBreak(c);
+        info.gearPrice = c.Rules.Whole("gearPrice");
         c.Open("gear", (level, stage) => (info.equipupLevel, info.equipupLevelId) = (level, stage));
         c.Open("gearbreak", (level, stage) => (info.weaponupLevel, info.weaponupLevelId) = (level, stage));
     }
@@ -74,7 +75,9 @@ public sealed class GearFeature : IFeature
     }
 
     /// <summary>Silver for the next level.</summary>
-    public static int Price(Call c, Grown piece) => c.Rules.Whole("gearPrice") * piece.Level * piece.Level;
+    public static int Price(Call c, Grown piece) => PriceAt(c, piece.Level);
+
+    private static int PriceAt(Call c, int level) => LevelPrices.Gear(c.Rules.Whole("gearPrice"), level);
 
     /// <summary>The level that the general needs for the next breakthrough of a piece.</summary>
     public static int NeededLevel(Call c, Grown piece) =>
@@ -143,21 +146,19 @@ public sealed class GearFeature : IFeature
         return reply;
     }
 
-    /// <summary>The lowest piece first, as far as the silver goes.</summary>
     private static VelkEquipAutoLevelupResp Raise(Call c, GeneralState general, List<Grown> chosen, int most)
     {
-        var result = new VelkEquipAutoLevelupResp { status = LevelStatus.Success };
-        for (int bought = 0; bought < most; bought++)
-        {
-            var piece = chosen.MinBy(piece => piece.Level)!;
-            if (LevelRefusal(c, general, piece) is { } refusal)
-                return bought == 0 ? new() { status = refusal } : result;
-            result.costMoney += Price(c, piece);
-            c.Take(Purse.Silver, Price(c, piece));
-            piece.Level++;
-            c.Did(Deed.GearLevel);
-        }
-        return result;
+        if (LevelRefusal(c, general, chosen.MinBy(piece => piece.Level)!) is { } refusal)
+            return new() { status = refusal };
+        int cap = Math.Min(general.Level, c.Rules.MaxLevel);
+        var levels = chosen.ConvertAll(piece => piece.Level);
+        var bought = LevelPrices.Bought(levels, cap, c.Count(Purse.Silver), level => PriceAt(c, level)).Take(most).ToList();
+        foreach (var (piece, _) in bought)
+            chosen[piece].Level++;
+        int price = bought.Sum(static level => level.Price);
+        c.Take(Purse.Silver, price);
+        c.Did(Deed.GearLevel, bought.Count);
+        return new() { status = LevelStatus.Success, costMoney = price };
     }
 
     private static int? LevelRefusal(Call c, GeneralState general, Grown piece) =>

@@ -22,6 +22,7 @@ public sealed class SkillFeature : IFeature
         var info = main.sysInfo!;
         info.maxSkillLevel = c.Rules.MaxLevel;
         info.maxSkillBreakLevel = LastBreak(c);
+        info.skillPrice = c.Rules.Whole("skillPrice");
         info.unlockSkill0 = c.Rules.SkillBreakLevel(0);
         info.unlockSkill1 = c.Rules.SkillBreakLevel(1);
         info.unlockSkill2 = c.Rules.SkillBreakLevel(2);
@@ -48,7 +49,9 @@ public sealed class SkillFeature : IFeature
     }
 
     /// <summary>Silver for the next level.</summary>
-    public static int Price(Call c, Grown skill) => c.Rules.Whole("skillPrice") * skill.Level;
+    public static int Price(Call c, Grown skill) => PriceAt(c, skill.Level);
+
+    private static int PriceAt(Call c, int level) => LevelPrices.Skill(c.Rules.Whole("skillPrice"), level);
 
     /// <summary>
     /// What chests of books hold. There are hundreds of kinds, so chance would hardly ever bring the right one: they hold what is
@@ -97,10 +100,11 @@ public sealed class SkillFeature : IFeature
         var general = c.Owned(request.owner);
         var skill = Skill(general, request.type);
         int status =
-            IsOpen(c, general, request.type) && skill.Level == request.level ? TryRaise(c, general, skill) : LevelStatus.Locked;
-        bool goesOn = request.islevelAll && status == LevelStatus.success;
-        while (goesOn)
-            goesOn = TryRaise(c, general, skill) == LevelStatus.success;
+            IsOpen(c, general, request.type) && skill.Level == request.level
+                ? LevelRefusal(c, general, skill) ?? LevelStatus.success
+                : LevelStatus.Locked;
+        if (status == LevelStatus.success)
+            Raise(c, general, skill, request.islevelAll ? Points(c) : 1);
         return new()
         {
             status = status,
@@ -109,21 +113,24 @@ public sealed class SkillFeature : IFeature
         };
     }
 
-    private static int TryRaise(Call c, GeneralState general, Grown skill)
+    private static int? LevelRefusal(Call c, GeneralState general, Grown skill) =>
+        skill.Level >= general.Level ? LevelStatus.MaxLevel
+        : skill.Level >= MostLevel(c, skill.BreakLevel) ? LevelStatus.NeedBreakup
+        : Points(c) < 1 ? LevelStatus.SkillNumNotEnough
+        : !c.Has(Purse.Silver, Price(c, skill)) ? LevelStatus.MoneyNotEnough
+        : null;
+
+    private static void Raise(Call c, GeneralState general, Grown skill, int most)
     {
-        if (skill.Level >= general.Level)
-            return LevelStatus.MaxLevel;
-        if (skill.Level >= MostLevel(c, skill.BreakLevel))
-            return LevelStatus.NeedBreakup;
-        if (Points(c) < 1)
-            return LevelStatus.SkillNumNotEnough;
-        if (!c.Has(Purse.Silver, Price(c, skill)))
-            return LevelStatus.MoneyNotEnough;
-        c.Take(Purse.Silver, Price(c, skill));
-        c.Player.SkillPoints.Add(c.Now, c.SkillPointRule(), -1);
-        skill.Level++;
-        c.Did(Deed.SkillLevel);
-        return LevelStatus.success;
+        int cap = Math.Min(general.Level, MostLevel(c, skill.BreakLevel));
+        var bought = LevelPrices
+            .Bought([skill.Level], cap, c.Count(Purse.Silver), level => PriceAt(c, level))
+            .Take(most)
+            .ToList();
+        c.Take(Purse.Silver, bought.Sum(static level => level.Price));
+        c.Player.SkillPoints.Add(c.Now, c.SkillPointRule(), -bought.Count);
+        skill.Level += bought.Count;
+        c.Did(Deed.SkillLevel, bought.Count);
     }
 
     private static VelkSkillBreakupResp Break(Call c, VelkSkillBreakupReq request)
