@@ -33,9 +33,10 @@ public sealed class LegionLog : Extensible
     internal static List<VelkLegionLogVal> Rows(Call c, Legion legion)
     {
         var rows = new List<VelkLegionLogVal>();
-        foreach (var day in Of(c, legion).Lines.GroupBy(line => c.Realm.DayOf(line.Moment)))
+        // By the clock that stands beside the lines: the game's day was another where the zone's clock has moved since.
+        foreach (var day in Of(c, legion).Lines.GroupBy(line => c.Realm.ClockAt(line.Moment).Date))
         {
-            rows.Add(new() { date = c.Realm.DateOf(day.Key).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) });
+            rows.Add(new() { date = day.Key.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) });
             foreach (var line in day)
                 rows.Add(
                     new()
