@@ -146,7 +146,7 @@ public sealed class BattleWindowTests : IDisposable
         // Nobody reads at the picture's edge what befalls him beyond it.
         hero.Place(hero.Pos.X + 100, hero.Pos.Y, System.Numerics.Vector2.UnitY);
         hero.ShowHudText(FightHUDInfoType.Hit, 33);
-        Frames(2);
+        Frames(12);
         Assert.Empty(Flying());
     }
 
