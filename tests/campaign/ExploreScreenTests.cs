@@ -74,6 +74,14 @@ public sealed class ExploreScreenTests
         Strike(Key.Escape);
         Settle();
         Assert.Empty(Shown<VelkRewardItemProp>());
+
+        // The next visit costs gold, and the question can be seen and answered.
+        int gold = Session.VelkPlayerInfo.gold;
+        Press("VisitBtn");
+        Settle();
+        Sight.Answer(yes: true);
+        Until(() => Shown<VelkRewardItemProp>().Any());
+        Assert.Equal(gold - 50, Session.VelkPlayerInfo.gold);
     }
 
     [Fact]

@@ -142,6 +142,12 @@ public sealed class BattleWindowTests : IDisposable
         hero.Place(hero.Pos.X, hero.Pos.Y - 2.1f, System.Numerics.Vector2.UnitY);
         Frames(1);
         Assert.Empty(Flying());
+
+        // Nobody reads at the picture's edge what befalls him beyond it.
+        hero.Place(hero.Pos.X + 100, hero.Pos.Y, System.Numerics.Vector2.UnitY);
+        hero.ShowHudText(FightHUDInfoType.Hit, 33);
+        Frames(12);
+        Assert.Empty(Flying());
     }
 
     [Fact]

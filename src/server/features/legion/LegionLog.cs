@@ -33,6 +33,7 @@ public sealed class LegionLog : Extensible
     internal static List<VelkLegionLogVal> Rows(Call c, Legion legion)
     {
         var rows = new List<VelkLegionLogVal>();
+        // By the clock that stands beside the lines: the game's day was another where the zone's clock has moved since.
         foreach (var day in Of(c, legion).Lines.GroupBy(line => c.Realm.ClockAt(line.Moment).Date))
         {
             rows.Add(new() { date = day.Key.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) });

@@ -99,7 +99,10 @@ public sealed class VelkHUDText : CachedBehaviour
             var next = waitQueue.Dequeue();
             next.script.VelkStartTime = time;
             next.script.VelkShow(next.pars);
-            next.Shift = next.script.RoomBeside(startPos);
+            if (mIsVisible)
+                next.Shift = next.script.RoomBeside(startPos);
+            else
+                next.script.VelkHide();
             mList.Add(next);
         }
         for (int i = mList.Count - 1; i >= 0; i--)

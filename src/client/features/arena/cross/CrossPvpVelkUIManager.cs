@@ -245,6 +245,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
 
     private void Worship(int place)
     {
+        long purse = Player.silver;
         if (crossPvpInfo.worshipStaus.ElementAtOrDefault(place - 1) == MayWorship)
             Session.VelkgetWorshipReward($"{place}", Show, null);
         else
@@ -256,7 +257,7 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
                 return;
             MsgCenter.instance.Broadcast(MsgDef.Notify_PlayerInfoChanged);
             crossPvpInfo.worshipStaus = reply.worshStatus;
-            Hint(Local("WorshipSuccess"));
+            Hint(Local("WorshipSuccess", Player.silver - purse));
             VelkloadValue();
         }
     }

@@ -70,7 +70,7 @@ public sealed partial class exploreVelkUIManager
                 null,
                 Local("sure"),
                 Visit,
-                true,
+                false,
                 "ui_com_yuanbao"
             );
     }
