@@ -7,10 +7,11 @@ namespace Banners.Bench;
 /// <summary>A sample of the steady player's battles of each day, fought for real and held against how they were decided.</summary>
 internal static class Refights
 {
-    /// <summary>One in so many of each area.</summary>
-    private const int Sampling = 6;
+    /// <summary>One in so many of each area, or as many as say something about its share of wins.</summary>
+    private const int Sampling = 6,
+        EnoughOfAnArea = 150;
 
-    /// <summary>A share of wins among fewer fights says nothing.</summary>
+    /// <summary>Among fewer it says nothing.</summary>
     private const int FewestOfAnArea = 30;
 
     private sealed record Refight(int Day, string Area, Outcome Decided, bool Won, long Hurt, int Kills)
@@ -26,7 +27,7 @@ internal static class Refights
             .SelectMany(month => month.Days)
             .SelectMany(day => day.Fights, (day, fight) => (day.Day, fight))
             .GroupBy(entry => entry.fight.Area)
-            .SelectMany(area => area.Where((_, index) => index % Sampling == 0))
+            .SelectMany(area => area.Where((_, index) => index % Math.Clamp(area.Count() / EnoughOfAnArea, 1, Sampling) == 0))
             .Select(entry => Fight(blind, entry.Day, entry.fight))
             .ToList();
         var duels = all.FindAll(fight => !fight.IsScored);

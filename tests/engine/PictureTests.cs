@@ -96,7 +96,7 @@ public sealed class PictureTests : IDisposable
         (moving.Name, moving.Object.Layer) = ("white", Behind);
         Sprite[] still =
         [
-            .. Enumerable.Range(0, 30).Select(i => stage.Tile($"still {i}", -300 + i % 10 * 60, i / 10 * 60, size: 40, depth: 1)),
+            .. Enumerable.Range(0, 20).Select(i => stage.Tile($"still {i}", -300 + i % 10 * 60, i / 10 * 60, size: 40, depth: 1)),
         ];
         foreach (var tile in still)
             (tile.Name, tile.Color) = ("white", Color.FromHex("0000ff") with { A = 0.4f });
@@ -129,6 +129,16 @@ public sealed class PictureTests : IDisposable
         }
         still[1].Color = Color.FromHex("000000");
         Sees("00ff00", "000000", "ffff00", "ffffff");
+        beating.Object.ActiveSelf = above.Object.ActiveSelf = false;
+        // Without the last one they are too few for a picture of their own, until it has come to rest again.
+        for (int i = 0; i < 200; i++)
+        {
+            if (i == 100)
+                still[^1].Color = Color.FromHex("ffffff");
+            moving.Color = Color.FromHex(i % 2 == 0 ? "ff0000" : "00ff00");
+            Window.Picture();
+        }
+        Assert.Equal("ffffff", Window.ColorAt(640 + 240, 420));
     }
 
     [Theory]

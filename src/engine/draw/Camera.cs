@@ -80,36 +80,21 @@ public class Camera : Component
     public float Near = 0.3f;
     public float Far = 1000;
 
-    /// <summary>Fractions of the screen from the bottom left.</summary>
-    public RectangleF Viewport = new(0, 0, 1, 1);
-
     public Clearing Clear = Clearing.Depth;
 
     /// <summary>Sees a layer, 0 to 31.</summary>
     public bool Sees(int layer) => (Mask & 1 << layer) != 0;
 
-    /// <summary>Area on the screen in pixels from the bottom left.</summary>
-    public RectangleF PixelArea =>
-        new(
-            Viewport.X * Screen.Width,
-            Viewport.Y * Screen.Height,
-            Viewport.Width * Screen.Width,
-            Viewport.Height * Screen.Height
-        );
-
-    public float Aspect => PixelArea is { Height: > 0 } area ? area.Width / area.Height : 1;
+    public static float Aspect => Screen.Size.X / Screen.Size.Y;
 
     /// <summary>World units that one pixel covers a unit away, or everywhere without perspective.</summary>
-    internal float PixelSize => 2 / MathF.Max(1, PixelArea.Height) * (Ortho ? OrthoSize : Spread);
+    internal float PixelSize => 2f / Screen.Height * (Ortho ? OrthoSize : Spread);
 
     /// <summary>The pixels between two corners of the picture, each of which goes from -1 to 1, and so many around them.</summary>
-    internal Rectangle PixelsOf(Vector2 low, Vector2 high, int rim)
+    internal static Rectangle PixelsOf(Vector2 low, Vector2 high, int rim)
     {
-        var area = PixelArea;
-        Vector2 start = new(area.X, area.Y),
-            half = new(area.Width / 2, area.Height / 2),
-            from = start + (Vector2.Clamp(low, -Vector2.One, Vector2.One) + Vector2.One) * half,
-            to = start + (Vector2.Clamp(high, -Vector2.One, Vector2.One) + Vector2.One) * half;
+        Vector2 from = (Vector2.Clamp(low, -Vector2.One, Vector2.One) + Vector2.One) / 2 * Screen.Size,
+            to = (Vector2.Clamp(high, -Vector2.One, Vector2.One) + Vector2.One) / 2 * Screen.Size;
         return Rectangle.FromLTRB((int)from.X - rim, (int)from.Y - rim, (int)to.X + rim, (int)to.Y + rim);
     }
 
@@ -172,17 +157,9 @@ public class Camera : Component
     }
 
     /// <summary>Pixels from the bottom left of the screen; z the distance in front of the camera.</summary>
-    public Vector3 ToScreen(Vector3 world)
-    {
-        var (v, area) = (ToViewport(world), PixelArea);
-        return new(area.X + v.X * area.Width, area.Y + v.Y * area.Height, v.Z);
-    }
+    public Vector3 ToScreen(Vector3 world) => ToViewport(world) * new Vector3(Screen.Size, 1);
 
-    public Vector3 FromScreen(Vector3 pixel)
-    {
-        var area = PixelArea;
-        return FromViewport(new((pixel.X - area.X) / area.Width, (pixel.Y - area.Y) / area.Height, pixel.Z));
-    }
+    public Vector3 FromScreen(Vector3 pixel) => FromViewport(pixel / new Vector3(Screen.Size, 1));
 
     public Ray RayAt(Vector2 pixel)
     {

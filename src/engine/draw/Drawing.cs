@@ -1,5 +1,4 @@
 using Raylib_cs;
-using Rectangle = System.Drawing.Rectangle;
 
 namespace Banners.Engine;
 
@@ -120,8 +119,8 @@ public static class Drawing
         Pages.FollowScreen(whole);
         PaintShop.Collect();
         Interface.Prepare();
-        DrawCameras(Cameras, smooths: whole || hasTime && !Smoothing.IsDear);
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
+        DrawCameras(Cameras, smooths: whole || hasTime && !Smoothing.IsDear);
         Draws = countedDraws;
         Triangles = countedTriangles;
         Cost = (float)System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -179,19 +178,12 @@ public static class Drawing
 
     private static void Draw(Camera camera, int from, int to)
     {
-        var area = Rectangle.Round(camera.PixelArea);
-        if (area.Width <= 0 || area.Height <= 0)
-            return;
-        Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         bool sky = from == 0 && camera.Clear == Camera.Clearing.Sky;
         if (sky || from < Mark.Particles && camera.Clear != Camera.Clearing.Nothing && (camera.Mask & deep) != 0)
         {
-            Rlgl.EnableScissorTest();
-            Rlgl.Scissor(area.X, area.Y, area.Width, area.Height);
             Rlgl.ColorMask(sky, sky, sky, sky);
             Smoothing.Clear();
             Rlgl.ColorMask(true, true, true, true);
-            Rlgl.DisableScissorTest();
         }
         camera.Flat!.Choose(Math.Max(0, from - Mark.Particles), Math.Max(0, to - Mark.Particles));
         foreach (var (order, draw) in passes)

@@ -10,8 +10,9 @@ namespace Banners.Engine;
 /// </summary>
 internal static class EdgePass
 {
-    // Of the screen's height. Whoever is smaller, as in a fight, moves too much for anybody to miss smooth edges.
-    private const float Large = 0.3f;
+    // In design units: a tall window shows figures no larger than a low one of its width. Whoever is smaller, as in a fight, moves too
+    // much for anybody to miss smooth edges.
+    private const float Large = 216;
 
     // So far from a pixel others are looked at.
     private const int Reach = 5;
@@ -74,7 +75,7 @@ internal static class EdgePass
         var area = Rectangle.Empty;
         foreach (var part in parts)
             area = area.IsEmpty ? part : Rectangle.Union(area, part);
-        if (Rectangle.Intersect(area, Screen.Area).Height < Large * Screen.Height)
+        if (Rectangle.Intersect(area, Screen.Area).Height < Large * Screen.Scale)
             return;
         if (whole.IsEmpty)
             raster.Clear();

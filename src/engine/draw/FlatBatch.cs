@@ -71,11 +71,11 @@ internal sealed unsafe class FlatBatch
 
     public void Release()
     {
+        stillPart.Release();
         if (array == 0)
             return;
         Rlgl.UnloadVertexBuffer(buffer);
         Rlgl.UnloadVertexArray(array);
-        stillPart.Release();
     }
 
     public void Fill(IReadOnlyList<Widget> widgets, Camera camera)
@@ -115,7 +115,7 @@ internal sealed unsafe class FlatBatch
             same = false;
             SteadyWidgets ??= count;
         }
-        if (SteadyWidgets < still)
+        if (SteadyWidgets < stillPart.Count)
             stillPart.Forget();
         if (same)
             return;
@@ -308,7 +308,7 @@ internal sealed unsafe class FlatBatch
         Choose(0, still);
         DrawChosen(camera);
         for (int i = 0; i < still; i++)
-            stillPart.Add(members[i].Widget.Quads, camera);
+            stillPart.Add(members[i].Widget.Quads);
         stillPart.End();
     }
 

@@ -45,9 +45,8 @@ internal static class FlatPass
     /// <summary>For quads from so many textures.</summary>
     public static void Use(Camera camera, int textures, bool cuts)
     {
-        var area = camera.PixelArea;
         var shader = shaders[(textures - 1) * 2 + (cuts ? 1 : 0)] ??= new(textures, cuts);
-        shader.Use(camera.View * camera.Projection, new(area.Width, area.Height));
+        shader.Use(camera.View * camera.Projection, Screen.Size);
     }
 
     public static void End()

@@ -179,13 +179,13 @@ internal sealed class Quads
 
     /// <summary>The pixels around all of them.</summary>
     /// <param name="seen">From the world to the camera's picture.</param>
-    public Rectangle Pixels(Camera camera, in Matrix4x4 seen)
+    public Rectangle Pixels(in Matrix4x4 seen)
     {
         if (Count == 0)
             return default;
         Vector4 from = Vector4.Transform(new Vector4(low, 0, 1), seen),
             to = Vector4.Transform(new Vector4(high, 0, 1), seen);
-        return camera.PixelsOf(new Vector2(from.X, from.Y) / from.W, new Vector2(to.X, to.Y) / to.W, 1);
+        return Camera.PixelsOf(new Vector2(from.X, from.Y) / from.W, new Vector2(to.X, to.Y) / to.W, 1);
     }
 
     /// <summary>Keeps the textures from being dropped while they are on the screen.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rectangle = System.Drawing.Rectangle;
 
 namespace Banners.Engine;
@@ -8,6 +9,7 @@ public static class Screen
     public static int Width { get; private set; } = 1280;
     public static int Height { get; private set; } = 720;
 
+    public static Vector2 Size => new(Width, Height);
     internal static Rectangle Area => new(0, 0, Width, Height);
 
     /// <summary>Pixels of a design unit: 1280 × 720 of them are always visible.</summary>

@@ -43,7 +43,6 @@ internal sealed unsafe class Sheet
     public void Show()
     {
         whole[0] = Screen.Area;
-        Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
         Rlgl.DisableColorBlend();
         Lay(whole);
         Rlgl.EnableColorBlend();
@@ -69,8 +68,6 @@ internal sealed unsafe class Sheet
             Rlgl.UnloadTexture(Texture);
         madeFor = (SolidPass.Window, Screen.Width, Screen.Height);
         Texture = Rlgl.LoadTexture(null, Screen.Width, Screen.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         var (place, kind) = (FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D);
         Rlgl.FramebufferAttach(surface, Texture, place, kind, 0);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Rectangle = System.Drawing.Rectangle;
 
 namespace Banners.Engine;
 
@@ -10,6 +11,7 @@ internal sealed class StillPart
 {
     private readonly Sheet sheet = new();
     private readonly Raster raster = new();
+    private List<Rectangle> parts = [];
     private Matrix4x4 view;
 
     /// <summary>So many widgets are in it.</summary>
@@ -31,14 +33,17 @@ internal sealed class StillPart
         sheet.Begin();
     }
 
-    public void Add(Quads widget, Camera camera)
+    public void Add(Quads widget)
     {
         Count++;
-        if (widget.Count > 0)
-            raster.Add(widget.Pixels(camera, view));
+        raster.Add(widget.Pixels(view));
     }
 
-    public void End() => sheet.End();
+    public void End()
+    {
+        sheet.End();
+        parts = raster.Parts();
+    }
 
-    public void Draw() => sheet.Lay(raster.Parts());
+    public void Draw() => sheet.Lay(parts);
 }

@@ -120,7 +120,7 @@ public sealed class Renderer : Component
                 low = Vector2.Min(low, point);
                 high = Vector2.Max(high, point);
             }
-            areas.Add(camera.PixelsOf(low, high, Line));
+            areas.Add(Camera.PixelsOf(low, high, Line));
         }
     }
 }

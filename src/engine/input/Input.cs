@@ -49,7 +49,7 @@ public static class Input
 
     /// <summary>The same from the middle of the screen, in parts of its width and height: -0.5 at the left and lower edge.</summary>
     public static Vector2 PointerFromMiddle =>
-        Vector2.Clamp(Pointer / new Vector2(Screen.Width, Screen.Height), Vector2.Zero, Vector2.One) - new Vector2(0.5f);
+        Vector2.Clamp(Pointer / Screen.Size, Vector2.Zero, Vector2.One) - new Vector2(0.5f);
 
     public static IReadOnlyList<Touch> Touches => touches;
 

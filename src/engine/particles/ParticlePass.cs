@@ -232,15 +232,14 @@ internal static unsafe class ParticlePass
     /// <summary>The flame of a cell ends at the edge of its list, as the cell does.</summary>
     private static void CutAtClip(Camera camera)
     {
-        var area = camera.PixelArea;
-        Vector3 from = camera.ToViewport(new(clip.Left, clip.Bottom, 0)),
-            to = camera.ToViewport(new(clip.Right, clip.Top, 0));
+        Vector3 from = camera.ToScreen(new(clip.Left, clip.Bottom, 0)),
+            to = camera.ToScreen(new(clip.Right, clip.Top, 0));
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(
-            (int)MathF.Round(area.X + from.X * area.Width),
-            (int)MathF.Round(area.Y + from.Y * area.Height),
-            (int)MathF.Round(Math.Max(0, to.X - from.X) * area.Width),
-            (int)MathF.Round(Math.Max(0, to.Y - from.Y) * area.Height)
+            (int)MathF.Round(from.X),
+            (int)MathF.Round(from.Y),
+            (int)MathF.Round(Math.Max(0, to.X - from.X)),
+            (int)MathF.Round(Math.Max(0, to.Y - from.Y))
         );
     }
 

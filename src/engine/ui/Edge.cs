@@ -32,7 +32,7 @@ public sealed class Edge : Component
     public Vector2 Size;
 
     /// <summary>The screen's size in design units.</summary>
-    public static Vector2 ScreenSize => new Vector2(Screen.Width, Screen.Height) / Screen.Scale;
+    public static Vector2 ScreenSize => Screen.Size / Screen.Scale;
 
     public void Lay()
     {

@@ -84,7 +84,7 @@ public sealed class Panel : Component
     internal Vector2 Overhang;
 
     /// <summary>What can be seen at once, in own units: the clip rectangle, else the whole screen.</summary>
-    public Vector2 ViewSize => clips ? clipSize : new Vector2(Screen.Width, Screen.Height) / Math.Max(Object.Scale.X, 1e-6f);
+    public Vector2 ViewSize => clips ? clipSize : Screen.Size / Math.Max(Object.Scale.X, 1e-6f);
 
     public Vector2 ViewCenter => clips ? clipCenter + clipOffset : Vector2.Zero;
 

@@ -68,11 +68,13 @@ public static class Pointer
     /// <summary>The topmost object at a point of the screen that takes touches.</summary>
     public static SceneObject? At(Vector2 point)
     {
+        if (point != Vector2.Clamp(point, Vector2.Zero, Screen.Size))
+            return null;
         var cameras = Drawing.Cameras;
         for (int i = cameras.Count - 1; i >= 0; i--)
         {
             var camera = cameras[i];
-            if (camera.Get<EventCamera>() is not { Running: true } events || !camera.PixelArea.Contains(point.X, point.Y))
+            if (camera.Get<EventCamera>() is not { Running: true } events)
                 continue;
             int mask = camera.Mask & events.Mask;
             var ray = camera.RayAt(point);

@@ -180,6 +180,36 @@ public sealed class BattleWindowTests : IDisposable
     }
 
     [Fact]
+    public void What_a_whole_side_gets_is_said_once_and_a_heavy_blow_shows_whom_it_struck()
+    {
+        ShowStandstill(Duel());
+        // Until the camera stands.
+        Frames(200);
+        List<Label> Flying(Soldier unit) =>
+            HUDTextManager.instance.HudTextDict[unit.Object].Object.GetBelow<Label>(inactive: false);
+        void Buff(int id)
+        {
+            foreach (var unit in Ours.Concat(Theirs))
+                unit.ShowHudText(FightHUDInfoType.Enbuff, id);
+            Frames(2);
+        }
+        int Words() => Ours.Concat(Theirs).Sum(unit => Flying(unit).Count);
+
+        Assert.Equal((2, 1), (Ours.Count, Theirs.Count));
+        Buff(SkillData.BuffIds.incAtk);
+        Assert.Equal(2, Words());
+        Frames(30);
+        Buff(SkillData.BuffIds.incAtk);
+        Assert.Equal(2, Words());
+
+        Frames(30);
+        Ours[0].ShowHudText(FightHUDInfoType.CritHit, 2000);
+        Theirs[0].ShowHudText(FightHUDInfoType.CritHit, 2000);
+        Frames(2);
+        Assert.NotEqual(Flying(Ours[0]).Single().GradientTop, Flying(Theirs[0]).Single().GradientTop);
+    }
+
+    [Fact]
     public void The_boss_has_his_panel_while_he_lives_and_the_counter_ends_on_all_who_fell()
     {
         var samples = new SampleLevels();

@@ -58,7 +58,7 @@ public sealed partial class LevelBehaviour
     private static Vector3 OnTextLayer(Vector3 world)
     {
         var pixel = BattleCamera.instance.camera!.ToScreen(world);
-        var half = new Vector2(Screen.Width, Screen.Height) / 2;
+        var half = Screen.Size / 2;
         return new(Vector2.Clamp(new Vector2(pixel.X, pixel.Y) - half, -half, half), 0);
     }
 }

@@ -9,8 +9,12 @@ internal static class TemplateXml
 {
     /// <summary>Null with one fault when the file is no XML.</summary>
     /// <param name="places">With line numbers, which take a fifth of its memory.</param>
-    public static XElement? Load(string file, List<string> faults, bool places = true) =>
-        Read(file, faults, stream => XDocument.Load(stream, places ? LoadOptions.SetLineInfo : LoadOptions.None).Root);
+    public static XElement? Load(string file, List<string> faults, bool places = true)
+    {
+        XElement? root = null;
+        Read(file, faults, s => root = XDocument.Load(s, places ? LoadOptions.SetLineInfo : LoadOptions.None).Root);
+        return root;
+    }
 
     /// <summary>
     /// The elements below the root that have a name. Each comes as text: most are never asked for, and as trees all of them would take
@@ -19,11 +23,13 @@ internal static class TemplateXml
     public static List<(string Kind, string Name, string Text)> Named(string file)
     {
         List<(string, string, string)> named = [];
-        LogFaults(faults => Read(file, faults, stream => AddNamed(stream, named)));
+        List<string> faults = [];
+        Read(file, faults, stream => AddNamed(stream, named));
+        LogAll(faults);
         return named;
     }
 
-    private static object? AddNamed(Stream stream, List<(string Kind, string Name, string Text)> named)
+    private static void AddNamed(Stream stream, List<(string Kind, string Name, string Text)> named)
     {
         using var reader = XmlReader.Create(stream, new() { IgnoreComments = true, IgnoreWhitespace = true });
         reader.MoveToContent();
@@ -33,16 +39,14 @@ internal static class TemplateXml
                 named.Add((reader.LocalName, name, reader.ReadOuterXml()));
             else
                 reader.Skip();
-        return null;
     }
 
-    private static T? Read<T>(string file, List<string> faults, Func<Stream, T?> read)
-        where T : class
+    private static void Read(string file, List<string> faults, Action<Stream> read)
     {
         try
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-            return read(stream);
+            read(stream);
         }
         catch (XmlException e)
         {
@@ -54,19 +58,21 @@ internal static class TemplateXml
         {
             faults.Add($"{Path.GetFileName(file)}: {e.Message}");
         }
-        return null;
     }
 
     /// <summary>A file that the game can do without: when it is no XML, that is said and it counts as empty.</summary>
-    public static XElement LoadOrEmpty(string file) => LogFaults(faults => Load(file, faults, places: false)) ?? new("empty");
-
-    private static T LogFaults<T>(Func<List<string>, T> read)
+    public static XElement LoadOrEmpty(string file)
     {
-        var faults = new List<string>();
-        var result = read(faults);
+        List<string> faults = [];
+        var root = Load(file, faults, places: false);
+        LogAll(faults);
+        return root ?? new("empty");
+    }
+
+    private static void LogAll(List<string> faults)
+    {
         foreach (string fault in faults)
             Log.Error(fault);
-        return result;
     }
 
     public static int Line(XObject o) => ((IXmlLineInfo)o).LineNumber;

@@ -9,8 +9,6 @@ public static class RoadInView
 {
     private const float Sighting = 20;
 
-    private static Vector2 Size => new(Screen.Width, Screen.Height);
-
     /// <summary>Between two opposite corners when both lie on the road, else along one of its edges.</summary>
     public static float GetCamLenZISO(Camera lens, float roadMaxX)
     {
@@ -21,9 +19,9 @@ public static class RoadInView
             alongRight = OnScreen(lens, roadMaxX, z + Sighting) - right;
         bool OnRoad(Vector2 corner) => MathUtil.Cross(alongLeft, corner - left) * MathUtil.Cross(alongLeft, corner - right) <= 0;
 
-        Vector2 topLeft = Size with { X = 0 },
-            bottomRight = Size with { Y = 0 };
-        if (OnRoad(Vector2.Zero) && OnRoad(Size))
+        Vector2 topLeft = Screen.Size with { X = 0 },
+            bottomRight = Screen.Size with { Y = 0 };
+        if (OnRoad(Vector2.Zero) && OnRoad(Screen.Size))
             return GetCamLenZISO1(lens);
         if (OnRoad(topLeft) && OnRoad(bottomRight))
             return Between(lens, topLeft, bottomRight);
@@ -31,12 +29,14 @@ public static class RoadInView
         return MathF.Max(AlongEdge(lens, left, alongLeft), AlongEdge(lens, right, alongRight));
     }
 
-    public static float GetCamLenZISO1(Camera lens) => Between(lens, Vector2.Zero, Size);
+    public static float GetCamLenZISO1(Camera lens) => Between(lens, Vector2.Zero, Screen.Size);
 
-    public static float GetCamLenZHorizon(Camera lens) => Between(lens, Vector2.Zero, Size with { Y = 0 });
+    public static float GetCamLenZHorizon(Camera lens) => Between(lens, Vector2.Zero, Screen.Size with { Y = 0 });
 
     private static float AlongEdge(Camera lens, Vector2 through, Vector2 direction) =>
-        AABB2D.GetInterectP(0, 0, Size.X, Size.Y, through, direction, out var ends) == 2 ? Between(lens, ends[0], ends[1]) : 0;
+        AABB2D.GetInterectP(0, 0, Screen.Size.X, Screen.Size.Y, through, direction, out var ends) == 2
+            ? Between(lens, ends[0], ends[1])
+            : 0;
 
     private static float Between(Camera lens, Vector2 a, Vector2 b) =>
         GroundZ(lens, a) - GroundZ(lens, b) is { } length ? MathF.Abs(length) : float.MaxValue;

@@ -66,8 +66,14 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
             + $"bottomColor {bottomColor}\ntopColor {topColor}\nshadowColor {shadowColor}\n";
     }
 
+    // A whole side gets a buff within so short a time.
+    private const float AtOnceSec = 0.5f;
+
     private readonly Dictionary<FightHUDInfoType, VelkInfoRec> redInfo = [],
         blackInfo = [];
+
+    /// <summary>When the word for a buff was last said over somebody of that side.</summary>
+    private readonly Dictionary<(Soldier.CampType Side, int Buff), float> said = [];
 
     public void VelkInitHudInfo()
     {
@@ -111,7 +117,7 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
         if (!HUDTextManager.instance.HudTextDict.TryGetValue(unit.Object, out var texts) || !IsWorthTelling(unit, type))
             return;
         var side = unit.Camp == Soldier.CampType.Red ? redInfo : blackInfo;
-        if (!side.TryGetValue(type, out var style))
+        if (!side.TryGetValue(type, out var style) || IsBuff(type) && !IsNews(unit, val))
             return;
         // A gate that is defended stands at the picture's right edge.
         bool fliesLeft = fromLeftToRight || unit is { IsDoor: true, Camp: Soldier.CampType.Red };
@@ -124,6 +130,19 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
     {
         if (unit.IsBoss || LevelBehaviour.instance.GameMode == LevelBehaviour.Mode.PVE_SHOWSKILL)
             return true;
-        return type is not (FightHUDInfoType.Enbuff or FightHUDInfoType.Debuff) && QualityManager.HudText;
+        return !IsBuff(type) && QualityManager.HudText;
+    }
+
+    private static bool IsBuff(FightHUDInfoType type) => type is FightHUDInfoType.Enbuff or FightHUDInfoType.Debuff;
+
+    /// <summary>What all of a side get at once is said over the first of them: the same word five times would hide the fight.</summary>
+    private bool IsNews(Soldier unit, int buff)
+    {
+        var word = (unit.Camp, buff);
+        float past = Clock.Game - said.GetValueOrDefault(word, float.NegativeInfinity);
+        if (past is >= 0 and < AtOnceSec)
+            return false;
+        said[word] = Clock.Game;
+        return true;
     }
 }

@@ -42,16 +42,16 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
         switch (text.Style.type)
         {
             case FightHUDInfoType.CritHit:
-                Write(crit, value, fliesLeft);
+                Write(crit, value, fliesLeft, ink);
                 break;
             case FightHUDInfoType.Hit or FightHUDInfoType.HealHp or FightHUDInfoType.BiteHp:
-                WriteTip(value, fliesLeft, ink);
+                Write(tip, value, fliesLeft, ink);
                 break;
             case FightHUDInfoType.Miss:
-                WriteTip(Local("battle_miss"), text.FromLeftToRight, ink);
+                Write(tip, Local("battle_miss"), text.FromLeftToRight, ink);
                 break;
             case FightHUDInfoType.Interupted:
-                WriteTip(Local("battle_interrupt"), text.FromLeftToRight, ink);
+                Write(tip, Local("battle_interrupt"), text.FromLeftToRight, ink);
                 break;
             default:
                 WriteBuff(value, text.FromLeftToRight);
@@ -63,22 +63,17 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
     {
         string Cell(string column) => ResTableFullNameWrapper.GetItem("skill_buff_res", buff, column);
         Color Shade(string column) => Color.TryFromHex(Cell(column), out var color) ? color : Color.Black;
-        WriteTip(Cell("tip"), leftwards, new(Shade("color"), Shade("bcolor"), Shade("outcolor")));
+        Write(tip, Cell("tip"), leftwards, new(Shade("color"), Shade("bcolor"), Shade("outcolor")));
     }
 
-    private void WriteTip(string text, bool leftwards, Ink ink)
-    {
-        Write(tip, text, leftwards);
-        tip.GradientTop = ink.Top;
-        tip.GradientFoot = ink.Foot;
-        tip.EffectColor = ink.Edge;
-    }
-
-    private void Write(Label label, string text, bool leftwards)
+    private void Write(Label label, string text, bool leftwards, Ink ink)
     {
         tip.Object.ActiveSelf = label == tip;
         crit.Object.ActiveSelf = label == crit;
         label.Text = text;
+        label.GradientTop = ink.Top;
+        label.GradientFoot = ink.Foot;
+        label.EffectColor = ink.Edge;
         label.Pivot = leftwards ? Pivot.Right : Pivot.Left;
         label.Object.LocalPosition = Vector3.Zero;
     }

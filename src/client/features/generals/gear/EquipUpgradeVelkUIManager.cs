@@ -17,6 +17,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
     public SceneObject beforeProp = null!,
         afterProp = null!,
         hint = null!;
+    public Label silver = null!;
     public UI3DFX successFx = null!,
         procFxEnd = null!;
     public SkeletalAnimation procFx = null!;
@@ -53,7 +54,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         WriteAfter(line => $"{GearPiece.Values(piece.NextAttr)[line]}");
         for (int line = 0; line < ValueCount; line++)
             Flourishes.StressGain(Labels[line], Labels[ValueCount + line]);
-        WritePrices();
+        WritePrices(silver);
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
         bool isAtTop = piece.Now.level >= Limits.maxEquipLevel;

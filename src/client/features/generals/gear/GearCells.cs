@@ -95,9 +95,8 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     public SceneObject stretch = null!,
         success = null!;
 
-    /// <summary>The silver that each button spends: on a level, on all levels of the piece, and on those of all pieces.</summary>
-    public Label levelPrice = null!,
-        piecePrice = null!,
+    /// <summary>The silver that a press spends on all levels of the piece, and on those of all pieces.</summary>
+    public Label piecePrice = null!,
         allPrice = null!;
 
     private VelkEquipItemProp[] tabs = [];
@@ -138,9 +137,9 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
             tab.VelkBindValue(wuJiang, type, equipType);
     }
 
-    protected void WritePrices()
+    protected void WritePrices(Label ofLevel)
     {
-        levelPrice.Text = $"{Piece.VelkCurEquip.nextLevelMoney}";
+        ofLevel.Text = $"{Piece.VelkCurEquip.nextLevelMoney}";
         piecePrice.Text = $"{GearPiece.PriceOfMost(Piece)}";
         allPrice.Text = $"{GearPiece.PriceOfMost(GearPiece.All(wuJiang))}";
     }

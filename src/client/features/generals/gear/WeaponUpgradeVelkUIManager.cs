@@ -18,6 +18,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         maxlevelUp = null!,
         equipUpObj = null!;
     public Label curLevel = null!,
+        needSilver = null!,
         breakGoal = null!;
     public SkeletalAnimation hammer = null!;
 
@@ -102,7 +103,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private void ShowLevelUp(GearPiece piece)
     {
         curLevel.Text = Local("equipupgrade_level", piece.Now.level);
-        WritePrices();
+        WritePrices(needSilver);
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
         allLevelupBtn.Offer(canAllEquipUp);
