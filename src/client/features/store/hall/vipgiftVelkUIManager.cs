@@ -13,7 +13,6 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
 
     private Label vipLevel => Labels[0];
     private Label lingqulabel => Labels[1];
-    private Sprite vipBtnIcon => Sprites[0];
     private OnClickWrapper vipLingqu => Clicks[0];
     private OnClickWrapper payBtn => Clicks[1];
 
@@ -50,9 +49,7 @@ public sealed class vipgiftVelkUIManager : VelkJiangLiUIBase<vipgiftVelkUIManage
     {
         vipLevel.Text = Local("vipgift_level", Player.VipLevel);
         lingqulabel.Text = Local(gift.received ? "gift_RECEIVED" : "gift_CAN_RECEIVE");
-        lingqulabel.Color = gift.received ? Color.FromBytes(177, 169, 168) : Color.FromBytes(85, 43, 11);
-        VelkButtonHelper.VelkSetButtonEnabled(vipLingqu.Object, !gift.received);
-        vipBtnIcon.Name = gift.received ? "ui_com_anniu2" : "ui_com_anniu1";
+        VelkButtonHelper.VelkSetButtonEnabledOrange(vipLingqu.Object, !gift.received, forceEnabled: false);
     }
 
     public void OnVipLingquBtnVelkClick(SceneObject sender)
