@@ -24,7 +24,7 @@ public sealed partial class battleVelkUIManager
     protected override bool TakesThePanel(Soldier unit) =>
         unit.Camp == Soldier.CampType.Red
             ? unit.IsDoor
-            : unit.IsMainBoss && (unit.IsDoor || !boss.ActiveSelf || !bossSoldier!.IsMainBoss);
+            : unit.IsMainBoss && (unit.IsDoor || !boss.ActiveSelf || bossSoldier is { IsMainBoss: false, IsDoor: false });
 
     protected override void VelkOnBoss(Soldier unit)
     {
