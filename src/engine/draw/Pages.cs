@@ -38,6 +38,9 @@ internal sealed class Packer(int across, int down)
     private readonly List<(int Top, int Height, int Used)> rows = [];
     private int bottom;
 
+    /// <summary>What is left for more rows.</summary>
+    public int Free => down - bottom;
+
     public (int X, int Y)? Place(int width, int height)
     {
         int best = -1;
@@ -78,12 +81,13 @@ internal static unsafe class Pages
     private static readonly List<Texture> textures = [];
     private static readonly Dictionary<object, Piece> pieces = [];
 
-    // Of a page that was dropped, for the next one; 0 for none. A driver that draws in software holds on to the memory of some
+    // Of a page that was dropped or made ahead, for the next one; 0 for none. A driver that draws in software holds on to the memory of some
     // that are deleted, and sixteen megabytes at a time add up in an evening.
     private static uint spare;
 
     // For a letter or an icon; what is larger has room of its own while it is painted.
     private static readonly byte[] scratch = new byte[4 * 200 * 200];
+    private static int addedIn;
     private static float seenScale;
     private static long seenSince;
 
@@ -136,6 +140,7 @@ internal static unsafe class Pages
     /// <summary>Takes over what has been painted.</summary>
     public static Piece Add(object key, float width, float height, float overhang, byte[] pixels)
     {
+        addedIn = Picture;
         var (w, h, rim) = Measure(width, height, overhang);
         var empty = EmptyRows(pixels.AsSpan(0, w * h * 4), w);
         var (texture, x, y) = Reserve(w, h, empty);
@@ -261,6 +266,19 @@ internal static unsafe class Pages
             if (piece.Texture == texture)
                 pieces.Remove(key);
         Generation++;
+    }
+
+    /// <summary>
+    /// Makes the next page while nothing new is painted. Software takes as long for it as for a picture, which would hold up the window
+    /// that needs it.
+    /// </summary>
+    public static void MakeAhead()
+    {
+        const int Quiet = 20,
+            NearlyFull = PageSize / 4;
+        if (spare == 0 && Picture - addedIn == Quiet && textures.FindLast(static t => t.Packer != null) is { } last)
+            if (IsPage(last.Width, last.Height) && last.Packer!.Free < NearlyFull)
+                spare = Load(PageSize, PageSize);
     }
 
     /// <summary>Drops what the last picture didn't show.</summary>

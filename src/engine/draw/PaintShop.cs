@@ -66,6 +66,7 @@ internal static class PaintShop
     public static void Collect()
     {
         spent = 0;
+        Pages.MakeAhead();
         if (jobs.Count == 0)
             return;
         foreach (var (key, job) in jobs)
