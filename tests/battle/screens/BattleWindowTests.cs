@@ -207,6 +207,22 @@ public sealed class BattleWindowTests : IDisposable
         Theirs[0].ShowHudText(FightHUDInfoType.CritHit, 2000);
         Frames(2);
         Assert.NotEqual(Flying(Ours[0]).Single().GradientTop, Flying(Theirs[0]).Single().GradientTop);
+
+        // Nor does it go to one whom nobody sees.
+        Frames(30);
+        Ours[0].Place(Ours[0].Pos.X + 100, Ours[0].Pos.Y, System.Numerics.Vector2.UnitY);
+        Buff(SkillData.BuffIds.incAtk);
+        Assert.Equal((0, 1), (Flying(Ours[0]).Count, Flying(Ours[1]).Count));
+    }
+
+    [Fact]
+    public void Where_a_skill_is_shown_its_word_is_said_over_everybody()
+    {
+        Show(new SampleLevels().Duel(team, ["wujiang_lvbu"], 1, Mode.PVE_SHOWSKILL));
+        HUDTextManager.instance.VelkClearText();
+        foreach (var unit in Ours)
+            unit.ShowHudText(FightHUDInfoType.Enbuff, SkillData.BuffIds.incAtk);
+        Assert.All(Ours, unit => Assert.True(HUDTextManager.instance.HudTextDict[unit.Object].Object.ActiveSelf));
     }
 
     [Fact]

@@ -117,7 +117,7 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
         if (!HUDTextManager.instance.HudTextDict.TryGetValue(unit.Object, out var texts) || !IsWorthTelling(unit, type))
             return;
         var side = unit.Camp == Soldier.CampType.Red ? redInfo : blackInfo;
-        if (!side.TryGetValue(type, out var style) || IsBuff(type) && !IsNews(unit, val))
+        if (!side.TryGetValue(type, out var style) || IsBuff(type) && !IsShowcase && !(texts.IsInPicture && IsNews(unit, val)))
             return;
         // A gate that is defended stands at the picture's right edge.
         bool fliesLeft = fromLeftToRight || unit is { IsDoor: true, Camp: Soldier.CampType.Red };
@@ -128,14 +128,17 @@ public sealed class FightHUDInfo : SingletonBehaviour<FightHUDInfo>
 
     private static bool IsWorthTelling(Soldier unit, FightHUDInfoType type)
     {
-        if (unit.IsBoss || LevelBehaviour.instance.GameMode == LevelBehaviour.Mode.PVE_SHOWSKILL)
+        if (unit.IsBoss || IsShowcase)
             return true;
         return !IsBuff(type) && QualityManager.HudText;
     }
 
+    /// <summary>Where skills are shown, everything is said over everybody.</summary>
+    private static bool IsShowcase => LevelBehaviour.instance.GameMode == LevelBehaviour.Mode.PVE_SHOWSKILL;
+
     private static bool IsBuff(FightHUDInfoType type) => type is FightHUDInfoType.Enbuff or FightHUDInfoType.Debuff;
 
-    /// <summary>What all of a side get at once is said over the first of them: the same word five times would hide the fight.</summary>
+    /// <summary>What all of a side get at once is said over the first who is seen: the same word five times would hide the fight.</summary>
     private bool IsNews(Soldier unit, int buff)
     {
         var word = (unit.Camp, buff);

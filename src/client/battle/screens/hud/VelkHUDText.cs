@@ -29,6 +29,7 @@ public sealed class VelkHUDText : CachedBehaviour
 
     public SceneObject? VelkTarget { get; set; }
     public int VelkactiveCnt => mList.Count;
+    public bool IsInPicture => HudAnchor.Above(VelkTarget!, height, gameCamera, uiCamera).Visible;
 
     public void VelkBindTarget(Camera gameCamera, Camera uiCamera, string textItemName, float height, float textOffset)
     {
