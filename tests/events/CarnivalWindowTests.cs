@@ -63,6 +63,7 @@ public sealed class CarnivalWindowTests
         PressIn(InSight<thirdActivityItemProp>()[0], "Buy");
         Confirm();
         Assert.Equal(8, Session.VelkGetPackageItemNum(Ticket));
+        Assert.Equal("8", InSight<leijiduihuanVelkUIManager>()[0].Get<FieldContainer>()!.Find<Label>("tickets")!.Text);
         Assert.Equal([true, false], InSight<thirdActivityItemProp>()[..2].Select(row => CanTouch(row.Object.Find("Buy")!)));
 
         CarnivalHabits.Choose(CarnivalType.Offers);

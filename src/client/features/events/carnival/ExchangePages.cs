@@ -8,6 +8,7 @@ public abstract class ExchangePage<T>(int type) : JiaNianHuaUIBase<T>
     where T : ExchangePage<T>, new()
 {
     private const int RowsInSight = 2;
+    private const string Ticket = "item_huodong_jianianhua";
 
     protected thirdActivityList rows = null!;
 
@@ -42,10 +43,14 @@ public abstract class ExchangePage<T>(int type) : JiaNianHuaUIBase<T>
     {
         base.LoadValue();
         Bind();
+        ShowTickets();
     }
 
     protected void Bind() =>
         Fill(rows, IsSorted ? Session.VelkGetJiaNianHuaGiftItems(Shown.thirdsinglelist) : Shown.thirdsinglelist);
+
+    /// <summary>A row tells only whether they are enough for it.</summary>
+    private void ShowTickets() => Field<Label>("tickets").Text = $"{Session.VelkGetPackageItemNum(Ticket)}";
 
     public void OnGetBtnClick(ThirdSingleActivity item)
     {
@@ -66,6 +71,7 @@ public abstract class ExchangePage<T>(int type) : JiaNianHuaUIBase<T>
             Bind();
         else
             rows.VelkRefresh();
+        ShowTickets();
         Tell(reply.success, [item.rewardItemList[^1]]);
     }
 }
