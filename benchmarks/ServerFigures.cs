@@ -37,7 +37,7 @@ internal static class ServerFigures
         void Compare(string what, Action<Caller> request)
         {
             var (old, young) = Figure.Time(() => request(veteran), () => request(novice), Requests);
-            Figure.Print(what, old, young, 3);
+            Figure.Print(what, old, young, 3.5);
         }
     }
 

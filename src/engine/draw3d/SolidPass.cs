@@ -31,6 +31,7 @@ internal static unsafe class SolidPass
 
     // So many pixels a coarser mesh may stray from the finest.
     private const float FineStray = 2,
+        SoftwareStray = 2.5f,
         PlainStray = 3.6f;
 
     // What is larger than a man flashes less, or a gate under attack would be a white patch.
@@ -211,6 +212,7 @@ internal static unsafe class SolidPass
             * (
                 Drawing.Plain ? PlainStray
                 : camera.IsCloseUp ? 0
+                : Drawing.IsSoftware ? SoftwareStray
                 : FineStray
             );
         foreach (var r in Renderer.All)
