@@ -163,6 +163,7 @@ internal sealed unsafe class FlatBatch
             seen[still + i] = stirring[i];
     }
 
+    // Particles may fly anywhere.
     private static bool LiesOver(Widget widget)
     {
         foreach (var other in stirring)

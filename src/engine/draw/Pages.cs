@@ -81,8 +81,8 @@ internal static unsafe class Pages
     private static readonly List<Texture> textures = [];
     private static readonly Dictionary<object, Piece> pieces = [];
 
-    // Of a page that was dropped or made ahead, for the next one; 0 for none. A driver that draws in software holds on to the memory of some
-    // that are deleted, and sixteen megabytes at a time add up in an evening.
+    // Of a page that was dropped or made ahead, for the next one; 0 for none. A driver that draws in software holds on to the
+    // memory of some that are deleted, and sixteen megabytes at a time add up in an evening.
     private static uint spare;
 
     // For a letter or an icon; what is larger has room of its own while it is painted.
