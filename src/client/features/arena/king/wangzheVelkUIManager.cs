@@ -97,7 +97,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     private void ShowCounters()
     {
         ShowRank(Counters.rank);
-        selectBtnSprite.Name = Counters.leaveCount > 0 ? "ui_zd_btn01" : "ui_zd_btn02";
+        selectBtnSprite.Name = Counters.leaveCount > 0 ? "btn_orange" : "btn_grey";
         leaveCount.Text = $"[ffe5d2][ff5a00]{Counters.leaveCount}[-]/{Counters.totalCount}[-]";
         ShowReadiness();
     }
