@@ -178,6 +178,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
         loaded.Clear();
         VelkBindLegionInfo();
         VelkBindSelfInfo();
+        WithCurrent<legionmemberdetailVelkUIManager>(static card => card.VelkBindValue());
         int page = pageTable.Pages.First(page => page.isShow).pageIndex;
         // He has lost his post, and that tab with it.
         if (page == ApplyPage && !Leads(selfInfo.memberType))
