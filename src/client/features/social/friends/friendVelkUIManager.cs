@@ -254,7 +254,10 @@ public sealed partial class friendVelkUIManager : LordsScreen
         VelkcheckFriendBtn();
     }
 
-    public void OnDeleteFriendVelkClick(VelkFriendRecord friend)
+    public void OnDeleteFriendVelkClick(VelkFriendRecord friend) =>
+        ConfirmLoss(Local("friend_partAsk", friend.nickName), () => Part(friend));
+
+    private void Part(VelkFriendRecord friend)
     {
         friend.isDeleted = true;
         VelkCloseChat();
