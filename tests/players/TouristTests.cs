@@ -186,7 +186,8 @@ public sealed class TouristTests(ITestOutputHelper output)
     {
         using var game = new PlayedGame(Setup with { Save = Save.Day1 });
         Enter();
-        Session.VelkChangeFormation([.. Session.BattleFormation.wuJiangs.Skip(1)], null, null);
+        var session = VelkHttpWrapper.instance;
+        session.VelkChangeFormation([.. session.BattleFormation.wuJiangs.Skip(1)], null, null);
         Settle();
         Assert.Empty(Caches.Disagreements(game));
     }

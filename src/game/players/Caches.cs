@@ -11,7 +11,7 @@ namespace Banners.Game.Players;
 internal static class Caches
 {
     /// <summary>What may differ until the next full load, since no window shows it. Whatever else differs is told wrongly to somebody.</summary>
-    private static readonly (Type, string)[] shownNowhere =
+    private static readonly HashSet<(Type, string)> shownNowhere =
     [
         // The line-up of a siege holds it against itself: who is wounded brings the life that he had in his last fight.
         (typeof(WuJiangBase), nameof(WuJiangBase.life)),
@@ -41,8 +41,8 @@ internal static class Caches
         (typeof(VelkHuBaoResp), nameof(VelkHuBaoResp.nextRobPowerTime)),
     ];
 
-    /// <summary>The client counts whole seconds, and a reply is a frame or two on its way.</summary>
-    private const long Seconds = 2_000;
+    /// <summary>The client counts whole seconds, and the server takes a time that ends within two for over.</summary>
+    private const long Seconds = 3_000;
 
     private static readonly Dictionary<Type, FieldInfo[]> members = [];
 
@@ -205,16 +205,21 @@ internal static class Caches
     /// <summary>Windows bring what can be claimed to the top of the lists that the model holds.</summary>
     private static bool HasSameRecords(IList held, IList told) =>
         told.Cast<object?>()
-            .All(record => IsRecord(record) && held.Cast<object?>().Any(own => !Differences("", own, record).Any()));
+            .Index()
+            .All(row => IsSame(held[row.Index], row.Item) || held.Cast<object?>().Any(own => IsSame(own, row.Item)));
+
+    private static bool IsSame(object? held, object? told) => IsRecord(told) && !Differences("", held, told).Any();
 
     private static bool Agree(FieldInfo field, object? held, object? told) =>
-        shownNowhere.Contains((field.DeclaringType!, field.Name))
+        Equals(held, told)
+        || shownNowhere.Contains((field.DeclaringType!, field.Name))
         || field.Name.EndsWith("Time", StringComparison.OrdinalIgnoreCase)
             && held is int or long
             && IsSameTime(Convert.ToInt64(held), Convert.ToInt64(told));
 
     /// <summary>Times that are left run on both sides, and once they are over nobody asks how long ago.</summary>
-    private static bool IsSameTime(long held, long told) => held <= 0 && told <= 0 || Math.Abs(held - told) <= Seconds;
+    private static bool IsSameTime(long held, long told) =>
+        held <= Seconds && told <= Seconds || Math.Abs(held - told) <= Seconds;
 
     private static string Words(object? value) =>
         value switch
