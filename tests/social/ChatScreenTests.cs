@@ -243,6 +243,7 @@ public sealed class ChatScreenTests
         Sight.Follow("friend", "Talk");
         Until(() => Reads(Front, "gladly"));
         Sight.Follow("Delete", "Remove");
+        Agree();
         Assert.True(Find("nobody")!.Active);
         Assert.Empty(game.OnServer(c => Circle.Of(c.Other(guan.Id)!).Friends));
     }

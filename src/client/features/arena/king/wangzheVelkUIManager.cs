@@ -93,7 +93,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     public void VelkloadValue(VelkWangZhePB state)
     {
         ShowRank(state.info.rank);
-        selectBtnSprite.Name = state.info.leaveCount > 0 ? "ui_zd_btn01" : "ui_zd_btn02";
+        selectBtnSprite.Name = state.info.leaveCount > 0 ? "btn_orange" : "btn_grey";
         leaveCount.Text = $"[ffe5d2][ff5a00]{state.info.leaveCount}[-]/{state.info.totalCount}[-]";
         ShowReadiness();
         baseWindow.BindOwn(state.formations, VelkRefresh);

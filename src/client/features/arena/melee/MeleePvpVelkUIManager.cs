@@ -272,7 +272,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     private bool LacksEntries => currentMeleePvpInfo.leaveCount < currentMeleePvpInfo.totalCount;
 
     private void AllowMatch(bool isAllowed) =>
-        VelkButtonHelper.VelkSetButtonEnabled(matchButton.Object, isAllowed, "ui_zd_btn01", "ui_zd_btn02", false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(matchButton, isAllowed, forceEnabled: false);
 
     public void VelkShowAllEndReward()
     {

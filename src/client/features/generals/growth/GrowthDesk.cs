@@ -1,3 +1,4 @@
+using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -16,8 +17,10 @@ public static class GrowthDesk
     }
 
     /// <summary>A grey button still takes the click, so that it can tell what is missing.</summary>
-    public static void Offer(this OnClickWrapper button, bool isPossible) =>
-        VelkButtonHelper.VelkSetButtonEnabledOrange(button.Object, isPossible, forceEnabled: true);
+    public static void Offer(this OnClickWrapper button, bool isPossible) => Offer(button.Object, isPossible);
+
+    public static void Offer(SceneObject button, bool isPossible) =>
+        VelkButtonHelper.VelkSetButtonEnabledOrange(button, isPossible, forceEnabled: true);
 
     /// <summary>Opens the list of places where a material is found.</summary>
     public static void FindSources(string item, int needed, Action refresh) =>

@@ -192,7 +192,8 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         continueObj.ActiveSelf = false;
         foreach (var cell in tenProps.Children.Append(oneProp))
             cell.ActiveSelf = false;
-        foreach (var (cell, reward) in (drawn.Count == 1 ? [oneProp] : tenProps.Children).Zip(drawn))
+        var came = Recruiting.AsReceived(drawn, ownedBefore);
+        foreach (var (cell, reward) in (drawn.Count == 1 ? [oneProp] : tenProps.Children).Zip(came))
         {
             cell.ActiveSelf = true;
             cell.GetOrAdd<VelkTitleScript>().VelkRespWuJiang = new()

@@ -116,11 +116,12 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     private IEnumerator AutoRefresh()
     {
-        if (refreshItems.Find(static turn => turn.time > 0) is not { } next)
-            yield break;
-        while (next.time > 0)
-            yield return Wait.Seconds(1);
-        Act(LoadList);
+        while (refreshItems.Find(static turn => turn.time > 0) is { } next)
+        {
+            while (next.time > 0)
+                yield return Wait.Seconds(1);
+            Act(LoadList);
+        }
     }
 
     private void initList(StoreResp page)
