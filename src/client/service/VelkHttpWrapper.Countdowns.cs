@@ -137,11 +137,7 @@ public sealed partial class VelkHttpWrapper
             return;
         dealings = timeInfo.dealings;
         ForgetFriends();
-        UIController.instance.tranverseEachWindow(static window =>
-        {
-            if (window.Object.Active)
-                window.AfterDealings();
-        });
+        UIController.instance.tranverseEachWindow(static window => window.TellDealings());
     }
 
     private IEnumerator RefreshTime()
