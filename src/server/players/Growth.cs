@@ -19,6 +19,7 @@ public static class Growth
             c.Give(Purse.Gold, reached.Gold);
             c.Give(Purse.Silver, reached.Silver);
             var pending = player.LevelUps ??= new();
+            pending.Levels++;
             pending.Gold += reached.Gold;
             pending.Silver += reached.Silver;
             pending.Stamina += reached.Stamina;
