@@ -26,6 +26,7 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
     private readonly HashSet<string> known = [];
     private readonly Stack<Stop> ahead = [];
     private HashSet<string> foreign = [];
+    private readonly Receipts receipts = new(game);
 
     /// <summary>Null on a good day.</summary>
     public Troubles? Troubles { get; init; }
@@ -54,6 +55,7 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
             Try(sight.Name, () => See(sight));
         while (ahead.TryPop(out var stop))
             Try($"{stop}", () => Press(stop));
+        Faults.AddRange(receipts.Close());
         Try("the way home", walker.GoHome);
     }
 
@@ -80,7 +82,11 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
         bool isButton = control.Get<Button>() != null;
         var before = (game.Sent.Count, game.Pages.Count, Controls.Appearance());
         if (Troubles == null)
+        {
+            receipts.Begin($"{stop}");
             ClickOn(control);
+            Faults.AddRange(receipts.End());
+        }
         else if (!Troubles.Press(() => ClickOn(control)))
         {
             // From the beginning of its way: half of it may have happened.
