@@ -162,6 +162,18 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_call_out_waits_in_the_older_chat_where_that_is_in_use()
+    {
+        RewardHabits.InHall(RewardHabits.On(game, Occasion.CallOut), 17);
+        // As on a friend's server.
+        Session.ChatType = 1;
+        PressFirst<CallOutGiftVelkUIManager>();
+        Until(() => Current == "ui_win_chat");
+        Settle();
+        Assert.Contains("banners", Field(0).Text);
+    }
+
+    [Fact]
     public void The_welcome_gift_opens_by_itself_at_its_time_and_shows_what_was_taken()
     {
         Sight.Follow("CreateRoleReward");

@@ -86,7 +86,6 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
             {
                 Centre();
                 VelkShowSelect(curType);
-                VelkLoadHint();
                 if (fx is { IsPlaying: false })
                     fx.Play();
             },
@@ -127,6 +126,9 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
         foreach (var other in bottomList.candiButtons)
             other.Find("chosen")!.ActiveSelf = other == tab;
     }
+
+    // The last claim or attempt puts a dot out while the player looks on.
+    protected override void Update() => VelkLoadHint();
 
     private void VelkLoadHint()
     {

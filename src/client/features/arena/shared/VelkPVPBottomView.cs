@@ -65,7 +65,6 @@ public sealed class VelkPVPBottomView : CachedBehaviour
             () =>
             {
                 VelkShowSelect(type);
-                VelkLoadHint();
                 if (fx is { IsPlaying: false })
                     fx.Play();
             },
@@ -99,6 +98,9 @@ public sealed class VelkPVPBottomView : CachedBehaviour
         foreach (var tab in bottomList.candiButtons)
             tab.Find("chosen")!.ActiveSelf = tab == chosen;
     }
+
+    // The last attempt puts a dot out while the player looks on.
+    protected override void Update() => VelkLoadHint();
 
     private void VelkLoadHint()
     {

@@ -99,10 +99,9 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnwujiangdetailBtnVelkClick(SceneObject sender)
     {
-        potions.Hide();
-        if (breakdown.Object.ActiveSelf)
-            breakdown.Hide();
-        else
+        bool opens = !breakdown.Object.ActiveSelf;
+        VelkHideObj();
+        if (opens)
             breakdown.Open();
     }
 

@@ -35,9 +35,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private GearPiece LeastBroken => Pieces.MinBy(static piece => piece.Now.breakLevel);
     private int VelkAllEquipBreakLevel => LeastBroken.Now.breakLevel;
     private int VelkAllNextBreakUpLevel => Pieces.Min(static piece => piece.VelknextBreakupLevel);
-    private int VelkCheckAllEquipLevel => Pieces.Min(static piece => piece.Now.level);
     private bool VelkAllMatEnough => Pieces.Any(static piece => piece.VelkmatEnough);
-    private bool canAllEquipUp => GearPiece.LevelGate.IsOpen && VelkCheckAllEquipLevel < wuJiang.detail.level;
 
     public bool VelkCanAllUpgrade =>
         GearPiece.BreakGate.IsOpen
@@ -147,16 +145,9 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
             Piece.AutoLevelUp(LevelGained);
     }
 
-    /// <summary>Tells what keeps all three from their next level.</summary>
-    private bool CheckEquipUp()
-    {
-        string refusal = VelkCheckAllEquipLevel >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
-        return GearPiece.LevelGate.Admits() && Demand(canAllEquipUp, refusal);
-    }
-
     public void OnAllLevelUpVelkClick(SceneObject sender)
     {
-        if (!CheckEquipUp() || !TopBar.CheckSilver(VelkCheckAllNextMoney))
+        if (!CheckAllEquipUp())
             return;
         Session.VelkAllLevelupEquip(
             wuJiang.name,

@@ -187,7 +187,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
     }
 
     private static void Mark(SceneObject button, bool isChosen) =>
-        VelkButtonHelper.VelkSetButtonEnabled(button, isChosen, enableBtnSprite, disableBtnSprite, true);
+        VelkButtonHelper.ShowChosen(button, isChosen, enableBtnSprite, disableBtnSprite);
 
     public void ShowcheckWindow()
     {

@@ -6,15 +6,7 @@ namespace Banners.Client;
 /// <summary>What holds wherever the player can write a line.</summary>
 internal static class ChatRules
 {
-    private const int WonCallOut = 2,
-        LongestLine = 28;
-
-    public static void LimitLine(TextInput input)
-    {
-        input.MaxLength = LongestLine;
-        input.HalvesLatin = true;
-        input.Overfilled += () => Hint(Local("chat_full"));
-    }
+    private const int WonCallOut = 2;
 
     /// <summary>Tells him when he may not.</summary>
     public static bool MaySpeak()

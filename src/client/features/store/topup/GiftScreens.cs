@@ -132,12 +132,12 @@ public abstract class CardGiftScreen : TopUpGiftScreen
             GoToTopUp();
     }
 
-    protected void Answered(bool success, List<VelkRewardItem> goods, string reason, Action? onSeen = null)
+    protected void Answered(bool success, List<VelkRewardItem> goods, string reason)
     {
         if (success)
         {
             Takings.ReportGold(reason);
-            Takings.Show(goods, onSeen);
+            Takings.Show(goods);
         }
         onUpdate?.Invoke();
         VelkLoadValue();
@@ -198,17 +198,6 @@ public sealed class LifeTimeCardGiftVelkUIManager : CardGiftScreen
             BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? [])
         );
 
-    protected override void Take() => Session.GetLifeTimeCardGift(Taken, null);
-
-    // The general steps out first, and one window opens at a time: his destinies wait until the goods have been seen.
-    private void Taken(RewardLifeTimeCardGiftResp reply)
-    {
-        var generals = Takings.NewGenerals(reply.rewardItemList);
-        Answered(
-            reply.success,
-            reply.rewardItemList,
-            GeneralSDKDef.LifeTimeCardGift,
-            () => VelkDestinyHelper.VelkShowUnlockedDestines(generals)
-        );
-    }
+    protected override void Take() =>
+        Session.GetLifeTimeCardGift(reply => Answered(reply.success, reply.rewardItemList, GeneralSDKDef.LifeTimeCardGift), null);
 }

@@ -1,4 +1,3 @@
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -58,11 +57,13 @@ public sealed class VelkPackageBottomView : CachedBehaviour
         );
     }
 
+    // The last chest puts the dot out while the player looks on.
+    protected override void Update() => packageBtn.Children[0].ActiveSelf = VelkPackageHint;
+
     private void Mark(SceneObject button)
     {
         fx = button.GetBelow<UI3DFX>().FirstOrDefault();
         button.GetBelow<Label>().FirstOrDefault()?.Color = marked;
-        Utils.SetActiveSelf(packageBtn.Children[0], VelkPackageHint);
         if (fx is { IsPlaying: false })
             fx.Play();
     }

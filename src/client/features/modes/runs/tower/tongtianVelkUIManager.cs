@@ -131,6 +131,7 @@ public sealed class tongtianVelkUIManager : RunScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
+        StageCamera.SendBehind(Field<Panel>("scenery"));
         VelkPlay3DFx();
     }
 
