@@ -172,6 +172,24 @@ public sealed class TouristTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void He_notices_news_that_take_him_back_to_the_top_of_a_list()
+    {
+        using var game = new PlayedGame(Setup);
+        Enter();
+        Sight.Follow("Package");
+        Assert.Empty(new Interruptions(game).Faults());
+        int polls = 0;
+        game.Line = (name, _, send) =>
+        {
+            // The first one comes before he is busy.
+            if (name == "loadTime" && ++polls == 2)
+                Front.GetBelow<ScrollView>(inactive: false).ForEach(view => view.ResetPosition());
+            return send();
+        };
+        Assert.Contains(new Interruptions(game).Faults(), fault => fault.StartsWith("news"));
+    }
+
+    [Fact]
     public void He_notices_what_the_client_was_never_told()
     {
         using var game = new PlayedGame(Setup);
@@ -179,5 +197,16 @@ public sealed class TouristTests(ITestOutputHelper output)
         Assert.Empty(Caches.Disagreements(game));
         game.OnServer(c => c.Player.Generals[0].Skills[0].Level--);
         Assert.Contains(Caches.Disagreements(game), found => found.StartsWith("generals."));
+    }
+
+    [Fact]
+    public void Modes_without_a_team_of_their_own_follow_the_battle_formation()
+    {
+        using var game = new PlayedGame(Setup with { Save = Save.Day1 });
+        Enter();
+        var session = VelkHttpWrapper.instance;
+        session.VelkChangeFormation([.. session.BattleFormation.wuJiangs.Skip(1)], null, null);
+        Settle();
+        Assert.Empty(Caches.Disagreements(game));
     }
 }
