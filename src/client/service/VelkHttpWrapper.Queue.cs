@@ -153,6 +153,9 @@ public sealed partial class VelkHttpWrapper
                     break;
                 case VelkPlayerInfo player:
                     hasRisen |= player.VipLevel > playerInfo.VipLevel;
+                    // Events and offers begin with a level, and no reply tells of that either.
+                    if (player.Level > playerInfo.Level)
+                        MarkStale();
                     playerInfo.CopyFrom(player);
                     break;
                 case VelkWuJiang general:
@@ -209,6 +212,13 @@ public sealed partial class VelkHttpWrapper
     {
         isFighting = true;
         LevelBehaviour.instance.StartLevel(url, request);
+    }
+
+    /// <summary>No battle has begun, and something is not as this client believes.</summary>
+    public void ForgetFight()
+    {
+        isFighting = false;
+        MarkStale();
     }
 
     /// <summary>Forgets the player who was logged in, with everything asked for him that is still on its way.</summary>
