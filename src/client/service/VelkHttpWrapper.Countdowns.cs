@@ -125,6 +125,8 @@ public sealed partial class VelkHttpWrapper
         VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
         VelkGoalTaskHint = !timeInfo.nothingAtGoals;
         FriendsCall = timeInfo.friendsCall;
+        if (timeInfo.hasOffer)
+            MarkStale();
         mailCache.mailInfo.dayTime = timeInfo.dayTime;
         TakeRecovered(timeInfo.playerInfo);
         if (payCache.monthCard is { } card)
