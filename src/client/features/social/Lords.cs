@@ -18,7 +18,10 @@ internal static class Lords
             AskAbout("FriendDetail", playerId, (VelkPlayerBaseInfo lord) => then(players[playerId] = lord));
     }
 
-    public static void Apply(string playerId, string name, Action then) =>
+    public static void Apply(string playerId, string name, Action then)
+    {
+        if (!Features.Friends.Admits())
+            return;
         AskAbout(
             "SingleApply",
             playerId,
@@ -29,6 +32,7 @@ internal static class Lords
                 then();
             }
         );
+    }
 
     /// <param name="fight">Gets both sides once the player has agreed.</param>
     public static void OfferFight(
