@@ -172,6 +172,24 @@ public sealed class TouristTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void He_notices_news_that_take_him_back_to_the_top_of_a_list()
+    {
+        using var game = new PlayedGame(Setup);
+        Enter();
+        Sight.Follow("Package");
+        Assert.Empty(new Interruptions(game).Faults());
+        int polls = 0;
+        game.Line = (name, _, send) =>
+        {
+            // The first one comes before he is busy.
+            if (name == "loadTime" && ++polls == 2)
+                Front.GetBelow<ScrollView>(inactive: false).ForEach(view => view.ResetPosition());
+            return send();
+        };
+        Assert.Contains(new Interruptions(game).Faults(), fault => fault.StartsWith("news"));
+    }
+
+    [Fact]
     public void He_notices_what_the_client_was_never_told()
     {
         using var game = new PlayedGame(Setup);

@@ -145,11 +145,7 @@ public sealed partial class VelkHttpWrapper
             return;
         dealings = timeInfo.dealings;
         ForgetFriends();
-        UIController.instance.tranverseEachWindow(static window =>
-        {
-            if (window.Object.Active)
-                window.AfterDealings();
-        });
+        UIController.instance.tranverseEachWindow(static window => window.TellDealings());
     }
 
     /// <summary>A point that the server has counted already is not counted here once more: the next one takes its whole time.</summary>

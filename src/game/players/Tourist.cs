@@ -21,6 +21,7 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
         public override string ToString() => string.Join(" > ", [Sight.Name, .. Presses.Select(Path.GetFileName)]);
     }
 
+    private readonly Interruptions interruptions = new(game);
     private readonly Walker walker = new(game) { StartsOver = startsOver };
     private readonly HashSet<string> avoided = [.. Habits.OfAllAreas().SelectMany(area => area.Avoided)];
     private readonly HashSet<string> known = [];
@@ -64,6 +65,8 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
         if (!sight.Shortcut && game.ShownByForce.Contains(sight.Window))
             Faults.Add($"{sight.Name}: the way opens the window itself, and is not marked as a shortcut.");
         LookAround(new(sight, []));
+        if (Troubles == null && sight is { Staged: false, Celebrates: false })
+            Faults.AddRange(interruptions.Faults().Select(fault => $"{sight.Name}: {fault}"));
         if (sight.Staged)
             walker.ComeAgain();
         else

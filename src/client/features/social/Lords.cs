@@ -18,6 +18,20 @@ internal static class Lords
             AskAbout("FriendDetail", playerId, (VelkPlayerBaseInfo lord) => then(players[playerId] = lord));
     }
 
+    /// <summary>What he wrote while the player was away is no news any more.</summary>
+    /// <param name="playerId">"" for everybody.</param>
+    public static void TellThatRead(string playerId) =>
+        Session.VelkHttpRequest<VelkSysSingleChatReq, VelkChatInfo>(
+            "SysSingleChat",
+            new() { friendId = playerId },
+            null,
+            null,
+            er: true,
+            dr: true,
+            showLoading: false,
+            retry: false
+        );
+
     public static void Apply(string playerId, string name, Action then)
     {
         if (!Features.Friends.Admits())

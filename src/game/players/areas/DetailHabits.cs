@@ -25,7 +25,10 @@ internal sealed class DetailHabits : Habits
             new(Hall + ".destiny", "WuJiang", "DestinyTab", "Bond"),
             new(Hall + ".books", OpenBooks),
             Stocked("promotion", "KillTab", "KillUpBtn"),
-            Stocked("deepened", "DestinyTab", "Bond", "DestinyUp"),
+            Stocked("deepened", "DestinyTab", "Bond", "DestinyUp") with
+            {
+                Celebrates = true,
+            },
             Stocked("study", "BookBtn"),
             Stocked("insight", "BookBtn", "ResearchBtn"),
             new(PlainHall, "jiangceBtn") { InReview = true },

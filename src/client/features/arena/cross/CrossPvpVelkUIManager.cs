@@ -96,22 +96,30 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         }
     }
 
-    /// <summary>A new day brings new bows, and perhaps another season.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        CrossRealm.Ask<VelkInitCrossPvpInfo>("initCrossPvp", Renew);
+    /// <summary>Others fight for the places too.</summary>
+    public override void AfterDealings() => AskAnew(null);
 
-        void Renew(VelkInitCrossPvpInfo state)
+    /// <summary>A new day brings new bows, and perhaps another season.</summary>
+    public override void VelkAfterReloadValue() =>
+        AskAnew(() =>
         {
-            // The windows above this one hold the list of its teams.
-            state.formations = crossPvpInfo.formations;
-            crossPvpInfo = state;
-            ageing = new();
-            VelkloadValue();
             if (Object.Active)
                 VelkDoShow3D();
-        }
-    }
+        });
+
+    private void AskAnew(Action? then) =>
+        CrossRealm.Ask<VelkInitCrossPvpInfo>(
+            "initCrossPvp",
+            state =>
+            {
+                // The windows above this one hold the list of its teams.
+                state.formations = crossPvpInfo.formations;
+                crossPvpInfo = state;
+                ageing = new();
+                VelkloadValue();
+                then?.Invoke();
+            }
+        );
 
     public override void VelkDoEnable()
     {

@@ -138,8 +138,8 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
             {
                 initLookFor.goldLookFor!.CopyFrom(reply.goldLookFor);
                 VelkBindGoldLookforValue();
-                restTimeObj.ActiveSelf = false;
                 Follow(reply.silverLookFor);
+                restTimeObj.ActiveSelf &= IsAway;
             },
             null
         );

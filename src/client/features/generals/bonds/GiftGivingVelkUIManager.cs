@@ -73,7 +73,7 @@ public sealed class GiftGivingVelkUIManager : UIManager
             reply =>
             {
                 initResp = reply;
-                currentItem = null;
+                currentItem = reply.gifts.Find(gift => gift.giftId == currentItem?.giftId);
                 WithAssets(Show, GiftList.Cell);
             },
             null
@@ -138,7 +138,7 @@ public sealed class GiftGivingVelkUIManager : UIManager
         giftType.Text = Local($"giftType_{GiftTable.Cell(gift, "type")}");
         new ItemFace(icon, frame).Show(gift);
         taste.Name = GiftItemProp.SignOf(currentItem);
-        GetGiftPerfer(1);
+        GetGiftPerfer(IsNews ? useCount : 1);
     }
 
     /// <summary>So many are to be given: what they are worth, and what he makes of that.</summary>

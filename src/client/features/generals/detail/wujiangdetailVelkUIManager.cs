@@ -173,7 +173,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     protected override void Update()
     {
         if (figure.obj != null && Session.VelkGetWuJiangDetail(General.name) is { } held && held != General)
-            Act(ReloadGenerals);
+            Hear(ReloadGenerals);
     }
 
     private void ReloadGenerals() =>

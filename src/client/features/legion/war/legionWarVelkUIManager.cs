@@ -85,6 +85,8 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         VelkLoadValue();
     }
 
+    public override void AfterDealings() => VelkRefreshValue();
+
     public void VelkRefreshValue() =>
         Ask(
             "InitLegionWar",
@@ -310,19 +312,21 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
     }
 
     public void OnRankBtnVelkClick(SceneObject sender) =>
-        Ask(
-            "LegionWarRank",
-            new ServerAccept(),
-            (VelkLegionWarRankResp ranking) =>
-                VelkShowWindow(Object, LegionWarRankVelkUIManager.With(ranking, legionInfo, myLegionWarInfo), true, null)
+        VelkShowAnswer(show =>
+            Session.Send(
+                "LegionWarRank",
+                new ServerAccept(),
+                (VelkLegionWarRankResp ranking) => show(LegionWarRankVelkUIManager.With(ranking, legionInfo, myLegionWarInfo))
+            )
         );
 
     public void OnWarRecordBtnVelkClick(SceneObject sender) =>
-        Ask(
-            "LegionWarFightRecord",
-            Request,
-            (VelkLegionWarFightRecordResp records) =>
-                VelkShowWindow(Object, legionWarBattleRecordVelkUIManager.With(records, myLegionWarInfo), true, null)
+        VelkShowAnswer(show =>
+            Session.Send(
+                "LegionWarFightRecord",
+                Request,
+                (VelkLegionWarFightRecordResp records) => show(legionWarBattleRecordVelkUIManager.With(records, myLegionWarInfo))
+            )
         );
 
     public void OnruleBtnVelkClick(SceneObject sender) =>

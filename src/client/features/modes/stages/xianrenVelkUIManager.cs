@@ -163,8 +163,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
 
     // ---- the ranking ----
 
-    public void OnRankVelkClick(SceneObject sender) =>
-        Session.VelkGetXianRenRank(RankRows, best => ShowRanking(VelkRankType.XianRen, best), null);
+    public void OnRankVelkClick(SceneObject sender) => ShowRanking(VelkRankType.XianRen, Session.VelkGetXianRenRank);
 
     public void OnRewardVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetXianRenReward()), true, null);

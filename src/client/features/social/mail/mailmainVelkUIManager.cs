@@ -62,6 +62,9 @@ public sealed class mailmainVelkUIManager : UIManager
         }
     }
 
+    /// <summary>A mail may have come.</summary>
+    public override void AfterDealings() => VelkAfterReloadValue();
+
     /// <summary>The session has made its records anew, and the night may have brought more.</summary>
     public override void VelkAfterReloadValue() =>
         Session.VelkgetMailList(

@@ -90,6 +90,8 @@ public sealed class rankVelkUIManager : UIManager
         VelkBindList();
     }
 
+    public override void AfterDealings() => VelkBindList();
+
     public void VelkBindList() => Session.VelkLoadLadder(type, count, Show, ShowNothing);
 
     private void Show(VelkRankResp myResp)
