@@ -79,7 +79,9 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
         );
 
     public bool VelkCheckEquipUp() =>
-        Features.Gear.Admits() && Demand(VelknotMaxLevel, "equipupmaxlevel") && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
+        Features.Gear.Admits()
+        && Demand(VelknotMaxLevel, Now.level >= Limits.maxEquipLevel ? "equipLevelupStatus_6" : "equipupmaxlevel")
+        && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
 
     /// <param name="countMaterials">Otherwise that is left to the server.</param>
     public bool VelkCheckUpgrade(bool countMaterials) =>
