@@ -78,6 +78,7 @@ public sealed class MainScreenFeature : IFeature
             levelupInfo = new()
             {
                 level = c.Player.Level,
+                levels = pending.Levels,
                 yuanbaoReward = pending.Gold,
                 yinbiReward = pending.Silver,
                 powerReward = pending.Stamina,

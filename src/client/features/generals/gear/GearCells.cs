@@ -141,9 +141,10 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
 
     protected void WritePrices(Label ofLevel)
     {
-        ofLevel.Text = $"{Piece.VelkCurEquip.nextLevelMoney}";
-        piecePrice.Text = $"{GearPiece.PriceOfMost(Piece)}";
-        allPrice.Text = $"{GearPiece.PriceOfMost(GearPiece.All(wuJiang))}";
+        var all = GearPiece.All(wuJiang);
+        ofLevel.ShowPrice(Piece.VelknotMaxLevel, Piece.VelkCurEquip.nextLevelMoney);
+        piecePrice.ShowPrice(Piece.VelknotMaxLevel, GearPiece.PriceOfMost(Piece));
+        allPrice.ShowPrice(all.Any(static piece => piece.VelknotMaxLevel), GearPiece.PriceOfMost(all));
     }
 
     /// <summary>Tells what keeps all three from their next level.</summary>

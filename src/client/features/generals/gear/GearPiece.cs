@@ -26,7 +26,7 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 
     public bool VelkmatEnough => VelkCurMat.All(static material => material.IsMet);
     public bool VelknotMaxLevelBreak => Now.breakLevel < Limits.maxEquipStar;
-    private bool VelknotMaxLevel => Now.level < General.detail.level;
+    public bool VelknotMaxLevel => Now.level < General.detail.level;
     private bool VelkunlockCurrentLevelBreak => General.detail.level >= VelknextBreakupLevel;
     private bool VelkbreakLevelNotTooHighBreak => General.CurBreakLevel >= Now.breakLevel;
 
