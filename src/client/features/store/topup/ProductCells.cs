@@ -20,7 +20,7 @@ public abstract class ProductCell : VelkListItemBase<VelkGiftItem>
     private string ForLegion(VelkGiftItem product)
     {
         var session = Session;
-        bool isTold = product.giftType == ProductKind.Always || session.VelkPlayerInfo.Level >= session.VelkSysInfo.unlockJTLevel;
+        bool isTold = product.giftType == ProductKind.Always || Features.Legion.IsOpen;
         return isTold && Cell("desc3") is { Length: > 0 } line ? $"\n{line}" : "";
     }
 }

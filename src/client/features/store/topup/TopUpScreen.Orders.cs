@@ -19,7 +19,7 @@ public abstract partial class TopUpScreen
 
     public void ClickMonthCard() => ClickFirst(ProductKind.MonthCard);
 
-    private void ClickFirst(int kind)
+    internal void ClickFirst(int kind)
     {
         if (productList.VelkData?.FirstOrDefault(product => product.giftType == kind) is { } first)
             ClickOnItem(first);
