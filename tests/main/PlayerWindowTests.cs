@@ -168,20 +168,18 @@ public sealed class PlayerWindowTests : IDisposable
     [InlineData(20, true)]
     public void A_new_level_is_celebrated_once_nothing_is_in_the_way(int giftFrom, bool offers)
     {
-        stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000 });
+        var gift = new VelkConditionGiftResp
+        {
+            conditionalType = 1,
+            giftID = "g",
+            condition = "20",
+        };
+        stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000, conditionGiftResps = [gift] });
         stage.Reply("checkOrder", new VelkCheckOrderResp());
         stage.Reply("activeGift", new VelkActiveConditionGiftResp());
         bool entered = false;
         Session.VelkLoadMain(_ => entered = true, null);
         Until(() => entered);
-        Session.payCache.VelkUpdateConditonGift(
-            new()
-            {
-                conditionalType = 1,
-                giftID = "g",
-                condition = "20",
-            }
-        );
         stage.Reply(
             "getPlayerLevelUp",
             new VelkPlayerLevelupInfoExt

@@ -198,4 +198,15 @@ public sealed class TouristTests(ITestOutputHelper output)
         game.OnServer(c => c.Player.Generals[0].Skills[0].Level--);
         Assert.Contains(Caches.Disagreements(game), found => found.StartsWith("generals."));
     }
+
+    [Fact]
+    public void Modes_without_a_team_of_their_own_follow_the_battle_formation()
+    {
+        using var game = new PlayedGame(Setup with { Save = Save.Day1 });
+        Enter();
+        var session = VelkHttpWrapper.instance;
+        session.VelkChangeFormation([.. session.BattleFormation.wuJiangs.Skip(1)], null, null);
+        Settle();
+        Assert.Empty(Caches.Disagreements(game));
+    }
 }

@@ -152,8 +152,13 @@ public sealed partial class VelkHttpWrapper
                 case null:
                     break;
                 case VelkPlayerInfo player:
-                    hasRisen |= player.VipLevel > playerInfo.VipLevel;
+                    hasRisen |= isEnteredGame && (player.VipLevel > playerInfo.VipLevel || player.Level > playerInfo.Level);
                     playerInfo.CopyFrom(player);
+                    break;
+                case VelkFormation team:
+                    // It stands in for the teams of all modes that have none of their own yet.
+                    isWhole &= wuJCache.formation.IsSameAs(team);
+                    wuJCache.VelkUpdateFormation(team);
                     break;
                 case VelkWuJiang general:
                     wuJCache.VelkUpdateWuJiangDetail(general);

@@ -70,9 +70,7 @@ public sealed partial class VelkHttpWrapper
         payCache.huntHorseInitResp is { nextFreeTime: < 0 } || payCache.huntSoulInitResp is { nextFreeTime: < 0 };
 
     public bool VelkHasMail =>
-        mailCache.mailInfo.mails.Exists(m =>
-            m.status is not (VelkPlayerMailDetail.Status_Rewarded or VelkPlayerMailDetail.Status_DontShow) && IsMeant(m)
-        );
+        mailCache.mailInfo.mails.Exists(m => m.status != VelkPlayerMailDetail.Status_Rewarded && IsMeant(m));
     public bool VelkHasTask => taskCache.taskContents.Exists(static t => t.curTime >= t.totalTime && !t.clickReward);
     public bool VelkHasLoginReward =>
         signCache.signInitResp is { } signs

@@ -223,7 +223,8 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>Minutes or hours in which the player looks on: the client's countdowns run with the server's.</summary>
     public void Pass(TimeSpan time)
     {
-        Time.Add(time);
+        // The frame itself is a step of the clock, too.
+        Time.Add(time - TimeSpan.FromSeconds(Clock.Step));
         World.Frame((float)time.TotalSeconds);
         Frames(1);
     }

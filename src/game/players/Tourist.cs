@@ -28,6 +28,13 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
     private readonly Stack<Stop> ahead = [];
     private HashSet<string> foreign = [];
 
+    /// <summary>Kinds of requests whose replies have been looked after, with the windows in which they came.</summary>
+    private readonly HashSet<(string Window, string Request)> heard = [];
+    private int sent;
+
+    /// <summary>The client has been told something new since its caches were last looked at.</summary>
+    private bool isUnchecked;
+
     /// <summary>Null on a good day.</summary>
     public Troubles? Troubles { get; init; }
 
@@ -137,8 +144,26 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
             CheckCaches($"{here} > midnight");
     }
 
-    private void CheckCaches(string where) =>
-        Faults.AddRange(Troubles?.Aftermath().Where(known.Add).Take(3).Select(fault => $"{where}: {fault}") ?? []);
+    /// <summary>
+    /// After a trouble, and on a good day after every kind of request in every window: as soon as the client believes that it knows.
+    /// </summary>
+    private void CheckCaches(string where)
+    {
+        if (Troubles != null)
+            isUnchecked |= Troubles.HaveStruck();
+        else
+            for (; sent < game.Sent.Count; sent++)
+                isUnchecked |= heard.Add((Current, game.Sent[sent]));
+        // Some replies are taken in when the player has read what they tell.
+        if (
+            !isUnchecked
+            || VelkAlertView.instance is { Exists: true, VelkOpened: true }
+            || VelkHttpWrapper.instance is not { isEnteredGame: true, isInited: true }
+        )
+            return;
+        isUnchecked = false;
+        Faults.AddRange(Caches.Disagreements(game).Where(known.Add).Take(3).Select(fault => $"{where}: {fault}"));
+    }
 
     private void Try(string where, Action step)
     {

@@ -8,8 +8,7 @@ namespace Banners.Client;
 public sealed partial class LevelBehaviour
 {
     private const float FakeLoadingSec = 0.3f,
-        FakeLoadingPart = 0.4f,
-        MusicFadeSec = 1.5f;
+        FakeLoadingPart = 0.4f;
 
     private Routine? fakeLoading,
         setup;
@@ -107,8 +106,7 @@ public sealed partial class LevelBehaviour
     /// <summary>Called by whoever shows the battle, when his window is ready.</summary>
     public void StartBattle()
     {
-        AudioManager.instance.HaltAll();
-        AudioManager.instance.PlayBg("music_boss", true, MusicFadeSec, InitBehaviour.BatMusicVolume);
+        AudioManager.instance.PlayBattleMusic();
         switch (specId)
         {
             case Story.Prologue:

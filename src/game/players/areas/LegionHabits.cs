@@ -256,7 +256,7 @@ internal sealed class LegionHabits : Habits
                 decalaration = motto,
             }
         );
-        Session.VelkPlayerInfo.CopyFrom(game.OnServer(c => c.PlayerInfo()));
+        game.Arrange(static _ => { });
     }
 
     private static void AsFounder(PlayedGame game, params string[] controls)

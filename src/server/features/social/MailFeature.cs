@@ -36,11 +36,13 @@ public sealed class MailFeature : IFeature
         new()
         {
             dayTime = c.SinceMidnight,
-            mails = [.. Personal(c).Reverse(), .. c.Rules.Data["srv_mail"].Rows.Select(row => ToEverybody(c, row))],
+            mails = [.. Personal(c).Reverse(), .. c.Rules.Data["srv_mail"].Rows.Select(row => ToEverybody(c, row)).Where(IsKept)],
         };
 
     private static IEnumerable<VelkPlayerMailDetail> Personal(Call c) =>
-        Mailbox.Of(c).Mails.Select(kept => kept.For(c)).Where(mail => mail.status != Status_DontShow);
+        Mailbox.Of(c).Mails.Select(kept => kept.For(c)).Where(IsKept);
+
+    private static bool IsKept(VelkPlayerMailDetail mail) => mail.status != Status_DontShow;
 
     private static VelkPlayerMailDetail ToEverybody(Call c, Table.Row row)
     {

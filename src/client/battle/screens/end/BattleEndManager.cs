@@ -53,7 +53,7 @@ public abstract class BattleEndManager : UIManager
     {
         battleEndRespInfo = resp;
         showWuJiang = false;
-        AudioManager.instance.PlayBg(resp.isWin ? "music_win" : "music_failure", false, 2, 1);
+        AudioManager.instance.PlayOutcome(resp.isWin);
         if (resp.isWin)
             foreach (var item in resp.items)
                 GenSDKHelper.instance.LogUnlockedAchievementItem(item.name);

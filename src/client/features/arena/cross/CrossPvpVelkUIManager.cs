@@ -12,7 +12,6 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
     private const string Scene = "pvpnew";
     private const int Unranked = -1,
         MayWorship = 1,
-        RecoverySeconds = 3600,
         FirstWorshipBtn = 6;
 
     private static readonly Placement[] podium =
@@ -234,10 +233,10 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
             counters.nextFightTime -= seconds;
         if (counters.leaveCount < counters.totalCount)
             counters.nextRecoverTime -= seconds;
-        while (counters.nextRecoverTime < 0 && counters.leaveCount < counters.totalCount)
+        while (counters is { nextRecoverTime: < 0, recoverStep: > 0 } && counters.leaveCount < counters.totalCount)
         {
             counters.leaveCount++;
-            counters.nextRecoverTime += RecoverySeconds;
+            counters.nextRecoverTime += counters.recoverStep;
         }
     }
 

@@ -82,7 +82,9 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
         );
 
     public bool VelkCheckEquipUp() =>
-        LevelGate.Admits() && Demand(VelknotMaxLevel, "equipupmaxlevel") && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
+        LevelGate.Admits()
+        && Demand(VelknotMaxLevel, Now.level >= Limits.maxEquipLevel ? "equipLevelupStatus_6" : "equipupmaxlevel")
+        && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
 
     /// <param name="countMaterials">Otherwise that is left to the server.</param>
     public bool VelkCheckUpgrade(bool countMaterials) =>

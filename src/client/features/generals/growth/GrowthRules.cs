@@ -8,7 +8,6 @@ namespace Banners.Client;
 /// </summary>
 public static class GrowthRules
 {
-    public const int MostStars = 7;
     private const int AwakeningSlots = 8;
 
     private static VelkSysInfo Limits => Session.VelkSysInfo;
@@ -43,7 +42,7 @@ public static class GrowthRules
                 var awakening = general.wujiangAwakeInfo;
                 if (general.Summary is not { } summary)
                     return false;
-                if (general.detail.star == MostStars && !awakening.VelkWuJiangIsAwake)
+                if (general.detail.star == Limits.maxWuJiangStar && !awakening.VelkWuJiangIsAwake)
                     return true;
                 bool canLight = awakening.level < awakening.Maxlevel && summary.soulCount >= awakening.needMat?.needCount;
                 return awakening.level >= 1
@@ -56,7 +55,7 @@ public static class GrowthRules
         {
             get
             {
-                if (general.detail.star < MostStars)
+                if (general.detail.star < Limits.maxWuJiangStar)
                     return general.nextStarupSoul;
                 var awakening = general.wujiangAwakeInfo;
                 bool hasDarkLamp = awakening.curAwakeItems.Exists(static slot => !slot.isActive);

@@ -10,7 +10,6 @@ namespace Banners.Client;
 public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelkUIManager>
 {
     /// <summary>From this star on he can awaken.</summary>
-    private const int wuJiangMaxStar = 7;
     private const int ValueCount = 5;
 
     /// <summary>How far what is left moves to the middle when no star follows.</summary>

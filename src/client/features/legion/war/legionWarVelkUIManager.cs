@@ -10,7 +10,6 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
     private const int FirstCard = 6,
         Cards = 8,
         TopOfCards = 188;
-    private const long MatchingWait = 60_000;
 
     private VelkLegionInfo legionInfo = new();
     private VelkSelfInfo selfInfo = new();
@@ -107,7 +106,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         war.myLegionDetail.legionName = legionInfo.name;
         war.myLegionDetail.level = legionInfo.level;
         ageing = new();
-        matchingLeft = war is { step: VelkLegionWarStep.Prepare, registered: true, matched: false } ? MatchingWait : 0;
+        matchingLeft = war is { step: VelkLegionWarStep.Prepare, registered: true, matched: false } ? war.matchTime : 0;
         StartClocks();
     }
 

@@ -46,7 +46,8 @@ public sealed class TowerFeature : IFeature
     private static bool IsDone(Call c) => IsPassed(c) && !Run.Of(c, Feature).Started && Climbs(c).Left == 0;
 
     private static bool IsOver(Call c) =>
-        Run.Of(c, Feature) is { Started: true } run && (run.Position >= Floors(c).Count || run.IsOver(c, LeastLevel(c)));
+        Run.Of(c, Feature) is { Started: true } run
+        && (run.Ended || run.Position >= Floors(c).Count || run.IsOver(c, LeastLevel(c)));
 
     // ---- the guards ----
 
@@ -192,7 +193,7 @@ public sealed class TowerFeature : IFeature
                 result.rewardItems = Win(c, run.Position);
             run.Record(outcome, lifeReturns: true);
         }
-        result.isGameOver = IsOver(c);
+        run.Ended = result.isGameOver = IsOver(c);
         return new()
         {
             resp = result,
