@@ -53,7 +53,7 @@ public sealed partial class BattleCamera
     {
         // In the design's pixels, from the lower edge and from the middle.
         const float RowTop = 145,
-            RowEnd = 300;
+            RowEnd = 335;
         Vector3 forward = Object.Forward,
             up = Object.Up,
             along = Utils.ToVec3(Sight);
