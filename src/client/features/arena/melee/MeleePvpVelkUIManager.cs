@@ -312,21 +312,20 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     }
 
     public void OnRankbtnVelkClick(SceneObject sender) =>
-        MeleeRequests.Send<VelkMeleeRankResp>(
-            "MeleeRank",
-            ranking =>
-                VelkShowWindow(
-                    Object,
-                    MeleePvpRankVelkUIManager.With(
-                        ranking.rankList,
-                        currentMeleePvpInfo,
-                        initMeleePvpInfo.lastSeasonInfo,
-                        initMeleePvpInfo.lastRankList,
-                        () => Act(VelkShowScene)
-                    ),
-                    true,
-                    null
-                )
+        VelkShowAnswer(show =>
+            MeleeRequests.Send<VelkMeleeRankResp>(
+                "MeleeRank",
+                ranking =>
+                    show(
+                        MeleePvpRankVelkUIManager.With(
+                            ranking.rankList,
+                            currentMeleePvpInfo,
+                            initMeleePvpInfo.lastSeasonInfo,
+                            initMeleePvpInfo.lastRankList,
+                            () => Act(VelkShowScene)
+                        )
+                    )
+            )
         );
 
     public void OnRewardVelkClick(SceneObject sender)

@@ -146,7 +146,6 @@ public sealed class HorseBreakPanel : HorsePage
 public sealed class HorseTriumph : CachedBehaviour
 {
     public const string Fanfare = "sound_gongxi_shengjie";
-    private const int HorseLevelsPerBreak = 10;
 
     public Label beforeLevel = null!,
         afterLevel = null!;
@@ -158,8 +157,8 @@ public sealed class HorseTriumph : CachedBehaviour
     public void ShowHorseUp(VelkHorseDetailPB horse)
     {
         Object.ActiveSelf = true;
-        beforeLevel.Text = $"{horse.breakLevel * HorseLevelsPerBreak}";
-        afterLevel.Text = $"{(horse.breakLevel + 1) * HorseLevelsPerBreak}";
+        beforeLevel.Text = $"{horse.breakLevel * VelkHorseDetailPB.LevelsPerBreak}";
+        afterLevel.Text = $"{(horse.breakLevel + 1) * VelkHorseDetailPB.LevelsPerBreak}";
         afterIcon.Name = VelkHorseTbl.Figure(horse.horseName);
         HorsebreakupFx.Play();
         SysDelegate.playUISound?.Invoke(Fanfare);

@@ -132,10 +132,11 @@ public sealed class HorseRefining : HorsePage
         VelkBindConciseAttribute();
     }
 
-    private void DropResult()
+    /// <summary>A better one is not dropped without a question.</summary>
+    public void DropResult()
     {
         if (WorthOfResult > WorthNow)
-            Hall.ConfirmLoss(Local("horseconcise_dropBetter", WorthOfResult, WorthNow), VelkClearConciseArrtibute);
+            Hall.ConfirmLoss(Local("horseconcise_dropBetter"), VelkClearConciseArrtibute);
         else
             VelkClearConciseArrtibute();
     }
@@ -143,7 +144,7 @@ public sealed class HorseRefining : HorsePage
     public void OnSaveConciseBtnVelkClick()
     {
         if (WorthOfResult < WorthNow)
-            Hall.ConfirmLoss(Local("horseconcise_keepWorse", WorthOfResult, WorthNow), Save);
+            Hall.ConfirmLoss(Local("horseconcise_keepWorse"), Save);
         else
             Save();
     }

@@ -63,6 +63,9 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         WithAssets(() => InitValue(onFinished), VelkPointRankList.Cell);
 
+    /// <summary>Others recruit too, for the same ranking.</summary>
+    public override void AfterDealings() => VelkAfterReloadValue();
+
     public override void VelkAfterReloadValue()
     {
         if (Session.VelkShowLimitWuJiangActivity)

@@ -46,6 +46,7 @@ public sealed partial class friendVelkUIManager
             VelkShowWindow(Object, chatVelkUIManager.With(friend.playerId, friend.nickName), false, null);
             return;
         }
+        Lords.TellThatRead(friend.playerId);
         friendList.VelkIsSelected = false;
         friend.isSelected = true;
         friendList.VelkUpdateValue(friend);

@@ -92,15 +92,9 @@ public sealed partial class friendVelkUIManager : LordsScreen
     {
         base.VelkdoUnhide();
         AudioManager.instance.PlayMainMusic();
-        AfterDealings();
     }
 
-    public override void AfterDealings()
-    {
-        // He is about to part with some of those who are shown.
-        if (!friendList.VelkIsInDelete)
-            LoadFriends();
-    }
+    public override void AfterDealings() => LoadFriends();
 
     public override void VelkDeActive()
     {
@@ -109,11 +103,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
     }
 
     /// <summary>A new day has new gifts.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        VelkCloseChat();
-        LoadFriends();
-    }
+    public override void VelkAfterReloadValue() => LoadFriends();
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
@@ -146,9 +136,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
             new ServerAccept(),
             (VelkInitFriendResp reply) =>
             {
-                friends = reply.friends;
-                if (isShowChatWindow && friends.Find(friend => friend.playerId == Partner.playerId) is { } partner)
-                    partner.isSelected = true;
+                friends = (friends ?? []).Renewed(reply.friends, friend => friend.playerId);
                 hasApply = reply.hasApply;
                 myInfo = reply.myInfo!;
                 maxCount = reply.maxCount;
