@@ -258,6 +258,9 @@ public sealed class CompilerTests : IDisposable
     [InlineData("a|rage|nearest|area||1|||stun 100% 1s @1", "job1_a|", "colliderFullName: must name an effect with windows")]
     [InlineData("a|rage|nearest|pierce||1|0.4 9 0.6 9||stun 100% 1s @1", "job1_b|", "inflict: would never come")]
     [InlineData("a|rage|nearest|pierce||1|0.4 9||stun 100% 1s", "job1_b|", "inflict: must name its stage")]
+    [InlineData("a|rage|nearest|one||1||me incAtk 2o% 4s|", "job1_a|", "give: \"2o\" is no number like 20%")]
+    [InlineData("a|rage|nearest|one||1|||stun 100% 4x", "job1_a|", "inflict: \"4x\" is no number like 4s, #2 or always")]
+    [InlineData("a|rage|nearest|one||1|||stun 100% 1,5s", "job1_a|", "inflict: \"1,5\" is no number")]
     public void A_skill_that_would_go_wrong_in_a_fight_is_refused(string skill, string look, string fault)
     {
         WriteSmallContent();
